@@ -1,0 +1,40 @@
+# Sourced by ./play and ./test: installs what this machine lacks, or says in one line what to install.
+# need COMMAND... : runs a package manager command as it may, or prints it.
+
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+as_root() {
+    if [ "$(id -u)" = 0 ]; then "$@"
+    elif command -v sudo >/dev/null && sudo -n true 2>/dev/null; then sudo "$@"
+    else return 1
+    fi
+}
+
+install_debian() {
+    command -v apt-get >/dev/null || return 1
+    { as_root apt-get update -qq && as_root apt-get install -y -qq "$@"; } >&2
+}
+
+need_sdk() {
+    command -v dotnet >/dev/null && dotnet --list-sdks | grep -q '^1[0-9]\.' && return
+    [ -x "$HOME/.dotnet/dotnet" ] && export PATH="$HOME/.dotnet:$PATH" && return
+    install_debian dotnet-sdk-10.0 && return
+    echo "The .NET SDK 10 is missing. Install it: https://dotnet.microsoft.com/download" >&2
+    exit 1
+}
+
+# OpenGL (Mesa where no driver is installed) and fontconfig, which the native libraries load at run time.
+need_graphics() {
+    [ "$(uname)" = Linux ] || return 0
+    local missing=()
+    local cache; cache=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p)
+    [[ $cache == *libEGL.so.1* ]] || missing+=(libegl1)
+    [[ $cache == *libGL.so.1* ]] || missing+=(libgl1)
+    [[ $cache == *libfontconfig.so.1* ]] || missing+=(libfontconfig1)
+    compgen -G '/usr/lib*/*/dri/*_dri.so' >/dev/null || compgen -G '/usr/lib*/dri/*_dri.so' >/dev/null ||
+        [[ $cache == *libgallium* || $cache == *libGLX_nvidia* ]] || missing+=(libgl1-mesa-dri)
+    [ ${#missing[@]} = 0 ] && return
+    install_debian "${missing[@]}" && return
+    echo "Missing: ${missing[*]}. On Debian and Ubuntu: sudo apt install ${missing[*]}" >&2
+    exit 1
+}
