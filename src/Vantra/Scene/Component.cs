@@ -51,6 +51,12 @@ public abstract class Component : EngineObject
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
 
+    /// <summary>
+    /// Runs an iterator at once to its first wait and from then on in every frame. It ends with this component or
+    /// when its object goes inactive.
+    /// </summary>
+    public Routine StartRoutine(IEnumerator<Wait> steps) => throw new NotImplementedException();
+
     public T? Get<T>() where T : class => Object.Get<T>();
 
     protected override void OnDestroying() => Object?.Remove(this);

@@ -33,6 +33,9 @@ public abstract class EngineObject
     /// <summary>Frees what the object holds; it no longer exists.</summary>
     protected virtual void OnDestroyed() { }
 
+    /// <summary>How a log line names it.</summary>
+    internal virtual string Describe() => ToString();
+
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 

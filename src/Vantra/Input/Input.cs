@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>What the player does, as events and as the state of this frame.</summary>
+public static class Input
+{
+    /// <summary>All events of this frame in their order.</summary>
+    public static ReadOnlySpan<InputEvent> Events => State.Events;
+
+    /// <summary>Adds an event to the next frame, as the window does.</summary>
+    public static void Feed(InputEvent value) => State.Feed(value);
+
+    /// <summary>Pixels from the lower left of the window.</summary>
+    public static Vector2 PointerPosition => State.PointerPosition;
+
+    /// <summary>Notches of this frame; y is the usual wheel, up positive.</summary>
+    public static Vector2 Wheel => State.Wheel;
+
+    public static bool IsHeld(Key key) => State.Keys.IsHeld((int)key);
+    public static bool WentDown(Key key) => State.Keys.WentDown((int)key);
+    public static bool WentUp(Key key) => State.Keys.WentUp((int)key);
+
+    /// <summary>Any key, not the pointer's buttons.</summary>
+    public static bool AnyKeyWentDown => State.Keys.AnyWentDown;
+
+    /// <param name="button">0 left, 1 right, 2 middle.</param>
+    public static bool IsPointerHeld(int button = 0) => State.Buttons.IsHeld(button);
+    public static bool PointerWentDown(int button = 0) => State.Buttons.WentDown(button);
+    public static bool PointerWentUp(int button = 0) => State.Buttons.WentUp(button);
+
+    private static InputState State => GameLoop.Current.Input;
+}
