@@ -11,6 +11,7 @@
 // Global keywords: INDOORS (garage instead of strip), DAYLIGHT (the last half hour of sun), REFLECTION (the picture
 // that a wet floor mirrors), WRITE_BLOOM_AND_DEPTH (alpha carries distance).
 
+#pragma keywords INDOORS DAYLIGHT REFLECTION WRITE_BLOOM_AND_DEPTH
 #include "vertex.glsl"
 #include "film.glsl"
 
