@@ -77,6 +77,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
             return;
         }
         _components.Add(component);
+        component.OnAdded();
         component.Settle();
     }
 
@@ -211,6 +212,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
     private void Mark(bool active)
     {
         ActiveInHierarchy = active;
+        Transform.OnTreeChanged();
         foreach (var child in Transform.Children)
             if (child.Object._activeSelf) child.Object.Mark(active);
     }

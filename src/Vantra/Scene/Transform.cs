@@ -13,10 +13,6 @@ public class Transform : Component
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
 
-    // Where a matrix is out of date, so are those of everything below: marking stops at the first marked child.
-    private Matrix4x4 _localToWorld;
-    private bool _isCurrent;
-
     public Transform? Parent { get; private set; }
 
     /// <summary>In the interface their order is the order in which they are drawn.</summary>
@@ -25,13 +21,13 @@ public class Transform : Component
     public Transform Root => Parent?.Root ?? this;
 
     [Authored]
-    public Vector3 LocalPosition
+    public virtual Vector3 LocalPosition
     {
         get => _localPosition;
         set
         {
             _localPosition = value;
-            Invalidate();
+            OnMoved();
         }
     }
 
@@ -43,7 +39,7 @@ public class Transform : Component
         set
         {
             _localRotation = value == default ? Quaternion.Identity : Quaternion.Normalize(value);
-            Invalidate();
+            OnMoved();
         }
     }
 
@@ -54,7 +50,7 @@ public class Transform : Component
         set
         {
             _localScale = value;
-            Invalidate();
+            OnMoved();
         }
     }
 
@@ -91,7 +87,7 @@ public class Transform : Component
     {
         get
         {
-            ref readonly var m = ref LocalToWorld;
+            var m = LocalToWorld;
             var (right, up, forward) = (Right, Up, Forward);
             return new(
                 Vector3.Dot(new(m.M11, m.M12, m.M13), right),
@@ -111,26 +107,12 @@ public class Transform : Component
 
     public Matrix4x4 LocalMatrix =>
         Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation) *
-        Matrix4x4.CreateTranslation(Origin);
+        Matrix4x4.CreateTranslation(LocalPosition);
 
-    public ref readonly Matrix4x4 LocalToWorld
-    {
-        get
-        {
-            if (!_isCurrent)
-            {
-                _localToWorld = Parent is null ? LocalMatrix : LocalMatrix * Parent.LocalToWorld;
-                _isCurrent = true;
-            }
-            return ref _localToWorld;
-        }
-    }
+    public Matrix4x4 LocalToWorld => Parent is null ? LocalMatrix : LocalMatrix * Parent.LocalToWorld;
 
     /// <summary>All zero where a scale of 0 leaves nothing to turn back.</summary>
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
-
-    /// <summary>Where the object's own origin lies below its parent.</summary>
-    protected virtual Vector3 Origin => _localPosition;
 
     public void SetPose(Vector3 position, Quaternion rotation)
     {
@@ -187,12 +169,12 @@ public class Transform : Component
         Parent?._children.Remove(this);
         Parent = parent;
         parent?._children.Add(this);
-        Invalidate();
         if (worldPoseStays)
         {
             SetPose(position, rotation);
             LocalScale = Divide(scale, parent?.LossyScale ?? Vector3.One);
         }
+        OnTreeChanged();
         Object.OnParentChanged(scene);
     }
 
@@ -205,27 +187,18 @@ public class Transform : Component
             if (Parent is not { } parent) return;
             parent._children.Remove(this);
             parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
-            parent.OnChildrenChanged();
+            OnTreeChanged();
         }
     }
 
     public void MoveToFirst() => SiblingIndex = 0;
     public void MoveToLast() => SiblingIndex = int.MaxValue;
 
-    /// <summary>The place in the world may have changed, through this transform or one above.</summary>
+    /// <summary>The own position, rotation or scale changed.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>A child came, went or changed its place in the order.</summary>
-    protected virtual void OnChildrenChanged() { }
-
-    /// <summary>Has the matrices computed anew when they are next asked for.</summary>
-    protected void Invalidate()
-    {
-        if (!_isCurrent) return;
-        _isCurrent = false;
-        OnMoved();
-        foreach (var child in _children) child.Invalidate();
-    }
+    /// <summary>The parent, the order among the siblings or the activity changed.</summary>
+    protected internal virtual void OnTreeChanged() { }
 
     internal void TakePlaceOf(Transform old)
     {
@@ -236,6 +209,7 @@ public class Transform : Component
         parent._children[parent._children.IndexOf(old)] = this;
         Parent = parent;
         old.Parent = null;
+        OnTreeChanged();
     }
 
     private static Vector3 Divide(Vector3 a, Vector3 b) =>
