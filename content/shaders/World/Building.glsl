@@ -3,9 +3,8 @@
 
 VARYING vec3 v_point;
 VARYING vec2 v_wall; // metres along the wall and up
-VARYING vec2 v_lie;  // normal x, z
-VARYING float v_width;
-VARYING vec4 v_house;
+flat VARYING vec2 v_lie; // normal x, z
+flat VARYING vec4 v_house;
 
 #ifdef VERTEX
 void main()
@@ -13,7 +12,6 @@ void main()
     v_point = a_position * i_b.xyz + i_a.xyz;
     bool facesX = abs(a_normal.x) > .5;
     v_wall = vec2(facesX ? v_point.z - i_a.z + i_b.z : v_point.x - i_a.x + i_b.x, v_point.y);
-    v_width = 2. * (facesX ? i_b.z : i_b.x);
     v_lie = a_normal.xz;
     v_house = i_c + vec4(0, facesX ? 7. : 0., 0, 0);
     gl_Position = _ViewProjection * vec4(v_point, 1);

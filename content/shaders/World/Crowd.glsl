@@ -6,14 +6,14 @@ uniform float _Time;
 
 VARYING vec3 v_point;
 VARYING vec2 v_seat;
-VARYING float v_seed;
+flat VARYING float v_seed;
 
 #ifdef VERTEX
 void main()
 {
     v_point = i_a.xyz + vec3(a_position.x * i_a.w, a_position.y * i_b.xy);
     v_seat = vec2(v_point.x - i_a.x + i_a.w, a_position.y * length(i_b.xy));
-    v_seed = i_a.x * .13 + i_a.z;
+    v_seed = floor(i_a.x * .13 + i_a.z);
     gl_Position = _ViewProjection * vec4(v_point, 1);
 }
 #else

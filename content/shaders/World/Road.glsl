@@ -66,7 +66,9 @@ void main()
         float z = p.z - car.z, b = car.y - p.x, a = p.x - car.x;
         float beside = length(max(vec2(max(a, b), abs(z) - car.w), 0.));
         shadow = max(shadow, step(.01, car.w) * smoothstep(.35, -.15, beside) * .92);
-        if (b > 0.) lamps += albedo * vec3(1, .03, .04) * _RoadLamps[i].y * 2.4 * exp(-1.1 * b) * exp(-.9 * pow(abs(z) - .55, 2.));
+        if (b > -.3)
+            lamps += albedo * vec3(1, .03, .04) * _RoadLamps[i].y * 2.4 * smoothstep(-.3, .5, b) * exp(-1.1 * max(b, 0.))
+                * exp(-.9 * pow(abs(z) - .55, 2.));
         if (a > 0.)
             lamps += albedo * vec3(1, .97, .92) * _RoadLamps[i].x * 9. * exp(-a * a / 260.) * smoothstep(0., 5., a) / (1. + .25 * a)
                 * exp(-z * z / (1.2 + .035 * a * a));

@@ -87,8 +87,8 @@ public class PlanarReflection : Component
 
     private void Render(Camera current)
     {
-        var position = Vector3.Transform(Vector3.Zero, Transform.LocalToWorld) - Vector3.UnitY * OffsetY;
-        var normal = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitY, Transform.LocalToWorld));
+        var position = Transform.Position - Vector3.UnitY * OffsetY;
+        var normal = Transform.Up;
         var camera = PrepareRender(current, position, normal);
         ProcessHdr(camera);
         StreakyLightsRenderer?.RenderStreaks(camera, Layers.ReflectionRenderOnly);
@@ -119,6 +119,10 @@ public class PlanarReflection : Component
         camera.View = reflection * current.View;
         camera.Projection = PlanarReflectionMath.CalculateObliqueMatrix(
             current.Projection, PlanarReflectionMath.CameraSpacePlane(camera.View, position, normal, 1));
+
+        // Streaks stand level, whatever the mirrored look.
+        var angles = current.Transform.EulerAngles;
+        camera.Transform.SetPose(Vector3.Transform(current.Transform.Position, reflection), Rotation.Euler(0, angles.Y, angles.Z));
         return camera;
     }
 

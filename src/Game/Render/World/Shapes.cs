@@ -15,6 +15,24 @@ internal static class Shapes
     /// <summary>x and y from -1 to 1, facing -z.</summary>
     public static readonly Mesh Panel = Flat("panel", new(-1, -1), new(1, 1));
 
+    /// <summary>x and z from -1 to 1, facing up; in pieces along x, since one long triangle would lose precision.</summary>
+    public static readonly Mesh Floor = CreateFloor(pieces: 24);
+
+    private static Mesh CreateFloor(int pieces)
+    {
+        var positions = new Vector3[(pieces + 1) * 2];
+        var indices = new int[pieces * 6];
+        for (var i = 0; i <= pieces; i++)
+            for (var side = 0; side < 2; side++)
+                positions[i * 2 + side] = new(i * 2f / pieces - 1, 0, side * 2 - 1);
+        for (int i = 0, v = 0; i < indices.Length; i += 6, v += 2)
+            ((Span<int>)[v, v + 1, v + 3, v, v + 3, v + 2]).CopyTo(indices.AsSpan(i));
+        var mesh = new Mesh("floor") { Positions = positions };
+        mesh.SetIndices(indices);
+        mesh.FitBounds();
+        return mesh;
+    }
+
     private static Mesh Flat(string name, Vector2 min, Vector2 max)
     {
         var mesh = new Mesh(name)

@@ -21,6 +21,8 @@ public static class StripWorld
         Graphics.SetKeyword("INDOORS", false);
         return new("strip")
         {
+            Road(),
+            Streaks(),
             Row("sky", Shapes.Panel, new("World/Sky"), new Instance(default)),
             Boxes("ground and walls", [.. Ground(), .. Walls(), .. Gantries(), .. Stands()]),
             Row("crowd", Shapes.Strip, new("World/Crowd"), Crowd()),
@@ -30,6 +32,48 @@ public static class StripWorld
             Boxes("mast lamps", MastLamps()),
             Row("posts", Shapes.Strip, new("World/Post"), [.. MastPosts(), .. Fence()]),
         };
+    }
+
+    private static SceneObject Road()
+    {
+        var (middle, half) = ((Begin + End) / 2, (End - Begin) / 2);
+        var streaks = new StreakyLightsRenderer { StreaksAtlas = StreakAtlas.Shared, DistanceFadeBegin = 250, DistanceFadeEnd = 500 };
+        var road = new SceneObject("road")
+        {
+            new MeshRenderer { Mesh = Shapes.Floor, Material = new("World/Road") },
+            streaks,
+            new PlanarReflection { OffsetY = 0, StreakyLightsRenderer = streaks },
+        };
+        road.Transform.LocalPosition = new(middle, 0, 0);
+        road.Transform.LocalScale = new(half, 1, Wall);
+        return road;
+    }
+
+    /// <summary>Lamps that the wet road draws out: masts, signs and gantries.</summary>
+    private static SceneObject Streaks()
+    {
+        var mast = new StreakyLightAsset { Width = .6f, HeightUp = 12, HeightDown = 2, Color = MastWhite * .8f };
+        var gantry = new StreakyLightAsset { Width = 1.2f, HeightUp = 8, HeightDown = 1.5f, Color = new(.19f, .25f, .02f) };
+        var streaks = new SceneObject("streaks");
+        foreach (var side in Sides)
+            foreach (var x in Along(MastPeriod, FirstMast)) Put(new(x, MastHeight, side * MastLamp), mast);
+        foreach (var x in (float[])[-24, Finish])
+            for (var i = -2; i <= 2; i++) Put(new(x, 6.4f, i * 3.8f), gantry);
+        foreach (var sign in Signs())
+        {
+            if (sign.B.Z == SignAtlas.Finish) continue;
+            var asset = new StreakyLightAsset { Width = 1.3f, HeightUp = 6, HeightDown = 1.2f, Color = new Color(sign.C.X, sign.C.Y, sign.C.Z) * .16f };
+            var right = new Vector3(MathF.Cos(sign.A.W), 0, -MathF.Sin(sign.A.W));
+            for (var i = -1; i <= 1; i++) Put(sign.A.AsVector3() + right * (i * 2.4f), asset);
+        }
+        return streaks;
+
+        void Put(Vector3 place, StreakyLightAsset asset)
+        {
+            var lamp = new SceneObject("lamp") { new StreakyLightImpostor { Asset = asset } };
+            lamp.Transform.LocalPosition = place;
+            streaks.Add(lamp);
+        }
     }
 
     private static IEnumerable<Instance> Ground()
