@@ -23,13 +23,18 @@ public sealed class GameLoop : IDisposable
         _current = this;
         Array.Fill(_hooks, []);
         Waits = new(this);
+        Routines = new(this);
+        Destruction = new(Clock);
+        Lifecycle = new(this);
         _context = new();
         SynchronizationContext.SetSynchronizationContext(_context);
 
         Register(FrameStage.Input, 0, Input.BeginFrame);
+        Register(FrameStage.Routines, -10, Routines.Run);
         Register(FrameStage.Routines, 0, Waits.ResumeRoutinesStage);
         Register(FrameStage.Routines, 10, _context.RunPosted);
         Register(FrameStage.EndOfFrame, 0, Waits.ResumeEndOfFrame);
+        Register(FrameStage.EndOfFrame, int.MaxValue, Destruction.Run);
     }
 
     /// <summary>The game of this thread.</summary>
@@ -46,6 +51,10 @@ public sealed class GameLoop : IDisposable
 
     internal FrameClock Clock { get; } = new();
     internal Waits Waits { get; }
+    internal RoutineRunner Routines { get; }
+    internal Destruction Destruction { get; }
+    internal Lifecycle Lifecycle { get; }
+    internal SceneState Scenes { get; } = new();
     internal InputState Input { get; } = new();
     internal WindowState Window { get; } = new();
     internal Action<LogMessage>? LogHandlers { get; set; }
@@ -80,6 +89,7 @@ public sealed class GameLoop : IDisposable
         FrameNumber++;
         Clock.Advance(seconds);
         Run(FrameStage.Input);
+        Lifecycle.StartNew();
         while (Clock.TakeStep()) Run(FrameStage.FixedStep);
         for (var stage = FrameStage.Update; stage <= FrameStage.EndOfFrame; stage++) Run(stage);
     }
@@ -87,13 +97,14 @@ public sealed class GameLoop : IDisposable
     public void Dispose()
     {
         if (_current != this) return;
+        foreach (var scene in Scenes.Loaded.ToArray()) scene.Unload();
         foreach (var part in _parts.Values.Reverse()) (part as IDisposable)?.Dispose();
         SynchronizationContext.SetSynchronizationContext(_outerContext);
         _current = null;
     }
 
     /// <summary>Calls it; an error goes to the log and no further.</summary>
-    internal void Run(Action action)
+    internal static void Run(Action action)
     {
         try { action(); }
         catch (Exception e) { EngineLog.Exception(e); }
@@ -101,6 +112,7 @@ public sealed class GameLoop : IDisposable
 
     private void Run(FrameStage stage)
     {
+        if (stage != FrameStage.Input) Lifecycle.StartNew();
         foreach (var hook in _hooks[(int)stage])
             if (!hook.IsOver) Run(hook.Action);
     }

@@ -29,7 +29,7 @@ internal sealed class Waits(GameLoop loop)
             var entry = _entries[i];
             var isDue = entry.Wait.For == Wait.Kind.EndOfFrame == endOfFrame &&
                         (endOfFrame || entry.Wait.Token.IsCancellationRequested || entry.Wait.IsOver(entry.Since, loop));
-            if (isDue) loop.Run(entry.Continuation);
+            if (isDue) GameLoop.Run(entry.Continuation);
             else _entries[kept++] = entry;
         }
         _entries.RemoveRange(kept, count - kept);
