@@ -77,6 +77,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
             return;
         }
         _components.Add(component);
+        component.OnAdded();
         component.Settle();
     }
 
@@ -140,6 +141,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
     {
         if (_activeSelf == active) return;
         _activeSelf = active;
+        Transform.Parent?.OnChildrenChanged();
         if (RefreshFlags()) Settle();
     }
 

@@ -25,13 +25,14 @@ public class Transform : Component
     public Transform Root => Parent?.Root ?? this;
 
     [Authored]
-    public Vector3 LocalPosition
+    public virtual Vector3 LocalPosition
     {
         get => _localPosition;
         set
         {
             _localPosition = value;
             Invalidate();
+            OnPosed();
         }
     }
 
@@ -44,6 +45,7 @@ public class Transform : Component
         {
             _localRotation = value == default ? Quaternion.Identity : Quaternion.Normalize(value);
             Invalidate();
+            OnPosed();
         }
     }
 
@@ -55,6 +57,7 @@ public class Transform : Component
         {
             _localScale = value;
             Invalidate();
+            OnPosed();
         }
     }
 
@@ -184,9 +187,12 @@ public class Transform : Component
 
         var (position, rotation, scale) = worldPoseStays ? (Position, Rotation, LossyScale) : default;
         var scene = Object.Scene;
-        Parent?._children.Remove(this);
+        var before = Parent;
+        before?._children.Remove(this);
         Parent = parent;
         parent?._children.Add(this);
+        before?.OnChildrenChanged();
+        parent?.OnChildrenChanged();
         Invalidate();
         if (worldPoseStays)
         {
@@ -215,8 +221,11 @@ public class Transform : Component
     /// <summary>The place in the world may have changed, through this transform or one above.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>A child came, went or changed its place in the order.</summary>
-    protected virtual void OnChildrenChanged() { }
+    /// <summary>The own position, rotation or scale was set.</summary>
+    protected virtual void OnPosed() { }
+
+    /// <summary>A child came, went, changed its place in the order, or was switched on or off.</summary>
+    protected internal virtual void OnChildrenChanged() { }
 
     /// <summary>Has the matrices computed anew when they are next asked for.</summary>
     protected void Invalidate()
