@@ -55,7 +55,7 @@ public abstract class Component : EngineObject
     /// <summary>Number of the latest enabling among all of the game.</summary>
     internal long EnabledSince { get; set; }
 
-    /// <summary>The component has got its object; nothing has woken yet.</summary>
+    /// <summary>The component sits on its object; nothing has woken yet.</summary>
     protected internal virtual void OnAdded() { }
 
     /// <summary>Once, inside the first activation, before the activating call returns.</summary>

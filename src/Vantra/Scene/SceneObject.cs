@@ -141,6 +141,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
     {
         if (_activeSelf == active) return;
         _activeSelf = active;
+        Transform.Parent?.OnChildrenChanged();
         if (RefreshFlags()) Settle();
     }
 
@@ -212,7 +213,6 @@ public sealed class SceneObject : EngineObject, IEnumerable
     private void Mark(bool active)
     {
         ActiveInHierarchy = active;
-        Transform.OnTreeChanged();
         foreach (var child in Transform.Children)
             if (child.Object._activeSelf) child.Object.Mark(active);
     }

@@ -13,6 +13,10 @@ public class Transform : Component
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
 
+    // Where a matrix is out of date, so are those of everything below: marking stops at the first marked child.
+    private Matrix4x4 _localToWorld;
+    private bool _isCurrent;
+
     public Transform? Parent { get; private set; }
 
     /// <summary>In the interface their order is the order in which they are drawn.</summary>
@@ -27,7 +31,8 @@ public class Transform : Component
         set
         {
             _localPosition = value;
-            OnMoved();
+            Invalidate();
+            OnPosed();
         }
     }
 
@@ -39,7 +44,8 @@ public class Transform : Component
         set
         {
             _localRotation = value == default ? Quaternion.Identity : Quaternion.Normalize(value);
-            OnMoved();
+            Invalidate();
+            OnPosed();
         }
     }
 
@@ -50,7 +56,8 @@ public class Transform : Component
         set
         {
             _localScale = value;
-            OnMoved();
+            Invalidate();
+            OnPosed();
         }
     }
 
@@ -87,7 +94,7 @@ public class Transform : Component
     {
         get
         {
-            var m = LocalToWorld;
+            ref readonly var m = ref LocalToWorld;
             var (right, up, forward) = (Right, Up, Forward);
             return new(
                 Vector3.Dot(new(m.M11, m.M12, m.M13), right),
@@ -107,12 +114,26 @@ public class Transform : Component
 
     public Matrix4x4 LocalMatrix =>
         Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation) *
-        Matrix4x4.CreateTranslation(LocalPosition);
+        Matrix4x4.CreateTranslation(Origin);
 
-    public Matrix4x4 LocalToWorld => Parent is null ? LocalMatrix : LocalMatrix * Parent.LocalToWorld;
+    public ref readonly Matrix4x4 LocalToWorld
+    {
+        get
+        {
+            if (!_isCurrent)
+            {
+                _localToWorld = Parent is null ? LocalMatrix : LocalMatrix * Parent.LocalToWorld;
+                _isCurrent = true;
+            }
+            return ref _localToWorld;
+        }
+    }
 
     /// <summary>All zero where a scale of 0 leaves nothing to turn back.</summary>
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
+
+    /// <summary>Where the object's own origin lies below its parent.</summary>
+    protected virtual Vector3 Origin => _localPosition;
 
     public void SetPose(Vector3 position, Quaternion rotation)
     {
@@ -166,15 +187,18 @@ public class Transform : Component
 
         var (position, rotation, scale) = worldPoseStays ? (Position, Rotation, LossyScale) : default;
         var scene = Object.Scene;
-        Parent?._children.Remove(this);
+        var before = Parent;
+        before?._children.Remove(this);
         Parent = parent;
         parent?._children.Add(this);
+        before?.OnChildrenChanged();
+        parent?.OnChildrenChanged();
+        Invalidate();
         if (worldPoseStays)
         {
             SetPose(position, rotation);
             LocalScale = Divide(scale, parent?.LossyScale ?? Vector3.One);
         }
-        OnTreeChanged();
         Object.OnParentChanged(scene);
     }
 
@@ -187,18 +211,30 @@ public class Transform : Component
             if (Parent is not { } parent) return;
             parent._children.Remove(this);
             parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
-            OnTreeChanged();
+            parent.OnChildrenChanged();
         }
     }
 
     public void MoveToFirst() => SiblingIndex = 0;
     public void MoveToLast() => SiblingIndex = int.MaxValue;
 
-    /// <summary>The own position, rotation or scale changed.</summary>
+    /// <summary>The place in the world may have changed, through this transform or one above.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>The parent, the order among the siblings or the activity changed.</summary>
-    protected internal virtual void OnTreeChanged() { }
+    /// <summary>The own position, rotation or scale was set.</summary>
+    protected virtual void OnPosed() { }
+
+    /// <summary>A child came, went, changed its place in the order, or was switched on or off.</summary>
+    protected internal virtual void OnChildrenChanged() { }
+
+    /// <summary>Has the matrices computed anew when they are next asked for.</summary>
+    protected void Invalidate()
+    {
+        if (!_isCurrent) return;
+        _isCurrent = false;
+        OnMoved();
+        foreach (var child in _children) child.Invalidate();
+    }
 
     internal void TakePlaceOf(Transform old)
     {
@@ -209,7 +245,6 @@ public class Transform : Component
         parent._children[parent._children.IndexOf(old)] = this;
         Parent = parent;
         old.Parent = null;
-        OnTreeChanged();
     }
 
     private static Vector3 Divide(Vector3 a, Vector3 b) =>

@@ -49,6 +49,7 @@ public static class Style
         Figure = new(44, 800, 75),
         Amount = new(40, 800, 75),
         SmallAmount = new(28, 800, 75),
+        TallAction = new(48, 900, 75, .03f, Capitals: true),
         Action = new(40, 800, 75, .03f, Capitals: true),
         MediumAction = new(32, 800, 75, .03f, Capitals: true),
         SmallAction = new(26, 800, 75, .03f, Capitals: true),
@@ -58,6 +59,17 @@ public static class Style
         PopupBody = new(28, 450, 88, Line: 1.4f),
         Caption = new(20, 600, 80, .08f, Capitals: true),
         Note = new(20, 500, 80);
+
+    /// <summary>The type of a button by its height.</summary>
+    public static TextStyle ActionFor(float height) => height switch
+    {
+        >= 140 => MainAction,
+        >= 120 => LargeAction,
+        >= 96 => TallAction,
+        >= 80 => Action,
+        >= 64 => MediumAction,
+        _ => SmallAction,
+    };
 
     private static readonly BoxStyle PanelFill =
         BoxStyle.Gradient(Color.Parse("#121721").WithAlpha(.92f), Ink.WithAlpha(.92f));
@@ -76,15 +88,6 @@ public static class Style
     };
 
     public static readonly BoxStyle
-        Row = new() { Fill = Raised.WithAlpha(.92f), Radius = 10, Edge = 1.5f, EdgeColor = White(.07f) },
-        RowHover = new() { Fill = Color.Parse("#202938"), Radius = 10, Edge = 1.5f, EdgeColor = White(.18f) },
-        RowPressed = new() { Fill = Color.Parse("#0F131B"), Radius = 10, Edge = 1.5f, EdgeColor = White(.07f) },
-        RowChosen = BoxStyle.Gradient(Color.Parse("#263315"), Color.Parse("#171D16")) with
-        {
-            RunsAcross = true, Radius = 10, Edge = 2.5f, EdgeColor = Go,
-        };
-
-    public static readonly BoxStyle
         Field = new() { Fill = Ink, Radius = 10, Edge = 1.5f, EdgeColor = White(.12f) },
         FieldInUse = new() { Fill = Ink, Radius = 10, Edge = 2, EdgeColor = White(.22f) };
 
@@ -94,6 +97,89 @@ public static class Style
         Fill = Ink.WithAlpha(.85f), Radius = 24, Edge = 1.5f, EdgeColor = White(.10f),
     };
 
+    private static readonly BoxStyle LeaningBox = new() { Radius = 8, Leans = true };
+    private static readonly ControlLook DisabledAction = new(LeaningBox with { Fill = Off }, QuietText);
+
+    /// <summary>The main action: one a screen.</summary>
+    public static readonly ControlStyle Primary = new(
+        Normal: Lime("#D6FF6B", "#C6FF3D", "#B2EE22", glow: .28f, glowSize: 48),
+        Hover: Lime("#E6FF9C", "#D4FF66", "#C2F53A", glow: .46f, glowSize: 64),
+        Pressed: Lime("#A6DC1C", "#A6DC1C", "#A6DC1C", glow: 0, glowSize: 0),
+        Disabled: DisabledAction);
+
+    public static readonly ControlStyle Secondary = new(
+        Normal: new(LeaningBox with { Fill = Raised.WithAlpha(.92f), Edge = 2, EdgeColor = White(.16f) }, Text),
+        Hover: new(LeaningBox with { Fill = Color.Parse("#232C3B"), Edge = 2, EdgeColor = White(.36f) }, Text),
+        Pressed: new(LeaningBox with { Fill = Color.Parse("#0F131B"), Edge = 2, EdgeColor = White(.16f) }, Text),
+        Disabled: DisabledAction);
+
+    /// <summary>Sells, leaves, deletes.</summary>
+    public static readonly ControlStyle Danger = new(
+        Normal: new(LeaningBox with { Fill = Bad.WithAlpha(.14f), Edge = 2, EdgeColor = Bad }, BadText),
+        Hover: new(LeaningBox with { Fill = Bad.WithAlpha(.24f), Edge = 2, EdgeColor = Bad }, BadText),
+        Pressed: new(LeaningBox with { Fill = Bad.WithAlpha(.08f), Edge = 2, EdgeColor = Bad }, BadText),
+        Disabled: DisabledAction);
+
+    /// <summary>One of several values side by side; the chosen one is white.</summary>
+    public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink) };
+
+    /// <summary>A square with an icon, 64×64.</summary>
+    public static readonly ControlStyle Tool = new(
+        Normal: new(ToolBox(Raised.WithAlpha(.85f)), Text),
+        Hover: new(ToolBox(Color.Parse("#232C3B")), Text),
+        Pressed: new(ToolBox(Color.Parse("#0F131B")), Text),
+        Disabled: new(ToolBox(Raised.WithAlpha(.85f)), QuietText) { ContentOpacity = .5f })
+    {
+        PressedScale = .94f,
+    };
+
+    public static readonly ControlStyle Row = new(
+        Normal: new(RowBox(Raised.WithAlpha(.92f), .07f), Text),
+        Hover: new(RowBox(Color.Parse("#202938"), .18f), Text),
+        Pressed: new(RowBox(Color.Parse("#0F131B"), .07f), Text),
+        Disabled: new(RowBox(Raised.WithAlpha(.92f), .07f), Text) { ContentOpacity = .45f })
+    {
+        Chosen = new(Chosen(Color.Parse("#263315"), Color.Parse("#171D16")) with { RunsAcross = true, Radius = 10 }, Text),
+        PressedScale = 1,
+    };
+
+    /// <summary>A panel that can be pressed: a tile or a card.</summary>
+    public static readonly ControlStyle Tile = new(
+        Normal: new(Panel, Text),
+        Hover: new(Panel with { Top = Color.Parse("#202938"), Middle = Color.Parse("#1A212E"), Bottom = Raised, EdgeTop = White(.26f), EdgeBottom = White(.18f) }, Text),
+        Pressed: new(Panel with { Top = Color.Parse("#0F131B"), Middle = Color.Parse("#0F131B"), Bottom = Color.Parse("#0F131B") }, Text),
+        Disabled: new(Panel, Text) { ContentOpacity = .45f })
+    {
+        Chosen = new(Chosen(Color.Parse("#263315"), Color.Parse("#12170D")) with
+        {
+            Radius = 12, Edge = 3, Glow = Go.WithAlpha(.18f), GlowSize = 32,
+        }, Text),
+    };
+
+    /// <summary>Text alone: entries of the menu, tabs.</summary>
+    public static readonly ControlStyle Bare = new(
+        Normal: new(null, SecondText), Hover: new(null, Text), Pressed: new(null, QuietText), Disabled: new(null, QuietText))
+    {
+        Chosen = new(null, Text),
+    };
+
     private static Color White(float alpha) => Color.White.WithAlpha(alpha);
     private static Color Black(float alpha) => Color.Black.WithAlpha(alpha);
+
+    private static ControlLook Lime(string top, string middle, string bottom, float glow, float glowSize) => new(
+        LeaningBox with
+        {
+            Top = Color.Parse(top), Middle = Color.Parse(middle), Bottom = Color.Parse(bottom), MiddleAt = .45f,
+            Glow = Go.WithAlpha(glow), GlowSize = glowSize,
+        }, Ink)
+    {
+        IsPlain = true,
+    };
+
+    private static BoxStyle ToolBox(Color fill) => new() { Fill = fill, Radius = 12, Edge = 1.5f, EdgeColor = White(.10f) };
+
+    private static BoxStyle RowBox(Color fill, float edge) =>
+        new() { Fill = fill, Radius = 10, Edge = 1.5f, EdgeColor = White(edge) };
+
+    private static BoxStyle Chosen(Color from, Color to) => BoxStyle.Gradient(from, to) with { Edge = 2.5f, EdgeColor = Go };
 }

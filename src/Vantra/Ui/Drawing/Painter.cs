@@ -15,34 +15,53 @@ public sealed class Painter
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
+    private PainterState _state = new() { Opacity = 1, Ink = Style.Text };
+
     private readonly SKPaint _fill = new() { IsAntialias = true };
     private readonly SKPaint _line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
     private readonly SKPaint _box = new() { IsDither = true };
 
     /// <summary>For what this class does not offer. Leave its matrix and clip as they were.</summary>
-    public SKCanvas Canvas { get; private set; } = null!;
+    public SKCanvas Canvas { get; internal set; } = null!;
 
     /// <summary>Window pixels in a canvas unit.</summary>
     public float Scale { get; private set; } = 1;
 
     /// <summary>Multiplied into everything that is drawn.</summary>
-    public float Opacity { get; set; } = 1;
+    public float Opacity { get => _state.Opacity; set => _state.Opacity = value; }
 
     /// <summary>The colour of texts and icons that have none of their own; a lime button sets it to ink.</summary>
-    public Color Ink { get; set; } = Style.Text;
+    public Color Ink { get => _state.Ink; set => _state.Ink = value; }
+
+    /// <summary>Coloured icons are drawn in the ink as well.</summary>
+    public bool IsPlain { get => _state.IsPlain; set => _state.IsPlain = value; }
+
+    /// <summary>Off below a group that cannot be used: controls look disabled.</summary>
+    public bool IsEnabled { get => !_state.IsDisabled; internal set => _state.IsDisabled = !value; }
+
+    internal bool Snaps { get => !_state.IsTurned; set => _state.IsTurned = !value; }
 
     /// <summary>Of the context that the canvas belongs to; none on a surface in memory.</summary>
     public GRContext? Context { get; private set; }
 
-    internal bool Snaps { get; set; } = true;
+    /// <summary>What holds for an object and everything below it.</summary>
+    internal PainterState State { get => _state; set => _state = value; }
 
     /// <summary>Begins a picture: the canvas gets the scale, the painter its first state.</summary>
     public void Begin(SKCanvas canvas, float scale, GRContext? context = null)
     {
         (Canvas, Scale, Context) = (canvas, scale, context);
-        (Opacity, Ink, Snaps) = (1, Style.Text, true);
+        _state = new() { Opacity = 1, Ink = Style.Text };
         canvas.ResetMatrix();
         canvas.Scale(scale);
+    }
+
+    /// <summary>Whether the present clip shows anything of a box, its glow included.</summary>
+    internal bool IsVisible(SKRect box)
+    {
+        const float glow = 100;
+        box.Inflate(glow, glow);
+        return !Canvas.QuickReject(box);
     }
 
     /// <summary>The nearest whole pixel.</summary>
@@ -81,6 +100,21 @@ public sealed class Painter
         if (radius > 0) Canvas.DrawRoundRect(box, radius, radius, _fill);
         else Canvas.DrawRect(box, _fill);
         if (leans) Canvas.Restore();
+    }
+
+    /// <summary>An edge alone, inside the box.</summary>
+    public void Outline(SKRect box, Color color, float width, float radius, bool leans = false)
+    {
+        box = Snap(box);
+        box.Inflate(-width / 2, -width / 2);
+        _line.Color = color.ToSkia(Opacity);
+        _line.StrokeWidth = width;
+        Canvas.Save();
+        Canvas.Translate(box.MidX, box.MidY);
+        if (leans) Canvas.Skew(-Lean, 0);
+        box.Offset(-box.MidX, -box.MidY);
+        Canvas.DrawRoundRect(box, radius - width / 2, radius - width / 2, _line);
+        Canvas.Restore();
     }
 
     public void Disc(Vector2 center, float radius, Color color)
@@ -156,4 +190,12 @@ public sealed class Painter
             Canvas.DrawRoundRect(box, radius, radius, _fill);
         _fill.Shader = null;
     }
+}
+
+/// <summary>What a painter passes down from an object to everything below it.</summary>
+internal struct PainterState
+{
+    public float Opacity;
+    public Color Ink;
+    public bool IsPlain, IsDisabled, IsTurned;
 }

@@ -48,7 +48,7 @@ public sealed partial class Icon : Sprite
     {
         var size = (int)MathF.Round(MathF.Min(box.Width, box.Height) * painter.Scale);
         if (size <= 0) return;
-        var isMask = tint is not null || !HasColors;
+        var isMask = tint is not null || !HasColors || painter.IsPlain;
         _images ??= [];
         if (!_images.TryGetValue((this, size, stroke, isMask), out var image))
             _images.Add((this, size, stroke, isMask), image = MakeImage(size, stroke, isMask));
