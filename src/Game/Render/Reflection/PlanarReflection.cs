@@ -45,6 +45,13 @@ public class PlanarReflection : Component
     /// <summary>Gives a still scene finer edges than a race.</summary>
     [Authored] public bool InGarage { get; set; }
 
+    /// <summary>The tier changed: starts, stops, or draws with other samples.</summary>
+    public void ApplyQuality()
+    {
+        ReleaseTexture();
+        Enabled = Quality.Level > QualityLevel.Low;
+    }
+
     protected override void OnWake()
     {
         Enabled = Quality.Level > QualityLevel.Low;

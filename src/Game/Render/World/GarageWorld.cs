@@ -65,7 +65,7 @@ public static class GarageWorld
         from gate in GatePlaces()
         from tube in (Instance[])
         [
-            Tube(new(3.05f, 0, gate), new(3.05f, 3.15f, gate), .045f, StripPlan.TubeWhite, 7, halo: 1),
+            Tube(new(3.05f, -1, gate), new(3.05f, 3.15f, gate), .045f, StripPlan.TubeWhite, 7, halo: 1),
             Tube(new(3.05f, 3.15f, gate), new(-3.05f, 3.15f, gate), .045f, StripPlan.TubeWhite, 7, halo: 1),
         ]
         select tube;
