@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Serialization;
 
 namespace QVX.SerializationData.Balance;
 
@@ -6,6 +7,7 @@ namespace QVX.SerializationData.Balance;
 /// Base of all configuration records. They are filled once, by import or from a package, and only read afterwards.
 /// Members that the content must give are declared as never null; the content compiler sees to it.
 /// </summary>
+[Record(RecordModule.Data)]
 public abstract class BaseBalance : IBalance
 {
     public string Name { get; set; } = null!;

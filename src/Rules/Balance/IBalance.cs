@@ -1,9 +1,6 @@
-using QVX.Serialization;
-
 namespace QVX.SerializationData.Balance;
 
 /// <summary>A row of the game's configuration.</summary>
-[Record(RecordModule.Data)]
 public interface IBalance : IComparable<IBalance>
 {
     /// <summary>Unique among all records, whatever their type.</summary>
