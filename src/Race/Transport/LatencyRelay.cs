@@ -42,7 +42,7 @@ public sealed class LatencyRelay : IDisposable
         _far.Dispose();
     }
 
-    private async Task Relay(Socket from, Func<byte[], ValueTask<int>> send, Random random)
+    private async Task Relay(Socket from, Func<byte[], Task<int>> send, Random random)
     {
         var buffer = new byte[ushort.MaxValue];
         var sender = new IPEndPoint(from.AddressFamily == AddressFamily.InterNetwork ? IPAddress.Any : IPAddress.IPv6Any, 0);
@@ -67,7 +67,7 @@ public sealed class LatencyRelay : IDisposable
         }
     }
 
-    private async Task Deliver(byte[] data, int delay, Func<byte[], ValueTask<int>> send)
+    private async Task Deliver(byte[] data, int delay, Func<byte[], Task<int>> send)
     {
         try
         {
