@@ -4,8 +4,8 @@ namespace QVX.Serialization;
 /// Marks a record that may be stored or sent. The serializer writes and creates marked types only, whatever a
 /// document names; classes derived from a marked one are marked too, enumerations used as type arguments
 /// (map keys) need the mark of their own.
-/// <para>Stored are the public properties that have a setter, private setters included, and every member with
-/// <c>[JsonProperty]</c>; computed properties are not.</para>
+/// <para>Stored are public fields, public properties that hold a value, and private members with
+/// <c>[JsonProperty]</c>. Properties that only compute are not.</para>
 /// </summary>
 /// <param name="module">The module that peers know the record under, one of <see cref="RecordModule"/>.</param>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Interface | AttributeTargets.Enum)]
