@@ -98,8 +98,7 @@ public abstract class NetCommon : IPeerEvents
     {
         var writer = t_writer ??= new PacketWriter();
         writer.Clear();
-        writer.Write(PacketType<T>.Id);
-        packet.Write(writer);
+        writer.WritePacket(packet);
         return writer.Written;
     }
 

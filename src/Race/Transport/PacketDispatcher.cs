@@ -3,7 +3,7 @@ using QVX.Net.Packets;
 namespace QVX.Net;
 
 /// <summary>Finds the handler of each message in a datagram.</summary>
-internal sealed class PacketDispatcher
+public sealed class PacketDispatcher
 {
     private delegate void Handler(ref PacketReader reader, IRacePeer peer);
 

@@ -12,6 +12,13 @@ public sealed class PacketWriter
 
     public ReadOnlySpan<byte> Written => _buffer.WrittenSpan;
 
+    /// <summary>The name of the message's type, then its fields.</summary>
+    public void WritePacket<T>(T packet) where T : IPacket<T>, new()
+    {
+        Write(PacketType<T>.Id);
+        packet.Write(this);
+    }
+
     public void Clear() => _buffer.ResetWrittenCount();
 
     public void Write(bool value) => Next(1)[0] = value ? (byte)1 : (byte)0;
