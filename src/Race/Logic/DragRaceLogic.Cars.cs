@@ -86,7 +86,7 @@ public sealed partial class DragRaceLogic
         return new Fix64Vector3(PhysicsConstants.Gravity.X, PhysicsConstants.Gravity.Y, sideways);
     }
 
-    private void CarsSimulation(long tick)
+    public void CarsSimulation(long tick)
     {
         foreach (var car in _cars) CarSimulation(car.Car, tick);
     }
