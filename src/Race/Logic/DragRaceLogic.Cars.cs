@@ -94,8 +94,12 @@ public sealed partial class DragRaceLogic
     private void Drive(CommonCar car, long tick)
     {
         if (IsAutoStarted(tick) && !car.IsStarted) StartCar(car, tick);
+        KeepFullThrottle(car);
+    }
 
-        // Once under way a driver only shifts and fires the nitro.
+    /// <summary>Once under way a driver only shifts and fires the nitro; the gearbox lifts the throttle for a shift, and no more.</summary>
+    private static void KeepFullThrottle(CommonCar car)
+    {
         var physics = car.PhysCar;
         if (car.IsStarted && !car.IsShifting && !physics.useTC && physics.gear >= 1 && physics.brake == 0)
             physics.Engine.Accelerator.InputRawValue(Fix64.ONE);

@@ -35,7 +35,7 @@ public sealed partial class DragRaceLogic
 
     /// <summary>
     /// Runs one car again from a past tick to the present, from a state that proved true or with a control that came late. Only the
-    /// physics and the car's own controls run again: statistics, bots and the finish stay as they are.
+    /// physics, the throttle and the car's own controls run again: statistics, bots and the finish stay as they are.
     /// </summary>
     /// <param name="carState">The car at <paramref name="fixedTick"/>.</param>
     /// <param name="overrideControl">Takes effect at that tick.</param>
@@ -60,6 +60,7 @@ public sealed partial class DragRaceLogic
 
         for (long tick = fixedTick + 1; tick <= currentTick; tick++)
         {
+            KeepFullThrottle(car);
             Simulator.Instance.Update(car);
             history.RepeatControls(tick, car);
             history.Replace(tick, car);
