@@ -16,8 +16,11 @@ internal interface IStatePass
 
     void Entry(string name, ref Fix64 value);
 
-    /// <summary>A value that has no sense between two others.</summary>
+    /// <summary>An entry that makes no sense between two others: a blend leaves it as it is.</summary>
     void Exact(string name, ref long value);
+
+    /// <inheritdoc cref="Exact(string, ref long)"/>
+    void Exact(string name, ref Fix64 value);
 
     void Gear(string name, ref int gear);
 }
@@ -30,6 +33,7 @@ internal readonly struct StateWriter(ICollection<long> state) : IStatePass
     public void Owner(string name) { }
     public void Entry(string name, ref Fix64 value) => state.Add(value.RawValue);
     public void Exact(string name, ref long value) => state.Add(value);
+    public void Exact(string name, ref Fix64 value) => state.Add(value.RawValue);
     public void Gear(string name, ref int gear) => state.Add(gear);
 }
 
@@ -42,6 +46,7 @@ internal struct StateReader(IReadOnlyList<long> state, int index) : IStatePass
     public readonly void Owner(string name) { }
     public void Entry(string name, ref Fix64 value) => value = Fix64.FromRaw(state[Index++]);
     public void Exact(string name, ref long value) => value = state[Index++];
+    public void Exact(string name, ref Fix64 value) => value = Fix64.FromRaw(state[Index++]);
     public void Gear(string name, ref int gear) => gear = (int)state[Index++];
 }
 
@@ -56,6 +61,7 @@ internal struct StateBlender(IReadOnlyList<long> from, IReadOnlyList<long> to, f
     public readonly void Owner(string name) { }
     public void Entry(string name, ref Fix64 value) => value = MathExt.Lerp(from[_index], to[_index++], _lerp);
     public void Exact(string name, ref long value) => _index++;
+    public void Exact(string name, ref Fix64 value) => _index++;
     public void Gear(string name, ref int gear) => gear = MathExt.Lerp(from[_index], to[_index++], lerp);
 }
 
@@ -69,5 +75,6 @@ internal struct StateNames(ICollection<string> names) : IStatePass
     public void Owner(string name) => _owner = name;
     public readonly void Entry(string name, ref Fix64 value) => names.Add($"{_owner}:{name}");
     public readonly void Exact(string name, ref long value) => names.Add($"{_owner}:{name}");
+    public readonly void Exact(string name, ref Fix64 value) => names.Add($"{_owner}:{name}");
     public readonly void Gear(string name, ref int gear) => names.Add($"{_owner}:{name}");
 }
