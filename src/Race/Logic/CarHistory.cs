@@ -1,48 +1,40 @@
 using Plugins.Vyro.Common.Models;
 using QVX.Net.Packets;
-using Vyro.Internal;
 
 namespace QVX.Race;
 
-/// <summary>
-/// A car's recent past, from which it can be run again. Beside each snapshot stands what a snapshot leaves out: the nitro, and the
-/// controls that were given.
-/// </summary>
+/// <summary>A car's recent past, from which it can be run again, with the controls that were given.</summary>
 internal sealed class CarHistory
 {
     /// <summary>Five seconds: a client's lead and the slowest answer that is still worth a correction.</summary>
     private const int Length = 256;
 
-    private readonly Moment[] _recent = new Moment[Length];
+    private readonly CarServerState[] _recent = new CarServerState[Length];
     private readonly List<(long Tick, CarControl Control)> _controls = [];
-    private Moment _initial;
+    private CarServerState _initial;
     private long _lastTick = -1;
 
-    public CarServerState? Last => _lastTick < 0 ? null : new CarServerState(_lastTick, 0, At(_lastTick)!.Value.State);
+    public CarServerState? Last => _lastTick < 0 ? null : Slot(_lastTick);
 
-    /// <summary>Ticks rise from call to call. The moment of tick 0 is kept for good.</summary>
+    /// <summary>Ticks rise from call to call. The state of tick 0 is kept for good.</summary>
     public void Record(long tick, CommonCar car)
     {
-        Slot(tick) = new Moment(tick, CarState.Create(car), car.PhysCar.Engine.Nitro.State);
+        Slot(tick) = new CarServerState(tick, 0, CarState.Create(car));
         _lastTick = tick;
     }
 
-    /// <summary>Puts another past in the place of a recorded one; without one nothing is recorded.</summary>
-    public void Replace(long tick, CommonCar car)
-    {
-        if (At(tick) is not null) Slot(tick) = new Moment(tick, CarState.Create(car), car.PhysCar.Engine.Nitro.State);
-    }
-
+    /// <summary>Puts another past in the place of a recorded one; where there is none, nothing is recorded.</summary>
     public void Replace(long tick, CarState state)
     {
-        if (At(tick) is { } moment) Slot(tick) = moment with { State = state };
+        if (At(tick) is not null) Slot(tick).CarState = state;
     }
 
-    public Moment? At(long tick)
+    /// <summary>Null for a tick that was not recorded or is long past.</summary>
+    public CarState? At(long tick)
     {
         if (tick < 0 || tick > _lastTick) return null;
-        var moment = Slot(tick);
-        return moment.Tick == tick && moment.State.State is not null ? moment : null;
+        ref var recorded = ref Slot(tick);
+        return recorded.FixedTick == tick ? recorded.CarState : null;
     }
 
     public void RememberControl(long tick, CarControl control)
@@ -61,11 +53,9 @@ internal sealed class CarHistory
         }
     }
 
-    private ref Moment Slot(long tick)
+    private ref CarServerState Slot(long tick)
     {
         if (tick == 0) return ref _initial;
         return ref _recent[tick % Length];
     }
-
-    public readonly record struct Moment(long Tick, CarState State, NitroState Nitro);
 }

@@ -110,7 +110,7 @@ public sealed class CarRaceStats
         _raceTime += DragRaceLogic.TickSeconds;
         if (_car is null) return;
 
-        float squaredVelocity = _car.PhysCar.m_body.velocity.LengthSquared();
+        float squaredVelocity = _car.PhysCar.GetRigidBody().velocity.LengthSquared();
         _maxSquaredVelocity = Math.Max(_maxSquaredVelocity, squaredVelocity);
         if (Time60 == 0 && squaredVelocity >= Speed60 * Speed60) Time60 = _raceTime;
         if (Time100 == 0 && squaredVelocity >= Speed100 * Speed100) Time100 = _raceTime;

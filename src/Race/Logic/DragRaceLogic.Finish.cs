@@ -35,7 +35,7 @@ public sealed partial class DragRaceLogic
     /// <summary>Seconds at the present speed; the largest number for a car that stands.</summary>
     public float GetTimeToFinishByCar(CommonCar car)
     {
-        float velocity = car.PhysCar.m_body.velocity.X;
+        float velocity = car.PhysCar.GetRigidBody().velocity.X;
         return velocity == 0 ? float.MaxValue : (Distance - car.PositionByFrontWheel.X) / velocity;
     }
 
@@ -59,8 +59,19 @@ public sealed partial class DragRaceLogic
         OnRaceEnd?.Invoke(_raceLogicResult);
     }
 
-    /// <summary>Gives up on a car that will not arrive any more.</summary>
-    internal void EnterFinish(int index, long tick, float time)
+    /// <summary>Ends the race for cars that will not arrive any more, as when nobody drives them.</summary>
+    public void GiveUp(long tick)
+    {
+        if (IsRaceEnded) return;
+        for (int i = 0; i < _cars.Count; i++)
+        {
+            if (_cars[i].FinishedTime <= 0) EnterFinish(i, tick, MaxTimeRace);
+        }
+        _raceLogicResult.Tick = tick;
+        ForceFinished();
+    }
+
+    private void EnterFinish(int index, long tick, float time)
     {
         var car = _cars[index];
         car.FinishedTime = time;
@@ -90,10 +101,10 @@ public sealed partial class DragRaceLogic
                 entry.FalseStartTick = tick;
                 EnterFinish(index, tick, FalseStartTime);
             }
-            else if (CheckFinish(car.PositionByFrontWheel.X, Distance, car.PhysCar.m_body.velocity.X, GetRaceFixedTime(tick), out float time))
+            else if (CheckFinish(car.PositionByFrontWheel.X, Distance, car.PhysCar.GetRigidBody().velocity.X, GetRaceFixedTime(tick), out float time))
             {
                 car.StopAcceleration(gear: 0);
-                if (Distance >= DistanceUtils.ToValue(QVX.Distance.Distance1)) car.PhysCar.m_body.SetFinish();
+                if (Distance >= DistanceUtils.ToValue(QVX.Distance.Distance1)) car.PhysCar.GetRigidBody().SetFinish();
                 EnterFinish(index, tick, time);
             }
         }

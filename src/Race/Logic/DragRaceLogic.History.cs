@@ -21,7 +21,7 @@ public sealed partial class DragRaceLogic
     }
 
     /// <summary>Null for a tick that was not collected or is long past.</summary>
-    public CarState? GetCarState(long tick, int carIndex) => History(carIndex)?.At(tick)?.State;
+    public CarState? GetCarState(long tick, int carIndex) => History(carIndex)?.At(tick);
 
     public CarServerState? GetLastCarServerState(int carIndex) => History(carIndex)?.Last;
 
@@ -29,7 +29,7 @@ public sealed partial class DragRaceLogic
 
     public void ResetCarToInitialState(CommonCar car)
     {
-        if (Entry(car).History.At(0) is { } initial) initial.State.Apply(car);
+        if (Entry(car).History.At(0) is { } initial) initial.Apply(car);
         car.ApplyCarDesc();
     }
 
@@ -48,13 +48,12 @@ public sealed partial class DragRaceLogic
             Log.Debug($"Client can't find states tick: {fixedTick}!");
             return false;
         }
-        if (overrideControl == CarControl.Unknown && carState.Equals(stored.State)) return false;
-        Log.Debug($"<color=yellow>Resimulation states [{carIndex}], tick: {fixedTick} to {currentTick}, override control:</color> {overrideControl}!\n{carState.Diff(stored.State)}");
+        if (overrideControl == CarControl.Unknown && carState.Equals(stored)) return false;
+        Log.Debug($"<color=yellow>Resimulation states [{carIndex}], tick: {fixedTick} to {currentTick}, override control:</color> {overrideControl}!\n{carState.Diff(stored)}");
 
         var car = _cars[carIndex].Car;
         var history = _cars[carIndex].History;
         carState.Apply(car);
-        car.PhysCar.Engine.Nitro.State = stored.Nitro;
         if (overrideControl == CarControl.Unknown) history.Replace(fixedTick, carState);
         else ApplyControl(car, overrideControl, fixedTick);
 
@@ -63,7 +62,7 @@ public sealed partial class DragRaceLogic
             KeepFullThrottle(car);
             Simulator.Instance.Update(car);
             history.RepeatControls(tick, car);
-            history.Replace(tick, car);
+            history.Replace(tick, CarState.Create(car));
         }
         return true;
     }

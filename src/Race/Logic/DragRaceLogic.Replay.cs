@@ -20,7 +20,7 @@ public sealed partial class DragRaceLogic
         return logic;
     }
 
-    /// <summary>Runs a recorded race again and leaves the car as it was.</summary>
+    /// <summary>Runs a recorded race again. The car stands on the line when it is over.</summary>
     /// <returns>The finish time in seconds, or 0 when the car did not arrive within two minutes.</returns>
     public static float RunRace(CommonCar car, TrackSettings trackSettings, CarRaceDetails raceDetails)
     {
@@ -48,7 +48,6 @@ public sealed partial class DragRaceLogic
     /// <summary>Ticks as fast as possible until the race ends or is given up.</summary>
     internal float RunCar(CommonCar car, Action<long>? beforeTick = null, Action<long>? afterTick = null)
     {
-        var nitro = car.PhysCar.Engine.Nitro.State;
         for (long tick = 1; !IsRaceEnded && GetRaceFixedTime(tick - 1) < MaxTimeRace; tick++)
         {
             beforeTick?.Invoke(tick);
@@ -56,8 +55,8 @@ public sealed partial class DragRaceLogic
             afterTick?.Invoke(tick);
         }
 
+        // Ready for another run, its nitro refilled.
         ResetCarToInitialState(car);
-        car.PhysCar.Engine.Nitro.State = nitro;
         return GetFinishedTime(car);
     }
 }

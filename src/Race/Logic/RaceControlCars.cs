@@ -5,8 +5,7 @@ namespace QVX.Race;
 
 /// <summary>
 /// Controls that crossed the network, waiting for the tick at which they take effect. On the server a control that comes too late
-/// takes effect all the same: the car is run again from that tick. A client leaves that to the server's next state of the car, except
-/// for the nitro, which no state tells of.
+/// takes effect all the same: the car is run again from that tick. A client leaves that to the server's next state of the car.
 /// </summary>
 public sealed class RaceControlCars(bool isServer)
 {
@@ -44,13 +43,11 @@ public sealed class RaceControlCars(bool isServer)
         while (queue.TryPeek(out var packet) && packet.Tick <= tick)
         {
             queue.Dequeue();
-            bool isUntold = !isServer && packet.Control == CarControl.Nitro;
-            if (packet.Control == CarControl.Unknown) continue;
-            if (packet.Tick <= _carsTickProcessed[carIndex] && !isUntold) continue;
+            if (packet.Control == CarControl.Unknown || packet.Tick <= _carsTickProcessed[carIndex]) continue;
 
             if (packet.Tick == tick) Apply(packet, dragRace);
-            else if (isServer || isUntold) ApplyLate(packet, dragRace, tick);
-            _carsTickProcessed[carIndex] = Math.Max(_carsTickProcessed[carIndex], packet.Tick);
+            else if (isServer) ApplyLate(packet, dragRace, tick);
+            _carsTickProcessed[carIndex] = packet.Tick;
         }
     }
 

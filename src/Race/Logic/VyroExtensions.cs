@@ -40,7 +40,7 @@ public static class VyroExtensions
         car.Clutch = 0;
         car.PhysCar.brake = 0;
         car.PhysCar.useTC = false;
-        car.PhysCar.m_body.AlignToHorizon(MaxLaunchAngle);
+        car.PhysCar.GetRigidBody().AlignToHorizon(MaxLaunchAngle);
     }
 
     public static void StopAcceleration(this CommonCar car, int gear)

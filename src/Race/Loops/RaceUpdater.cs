@@ -12,16 +12,16 @@ public abstract class RaceUpdater<T>(IMainLoop loop) where T : IUpdateMainLoop, 
     public abstract NetCommon Net { get; }
 
     /// <summary>Starts ticking, on <paramref name="loop"/> when one is given.</summary>
-    protected void Run(IMainLoop? loop = null)
+    protected void RunLoop(IMainLoop? loop)
     {
         Loop = loop ?? Loop;
         Loop.Run(Net, Updater);
     }
 
-    /// <summary>Ends the transport, then the loop. Nobody has to wait for it.</summary>
+    /// <summary>Ends the loop and the transport. Nobody has to wait for it.</summary>
     public virtual async Task Stop()
     {
-        await Net.Stop();
         await Loop.Stop();
+        Net.Stop();
     }
 }

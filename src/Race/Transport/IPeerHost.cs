@@ -10,6 +10,9 @@ public interface IRacePeer
     /// <summary>For logs only: a number is given out again once its peer has gone.</summary>
     int Id { get; }
 
+    /// <summary>What the peer has proved itself with; on a client, what it was given.</summary>
+    string Key { get; }
+
     bool IsConnected { get; }
 
     /// <summary>Half the round trip, in milliseconds.</summary>
@@ -36,8 +39,9 @@ public interface IPeerHost
     /// <summary>Packets, bytes and losses, for people to read.</summary>
     string Statistics { get; }
 
+    /// <param name="isKey">Decides on a peer by its key. Whoever has none is turned away.</param>
     /// <param name="loopbackOnly">Answer this machine only.</param>
-    void Listen(IPeerEvents events, int port, string key, bool loopbackOnly);
+    void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly);
 
     void Connect(IPeerEvents events, string host, int port, string key);
 

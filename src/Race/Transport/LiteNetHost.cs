@@ -12,9 +12,11 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     private const int DatagramSize = 1232;
 
     private readonly NetManager _manager;
-    private readonly List<IRacePeer> _peers = [];
+
+    // Replaced as a whole: a client's race loop sends while another thread polls.
+    private volatile IRacePeer[] _peers = [];
     private IPeerEvents _events = null!;
-    private string _key = "";
+    private Predicate<string> _isKey = _ => false;
 
     public LiteNetHost()
     {
@@ -41,10 +43,10 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
 
     public string Statistics => _manager.Statistics.ToString();
 
-    public void Listen(IPeerEvents events, int port, string key, bool loopbackOnly)
+    public void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly)
     {
         _events = events;
-        _key = key;
+        _isKey = isKey;
         bool started = loopbackOnly
             ? _manager.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port)
             : _manager.Start(port);
@@ -55,7 +57,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     {
         _events = events;
         if (!_manager.Start()) throw new IOException("No UDP port is free for the race");
-        _peers.Add(Wrap(_manager.Connect(host, port, key)));
+        _peers = [Wrap(_manager.Connect(host, port, key), key)];
     }
 
     public void Poll() => _manager.PollEvents();
@@ -63,22 +65,26 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     public void Stop()
     {
         _manager.Stop();
-        _peers.Clear();
+        _peers = [];
     }
 
-    void INetEventListener.OnConnectionRequest(ConnectionRequest request) => request.AcceptIfKey(_key);
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request)
+    {
+        if (request.Data.TryGetString(out string key) && _isKey(key)) Wrap(request.Accept(), key);
+        else request.Reject();
+    }
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
         var connected = Wrap(peer);
-        if (!_peers.Contains(connected)) _peers.Add(connected);
+        if (!_peers.Contains(connected)) _peers = [.. _peers, connected];
         _events.PeerConnected(connected);
     }
 
-    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
+    void INetEventListener.OnPeerDisconnected(NetPeer netPeer, DisconnectInfo info)
     {
-        var disconnected = Wrap(peer);
-        _peers.Remove(disconnected);
+        var disconnected = Wrap(netPeer);
+        _peers = [.. _peers.Where(peer => peer != disconnected)];
         _events.PeerDisconnected(disconnected, info.Reason, info.SocketErrorCode);
     }
 
@@ -91,10 +97,12 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
 
     void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 
-    private static IRacePeer Wrap(NetPeer peer) => (IRacePeer)(peer.Tag ??= new Peer(peer));
+    private static IRacePeer Wrap(NetPeer peer, string key = "") => (IRacePeer)(peer.Tag ??= new Peer(peer, key));
 
-    private sealed class Peer(NetPeer peer) : IRacePeer
+    private sealed class Peer(NetPeer peer, string key) : IRacePeer
     {
+        public string Key { get; } = key;
+
         public int Id => peer.Id;
 
         public bool IsConnected => peer.ConnectionState == ConnectionState.Connected;

@@ -49,10 +49,10 @@ public sealed class NetClient : NetCommon
         else Log.Error($"Error on sending packet: {typeof(T).Name}, client peer is null!");
     }
 
-    public override Task Stop()
+    public override void Stop()
     {
+        base.Stop();
         _relay?.Dispose();
         _relay = null;
-        return base.Stop();
     }
 }

@@ -87,11 +87,7 @@ public abstract class NetCommon : IPeerEvents
     /// <summary>Calls the handlers of what has arrived.</summary>
     public virtual void PollEvents() => Host.Poll();
 
-    public virtual Task Stop()
-    {
-        Host.Stop();
-        return Task.CompletedTask;
-    }
+    public virtual void Stop() => Host.Stop();
 
     /// <summary>The bytes stay valid until this thread encodes again.</summary>
     protected static ReadOnlySpan<byte> Encode<T>(T packet) where T : IPacket<T>, new()

@@ -10,18 +10,26 @@ public sealed class NetServer : NetCommon
     private static readonly TimeSpan Farewell = TimeSpan.FromMilliseconds(200);
 
     private readonly List<(IRacePeer Peer, long Since)> _leaving = [];
+    private readonly Dictionary<string, string> _playerOfKey = [];
 
     public NetServer(string key, NetEnvironment? environment = null) : base(environment) => NetKey = key;
 
     /// <summary>The port in use, also when the system chose it.</summary>
     public int LocalPort => Host.LocalPort;
 
+    /// <summary>Gives one player a key of his own. Nobody else can then name himself by that player's id.</summary>
+    public void BindKey(string key, string playerId) => _playerOfKey[key] = playerId;
+
+    /// <summary>A key that all share speaks for every player without one of his own.</summary>
+    public bool IsKeyOf(IRacePeer peer, string playerId) =>
+        _playerOfKey.TryGetValue(peer.Key, out string? owner) ? owner == playerId : !_playerOfKey.ContainsValue(playerId);
+
     /// <summary>A running server ignores the call.</summary>
     public void StartServer(int port, bool loopbackOnly = false)
     {
         if (IsRunning) return;
         Port = port;
-        Host.Listen(this, port, NetKey, loopbackOnly);
+        Host.Listen(this, port, key => key == NetKey || _playerOfKey.ContainsKey(key), loopbackOnly);
     }
 
     public void SendPacketAll<T>(T packet, DeliveryMethod delivery, IRacePeer? except = null) where T : IPacket<T>, new()
@@ -47,9 +55,6 @@ public sealed class NetServer : NetCommon
         }
     }
 
-    public override async Task Stop()
-    {
-        if (IsRunning && CountConnections > 0) await Task.Delay(Farewell, Clock);
-        await base.Stop();
-    }
+    /// <summary>Completes when what was sent has arrived.</summary>
+    public Task FinishSending() => IsRunning && CountConnections > 0 ? Task.Delay(Farewell, Clock) : Task.CompletedTask;
 }

@@ -129,7 +129,6 @@ public class DragRaceLogicTests
         }
 
         Assert.Equal("", inTime.GetCarState(600, 0)!.Value.Diff(late.GetCarState(600, 0)!.Value));
-        Assert.Equal(inTime.GetCar(0)!.PhysCar.Engine.Nitro.State, late.GetCar(0)!.PhysCar.Engine.Nitro.State);
     }
 
     [Fact]

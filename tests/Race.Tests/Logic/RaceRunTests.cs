@@ -21,14 +21,10 @@ public class RaceRunTests
     {
         var race = BotRace(isBurnout: false).Run();
         var restored = BotRace(isBurnout: false).Run(toTick: 500);
-        var saved = restored.Logic.Cars.Select(car => (car, State: CarState.Create(car), car.PhysCar.Engine.Nitro.State)).ToList();
+        var saved = restored.Logic.Cars.Select(car => (car, State: CarState.Create(car))).ToList();
         for (long tick = 501; tick < 530; tick++) restored.Logic.CarsSimulation(tick);
 
-        foreach (var (car, state, nitro) in saved)
-        {
-            state.Apply(car);
-            car.PhysCar.Engine.Nitro.State = nitro;
-        }
+        foreach (var (car, state) in saved) state.Apply(car);
         Assert.Equal(race.Hash, restored.Run().Hash);
     }
 
