@@ -5,6 +5,8 @@ namespace Vyro.Internal;
 /// <summary>The angles of the wheels, from one angle for the car.</summary>
 public sealed partial class Car
 {
+    private Fix64 m_steerAng;
+
     /// <summary>Radians.</summary>
     public float steerAngle => (float)m_steerAng;
 
