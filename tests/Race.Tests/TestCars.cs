@@ -13,12 +13,17 @@ public static class TestCars
     {
         var desc = new CarDesc();
         desc.weight.mass = 1500;
+        desc.weight.frontPercent = 52;
+        desc.weight.upPercent = 35;
+        desc.weight.bounds = new CarDesc.Bounds { center = new Vector3(0, 0.6f, 0), extents = new Vector3(0.9f, 0.7f, 2.2f) };
         desc.gearBox.gears = [3.4f, 2.2f, 1.6f, 1.25f, 1, 0.85f];
         desc.transmission.gearType = GearType.GEAR_RWD;
         desc.transmission.gearShiftType = GearShiftType.Manual;
+        desc.transmission.clutchMaxTorque = 900;
         desc.engine.torqueCurveSamples =
             [Sample(1000, 220), Sample(2500, 330), Sample(4500, 400), Sample(6200, 380), Sample(7400, 290), Sample(8500, 180)];
         desc.engine.revLimiter = 8000;
+        foreach (var tyre in new[] { desc.frontTyre, desc.rearTyre }) (tyre.width, tyre.profile, tyre.discDiam) = (255, 40, 18);
         return new FullCarDesc(desc, [new(-0.75f, 0.384f, 1.3f), new(0.75f, 0.384f, 1.3f), new(-0.75f, 0.384f, -1.3f), new(0.75f, 0.384f, -1.3f)], 3000);
     }
 
