@@ -14,10 +14,15 @@ internal sealed class RecordContractResolver : DefaultContractResolver
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
         var stored = base.CreateProperty(member, memberSerialization);
-        if (member is not PropertyInfo property || stored.HasMemberAttribute) return stored;
+        if (member is PropertyInfo property && !stored.HasMemberAttribute)
+        {
+            if (property.SetMethod is not null) stored.Writable = true;
+            else if (!HoldsValue(property)) stored.Ignored = true;
+        }
 
-        if (property.SetMethod is not null) stored.Writable = true;
-        else if (!HoldsValue(property)) stored.Ignored = true;
+        // Otherwise what is read would be filled into the object that the constructor put there: a list would grow,
+        // and a default value that all records share would change for all of them.
+        if (stored.Writable) stored.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
         return stored;
     }
 

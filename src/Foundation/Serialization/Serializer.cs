@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using System.Reflection;
 using System.Runtime.ExceptionServices;
 using System.Runtime.Serialization;
 using System.Text;
@@ -152,10 +153,11 @@ public static class Serializer
         {
             return serializer.Deserialize(reader, type);
         }
-        catch (JsonSerializationException e) when (e.InnerException is SerializationException unknownType)
+        catch (Exception e) when (e is JsonSerializationException { InnerException: SerializationException } or TargetInvocationException)
         {
-            // Callers tell a type that cannot be bound from a document that cannot be read.
-            ExceptionDispatchInfo.Throw(unknownType);
+            // Callers know a type that cannot be bound, or what a record itself found wrong, from a document that
+            // cannot be read.
+            ExceptionDispatchInfo.Throw(e.InnerException!);
             throw;
         }
     }

@@ -21,6 +21,8 @@ public class SerializerTests
         car.Parts.Add(car.Parts[0]);
         car.Best[Distance.Distance14] = car.Parts[1];
 
+        car.Spare = new Engine { Torque = 1 };
+
         var read = RoundTrip(car, bson);
 
         Assert.Equal("wren", read.Name);
@@ -29,6 +31,8 @@ public class SerializerTests
         Assert.Equal(car.Version, read.Version);
         Assert.Same(read, read.Rival!.Rival);
         Assert.Equal("heron", read.Rival.Name);
+        Assert.Equal([3.5, 2], read.Gears);
+        Assert.Equal((1, 0), (read.Spare.Torque, Engine.None.Torque));
         Assert.Equal(3, read.Parts.Count);
         Assert.Same(read.Parts[0], read.Parts[2]);
         Assert.Equal(180.5m, ((Engine)read.Parts[0]).Torque);
@@ -187,11 +191,15 @@ public class SerializerTests
         public Car? Rival { get; set; }
         public List<IPart> Parts { get; } = [];
         public Dictionary<Distance, IPart> Best { get; private set; } = [];
+        public List<double> Gears { get; set; } = [3.5, 2];
+        public Engine Spare { get; set; } = Engine.None;
     }
 
     [Record]
     private sealed class Engine : IPart, IBinarySerializable
     {
+        public static readonly Engine None = new();
+
         public decimal Torque { get; set; }
         public byte[]? Bytes { get; set; }
     }
