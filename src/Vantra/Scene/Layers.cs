@@ -1,30 +1,35 @@
 namespace Vantra;
 
-/// <summary>Names of the 32 layers, by which cameras choose what they draw. The game defines them once.</summary>
+/// <summary>The 32 layers by which cameras choose what they see. A project names those that it uses at start.</summary>
 public static class Layers
 {
-    private static readonly string?[] Names = new string?[32];
+    private static readonly string?[] Names = ["Default", .. new string?[31]];
 
-    public const uint All = uint.MaxValue;
-
-    public static void Define(int layer, string name) => Names[layer] = name;
-
-    public static string Name(int layer) => Names[layer] ?? "";
-
-    /// <summary>-1 for an unknown name, with one line in the log.</summary>
-    public static int Number(string name)
+    /// <summary>Gives the next free layer a name; a known name keeps its layer.</summary>
+    public static int Define(string name)
     {
-        var layer = Array.IndexOf(Names, name);
-        if (layer < 0) EngineLog.Error($"There is no layer \"{name}\".");
-        return layer;
+        lock (Names)
+        {
+            var known = Array.IndexOf(Names, name);
+            if (known >= 0) return known;
+            var free = Array.IndexOf(Names, null);
+            if (free < 0) throw new InvalidOperationException($"no layer is left for {name}");
+            Names[free] = name;
+            return free;
+        }
     }
 
-    /// <summary>One bit a layer; unknown names add none.</summary>
-    public static uint Mask(params ReadOnlySpan<string> names)
+    /// <summary>-1 when no layer has that name.</summary>
+    public static int Find(string name) => Array.IndexOf(Names, name);
+
+    public static string NameOf(int layer) => Names[layer] ?? "";
+
+    /// <summary>The bits of these layers, for <see cref="Camera.CullingMask"/>.</summary>
+    public static uint Mask(params ReadOnlySpan<int> layers)
     {
         var mask = 0u;
-        foreach (var name in names)
-            if (Number(name) is >= 0 and var layer) mask |= 1u << layer;
+        foreach (var layer in layers)
+            if (layer is >= 0 and < 32) mask |= 1u << layer;
         return mask;
     }
 }
