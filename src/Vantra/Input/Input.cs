@@ -24,6 +24,9 @@ public static class Input
     /// <summary>Any key, not the pointer's buttons.</summary>
     public static bool AnyKeyWentDown => State.Keys.AnyWentDown;
 
+    /// <summary>A text that is being typed uses the keys: nobody else sees them in this frame.</summary>
+    internal static void TakeKeys() => State.Keys.Mute();
+
     /// <param name="button">0 left, 1 right, 2 middle.</param>
     public static bool IsPointerHeld(int button = 0) => State.Buttons.IsHeld(button);
     public static bool PointerWentDown(int button = 0) => State.Buttons.WentDown(button);

@@ -50,19 +50,23 @@ internal sealed class InputState
 internal sealed class Switches(int count)
 {
     private readonly bool[] _held = new bool[count], _down = new bool[count], _up = new bool[count];
+    private bool _isMuted;
 
-    public bool AnyWentDown { get; private set; }
+    public bool AnyWentDown { get => field && !_isMuted; private set; }
 
-    public bool IsHeld(int index) => (uint)index < count && _held[index];
-    public bool WentDown(int index) => (uint)index < count && _down[index];
-    public bool WentUp(int index) => (uint)index < count && _up[index];
+    public bool IsHeld(int index) => !_isMuted && (uint)index < count && _held[index];
+    public bool WentDown(int index) => !_isMuted && (uint)index < count && _down[index];
+    public bool WentUp(int index) => !_isMuted && (uint)index < count && _up[index];
 
     public void BeginFrame()
     {
         Array.Clear(_down);
         Array.Clear(_up);
-        AnyWentDown = false;
+        AnyWentDown = _isMuted = false;
     }
+
+    /// <summary>Nothing is held and nothing changed, until the next frame.</summary>
+    public void Mute() => _isMuted = true;
 
     public void Set(int index, bool held)
     {

@@ -60,7 +60,7 @@ internal static class ControlsPage
         var tabs = new ToggleGroup();
         yield return new("tabs")
         {
-            Place.At(64, 396, 400, 39),
+            Place.At(64, 396, 400, 40),
             tabs,
             new TabBar { Group = tabs },
             new Row { Spacing = 45 },
@@ -72,7 +72,7 @@ internal static class ControlsPage
         var lengths = new ToggleGroup();
         yield return new("lengths")
         {
-            Place.At(504, 392, 560, 56),
+            Place.At(501, 392, 560, 56),
             lengths,
             new Row { Spacing = 14 },
             Choice(lengths, "1/8"),
@@ -83,7 +83,7 @@ internal static class ControlsPage
         yield return new("search")
         {
             Place.At(1086, 388, 440, 64),
-            new InputField { Icon = Icon.Search, Text = "Torque", IsShownInUse = true },
+            new InputField { Icon = Icon.Search, Text = "Torque", ShownState = ControlState.Pressed },
         };
         yield return new("club name") { Place.At(1558, 388, 298, 64), new InputField { Placeholder = "Club name" } };
     }
@@ -120,7 +120,7 @@ internal static class ControlsPage
         {
             yield return new(names[i])
             {
-                Place.At(64 + i * 160, 1014, 112, 8),
+                Place.At(64 + i * 160, 1015, 112, 7),
                 new Marks { Lit = i + 1, Color = Ladders.Rarity(i + 1), MarkWidth = 18.4f, Gap = 5 },
             };
             yield return Text(64 + i * 160, 1030, names[i], Style.Note with { Weight = 700 }, Ladders.Rarity(i + 1), 150);
@@ -147,9 +147,9 @@ internal static class ControlsPage
         {
             Place.At(1480, 888, 376, 96),
             new Panel(),
-            new Row { Padding = new(28, 0, 24, 0), Spacing = 20 },
-            new SceneObject("tick") { Place.Size(32, 32), new Image { Sprite = Icon.Check, Color = Style.Good } },
-            new SceneObject("text") { new Label { Text = "Camshaft installed", Role = Style.RowTitle } },
+            new Row { Padding = new(24, 0, 24, 0), Spacing = 18 },
+            new SceneObject("tick") { Place.Size(36, 36), new Image { Sprite = Icon.Check, Color = Style.Good } },
+            new SceneObject("text") { new Label { Text = "Camshaft installed", Role = Style.MessageText } },
         };
         yield return Note(1480, 996, "message, top centre, 2.5 s");
     }
@@ -166,7 +166,7 @@ internal static class ControlsPage
     private static SceneObject Choice(ToggleGroup group, string text, bool isOn = false) => new(text)
     {
         Place.Size(126, 56),
-        new Toggle { Shape = ToggleShape.Button, TextRole = Style.RowTitle, Text = text, Group = group, IsOn = isOn },
+        new Toggle { Shape = ToggleShape.Button, TextRole = Style.ChoiceText, Text = text, Group = group, IsOn = isOn },
     };
 
     private static SceneObject Row(
@@ -180,7 +180,7 @@ internal static class ControlsPage
             new Label { Text = rank, Role = Style.Rank, Color = isChosen ? Style.Go : Style.QuietText },
         },
         new SceneObject("name") { Place.At(92, 0, 400, 84), new Label { Text = name, Role = Style.RowTitle } },
-        ClassBadge(538, 24, 36, 3),
+        ClassBadge(536, 24, 36, 3),
         new SceneObject("time")
         {
             Place.At(24, 0, 200, 84, Align.TopRight),

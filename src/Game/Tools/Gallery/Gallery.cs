@@ -20,7 +20,7 @@ internal static class Gallery
 
     public static SceneObject Heading(float x, float y, string text) => Text(x, y, text, Style.Caption, Style.SecondText);
 
-    public static SceneObject Note(float x, float y, string text) => Text(x, y, text, Style.Note, Style.QuietText);
+    public static SceneObject Note(float x, float y, string text) => Text(x, y + 2, text, Style.Note, Style.QuietText);
 
     public static SceneObject Text(float x, float y, string text, TextStyle role, Color color, float width = 600) =>
         new(text) { Place.At(x, y, width, role.Height), new Label { Text = text, Role = role, Color = color } };

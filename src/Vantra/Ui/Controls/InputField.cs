@@ -216,7 +216,7 @@ public sealed class InputField : Control, IPointerDrag
         var isOn = (GameTime.UnscaledNow - _lastEdit) % BlinkSeconds < BlinkSeconds / 2;
         if (!isOn) return;
         var middle = place.Y + _text.LineHeight / 2;
-        painter.Fill(new SKRect(place.X, middle - 16, place.X + CaretWidth, middle + 16), Style.Go);
+        painter.Fill(new SKRect(place.X + 1, middle - 16, place.X + 1 + CaretWidth, middle + 16), Style.Go);
     }
 
     private void DrawSelection(Painter painter)

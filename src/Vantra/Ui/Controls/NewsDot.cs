@@ -9,7 +9,7 @@ public sealed class NewsDot : Graphic, IHasContentSize
 
     private static readonly BoxStyle Halo = new()
     {
-        Fill = Style.Ink, Radius = Radius + Rim, Glow = Style.Rival.WithAlpha(.45f), GlowSize = 12,
+        Fill = Style.Ink, Radius = Radius + Rim, Glow = Style.Rival.WithAlpha(.4f), GlowSize = 18,
     };
 
     public float ContentWidth => 2 * Radius;

@@ -68,7 +68,7 @@ public sealed class Slider : Control, IPointerDrag
 
     protected internal override void Draw(Painter painter, SKRect box)
     {
-        var x = box.Left + HandleWidth / 2 + (box.Width - HandleWidth) * Share;
+        var x = box.Left + box.Width * Share;
         var track = new SKRect(box.Left, box.MidY - TrackHeight / 2, box.Right, box.MidY + TrackHeight / 2);
         var isDim = !IsInteractable || !painter.IsEnabled;
         if (HasTrack && !IsMarker) painter.Fill(track, Style.Track, TrackHeight / 2);
@@ -92,7 +92,7 @@ public sealed class Slider : Control, IPointerDrag
         if (!IsPressed || IsMarker || e.Canvas is not { } canvas) return;
         var local = Rect.ToLocalPoint(new(canvas.FromPixels(e.Position), 0));
         var area = Rect.Area;
-        Share = (local.X - area.X - HandleWidth / 2) / MathF.Max(1, area.Width - HandleWidth);
+        Share = (local.X - area.X) / MathF.Max(1, area.Width);
     }
 
     private void Set(float value, bool isSilent)

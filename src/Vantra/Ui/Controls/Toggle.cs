@@ -47,8 +47,10 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize
     {
         ToggleShape.Switch => 96,
         ToggleShape.Tick => 48,
-        _ => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + (Role.Normal.Box is null ? 0 : 2 * _content.Padding),
+        _ => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * Padding,
     };
+
+    private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
 
     public float ContentHeight(float width) => Shape == ToggleShape.Button ? 56 : 48;
 
@@ -93,11 +95,11 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize
                 break;
             case ToggleShape.Tick:
                 DrawLook(painter, box, Style.TickBox, IsOn);
-                if (IsOn) Ui.Icon.Check.Draw(painter, Centered(box, 30), null);
+                if (IsOn) Ui.Icon.Check.Draw(painter, Centered(box, 33), null);
                 break;
             default:
                 DrawLook(painter, box, Role, IsOn);
-                _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height));
+                _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height), Padding);
                 break;
         }
     }

@@ -61,11 +61,9 @@ public sealed class Interface
 
     private void TakeInput()
     {
+        if (Selected is InputField) Input.TakeKeys();
         foreach (ref readonly var e in Input.Events)
-        {
-            if (Selected is InputField field && IsForText(e.Kind) && field.Take(e)) Input.TakeKeys();
-            else _pointer.Take(e);
-        }
+            if (Selected is not InputField field || !IsForText(e.Kind) || !field.Take(e)) _pointer.Take(e);
         _pointer.Refresh();
     }
 
