@@ -30,6 +30,7 @@ public sealed class GameLoop : IDisposable
         SynchronizationContext.SetSynchronizationContext(_context);
 
         Register(FrameStage.Input, 0, Input.BeginFrame);
+        Register(FrameStage.Input, 1, () => Window.Take(Input.Events));
         Register(FrameStage.Routines, -10, Routines.Run);
         Register(FrameStage.Routines, 0, Waits.ResumeRoutinesStage);
         Register(FrameStage.Routines, 10, _context.RunPosted);
@@ -84,14 +85,16 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>Runs one frame.</summary>
     /// <param name="seconds">Real time since the frame before.</param>
-    public void Step(double seconds)
+    /// <param name="draws">Without it the stages that only make the picture are left out.</param>
+    public void Step(double seconds, bool draws = true)
     {
         FrameNumber++;
         Clock.Advance(seconds);
         Run(FrameStage.Input);
         Lifecycle.StartNew();
         while (Clock.TakeStep()) Run(FrameStage.FixedStep);
-        for (var stage = FrameStage.Update; stage <= FrameStage.EndOfFrame; stage++) Run(stage);
+        for (var stage = FrameStage.Update; stage <= FrameStage.EndOfFrame; stage++)
+            if (draws || stage is not (FrameStage.BeforeRender or FrameStage.Cameras or FrameStage.Interface)) Run(stage);
     }
 
     public void Dispose()

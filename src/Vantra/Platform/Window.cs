@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantra;
 
-/// <summary>The window as the game sees it; without a display it has the size that the test gave it.</summary>
+/// <summary>
+/// The window as the game sees it. All its events come among the input of a frame, so a test raises them by feeding
+/// the stream; without a display the window is 1920×1080 until such an event says otherwise.
+/// </summary>
 public static class Window
 {
     /// <summary>Pixels.</summary>
@@ -15,12 +18,38 @@ public static class Window
     /// <summary>What no notch or rounded corner covers: on a desktop the whole window.</summary>
     public static Area SafeArea => new(Vector2.Zero, Size);
 
+    public static bool HasFocus => State.HasFocus;
+
     /// <summary>The size changed, in pixels. Who owns screen-sized targets makes them anew.</summary>
     public static event Action? Resized
     {
         add => State.Resized += value;
         remove => State.Resized -= value;
     }
+
+    /// <summary>The game goes on without focus.</summary>
+    public static event Action<bool>? FocusChanged
+    {
+        add => State.FocusChanged += value;
+        remove => State.FocusChanged -= value;
+    }
+
+    /// <summary>Minimised (true) or back again.</summary>
+    public static event Action<bool>? PauseChanged
+    {
+        add => State.PauseChanged += value;
+        remove => State.PauseChanged -= value;
+    }
+
+    /// <summary>The last moment to save; the game ends after this frame.</summary>
+    public static event Action? Quitting
+    {
+        add => State.Quitting += value;
+        remove => State.Quitting -= value;
+    }
+
+    /// <summary>Ends the game after this frame, as closing the window does.</summary>
+    public static void Quit() => State.Quit();
 
     private static WindowState State => GameLoop.Current.Window;
 }
