@@ -30,8 +30,10 @@ public sealed class Button : Control, IPointerClick, IHasContentSize
     /// <summary>Pressed and released on the button while it can be used.</summary>
     public event Action? Clicked;
 
-    public float ContentWidth => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * _content.Padding;
+    public float ContentWidth => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * Padding;
     public float ContentHeight(float width) => 88;
+
+    private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
 
     /// <summary>Makes this the one action that code has given the button; none takes it away.</summary>
     public void SetAction(Action? action) => Clicked = action;
@@ -51,7 +53,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize
     protected internal override void Draw(Painter painter, SKRect box)
     {
         DrawLook(painter, box, Role, IsChosen);
-        _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height));
+        _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height), Padding);
     }
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>

@@ -61,9 +61,14 @@ public sealed class Interface
 
     private void TakeInput()
     {
-        foreach (ref readonly var e in Input.Events) _pointer.Take(e);
+        if (Selected is InputField) Input.TakeKeys();
+        foreach (ref readonly var e in Input.Events)
+            if (Selected is not InputField field || !IsForText(e.Kind) || !field.Take(e)) _pointer.Take(e);
         _pointer.Refresh();
     }
+
+    private static bool IsForText(InputKind kind) =>
+        kind is InputKind.Text or InputKind.Composition or InputKind.KeyDown or InputKind.KeyUp;
 
     private void LayOut()
     {
