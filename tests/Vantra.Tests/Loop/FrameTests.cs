@@ -150,4 +150,32 @@ public sealed class FrameTests : IDisposable
 
         Assert.Equal(["call"], heard);
     }
+
+    private sealed class Busy : Component
+    {
+        public int Steps;
+
+        protected override void FixedUpdate() => Steps++;
+        protected override void Update() => Transform.LocalPosition += Transform.Forward * GameTime.Delta;
+        protected override void LateUpdate() => Transform.TurnLocal(System.Numerics.Vector3.UnitY, 1);
+    }
+
+    [Fact]
+    public void TenMinutesOfASceneTakeEveryStepAndNoMemory()
+    {
+        var busy = Enumerable.Range(0, 100).Select(_ => new Busy()).ToArray();
+        foreach (var component in busy) Scenes.Active.Add(new SceneObject { component });
+        async Task WaitForever()
+        {
+            while (true) await Frame.Next();
+        }
+        _ = WaitForever();
+        for (var i = 0; i < 300; i++) _loop.Step(1 / 30.0); // the runtime compiles
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 590 * 30; i++) _loop.Step(1 / 30.0);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.All(busy, component => Assert.InRange(component.Steps, 29999, 30000));
+    }
 }
