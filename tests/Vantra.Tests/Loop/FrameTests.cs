@@ -122,6 +122,22 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void AFailingConditionDisturbsNoOtherWait()
+    {
+        async void After(Wait wait, string name)
+        {
+            await wait;
+            _log.Add(name);
+        }
+        After(Frame.Next(), "first");
+        After(Wait.Until(() => throw new InvalidDataException("no lights")), "broken");
+        After(Wait.Until(() => Frame.Number > 2), "last");
+        for (var i = 0; i < 5; i++) _loop.Step(.01);
+
+        Assert.Equal(["first", "broken", "last"], _log);
+    }
+
+    [Fact]
     public void ErrorsOfForgottenWorkAreLoggedOnce()
     {
         var errors = new List<LogMessage>();
