@@ -7,7 +7,7 @@ namespace Vantra.Ui;
 /// Does something when it is pressed. It may carry an icon, a text and a price, or any children, which take its ink:
 /// <code>new Button { Role = Style.Primary, Icon = Icon.Flag, Text = "Race" }</code>
 /// </summary>
-public sealed class Button : Control, IPointerClick, IHasContentSize
+public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
 {
     private readonly ButtonContent _content = new();
 
