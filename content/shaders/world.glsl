@@ -11,6 +11,7 @@
 // Global keywords: INDOORS (garage instead of strip), DAYLIGHT (the last half hour of sun), REFLECTION (the picture
 // that a wet floor mirrors), WRITE_BLOOM_AND_DEPTH (alpha carries distance).
 
+#pragma keywords INDOORS DAYLIGHT REFLECTION WRITE_BLOOM_AND_DEPTH
 #include "vertex.glsl"
 #include "film.glsl"
 
@@ -27,8 +28,9 @@ uniform vec4 TopColor = vec4(.042, .023, .133, 1);
 uniform vec4 BottomColor = vec4(.195, .025, .138, 1);
 uniform vec4 FogParams = vec4(0, .0042, .55, 1); // start / length, 1 / length, share at 50 m height, largest share
 
-// The car that a surface belongs to: x of its tail (z of its nose in the garage), z of its lane.
-uniform vec4 _CarPlace = vec4(0, 2.25, 0, 0);
+// Lamps that only cars mirror travel behind the tail of the one in each lane: its x, left and right.
+uniform vec2 _Tails;
+uniform float _Nose = 2.25; // z of the car's nose in the garage
 uniform float _Speed; // metres a second along the strip: lamps sweep
 
 uniform vec4 _DepthPackAlphaConst;
@@ -76,7 +78,6 @@ vec3 pane(float z) { return mix(vec3(.43, .018, .17), vec3(.043, .026, .34), smo
 // The garage, seen from inside: gates of light across the bay, frosted panes at +x, lamps that only paint mirrors.
 vec3 night(vec3 p, vec3 d, float rough)
 {
-    float nose = _CarPlace.x;
     bool down = d.y < 0.;
     float share = 1., unseen = 1.;
     if (down)
@@ -108,13 +109,13 @@ vec3 night(vec3 p, vec3 d, float rough)
     }
     if (d.z > 0.)
     {
-        t = (nose + 8.5 - p.z) / max(d.z, .001);
+        t = (_Nose + 8.5 - p.z) / max(d.z, .001);
         float s = blur * t + .03;
         c += TUBE * unseen * 3.2 * bar(p.y + d.y * t - 1.15, .25, s) * bar(p.x + d.x * t, 3., s);
     }
     for (int i = 0; i < 3; i++)
     {
-        t = (nose - 2.5 - 3.5 * float(i) - p.z) / (abs(d.z) < .001 ? .001 : d.z);
+        t = (_Nose - 2.5 - 3.5 * float(i) - p.z) / (abs(d.z) < .001 ? .001 : d.z);
         if (t < 0.) continue;
         float s = blur * t + .02;
         vec2 q = vec2(p.x + d.x * t, p.y + d.y * t);
@@ -127,11 +128,10 @@ vec3 night(vec3 p, vec3 d, float rough)
 
 vec3 light(vec3 p, vec3 n)
 {
-    float nose = _CarPlace.x;
     vec3 c = vec3(.010, .011, .016) + vec3(.16 * max(n.y, 0.));
     for (int i = 0; i < 3; i++)
     {
-        float z = nose - 2.5 - 3.5 * float(i);
+        float z = _Nose - 2.5 - 3.5 * float(i);
         vec3 to = vec3(clamp(p.x, -3.05, 3.05), 3.15, z) - p;
         float D = max(length(to), .05);
         c += TUBE * .20 * max(dot(n, to) / D + .25, 0.) / (1. + .35 * D * D);
@@ -188,13 +188,13 @@ vec3 night(vec3 p, vec3 d, float rough)
     {
         if (d.x < 0.)
         {
-            t = (_CarPlace.x - 3. - p.x) / min(d.x, -.001);
+            t = ((p.z > 0. ? _Tails.x : _Tails.y) - 3. - p.x) / min(d.x, -.001);
             s = blur * max(t, 0.) + .03;
             float y = p.y + d.y * t;
             c += TUBE * unseen * step(0., t) * (9. * bar(y - 4.6, .14, s) + 2. * bar(y - 1., .07, s));
         }
         t = (6.5 - p.y) / max(d.y, .001);
-        c += TUBE * unseen * step(0., d.y) * 1.6 * bar(p.z + d.z * t - _CarPlace.y, .35, blur * t + .03);
+        c += TUBE * unseen * step(0., d.y) * 1.6 * bar(p.z + d.z * t - 2.25 * sign(p.z), .35, blur * t + .03);
     }
     return c;
 }

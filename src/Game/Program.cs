@@ -9,6 +9,7 @@ internal static class Program
     /// <param name="arguments">A developer may name another scene to begin with.</param>
     private static int Main(string[] arguments)
     {
+        AppData.Open(GameApp.DataFolder);
         GameApp.Register();
         try
         {

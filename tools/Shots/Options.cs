@@ -1,4 +1,5 @@
 using System.Globalization;
+using QVX;
 
 namespace Shots;
 
@@ -9,6 +10,7 @@ internal sealed class Options
     public string Folder = "shots";
     public InputScript Script = InputScript.Parse("");
     public bool IsReal;
+    public QualityLevel Tier = QualityLevel.Medium;
 
     public static double Number(string text) =>
         double.TryParse(text, CultureInfo.InvariantCulture, out var value) && value >= 0

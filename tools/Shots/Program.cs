@@ -5,7 +5,7 @@ using Vantra;
 const string usage = """
     Takes pictures of scenes and templates, without a display.
 
-        Shots NAME... [--at 0,0.5,2] [--size 1920x1080] [--out shots] [--do SCRIPT]
+        Shots NAME... [--at 0,0.5,2] [--size 1920x1080] [--out shots] [--do SCRIPT] [--tier low|medium|high]
         Shots --list
 
     NAME may end in * for all that begin so. SCRIPT is a list of moments and inputs, by the pixels of the picture:
@@ -29,13 +29,14 @@ try
             case "--size": options.Size = Options.ParseSize(args[++i]); break;
             case "--out": options.Folder = args[++i]; break;
             case "--do": options.Script = InputScript.Parse(args[++i]); break;
+            case "--tier": options.Tier = Enum.Parse<QualityLevel>(args[++i], ignoreCase: true); break;
             case "--real": options.IsReal = true; break;
             case var name: names.Add(name); break;
         }
     }
     if (names.Count == 0) throw new FormatException("Which scene?");
 }
-catch (Exception e) when (e is FormatException or IndexOutOfRangeException)
+catch (Exception e) when (e is FormatException or ArgumentException or IndexOutOfRangeException)
 {
     Console.Error.WriteLine($"{e.Message}\n\n{usage}");
     return 2;

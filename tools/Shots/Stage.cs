@@ -1,5 +1,6 @@
 using System.Globalization;
 using QVX;
+using QVX.Render;
 using SkiaSharp;
 using Vantra;
 using Vantra.Ui;
@@ -19,6 +20,7 @@ internal static class Stage
     public static bool Take(CatalogueEntry entry, Options options)
     {
         using var host = new GameHost(GameApp.Title, options.Size.Width, options.Size.Height, offscreen: true);
+        Quality.Settings.QualityLevel = options.Tier;
         if (entry.IsScene)
         {
             if (!Scenes.Load(entry.Address)) return false;

@@ -7,6 +7,9 @@ public static class GameApp
 {
     public const string Title = "Quarter to Midnight";
 
+    /// <summary>Name of the folder among the user's application data.</summary>
+    public const string DataFolder = "quarter-to-midnight";
+
     /// <summary>Tells the engine what this game offers under an address.</summary>
     public static void Register() => Catalogue.Add(typeof(GameApp).Assembly);
 }

@@ -17,6 +17,7 @@ public enum CameraClear
 public sealed class Camera : Component
 {
     private static readonly PropertyId ViewId = "_View", ViewProjectionId = "_ViewProjection", EyeId = "_Eye";
+    private static readonly PropertyId ClipToWorldId = "_ClipToWorld";
     private static readonly PropertyId TargetSizeId = "_TargetSize", PixelId = "_PixelAngle";
 
     private float _aspect;
@@ -146,7 +147,10 @@ public sealed class Camera : Component
         var view = View;
         var projection = Projection;
         Graphics.Globals.Set(ViewId, view);
-        Graphics.Globals.Set(ViewProjectionId, view * projection);
+        var toClip = view * projection;
+        Matrix4x4.Invert(toClip, out var toWorld);
+        Graphics.Globals.Set(ViewProjectionId, toClip);
+        Graphics.Globals.Set(ClipToWorldId, toWorld);
         Graphics.Globals.Set(EyeId, eye);
         Graphics.Globals.Set(TargetSizeId, new Vector4(width, height, 1f / width, 1f / height));
         Graphics.Globals.Set(PixelId, 2 / (MathF.Abs(projection.M22) * height));

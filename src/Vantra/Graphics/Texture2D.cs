@@ -41,6 +41,16 @@ public sealed class Texture2D : Texture
         return texture;
     }
 
+    /// <summary>A picture drawn by code, y down as the canvas has it.</summary>
+    public static Texture2D Paint(int width, int height, Action<SKCanvas> paint, bool mipmaps = false)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap)) paint(canvas);
+        var texture = new Texture2D(width, height, mipmaps);
+        CopyRowsUpsideDown(bitmap.GetPixelSpan(), texture._pixels, width * 4);
+        return texture;
+    }
+
     public byte[] EncodePng()
     {
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);

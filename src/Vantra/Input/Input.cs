@@ -14,6 +14,9 @@ public static class Input
     /// <summary>Pixels from the lower left of the window.</summary>
     public static Vector2 PointerPosition => State.PointerPosition;
 
+    /// <summary>How far the pointer moved in this frame.</summary>
+    public static Vector2 PointerDelta => State.PointerDelta;
+
     /// <summary>Notches of this frame; y is the usual wheel, up positive.</summary>
     public static Vector2 Wheel => State.Wheel;
 
@@ -31,6 +34,23 @@ public static class Input
     public static bool IsPointerHeld(int button = 0) => State.Buttons.IsHeld(button);
     public static bool PointerWentDown(int button = 0) => State.Buttons.WentDown(button);
     public static bool PointerWentUp(int button = 0) => State.Buttons.WentUp(button);
+
+    /// <summary>Fingers on a touch screen. A desktop reports them as the pointer, so there are normally none.</summary>
+    public static IReadOnlyList<Touch> Touches => State.Touches;
+
+    /// <summary>Names of the connected gamepads, in the order of their connection.</summary>
+    public static IReadOnlyList<string> PadNames => State.Pads.Names;
+
+    public static bool IsHeld(PadButton button) => State.Pads.Buttons.IsHeld((int)button);
+    public static bool WentDown(PadButton button) => State.Pads.Buttons.WentDown((int)button);
+    public static bool WentUp(PadButton button) => State.Pads.Buttons.WentUp((int)button);
+
+    /// <summary>
+    /// A named axis as it is now; 0 for an unknown name. <see cref="SmoothAxis"/> follows it within a third of a
+    /// second of game time and stands still when that does, so menus ask for this one.
+    /// </summary>
+    public static float Axis(string name) => State.Axes.Raw(name);
+    public static float SmoothAxis(string name) => State.Axes.Smooth(name);
 
     private static InputState State => GameLoop.Current.Input;
 }

@@ -13,6 +13,8 @@ public enum InputKind
     /// <summary>The unfinished text of an input method, to be shown at the caret; empty when it ends.</summary>
     Composition,
 
+    Touch,
+
     PadConnected, PadDisconnected, PadDown, PadUp, PadAxis,
     Resized, FocusGained, FocusLost, Minimised, Restored, QuitRequested,
 }
@@ -45,6 +47,8 @@ public readonly record struct InputEvent(InputKind Kind)
 
     /// <summary>Text and composition; the name of a connected pad.</summary>
     public string? Text { get; init; }
+
+    public Touch Touch { get; init; }
 
     /// <summary>Which pad, from 0.</summary>
     public int Pad { get; init; }

@@ -5,13 +5,22 @@ namespace Vantra;
 /// <summary>Gathers the events between two frames and keeps what is held.</summary>
 internal sealed class InputState
 {
+    private readonly FrameClock _clock;
+    private readonly List<Touch> _touches = [];
     private List<InputEvent> _next = [], _now = [];
+    private bool _hasPointer;
+
+    public InputState(FrameClock clock) => _clock = clock;
 
     public ReadOnlySpan<InputEvent> Events => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_now);
+    public IReadOnlyList<Touch> Touches => _touches;
     public Vector2 PointerPosition { get; private set; }
+    public Vector2 PointerDelta { get; private set; }
     public Vector2 Wheel { get; private set; }
     public Switches Keys { get; } = new(Enum.GetValues<Key>().Length);
     public Switches Buttons { get; } = new(3);
+    public Pads Pads { get; } = new();
+    public Axes Axes { get; } = new();
 
     public void Feed(InputEvent value) => _next.Add(value);
 
@@ -21,8 +30,11 @@ internal sealed class InputState
         _next.Clear();
         Keys.BeginFrame();
         Buttons.BeginFrame();
-        Wheel = default;
-        foreach (var e in _now) Take(e);
+        Pads.Buttons.BeginFrame();
+        Wheel = PointerDelta = default;
+        RestTouches();
+        foreach (ref readonly var e in Events) Take(e);
+        Axes.BeginFrame(this, _clock.Delta);
     }
 
     private void Take(in InputEvent e)
@@ -30,10 +42,10 @@ internal sealed class InputState
         switch (e.Kind)
         {
             case InputKind.PointerMove:
-                PointerPosition = e.Position;
+                MovePointer(e.Position);
                 break;
             case InputKind.PointerDown or InputKind.PointerUp:
-                PointerPosition = e.Position;
+                MovePointer(e.Position);
                 Buttons.Set(e.Button, e.Kind == InputKind.PointerDown);
                 break;
             case InputKind.Wheel:
@@ -42,6 +54,38 @@ internal sealed class InputState
             case InputKind.KeyDown or InputKind.KeyUp:
                 Keys.Set((int)e.Key, e.Kind == InputKind.KeyDown);
                 break;
+            case InputKind.Touch:
+                var index = FindTouch(e.Touch.Id);
+                if (index < 0) _touches.Add(e.Touch);
+                else _touches[index] = e.Touch;
+                break;
+            default:
+                Pads.Take(e);
+                break;
+        }
+    }
+
+    private int FindTouch(int id)
+    {
+        for (var i = 0; i < _touches.Count; i++)
+            if (_touches[i].Id == id) return i;
+        return -1;
+    }
+
+    private void MovePointer(Vector2 position)
+    {
+        if (_hasPointer) PointerDelta += position - PointerPosition; // its first place is no movement
+        PointerPosition = position;
+        _hasPointer = true;
+    }
+
+    /// <summary>Fingers that left are gone, the others rest until an event says otherwise.</summary>
+    private void RestTouches()
+    {
+        for (var i = _touches.Count - 1; i >= 0; i--)
+        {
+            if (_touches[i].Phase is TouchPhase.Ended or TouchPhase.Cancelled) _touches.RemoveAt(i);
+            else _touches[i] = _touches[i] with { Phase = TouchPhase.Stationary };
         }
     }
 }
@@ -67,6 +111,11 @@ internal sealed class Switches(int count)
 
     /// <summary>Nothing is held and nothing changed, until the next frame.</summary>
     public void Mute() => _isMuted = true;
+
+    public void ReleaseAll()
+    {
+        for (var i = 0; i < count; i++) Set(i, false);
+    }
 
     public void Set(int index, bool held)
     {

@@ -9,6 +9,7 @@ internal sealed class FrameClock
     private long _now, _unscaledNow, _steps;
 
     public float Delta { get; private set; }
+    public float SmoothDelta { get; private set; }
     public float UnscaledDelta { get; private set; }
     public double Now => (double)_now / TimeSpan.TicksPerSecond;
     public double UnscaledNow => (double)_unscaledNow / TimeSpan.TicksPerSecond;
@@ -29,6 +30,7 @@ internal sealed class FrameClock
         var gameTicks = Math.Min((long)Math.Round(ticks * (double)Scale), LongestFrameTicks);
         _now += gameTicks;
         Delta = (float)gameTicks / TimeSpan.TicksPerSecond;
+        SmoothDelta = SmoothDelta == 0 ? Delta : Maths.Lerp(SmoothDelta, Delta, .2f);
     }
 
     /// <summary>Whether game time has reached another fixed step, which is then taken.</summary>

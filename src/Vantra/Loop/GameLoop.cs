@@ -17,6 +17,8 @@ public sealed class GameLoop : IDisposable
     private readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
     private readonly GameThreadContext _context;
 
+    static GameLoop() => TaskErrors.LogUnobserved();
+
     public GameLoop()
     {
         if (_current != null) throw new InvalidOperationException("This thread runs a game already.");
@@ -26,6 +28,7 @@ public sealed class GameLoop : IDisposable
         Routines = new(this);
         Destruction = new(Clock);
         Lifecycle = new(this);
+        Input = new(Clock);
         _context = new();
         SynchronizationContext.SetSynchronizationContext(_context);
 
@@ -56,8 +59,9 @@ public sealed class GameLoop : IDisposable
     internal Destruction Destruction { get; }
     internal Lifecycle Lifecycle { get; }
     internal SceneState Scenes { get; } = new();
-    internal InputState Input { get; } = new();
+    internal InputState Input { get; }
     internal WindowState Window { get; } = new();
+    internal IDesktop Desktop { get; set; } = new SilentDesktop();
     internal Action<LogMessage>? LogHandlers { get; set; }
 
     /// <summary>
@@ -82,6 +86,9 @@ public sealed class GameLoop : IDisposable
         _parts.Add(typeof(T), made);
         return made;
     }
+
+    /// <summary>Has an action run among the routines of a coming frame. Any thread may call it.</summary>
+    public void Post(Action action) => _context.Post(static action => ((Action)action!)(), action);
 
     /// <summary>Runs one frame.</summary>
     /// <param name="seconds">Real time since the frame before.</param>
@@ -110,6 +117,7 @@ public sealed class GameLoop : IDisposable
     internal static void Run(Action action)
     {
         try { action(); }
+        catch (OperationCanceledException) { } // a wait that its owner did not outlive
         catch (Exception e) { EngineLog.Exception(e); }
     }
 

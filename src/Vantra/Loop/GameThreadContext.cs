@@ -45,6 +45,7 @@ internal sealed class GameThreadContext : SynchronizationContext
         foreach (var (callback, state) in _running)
         {
             try { callback(state); }
+            catch (OperationCanceledException) { } // a wait that its owner did not outlive
             catch (Exception e) { EngineLog.Exception(e); }
         }
         _running.Clear();

@@ -13,6 +13,9 @@ public static class GameTime
     /// <summary>Game time that this frame adds: scaled, and 1/3 s at most.</summary>
     public static float Delta => Clock.Delta;
 
+    /// <summary>The same without its jitter, for what turns steadily.</summary>
+    public static float SmoothDelta => Clock.SmoothDelta;
+
     /// <summary>Real length of this frame, however long it was.</summary>
     public static float UnscaledDelta => Clock.UnscaledDelta;
 

@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -23,28 +23,33 @@ public sealed class GameHost : IDisposable
         Loop = new();
         (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
         _events = new(_window);
+        Device.Read(_window.Gl);
         Graphics.Attach(_window.Gl);
         _interface = new();
         // An interface without a camera below it would draw over its own last picture.
         Loop.Register(FrameStage.BeforeRender, int.MinValue, () => Graphics.Clear(Color.Black));
         if (offscreen) return;
 
+        Loop.Desktop = new NativeDesktop(_window);
         SDL_DisableScreenSaver(); // a race has moments without a key pressed
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) EngineLog.Warning($"Without gamepads: {SDL_GetError()}");
     }
 
     public GameLoop Loop { get; }
 
-    /// <summary>Runs until the window is closed or the game quits.</summary>
+    /// <summary>Runs until the window is closed, the game quits, or the system asks the program to end.</summary>
     public void Run()
     {
-        SDL_GL_SetSwapInterval(1);
-        var last = Stopwatch.GetTimestamp();
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+        var pacer = new FramePacer(_window);
         while (!Loop.Window.IsQuitting)
+            Step(pacer.Next(Window.FrameRateLimit), draws: !Loop.Window.IsMinimised);
+
+        void Quit(PosixSignalContext signal)
         {
-            var now = Stopwatch.GetTimestamp();
-            Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-            last = now;
+            signal.Cancel = true; // the frame that runs is finished, and the game saves
+            Loop.Post(Window.Quit);
         }
     }
 
@@ -76,6 +81,7 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         Loop.Dispose();
+        AppData.Preferences.Flush();
         _interface.Dispose();
         _events.Dispose();
         _window.Dispose();

@@ -18,6 +18,13 @@ public static class Window
     /// <summary>What no notch or rounded corner covers: on a desktop the whole window.</summary>
     public static Area SafeArea => new(Vector2.Zero, Size);
 
+    /// <summary>Most frames a second; 0 for as many as the display shows. Frames always keep in step with it.</summary>
+    public static int FrameRateLimit
+    {
+        get => State.FrameRateLimit;
+        set => State.FrameRateLimit = value;
+    }
+
     public static bool HasFocus => State.HasFocus;
 
     /// <summary>The size changed, in pixels. Who owns screen-sized targets makes them anew.</summary>

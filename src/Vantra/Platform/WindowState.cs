@@ -7,7 +7,9 @@ internal sealed class WindowState
 {
     public Vector2 Size { get; set; } = new(1920, 1080);
     public float Dpi { get; set; }
+    public int FrameRateLimit { get; set; }
     public bool HasFocus { get; private set; } = true;
+    public bool IsMinimised { get; private set; }
     public bool IsQuitting { get; private set; }
 
     public Action? Resized, Quitting;
@@ -28,7 +30,8 @@ internal sealed class WindowState
                     Raise(FocusChanged, HasFocus);
                     break;
                 case InputKind.Minimised or InputKind.Restored:
-                    Raise(PauseChanged, e.Kind == InputKind.Minimised);
+                    IsMinimised = e.Kind == InputKind.Minimised;
+                    Raise(PauseChanged, IsMinimised);
                     break;
                 case InputKind.QuitRequested:
                     Quit();

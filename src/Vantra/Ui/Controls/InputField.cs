@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Vantra.Ui;
@@ -62,8 +63,22 @@ public sealed class InputField : Control, IPointerDrag
     internal override void OnSelected(bool isSelected)
     {
         (_composition, _lastEdit) = ("", GameTime.UnscaledNow);
-        if (isSelected) _textAtStart = Text;
-        else if (_textAtStart != Text) Ended?.Invoke(Text);
+        if (isSelected)
+        {
+            _textAtStart = Text;
+            Desktop.BeginText(PixelArea());
+            return;
+        }
+        Desktop.EndText();
+        if (_textAtStart != Text) Ended?.Invoke(Text);
+    }
+
+    private Area PixelArea()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        Rect.GetWorldCorners(corners);
+        var scale = Canvas.Above(Object)?.Scale ?? 1;
+        return Area.Between(new Vector2(corners[0].X, corners[0].Y) * scale, new Vector2(corners[2].X, corners[2].Y) * scale);
     }
 
     /// <returns>Whether the field used the event; only the keys that leave it go on.</returns>
@@ -105,7 +120,7 @@ public sealed class InputField : Control, IPointerDrag
                 Copy();
                 Edit(() => _editing.Insert(""));
                 break;
-            case Key.V when isCommand: Type(Clipboard.Text); break;
+            case Key.V when isCommand: Type(Desktop.Clipboard); break;
             case Key.Return when HasManyLines: Type("\n"); break;
             case Key.Return:
                 _textAtStart = Text;
@@ -123,7 +138,7 @@ public sealed class InputField : Control, IPointerDrag
 
     private void Copy()
     {
-        if (_editing.HasSelection && Content != FieldContent.Secret) Clipboard.Text = _editing.Selection;
+        if (_editing.HasSelection && Content != FieldContent.Secret) Desktop.Clipboard = _editing.Selection;
     }
 
     private void Type(string text)

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX;
 
 /// <summary>What the window shows first.</summary>
-internal static class StartScene
+internal static class TitleScene
 {
     [Address("Start")]
     private static SceneObject[] Build() =>
