@@ -34,6 +34,9 @@ public abstract class Texture : DeviceObject
     /// <summary>The device's name for the finished picture; uploads or resolves what changed.</summary>
     private protected abstract uint Prepare(GraphicsDevice device);
 
+    /// <summary>For the interface, which draws textures by itself.</summary>
+    internal uint HandleFor(GraphicsDevice device) => Prepare(device);
+
     internal void Bind(GraphicsDevice device)
     {
         var gl = device.Gl;
