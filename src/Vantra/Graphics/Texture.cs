@@ -15,7 +15,7 @@ public enum TextureWrap
 }
 
 /// <summary>A picture that shaders read. v = 0 and row 0 are its lower edge.</summary>
-public abstract class Texture : EngineObject
+public abstract class Texture : DeviceObject
 {
     private (TextureFilter, TextureWrap, float)? _applied;
 
