@@ -32,7 +32,10 @@ public readonly partial struct Fix64
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Fix64 operator *(Fix64 x, Fix64 y)
     {
-        long high = Math.BigMul(x.m_rawValue, y.m_rawValue, out long low);
+        // The lower half comes from a multiplication of its own: the wide one hands it over through memory, which takes
+        // longer.
+        long high = Math.BigMul(x.m_rawValue, y.m_rawValue, out _);
+        long low = x.m_rawValue * y.m_rawValue;
         return high == (int)high
             ? new((high << FRACTIONAL_PLACES) | (long)((ulong)low >> FRACTIONAL_PLACES))
             : Saturated(x.m_rawValue ^ y.m_rawValue);
