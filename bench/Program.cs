@@ -1,1 +1,5 @@
+using Bench;
+using BenchmarkDotNet.Running;
+
+BenchmarkSwitcher.FromAssembly(typeof(EngineBench).Assembly).Run(args);
 return 0;
