@@ -10,6 +10,7 @@ public sealed class OnlineRace
 {
     public const string Key = "shared key";
     private const int Port = 5004;
+    private const float EighthMile = 201.168f;
 
     private readonly ManualTime _time = new();
     private readonly VirtualNetwork _network;
@@ -20,7 +21,7 @@ public sealed class OnlineRace
     {
         _network = new VirtualNetwork(_time, minLatency, maxLatency, lostPercent, seed);
         Server = new RaceServer(Port, Key, environment: Environment(clockError: 0));
-        Server.Updater.DragRace.SetupRace(402.336f, isWetAsphalt: false, isBurnout);
+        Server.Updater.DragRace.SetupRace(EighthMile, isWetAsphalt: false, isBurnout);
         Server.Run(NewLoop());
     }
 

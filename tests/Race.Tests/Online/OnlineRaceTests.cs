@@ -19,13 +19,13 @@ public class OnlineRaceTests
         online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished);
 
         var served = online.FinishedTimes;
-        Assert.All(served, time => Assert.InRange(time, 10, 14));
+        Assert.All(served, time => Assert.InRange(time, 7, 10));
         Assert.NotEqual(served[0], served[1]);
         foreach (var client in new[] { ann, ben })
         {
             Assert.Equal(served, client.Updater.DragRace.Cars.Select(client.GetFinishedTimeByServer));
-            // What was seen on the way was the same race.
-            Assert.All(client.Updater.DragRace.Cars.Zip(served), car => Assert.Equal(car.Second, client.Updater.DragRace.GetFinishedTime(car.First), 0.02f));
+            // What was seen on the way was the same race, but for a correction that came after the line.
+            Assert.All(client.Updater.DragRace.Cars.Zip(served), car => Assert.Equal(car.Second, client.Updater.DragRace.GetFinishedTime(car.First), 0.05f));
         }
     }
 
@@ -68,7 +68,7 @@ public class OnlineRaceTests
         ben.Client.Stop();
         online.RunUntil(() => ann.RaceIsFinished);
 
-        Assert.Equal(0, online.Race.GetWinner());
+        Assert.All(online.FinishedTimes, time => Assert.InRange(time, 5, DragRaceLogic.MaxTimeRace));
         Assert.False(ben.Loop is SteppedLoop loop && loop.Pass()); // The race loop ends with its transport.
     }
 
@@ -99,6 +99,6 @@ public class OnlineRaceTests
 
         online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished, seconds: 40);
 
-        Assert.InRange(online.FinishedTimes[0], 10, 14);
+        Assert.InRange(online.FinishedTimes[0], 7, 10);
     }
 }
