@@ -15,6 +15,7 @@ public sealed unsafe class NativeWindow : IDisposable
     private readonly SDL_GLContextState* _context;
 
     /// <param name="offscreen">Draws without a display; nothing appears on one that exists.</param>
+    /// <exception cref="InvalidOperationException">There is no display, or no OpenGL 4.1 on it.</exception>
     public NativeWindow(string title, int width, int height, bool offscreen = false)
     {
         // Mesa's software renderer serves where no card does; the hint must stand before the first SDL call.
@@ -26,6 +27,7 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 1);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // the interface clips with it
 
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
                     SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
@@ -48,6 +50,12 @@ public sealed unsafe class NativeWindow : IDisposable
             return (width, height);
         }
     }
+
+    /// <summary>Pixels in a point.</summary>
+    public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
+
+    /// <summary>Dots an inch, as far as the desktop's scale tells; 0 where it does not.</summary>
+    public float Dpi => SDL_GetWindowDisplayScale(_window) * 96;
 
     public SDL_Window* Handle => _window;
 
