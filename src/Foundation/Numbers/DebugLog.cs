@@ -1,0 +1,25 @@
+namespace Vyro.Internal;
+
+/// <summary>Lines about the simulation on the console, stamped with its tick.</summary>
+public static class DebugLog
+{
+    public const string ColorGreen = "green";
+    public const string ColorYellow = "yellow";
+    public const string ColorRed = "red";
+
+    /// <summary>The tick being simulated; the race sets it before each car's step. Nothing is written at 0.</summary>
+    public static long Tick { get; set; }
+
+    /// <param name="message">The text of the line.</param>
+    /// <param name="force">Write even at tick 0.</param>
+    /// <param name="color">For consoles that show colours; the standard output does not.</param>
+    public static void Log(string message, bool force = false, string color = ColorGreen)
+    {
+        if (Tick > 0 || force)
+            Console.WriteLine("{0}:{1}", Tick, message);
+    }
+
+    public static void Info(string message, bool force = false) => Log(message, force, ColorGreen);
+    public static void Warn(string message, bool force = false) => Log(message, force, ColorYellow);
+    public static void Error(string message, bool force = false) => Log(message, force, ColorRed);
+}

@@ -1,0 +1,85 @@
+using FixMath;
+
+namespace Vyro.Internal;
+
+/// <summary>
+/// Boost pressure, which follows engine speed and load, and what can be heard and seen of it: the blow-off valve and
+/// shots from the exhaust. Only the pressure has an effect on the car.
+/// </summary>
+public sealed partial class TurboSystem
+{
+    // How much of the pressure at the last shot has to be lost before the next one.
+    private static readonly Fix64[] _differenceCoefArray = [FConst.F0_3];
+
+    private Fix64 _maxTurboPressure;
+    private Fix64 _pressure;
+    private Fix64 _prevAccel;
+
+    private Fix64 _blowOff;
+    private Fix64 _prevBlowOff;
+    private Fix64 _lastBlowOff;
+    private int _shotsMadeCount;
+
+    public bool IsActive { get; set; }
+
+    /// <summary>The exhaust fired in the last step.</summary>
+    public bool IsExhaustShooting { get; private set; }
+
+    public Fix64 EngineBoostMultiplier => GetEngineBoostMultiplier(_pressure);
+
+    public void Set(CarDesc.Engine data)
+    {
+        _maxTurboPressure = (Fix64)data.turboPressure;
+        IsActive = data.turboCharged;
+    }
+
+    /// <param name="pressure">The boost pressure.</param>
+    /// <param name="blowOff">What the valve let off in the last step.</param>
+    public void Get(out float pressure, out float blowOff) => (pressure, blowOff) = ((float)_pressure, (float)_blowOff);
+
+    /// <summary>The pressure that the turbo is heading for.</summary>
+    public Fix64 GetGasPressure(Fix64 rpm, Fix64 load) =>
+        _maxTurboPressure * (rpm / new Fix64(4000) * load * FConst.F0_7);
+
+    public Fix64 GetGasPressureRestricted(Fix64 rpm, Fix64 load) =>
+        Fix64.Min(GetGasPressure(rpm, load), _maxTurboPressure);
+
+    public Fix64 GetEngineBoostMultiplier(Fix64 turboPressure) =>
+        _maxTurboPressure > Fix64.Zero ? Fix64.One + turboPressure * FConst.F0_5 : Fix64.One;
+
+    /// <summary>Once a step.</summary>
+    public void Update(Fix64 dt, Fix64 accel, Fix64 rpm, Fix64 load)
+    {
+        if (!IsActive)
+            return;
+
+        Fix64 gas = GetGasPressure(rpm, load);
+        _prevBlowOff = _blowOff;
+        _blowOff = Fix64.Zero;
+        IsExhaustShooting = false;
+
+        bool closing = accel < _prevAccel, closed = accel < FConst.F0_2;
+        if (closing || closed)
+            _blowOff = _pressure;
+        if (closed)
+            _pressure += (-FConst.F0_05 - _pressure) * dt * FConst.F3;
+        if (closing && _blowOff > _prevBlowOff)
+        {
+            IsExhaustShooting = true;
+            _shotsMadeCount = 0;
+            _lastBlowOff = _pressure;
+        }
+
+        if (_shotsMadeCount < _differenceCoefArray.Length &&
+            _lastBlowOff - _pressure > _lastBlowOff * _differenceCoefArray[_shotsMadeCount])
+        {
+            _lastBlowOff = _pressure;
+            IsExhaustShooting = true;
+            _shotsMadeCount++;
+        }
+
+        _prevAccel = accel;
+        _pressure += (gas - _pressure) * dt * FConst.F2;
+        _pressure = Fix64.Max(Fix64.Zero, Fix64.Min(_pressure, _maxTurboPressure));
+    }
+}

@@ -1,0 +1,12 @@
+namespace Vyro;
+
+/// <summary>A road material as a scene offers it.</summary>
+public interface IMaterial
+{
+    float rollFriction { get; set; }
+    float bumpMin { get; }
+    float bumpMax { get; }
+    float bumpScale { get; }
+    float friction { get; set; }
+    SurfaceType surfaceType { get; }
+}

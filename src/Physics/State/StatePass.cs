@@ -1,0 +1,80 @@
+using FixMath;
+
+namespace Vyro.Internal;
+
+/// <summary>
+/// One pass over everything that makes up a car's state, in the one order that client, server and replay share. Each
+/// part of the car names its entries once; what happens to them is up to the pass.
+/// </summary>
+internal interface IStatePass
+{
+    /// <summary>Whether the pass changes the car, so that what depends on an entry has to follow.</summary>
+    bool Restores { get; }
+
+    /// <summary>Names the owner of the following entries.</summary>
+    void Owner(string name);
+
+    void Entry(string name, ref Fix64 value);
+
+    /// <summary>An entry that makes no sense between two others: a blend leaves it as it is.</summary>
+    void Exact(string name, ref long value);
+
+    /// <inheritdoc cref="Exact(string, ref long)"/>
+    void Exact(string name, ref Fix64 value);
+
+    void Gear(string name, ref int gear);
+}
+
+/// <summary>Writes the state out as raw values.</summary>
+internal readonly struct StateWriter(ICollection<long> state) : IStatePass
+{
+    public bool Restores => false;
+
+    public void Owner(string name) { }
+    public void Entry(string name, ref Fix64 value) => state.Add(value.RawValue);
+    public void Exact(string name, ref long value) => state.Add(value);
+    public void Exact(string name, ref Fix64 value) => state.Add(value.RawValue);
+    public void Gear(string name, ref int gear) => state.Add(gear);
+}
+
+/// <summary>Puts a state back.</summary>
+internal struct StateReader(IReadOnlyList<long> state, int index) : IStatePass
+{
+    public int Index { get; private set; } = index;
+    public readonly bool Restores => true;
+
+    public readonly void Owner(string name) { }
+    public void Entry(string name, ref Fix64 value) => value = Fix64.FromRaw(state[Index++]);
+    public void Exact(string name, ref long value) => value = state[Index++];
+    public void Exact(string name, ref Fix64 value) => value = Fix64.FromRaw(state[Index++]);
+    public void Gear(string name, ref int gear) => gear = (int)state[Index++];
+}
+
+/// <summary>Puts the car between two states.</summary>
+internal struct StateBlender(IReadOnlyList<long> from, IReadOnlyList<long> to, float lerp) : IStatePass
+{
+    private readonly Fix64 _lerp = (Fix64)lerp;
+    private int _index;
+
+    public readonly bool Restores => true;
+
+    public readonly void Owner(string name) { }
+    public void Entry(string name, ref Fix64 value) => value = MathExt.Lerp(from[_index], to[_index++], _lerp);
+    public void Exact(string name, ref long value) => _index++;
+    public void Exact(string name, ref Fix64 value) => _index++;
+    public void Gear(string name, ref int gear) => gear = MathExt.Lerp(from[_index], to[_index++], lerp);
+}
+
+/// <summary>Lists the names of the entries.</summary>
+internal struct StateNames(ICollection<string> names) : IStatePass
+{
+    private string _owner = "";
+
+    public readonly bool Restores => false;
+
+    public void Owner(string name) => _owner = name;
+    public readonly void Entry(string name, ref Fix64 value) => names.Add($"{_owner}:{name}");
+    public readonly void Exact(string name, ref long value) => names.Add($"{_owner}:{name}");
+    public readonly void Exact(string name, ref Fix64 value) => names.Add($"{_owner}:{name}");
+    public readonly void Gear(string name, ref int gear) => names.Add($"{_owner}:{name}");
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using FixMath;
+
+namespace Vyro.Internal;
+
+/// <summary>
+/// The wheel's three frames: the suspension's mount, from which the road is probed; the ground frame, in which the
+/// tyre works; and the pose in which the wheel is drawn.
+/// </summary>
+public sealed partial class Wheel
+{
+    // Distance from the wheel's centre to the steering axis, towards the middle of the car.
+    private static readonly Fix64 m_rotRad = (Fix64)0.05;
+
+    private Fix64Vector3 m_topUp;
+    private Fix64Vector3 m_topRight;
+    private Fix64Vector3 m_topOrigin;
+
+    private Fix64Vector3 m_physRight;
+    private Fix64Vector3 m_physUp;
+    private Fix64Vector3 m_physFront;
+    private Fix64Vector3 m_physOrigin;
+
+    // A point of the steering axis, and its direction downwards.
+    private Fix64Vector3 m_casterPoint;
+    private Fix64Vector3 m_casterDir;
+
+    private Fix64Matrix4x4 m_matrix = Fix64Matrix4x4.Identity;
+
+    /// <summary>The hub of an eccentric wheel circles about the place where the suspension would hold it.</summary>
+    private Fix64Vector3 HubOffset =>
+        new(Fix64.Zero, Fix64.Sin(m_rollAngle) * m_deformOffset, -Fix64.Cos(m_rollAngle) * m_deformOffset);
+
+    /// <summary>From the mount outwards to the middle of the tread.</summary>
+    private Fix64Vector3 TreadOffset => new(Outwards(m_width * FConst.F0_3), Fix64.Zero, Fix64.Zero);
+
+    private void UpdateTopMatrix()
+    {
+        Fix64Matrix4x4 body = m_car.m_body.m_matrix;
+        Fix64Matrix4x4 steering = Rotation(SteerAngle, Fix64Vector3.UnitY);
+        Fix64Vector3 axis = new(Outwards(m_rotRad), Fix64.Zero, Fix64.Zero);
+        Fix64Vector3 origin = Fix64Matrix4x4.MultiplyVector(steering, axis) - axis + (TopPosition + TreadOffset + HubOffset);
+
+        m_topUp = Fix64Matrix4x4.GetUp(body);
+        m_topRight = Fix64Matrix4x4.MultiplyVector(body, Fix64Matrix4x4.GetRight(steering));
+        m_topOrigin = Fix64Matrix4x4.MultiplyPoint3x4(body, origin);
+    }
+
+    private void UpdatePhysGroundMatrix_Advanced()
+    {
+        Fix64Matrix4x4 body = m_car.m_body.m_matrix;
+        Fix64Matrix4x4 caster = Rotation(Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
+        Fix64Matrix4x4 camber = Rotation(Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
+
+        // The axle follows every turn of the wheel, in the order in which the hub is built.
+        Fix64Vector3 axle = Fix64Matrix4x4.GetRight(Rotation(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY));
+        axle = Fix64Matrix4x4.MultiplyVector(Rotation(-m_rollAngle, Fix64Vector3.UnitX), axle);
+        axle = Fix64Matrix4x4.MultiplyVector(Rotation(-Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX), axle);
+        axle = Fix64Matrix4x4.MultiplyVector(Rotation(SteerAngle, Fix64Vector3.UnitY), axle);
+        axle = Fix64Matrix4x4.MultiplyVector(caster, axle);
+        axle = Fix64Matrix4x4.MultiplyVector(camber, axle);
+
+        // The frame stays as upright as the axle allows; it does not spin.
+        Fix64Vector3 up = NormalizeOrZero(Fix64Vector3.UnitY - axle * axle.Y);
+        Fix64Vector3 front = -Fix64Vector3.Cross(up, axle);
+        Fix64Vector3 centre = TopPosition + TreadOffset;
+        centre.Y -= CurSpringLen;
+        centre += HubOffset;
+
+        m_physRight = Fix64Matrix4x4.MultiplyVector(body, axle);
+        m_physUp = Fix64Matrix4x4.MultiplyVector(body, up);
+        m_physFront = Fix64Matrix4x4.MultiplyVector(body, front);
+        m_physOrigin = Fix64Matrix4x4.MultiplyPoint3x4(body, centre);
+
+        Fix64Vector3 axisRight = Fix64Matrix4x4.MultiplyVector(body, Fix64Matrix4x4.GetRight(camber));
+        Fix64Vector3 axisUp = Fix64Matrix4x4.MultiplyVector(camber, Fix64Matrix4x4.GetUp(caster));
+        m_casterPoint = m_physOrigin + axisRight * -Outwards(m_rotRad);
+        m_casterDir = -Fix64Matrix4x4.MultiplyVector(body, axisUp);
+    }
+
+    /// <summary>Poses the wheel for drawing below a body that is shown with the given matrix.</summary>
+    public void UpdateRenderMatrix_Advanced(in Fix64Matrix4x4 carBodyMatrix)
+    {
+        Fix64Vector3 axis = new(Outwards(m_rotRad), Fix64.Zero, Fix64.Zero);
+        Fix64Matrix4x4 m = Fix64Matrix4x4.Identity;
+        if (m_leftHanded)
+            m.M11 = m.M33 = -Fix64.One;
+
+        Turn(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY);
+        Turn(-m_rollAngle, Fix64Vector3.UnitX);
+        m = Fix64Matrix4x4.MatrixTranslate(m, axis);
+        Turn(-Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
+        Turn(SteerAngle, Fix64Vector3.UnitY);
+        Turn(Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
+        m = Fix64Matrix4x4.MatrixTranslate(m, -axis);
+        Turn(Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
+
+        Fix64Vector3 place = TopPosition;
+        place.Y -= CurSpringLen;
+        m = Fix64Matrix4x4.MatrixTranslate(m, place + HubOffset);
+        m_matrix = Fix64Matrix4x4.MatrixMultiply4x4(carBodyMatrix, m);
+
+        void Turn(Fix64 angle, Fix64Vector3 about) =>
+            m = Fix64Matrix4x4.MatrixMultiply4x4(Rotation(angle, about), m);
+    }
+
+    public void GetRotationAndPosition(out Quaternion rot, out Vector3 pos)
+    {
+        var m = (Matrix4x4)m_matrix;
+        pos = MathExt.GetOrigin(m);
+        rot = MathExt.QuaternionFromMatrix(m);
+    }
+
+    /// <summary>A length to the right as seen from the middle of the car: the left wheel mirrors the right one.</summary>
+    private Fix64 Outwards(Fix64 value) => m_isLeft ? -value : value;
+
+    /// <summary>Angles of the car turn the other way round than those of a matrix.</summary>
+    private static Fix64Matrix4x4 Rotation(Fix64 angle, Fix64Vector3 axis) =>
+        Fix64Matrix4x4.MatrixFromRotation(angle * FConst.RhValue, axis);
+}

@@ -1,0 +1,235 @@
+using FixMath;
+
+namespace Vyro.Internal;
+
+/// <summary>
+/// The force between tyre and road. A slow wheel is held by the tread's deformation, which can keep a car standing; a
+/// faster or spinning one by the slip curves of <see cref="Pacejka"/>.
+/// </summary>
+public sealed partial class Wheel
+{
+    // Axes of the wheel in the plane of the ground; zero while the wheel lies flat on it.
+    private Fix64Vector3 m_groundForward;
+    private Fix64Vector3 m_groundRight;
+    private Fix64 m_groundCamber;
+
+    // From the contact point to the nearest point of the steering axis.
+    private Fix64Vector3 m_casterLever;
+    private Fix64Vector3 m_steerVelocity;
+
+    private Fix64 m_addRollFric;
+    private Fix64Vector3 m_smokeVel;
+
+    // How far wheel and tread have moved since the wheel became slow. Their difference is the tread's deformation.
+    private Fix64 m_sideOffset;
+    private Fix64 m_sideTyreOffset;
+    private Fix64 m_rollTyreAngle;
+
+    // Whether the tyre is held by its deformation.
+    internal bool m_isStaticMode = true;
+
+    // Slip ratio and slip angle in units of the best ones. While the tread holds, the ratio is a plain fraction (20 when
+    // it gives way) and the angle 0.
+    internal Fix64 m_sr;
+    internal Fix64 m_sa;
+
+    // What pushes the car. The rolling resistance reaches the body through the contact, so the transmission finds none.
+    internal Fix64 m_longtitudeForce;
+    internal Fix64 m_longtitudeFricForce;
+
+    /// <summary>What the friction needs of the contact, which stays the same for all sub-steps.</summary>
+    private void UpdateGroundPlane()
+    {
+        Fix64Vector3 forward = OnGround(m_physFront);
+        Fix64 length = forward.Length();
+        if (length < FConst.F0_001)
+        {
+            m_groundForward = Fix64Vector3.Zero;
+            return;
+        }
+        m_groundForward = forward * (Fix64.One / length);
+        m_groundRight = Fix64Vector3.Cross(m_tarNorm, m_groundForward);
+
+        Fix64 camber = Fix64.Atan2(
+            Fix64Vector3.Cross(m_physUp, m_tarNorm).Length(), Fix64.Abs(Fix64Vector3.Dot(m_tarNorm, m_physUp)));
+        m_groundCamber = Fix64Vector3.Dot(m_physRight, m_tarNorm) < Fix64.Zero ? -camber : camber;
+
+        Fix64 along = (Fix64Vector3.Dot(m_casterDir, m_target) - Fix64Vector3.Dot(m_casterDir, m_casterPoint)) /
+            m_casterDir.LengthSquared();
+        m_casterLever = m_casterPoint + m_casterDir * along - m_target;
+    }
+
+    private void CalcFriction_Advanced(Fix64 dt, Fix64 inv_dt)
+    {
+        if (m_groundForward == Fix64Vector3.Zero)
+            return;
+
+        Fix64Vector3 velocity = OnGround(m_tarVel);
+        Fix64 speed = velocity.Length();
+        Fix64Vector3 direction = velocity;
+        Fix64 slipAngle = Fix64.Zero;
+        if (speed >= FConst.F0_001)
+        {
+            direction = velocity * (Fix64.One / speed);
+            slipAngle = SlipAngle(direction);
+        }
+
+        Fix64 forwardSpeed = Fix64Vector3.Dot(velocity, m_groundForward);
+        Fix64 rightSpeed = Fix64Vector3.Dot(velocity, m_groundRight);
+        m_w0 = forwardSpeed / m_radius;
+        m_smokeVel = -m_groundForward * m_w * m_radius - velocity;
+
+        Fix64 load = Fix64Vector3.Dot(m_tarNorm, m_FNdt) * inv_dt;
+        Fix64 slip = m_w - m_w0;
+        Fix64 slipRatio = slip / (Fix64.Abs(m_w0) + FConst.F0_001);
+
+        m_pacejka.NormalForce = load;
+        m_pacejka.SlipAngle = slipAngle;
+        m_pacejka.SlipRatio = slipRatio;
+        m_pacejka.Camber = m_groundCamber;
+        m_pacejka.CalcForces(m_physmat!);
+
+        m_isStaticMode =
+            Fix64.Abs(m_w0) < FConst.F18 && Fix64.Abs(slip) < FConst.F6 && Fix64.Abs(rightSpeed) < Fix64.One;
+        m_longtitudeFricForce = Fix64.Zero;
+        (Fix64 longitudinal, Fix64 lateral) = m_isStaticMode
+            ? HoldByTread(load, slip, slipRatio, rightSpeed, dt)
+            : HoldBySlip(velocity);
+
+        m_longtitudeForce = longitudinal;
+        Fix64Vector3 resistance = direction * (m_physmat!.RollFriction + m_addRollFric) * load;
+        Fix64Vector3 force = AddTyreForce(longitudinal, lateral) - resistance;
+        m_sumAlignMom += CalcCasterAlignMom(force + m_FNdt * inv_dt);
+        m_sumCamber += m_sa * m_groundCamber;
+        PushBody(force, dt);
+    }
+
+    private (Fix64 Longitudinal, Fix64 Lateral) HoldBySlip(Fix64Vector3 velocity)
+    {
+        m_sideOffset = m_sideTyreOffset = Fix64.Zero;
+        m_rollTyreAngle = m_rollAngle;
+
+        m_tarSaVol = m_pacejka.SAVolume;
+        m_tarSrVol = m_pacejka.SRVolume;
+        m_sr = m_pacejka.SR;
+        m_sa = m_pacejka.SA;
+        m_pacejka.CombineForcesCombinator(
+            m_pacejka.Fx, m_pacejka.Fy, velocity, m_groundForward, m_groundRight, m_w * m_radius);
+        return (m_pacejka.Fx, m_pacejka.Fy);
+    }
+
+    private (Fix64 Longitudinal, Fix64 Lateral) HoldByTread(
+        Fix64 load, Fix64 slip, Fix64 slipRatio, Fix64 rightSpeed, Fix64 dt)
+    {
+        Fix64 lateral = HoldSideways(load * m_pacejka.MuStatLat, rightSpeed, dt);
+        Fix64 longitudinal = HoldAlong(load * m_pacejka.MuStatLong, slip, slipRatio);
+
+        Fix64 limit = load * (m_pacejka.MuStatLat + m_pacejka.MuStatLong) * FConst.F0_5;
+        Fix64 total = Fix64.Sqrt(lateral * lateral + longitudinal * longitudinal);
+        // The load is below zero for a moment when a tyre springs back, and the forces may then be too small to measure.
+        if (total > limit && total > Fix64.Zero)
+        {
+            Fix64 scale = limit / total;
+            lateral *= scale;
+            longitudinal *= scale;
+        }
+        return (longitudinal, lateral);
+    }
+
+    private Fix64 HoldSideways(Fix64 limit, Fix64 rightSpeed, Fix64 dt)
+    {
+        m_sa = Fix64.Zero;
+        m_sideOffset += rightSpeed * dt;
+        bool slides = DragAlong(m_sideOffset, ref m_sideTyreOffset, limit / m_tyreSpring) != 0;
+        m_tarSaVol = slides ? FConst.F0_7 : Fix64.Zero;
+
+        Fix64 deformation = m_sideTyreOffset - m_sideOffset;
+        // A rolling tread creeps back below the wheel.
+        Fix64 creep = Fix64.Abs(m_w) * m_radius * FConst.F0_1 * dt;
+        m_sideTyreOffset += deformation < Fix64.Zero ? creep : -creep;
+        return Fix64.Clamp(deformation * m_tyreSpring + -rightSpeed * m_tyreAbsorb, -limit, limit);
+    }
+
+    private Fix64 HoldAlong(Fix64 limit, Fix64 slip, Fix64 slipRatio)
+    {
+        int slides = DragAlong(m_rollAngle, ref m_rollTyreAngle, limit / m_tyreSpring / m_radius);
+        m_tarSrVol = slides != 0 ? FConst.F0_7 : Fix64.Zero;
+        m_sr = slides switch { > 0 => FConst.F20, < 0 => -FConst.F20, _ => slipRatio };
+
+        Fix64 force = (m_rollAngle - m_rollTyreAngle) * m_radius * m_tyreSpring + slip * m_tyreAbsorb * m_radius;
+        return Fix64.Clamp(force, -limit, limit);
+    }
+
+    /// <summary>Lets the tread slide after the wheel once the deformation needs more than the friction can hold.</summary>
+    /// <returns>On which side the wheel was ahead; 0 if the tread held.</returns>
+    private static int DragAlong(Fix64 wheel, ref Fix64 tread, Fix64 reach)
+    {
+        int ahead = 0;
+        if (wheel > tread + reach)
+        {
+            tread = wheel - reach;
+            ahead = 1;
+        }
+        if (wheel < tread - reach)
+        {
+            tread = wheel + reach;
+            ahead = -1;
+        }
+        return ahead;
+    }
+
+    /// <summary>Soft ground drags at whatever slides through it, the more the deeper the tyre sits.</summary>
+    private void CalcFrictionDig(Fix64 dt, Fix64 inv_dt)
+    {
+        if (!m_dig || m_groundForward == Fix64Vector3.Zero)
+            return;
+
+        Fix64Vector3 drag = -OnGround(m_tarVel) * FConst.F10 * (Fix64.One + m_disp * FConst.F40);
+        Fix64Vector3 force =
+            AddTyreForce(Fix64Vector3.Dot(m_groundForward, drag), Fix64Vector3.Dot(m_groundRight, drag));
+        m_sumAlignMom += CalcCasterAlignMom(force + m_FNdt * inv_dt);
+        PushBody(force, dt);
+    }
+
+    private Fix64Vector3 AddTyreForce(Fix64 longitudinal, Fix64 lateral)
+    {
+        Fix64Vector3 along = m_groundForward * longitudinal;
+        Fix64Vector3 across = m_groundRight * lateral;
+        m_sumLongForce += along;
+        m_sumLatForce += across;
+        return along + across;
+    }
+
+    /// <summary>
+    /// The moment of a force at the contact about the steering axis. Also updates the velocity that the steering gives the
+    /// contact.
+    /// </summary>
+    private Fix64 CalcCasterAlignMom(Fix64Vector3 sum_patch_force)
+    {
+        m_steerVelocity = -Fix64Vector3.Cross(m_casterDir * m_steerSpeed, m_casterLever);
+        return Fix64Vector3.Dot(m_casterDir, Fix64Vector3.Cross(sum_patch_force, -m_casterLever));
+    }
+
+    private void PushBody(Fix64Vector3 force, Fix64 dt)
+    {
+        RigidBody body = m_car.m_body;
+        Fix64Vector3 arm = m_target - body.m_worldCM;
+        body.m_extFdt += force * dt;
+        // Each product takes the time by itself, unlike in the body's own sum: the last digits are part of the result.
+        body.m_extMFdt += new Fix64Vector3(
+            arm.Y * force.Z * dt - arm.Z * force.Y * dt,
+            arm.Z * force.X * dt - arm.X * force.Z * dt,
+            arm.X * force.Y * dt - arm.Y * force.X * dt);
+    }
+
+    /// <summary>Angle between the wheel and its way over the ground; negative when it slides to its right.</summary>
+    private Fix64 SlipAngle(Fix64Vector3 direction)
+    {
+        Fix64Vector3 turn = Fix64Vector3.Cross(direction, m_groundForward);
+        // The magnitude of the cosine: a wheel that rolls backwards slips no more than one that rolls forwards.
+        Fix64 angle = Fix64.Atan2(turn.Length(), Fix64.Abs(Fix64Vector3.Dot(m_groundForward, direction)));
+        return Fix64Vector3.Dot(m_tarNorm, turn) < Fix64.Zero ? -angle : angle;
+    }
+
+    private Fix64Vector3 OnGround(Fix64Vector3 v) => v - m_tarNorm * Fix64Vector3.Dot(m_tarNorm, v);
+}

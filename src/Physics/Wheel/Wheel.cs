@@ -1,0 +1,162 @@
+using FixMath;
+
+namespace Vyro.Internal;
+
+/// <summary>
+/// One wheel of a car with its tyre and suspension. The car drives it through the phases of a step:
+/// <see cref="PreUpdate"/>, <see cref="RoadPreUpdate"/>, <see cref="ApplyReaction"/> in every sub-step and
+/// <see cref="PostUpdate"/>. The road is found once a step; the sub-steps move the wheel, never the contact point.
+/// </summary>
+/// <remarks>
+/// Metres, newtons, radians; toe, camber, caster and wobble in degrees. Positions and directions are in world space
+/// unless their name says otherwise.
+/// </remarks>
+public sealed partial class Wheel : IWheel
+{
+    private readonly Car m_car;
+    private readonly Pacejka m_pacejka;
+
+    private bool m_enabled;
+    private bool m_leftHanded;
+
+    /// <summary>Mirrors camber, wobble and the steering axis.</summary>
+    internal bool m_isLeft;
+
+    // Size and mass. The loaded radius is the distance from the wheel's centre to the ground.
+    internal Fix64 m_maxRadius = FConst.F0_5;
+    internal Fix64 m_radius = FConst.F0_5;
+    internal Fix64 m_inertia;
+    private Fix64 m_mass;
+    private Fix64 m_invMass;
+    private Fix64 m_width = FConst.F0_2;
+    private Fix64 m_tyrePressure = (Fix64)200000;
+    private Fix64 m_tyreThickness = FConst.F0_1;
+
+    // An untrue wheel: hub off its centre, wobble about the vertical.
+    private Fix64 m_deformOffset;
+    private Fix64 m_deformAngle;
+
+    // Steering.
+    internal Fix64 SteerAngle;
+    internal Fix64 m_toeIn;
+    internal Fix64 Caster;
+    private Fix64 _prevSteerAngle;
+    private Fix64 m_steerSpeed;
+
+    // Spin, the spin that would roll without slip, and what the transmission last did to the spin.
+    internal Fix64 m_w;
+    internal Fix64 m_w0;
+    internal Fix64 m_eps;
+    internal Fix64 m_transTorque;
+    private Fix64 m_rollAngle;
+
+    // What the pedal asks for, and what the anti-lock brake makes of it.
+    internal Fix64 m_wantBrakeTorque;
+    internal Fix64 m_handbrakeTorque;
+    private Fix64 m_brakeTorque;
+
+    // Sums over the sub-steps in contact; means once the step is over.
+    private Fix64 _numSum;
+    private Fix64Vector3 m_sumLongForce;
+    private Fix64Vector3 m_sumLatForce;
+    private Fix64Vector3 m_sumVertForce;
+    private Fix64 m_sumAlignMom;
+    private Fix64 m_sumCamber;
+
+    // The tyre's grip while a burnout has taken it away.
+    private Fix64? _frictionCache;
+
+    public Wheel(Car car)
+    {
+        m_car = car;
+        m_pacejka = new Pacejka(this);
+        CurSpringLen = m_maxSpringLen / FConst.F3;
+    }
+
+    /// <summary>Upper mount of the suspension in the car's frame.</summary>
+    public Fix64Vector3 TopPosition { get; set; }
+
+    public Pacejka pacejka => m_pacejka;
+    public Fix64 sumBrakeTorque => m_handbrakeTorque + m_brakeTorque;
+
+    /// <summary>First phase, once a step.</summary>
+    public void PreUpdate(Fix64 invDt)
+    {
+        if (!m_enabled)
+            return;
+
+        m_steerSpeed = (SteerAngle - _prevSteerAngle) * invDt;
+        _prevSteerAngle = SteerAngle;
+
+        m_sumLatForce = m_sumLongForce = m_sumVertForce = Fix64Vector3.Zero;
+        m_sumCamber = m_sumAlignMom = _numSum = Fix64.Zero;
+    }
+
+    /// <summary>Second phase, once a step: turns the probe's answer into a contact and its frames.</summary>
+    public void RoadPreUpdate()
+    {
+        if (!m_enabled)
+            return;
+
+        UpdateRoadDist_Advanced();
+        UpdatePhysGroundMatrix_Advanced();
+        if (m_isTouch)
+            UpdateGroundPlane();
+        _prevIsTouch = m_isTouch;
+    }
+
+    /// <summary>Third phase, in every sub-step: what wheel and car do to each other.</summary>
+    public void ApplyReaction(Fix64 dt, Fix64 invDt)
+    {
+        if (!m_enabled)
+            return;
+
+        UpdateABS();
+        // The suspension may lift the tyre for a sub-step; the next one starts from the road again.
+        m_isTouch = _prevIsTouch;
+        IntegrateVertical_Advanced(dt, invDt);
+        if (m_isTouch)
+        {
+            _numSum++;
+            CalcFriction_Advanced(dt, invDt);
+            CalcFrictionDig(dt, invDt);
+        }
+        CalcSound_Advanced(dt);
+        UpdateRollAngle(dt);
+    }
+
+    /// <summary>Last phase, once a step: the sums become means over the sub-steps in contact.</summary>
+    public void PostUpdate()
+    {
+        if (!m_enabled || _numSum == Fix64.Zero)
+            return;
+
+        Fix64 k = Fix64.One / _numSum;
+        m_sumLatForce *= k;
+        m_sumLongForce *= k;
+        m_sumVertForce *= k;
+        m_sumAlignMom *= k;
+        m_sumCamber *= k;
+    }
+
+    /// <summary>Takes the tyre's grip away, so that a driven wheel spins freely.</summary>
+    public void SetFrictionForBurnout()
+    {
+        _frictionCache = m_pacejka.FricMult;
+        m_pacejka.FricMult = Fix64.Zero;
+    }
+
+    public void RestoreFriction()
+    {
+        if (_frictionCache is not { } friction)
+            return;
+        m_pacejka.FricMult = friction;
+        _frictionCache = null;
+    }
+
+    private void UpdateABS()
+    {
+        bool locks = Fix64.Abs(m_w) < Fix64.Abs(m_w0) - FConst.F2 && Fix64.Abs(m_sr) > Fix64.One;
+        m_brakeTorque = m_car.m_useABS && locks ? Fix64.Zero : m_wantBrakeTorque;
+    }
+}
