@@ -1,4 +1,5 @@
 using Plugins.Vyro.Common.Models;
+using QVX.Net.Packets;
 
 namespace QVX.Race;
 
@@ -36,6 +37,17 @@ public sealed class HeadlessRace
     public HeadlessRace Run(long toTick = long.MaxValue)
     {
         while (Tick < toTick && Step()) { }
+        return this;
+    }
+
+    /// <summary>Drives on for a while and takes it all back from a snapshot. The race must end as if nothing had happened.</summary>
+    public HeadlessRace Detour(int ticks)
+    {
+        var saved = Logic.Cars.Select(CarState.Create).ToList();
+        for (int i = 1; i <= ticks; i++) Logic.CarsSimulation(Tick + i);
+        foreach (var (car, state) in Logic.Cars.Zip(saved)) state.Apply(car);
+        // Where a driver has just put the pedal is his input, not the car's state.
+        Logic.ProcessAI(Tick);
         return this;
     }
 }
