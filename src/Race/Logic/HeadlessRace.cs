@@ -10,7 +10,7 @@ public sealed class HeadlessRace
     public HeadlessRace(float distance, bool isBurnout, params ReadOnlySpan<CommonCar> cars)
     {
         Logic.SetupRace(distance, isWetAsphalt: false, isBurnout);
-        foreach (var car in cars) Logic.AddCar($"car {Logic.CountCars}", car, carId: null, enableAI: true, upgradesRandState: 0);
+        foreach (var car in cars) Logic.AddCar($"car {Logic.Cars.Count}", car, carId: null, enableAI: true, upgradesRandState: 0);
         if (isBurnout) Logic.StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
         else Logic.StartRace(prepareTick: 1, startTick: 251, burnoutTick: -1, moveToStartTick: 1, autoStartTick: 252);
     }

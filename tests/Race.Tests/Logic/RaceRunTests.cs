@@ -46,7 +46,7 @@ public class RaceRunTests
         Assert.Equal(honest, Replay(long.MaxValue, long.MaxValue));
 
         float Replay(long burnout, long pedal) => DragRaceLogic.RunRace(TestCars.Build(), track,
-            new CarRaceDetails([], [.. Enumerable.Range(-250, 250).Select(tick => new StartAcceleration(tick, pedal))], burnout));
+            new CarRaceDetails([new RaceAction(-9, (int)CarControl.Start)], [.. Enumerable.Range(-250, 250).Select(tick => new StartAcceleration(tick, pedal))], burnout));
     }
 
     [Fact]
