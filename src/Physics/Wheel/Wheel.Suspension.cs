@@ -56,7 +56,7 @@ public sealed partial class Wheel
         m_curRoadDist += mountSpeed * dt;
 
         Fix64 tyre = m_isTouch ? PressTyre() : Fix64.Zero;
-        Fix64 spring = m_springCoef * (CurSpringLen - m_maxSpringLen) + ExtStabForce + m_longtitudeForce * m_suspKLong;
+        Fix64 spring = SpringForce();
         Fix64 suspension;
         if (CurSpringLen <= Fix64.Zero)
         {
@@ -114,6 +114,10 @@ public sealed partial class Wheel
         Fix64 hubSpeed = Fix64.Cos(m_rollAngle) * m_deformOffset * m_w;
         return m_tyreSpring * Fix64.Min(deflection, m_tyreThickness) + (-m_damperSpeed + hubSpeed) * m_tyreAbsorb;
     }
+
+    /// <summary>Below zero while the spring pushes the wheel away from the body.</summary>
+    private Fix64 SpringForce() =>
+        m_springCoef * (CurSpringLen - m_maxSpringLen) + ExtStabForce + m_longtitudeForce * m_suspKLong;
 
     /// <param name="speed">Positive while the spring shortens.</param>
     private Fix64 DamperForce(Fix64 speed)
