@@ -1,1 +1,54 @@
-return 0;
+using QVX;
+using Shots;
+using Vantra;
+
+const string usage = """
+    Takes pictures of scenes and templates, without a display.
+
+        Shots NAME... [--at 0,0.5,2] [--size 1920x1080] [--out shots] [--do SCRIPT] [--tier low|medium|high]
+        Shots --list
+
+    NAME may end in * for all that begin so. SCRIPT is a list of moments and inputs, by the pixels of the picture:
+        "0.5 click 960 540; 1 type hello; 1.2 key Return; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
+    --real runs the time before a picture at the pace of the clock, for what waits on other threads.
+    """;
+
+GameApp.Register();
+var names = new List<string>();
+var options = new Options();
+try
+{
+    for (var i = 0; i < args.Length; i++)
+    {
+        switch (args[i])
+        {
+            case "--list":
+                foreach (var entry in Catalogue.Entries.Where(Stage.CanShow)) Console.WriteLine(entry.Address);
+                return 0;
+            case "--at": options.Moments = [.. args[++i].Split(',').Select(Options.Number).Order()]; break;
+            case "--size": options.Size = Options.ParseSize(args[++i]); break;
+            case "--out": options.Folder = args[++i]; break;
+            case "--do": options.Script = InputScript.Parse(args[++i]); break;
+            case "--tier": options.Tier = Enum.Parse<QualityLevel>(args[++i], ignoreCase: true); break;
+            case "--real": options.IsReal = true; break;
+            case var name: names.Add(name); break;
+        }
+    }
+    if (names.Count == 0) throw new FormatException("Which scene?");
+}
+catch (Exception e) when (e is FormatException or ArgumentException or IndexOutOfRangeException)
+{
+    Console.Error.WriteLine($"{e.Message}\n\n{usage}");
+    return 2;
+}
+
+var wanted = names.SelectMany(Matches).ToArray();
+return wanted.All(entry => Stage.Take(entry, options)) && wanted.Length > 0 ? 0 : 1;
+
+static IEnumerable<CatalogueEntry> Matches(string name)
+{
+    var found = Catalogue.Entries.Where(Stage.CanShow).Where(entry =>
+        name.EndsWith('*') ? entry.Address.StartsWith(name[..^1], StringComparison.Ordinal) : entry.Address == name).ToArray();
+    if (found.Length == 0) Console.Error.WriteLine($"Nothing is called \"{name}\"; --list names what can be opened.");
+    return found;
+}

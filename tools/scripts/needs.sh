@@ -1,7 +1,9 @@
 # Sourced by ./play and ./test: installs what this machine lacks, or says in one line what to install.
-# need COMMAND... : runs a package manager command as it may, or prints it.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+# Prints errors alone: "dotnet build" would add its summary.
+build() { dotnet msbuild "$1" -restore -verbosity:quiet -tl:off -nologo; }
 
 as_root() {
     if [ "$(id -u)" = 0 ]; then "$@"

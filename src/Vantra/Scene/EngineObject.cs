@@ -18,20 +18,29 @@ public abstract class EngineObject
     /// <summary>Set once, when the object is destroyed; ask <c>Exists()</c> instead.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Destroys the object at once. A second call does nothing.</summary>
+    internal bool IsBeingDestroyed { get; private set; }
+
+    /// <summary>Destroys the object at once, also from inside its own callback. A second call does nothing.</summary>
     public void DestroyNow()
     {
-        if (IsDestroyed) return;
+        if (IsBeingDestroyed) return;
+        IsBeingDestroyed = true;
         OnDestroying();
         IsDestroyed = true;
         OnDestroyed();
     }
+
+    /// <summary>Destroys the object at the end of this frame, or of the frame that reaches the delay in game time.</summary>
+    public void Destroy(double seconds = 0) => GameLoop.Current.Destruction.Add(this, seconds);
 
     /// <summary>Called while the object still exists.</summary>
     protected virtual void OnDestroying() { }
 
     /// <summary>Frees what the object holds; it no longer exists.</summary>
     protected virtual void OnDestroyed() { }
+
+    /// <summary>How a log line names it.</summary>
+    internal virtual string Describe() => ToString();
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 }

@@ -13,42 +13,227 @@ public class Transform : Component
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
 
+    // Where a matrix is out of date, so are those of everything below: marking stops at the first marked child.
+    private Matrix4x4 _localToWorld;
+    private bool _isCurrent;
+
     public Transform? Parent { get; private set; }
+
+    /// <summary>In the interface their order is the order in which they are drawn.</summary>
     public IReadOnlyList<Transform> Children => _children;
 
+    public Transform Root => Parent?.Root ?? this;
+
     [Authored]
-    public Vector3 LocalPosition
+    public virtual Vector3 LocalPosition
     {
         get => _localPosition;
-        set => _localPosition = value;
+        set
+        {
+            _localPosition = value;
+            Invalidate();
+            OnPosed();
+        }
     }
 
+    /// <summary>Always of unit length, whatever was set.</summary>
     [Authored]
     public Quaternion LocalRotation
     {
         get => _localRotation;
-        set => _localRotation = value;
+        set
+        {
+            _localRotation = value == default ? Quaternion.Identity : Quaternion.Normalize(value);
+            Invalidate();
+            OnPosed();
+        }
     }
 
     [Authored]
     public Vector3 LocalScale
     {
         get => _localScale;
-        set => _localScale = value;
+        set
+        {
+            _localScale = value;
+            Invalidate();
+            OnPosed();
+        }
+    }
+
+    /// <summary>Degrees about x, y and z, 0 to 360; turned about z, then x, then y.</summary>
+    public Vector3 LocalEulerAngles
+    {
+        get => Vantra.Rotation.ToEuler(_localRotation);
+        set => LocalRotation = Vantra.Rotation.Euler(value);
+    }
+
+    public Vector3 Position
+    {
+        get => LocalToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Parent.ToLocalPoint(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent is null ? _localRotation : Parent.Rotation * _localRotation;
+        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    public Vector3 EulerAngles
+    {
+        get => Vantra.Rotation.ToEuler(Rotation);
+        set => Rotation = Vantra.Rotation.Euler(value);
+    }
+
+    /// <summary>
+    /// World scale along the object's own axes. Under a turned parent of uneven scale no three numbers tell the
+    /// whole truth; <see cref="LocalToWorld"/> does.
+    /// </summary>
+    public Vector3 LossyScale
+    {
+        get
+        {
+            ref readonly var m = ref LocalToWorld;
+            var (right, up, forward) = (Right, Up, Forward);
+            return new(
+                Vector3.Dot(new(m.M11, m.M12, m.M13), right),
+                Vector3.Dot(new(m.M21, m.M22, m.M23), up),
+                Vector3.Dot(new(m.M31, m.M32, m.M33), forward));
+        }
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Forward
+    {
+        get => Vector3.Transform(Vector3.UnitZ, Rotation);
+        set => Rotation = Vantra.Rotation.Look(value);
     }
 
     public Matrix4x4 LocalMatrix =>
         Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation) *
-        Matrix4x4.CreateTranslation(_localPosition);
+        Matrix4x4.CreateTranslation(Origin);
 
-    public Matrix4x4 LocalToWorld => Parent is null ? LocalMatrix : LocalMatrix * Parent.LocalToWorld;
+    public ref readonly Matrix4x4 LocalToWorld
+    {
+        get
+        {
+            if (!_isCurrent)
+            {
+                _localToWorld = Parent is null ? LocalMatrix : LocalMatrix * Parent.LocalToWorld;
+                _isCurrent = true;
+            }
+            return ref _localToWorld;
+        }
+    }
 
+    /// <summary>All zero where a scale of 0 leaves nothing to turn back.</summary>
+    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
+
+    /// <summary>Where the object's own origin lies below its parent.</summary>
+    protected virtual Vector3 Origin => _localPosition;
+
+    public void SetPose(Vector3 position, Quaternion rotation)
+    {
+        Rotation = rotation;
+        Position = position;
+    }
+
+    public Vector3 ToWorldPoint(Vector3 local) => Vector3.Transform(local, LocalToWorld);
+    public Vector3 ToLocalPoint(Vector3 world) => Vector3.Transform(world, WorldToLocal);
+
+    /// <summary>A vector turns and scales, but does not move.</summary>
+    public Vector3 ToWorldVector(Vector3 local) => Vector3.TransformNormal(local, LocalToWorld);
+    public Vector3 ToLocalVector(Vector3 world) => Vector3.TransformNormal(world, WorldToLocal);
+
+    /// <summary>A direction only turns.</summary>
+    public Vector3 ToWorldDirection(Vector3 local) => Vector3.Transform(local, Rotation);
+    public Vector3 ToLocalDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
+
+    /// <summary>Turns about an axis through the object, given in its own space.</summary>
+    public void TurnLocal(Vector3 axis, float degrees) => LocalRotation = _localRotation * Vantra.Rotation.About(axis, degrees);
+
+    /// <summary>Turns about an axis through the object, given in world space.</summary>
+    public void Turn(Vector3 axis, float degrees) => Rotation = Vantra.Rotation.About(axis, degrees) * Rotation;
+
+    /// <summary>Turns about an axis through a point of the world, and so also moves.</summary>
+    public void TurnAround(Vector3 point, Vector3 axis, float degrees)
+    {
+        var turn = Vantra.Rotation.About(axis, degrees);
+        SetPose(point + Vector3.Transform(Position - point, turn), turn * Rotation);
+    }
+
+    /// <summary>Moves along the object's own axes.</summary>
+    public void MoveLocal(Vector3 way) => Position += ToWorldDirection(way);
+
+    public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Vantra.Rotation.Look(point - Position, up);
+
+    /// <summary>Position 0, no turn, scale 1.</summary>
+    public void Reset()
+    {
+        LocalPosition = Vector3.Zero;
+        LocalRotation = Quaternion.Identity;
+        LocalScale = Vector3.One;
+    }
+
+    /// <param name="worldPoseStays">Keeps place, turn and size in the world; otherwise the local ones.</param>
     public void SetParent(Transform? parent, bool worldPoseStays = true)
     {
-        Parent?._children.Remove(this);
+        if (Parent == parent) return;
+        for (var above = parent; above != null; above = above.Parent)
+            if (above == this) throw new InvalidOperationException($"{Object.Path} cannot hang below itself.");
+
+        var (position, rotation, scale) = worldPoseStays ? (Position, Rotation, LossyScale) : default;
+        var scene = Object.Scene;
+        var before = Parent;
+        before?._children.Remove(this);
         Parent = parent;
         parent?._children.Add(this);
-        Object.RefreshActive();
+        before?.OnChildrenChanged();
+        parent?.OnChildrenChanged();
+        Invalidate();
+        if (worldPoseStays)
+        {
+            SetPose(position, rotation);
+            LocalScale = Divide(scale, parent?.LossyScale ?? Vector3.One);
+        }
+        Object.OnParentChanged(scene);
+    }
+
+    /// <summary>Place among the parent's children; too large a number means the last.</summary>
+    public int SiblingIndex
+    {
+        get => Parent?._children.IndexOf(this) ?? 0;
+        set
+        {
+            if (Parent is not { } parent) return;
+            parent._children.Remove(this);
+            parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
+            parent.OnChildrenChanged();
+        }
+    }
+
+    public void MoveToFirst() => SiblingIndex = 0;
+    public void MoveToLast() => SiblingIndex = int.MaxValue;
+
+    /// <summary>The place in the world may have changed, through this transform or one above.</summary>
+    protected virtual void OnMoved() { }
+
+    /// <summary>The own position, rotation or scale was set.</summary>
+    protected virtual void OnPosed() { }
+
+    /// <summary>A child came, went, changed its place in the order, or was switched on or off.</summary>
+    protected internal virtual void OnChildrenChanged() { }
+
+    /// <summary>Has the matrices computed anew when they are next asked for.</summary>
+    protected void Invalidate()
+    {
+        if (!_isCurrent) return;
+        _isCurrent = false;
+        OnMoved();
+        foreach (var child in _children) child.Invalidate();
     }
 
     internal void TakePlaceOf(Transform old)
@@ -61,20 +246,7 @@ public class Transform : Component
         Parent = parent;
         old.Parent = null;
     }
-}
 
-/// <summary>
-/// Place of an interface object: a rectangle between two anchors of its parent, in canvas units, y up.
-/// </summary>
-public class RectTransform : Transform
-{
-    [Authored] public Vector2 AnchorMin { get; set; } = new(.5f, .5f);
-    [Authored] public Vector2 AnchorMax { get; set; } = new(.5f, .5f);
-    [Authored] public Vector2 Pivot { get; set; } = new(.5f, .5f);
-
-    /// <summary>The pivot's distance from its place between the anchors.</summary>
-    [Authored] public Vector2 AnchoredPosition { get; set; }
-
-    /// <summary>Size beyond the distance of the anchors; the whole size where they coincide.</summary>
-    [Authored] public Vector2 SizeDelta { get; set; }
+    private static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
 }

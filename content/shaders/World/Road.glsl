@@ -1,0 +1,69 @@
+// Wet asphalt: puddles mirror, the grain between them smears.
+#include "wet.glsl"
+
+#ifdef FRAGMENT
+// Red on the ground behind a car, white far before it.
+vec3 carLamps(vec3 p, vec4 car, vec4 lamps)
+{
+    float z = p.z - car.z, behind = car.y - p.x, ahead = p.x - car.x;
+    vec3 c = vec3(0);
+    if (behind > -.3)
+        c += vec3(1, .03, .04) * lamps.y * 2.4 * smoothstep(-.3, .5, behind) * exp(-1.1 * max(behind, 0.))
+            * exp(-.9 * (abs(z) - .55) * (abs(z) - .55));
+    if (ahead > 0.)
+        c += vec3(1, .97, .92) * lamps.x * 9. * exp(-ahead * ahead / 260.) * smoothstep(0., 5., ahead) / (1. + .25 * ahead)
+            * exp(-z * z / (1.2 + .035 * ahead * ahead));
+    return c;
+}
+
+void main()
+{
+    vec3 p = v_point, v = _Eye - p;
+    float far = length(v), nv = max(v.y / far, 0.);
+
+    // What rushes by is blurred along the way it travels; anisotropic filtering does it for nothing.
+    vec2 dx = dFdx(p.xz), dy = dFdy(p.xz), sweep = vec2(.012 * _Speed, 0);
+    if (dot(dx, dx) > dot(dy, dy)) dx += sweep * sign(dx.x + 1e-6);
+    else dy += sweep * sign(dy.x + 1e-6);
+
+    float wet = .62 * noiseR(p.xz / 31.) + .38 * noiseG(p.xz / 9.3) + .03 * smoothstep(3., 8., abs(p.z));
+    float w = fwidth(wet);
+    float puddle = smoothstep(.515 - w, .565 + w, wet);
+
+    const vec2 coarse = vec2(1.7, 2.3), small = vec2(5.1, 6.3);
+    float grit = textureGrad(_Noise, p.xz * coarse, dx * coarse, dy * coarse).b;
+    float fine = textureGrad(_Noise, p.xz * small, dx * small, dy * small).a;
+
+    // Two rubber tracks in each lane; paint on the edges, the middle, start and finish.
+    float albedo = .046 * (.55 + 1.8 * grit * fine);
+    albedo *= 1. - .75 * smoothstep(.34, .12, abs(abs(abs(p.z) - 2.25) - .76));
+    vec2 pixel = .5 * (abs(dx) + abs(dy));
+    float paint = max(max(line(p.z, .09, pixel.y), line(abs(p.z) - 4.7, .06, pixel.y)),
+        max(line(p.x, .14, pixel.x), line(p.x - 402.3, .14, pixel.x)) * step(abs(p.z), 4.7));
+    albedo = mix(albedo, .62 * (.6 + .4 * grit), .8 * paint * (.75 + .25 * fine));
+
+    float shadow = carShadow(p.xz);
+    vec3 c = albedo * light(p, vec3(0, 1, 0)) * (1. - shadow) * mix(1., .35, puddle);
+    for (int i = 0; i < 2; i++) c += albedo * carLamps(p, _RoadCars[i], _RoadLamps[i]);
+
+#ifdef MIRRORED
+    float calm = min(1., 6. / far);
+    vec2 uv = mirrorUv();
+    vec2 glitter = (vec2(noiseG(p.xz * vec2(.9, 1.1)), noiseG(p.xz * vec2(-1.1, .9))) - .5) * vec2(.012, .05);
+    vec3 smear = smearAt(uv + glitter * calm);
+    vec4 seen = mirrorAt(uv + waves(p.xz) * calm);
+    // Cars and signs stay clear; what hangs high does not scribble over the road.
+    float h = seen.a;
+    vec3 mirror = mix(seen.rgb, smear, min(1., .06 + .55 * smoothstep(2., 9., h) + .42 * smoothstep(5., 7.9, h)));
+    mirror *= 1. - .5 * smoothstep(4., 7.9, h);
+#else
+    vec3 r = reflect(-v / far, vec3(0, 1, 0));
+    vec3 mirror = min(night(p, r, .08), vec3(.7));
+    vec3 smear = min(night(p, r, .17), vec3(.6));
+#endif
+
+    float Fp = .03 + .97 * pow(1. - nv, 5.), Fr = .02 + .62 * pow(1. - nv, 4.);
+    c += mix(smear * (1. - .85 * shadow) * Fr * (.55 + .9 * grit), mirror * Fp, puddle);
+    finish(c, p);
+}
+#endif

@@ -1,0 +1,32 @@
+// The sky behind everything, with low clouds that the city lights from below.
+#pragma cull off
+#pragma depth test
+#pragma queue 2400
+#include "../world.glsl"
+
+VARYING vec3 v_direction;
+
+#ifdef VERTEX
+uniform mat4 _ClipToWorld;
+void main()
+{
+    vec4 far = _ClipToWorld * vec4(a_position.xy, 1, 1);
+    v_direction = far.xyz / far.w - _Eye;
+    gl_Position = vec4(a_position.xy, 1, 1);
+}
+#else
+void main()
+{
+    vec3 d = normalize(v_direction);
+    float up = abs(d.y);
+#ifdef DAYLIGHT
+    vec3 c = sky(d, 0.);
+#else
+    vec3 c = mix(.42 * side(2.2 * d.z), vec3(.004, .006, .016), smoothstep(0., .42, up));
+#endif
+    vec2 q = vec2(atan(d.z, d.x) * .5, 1.1 * up / (up + .25));
+    float cloud = .6 * texture(_Noise, q).r + .4 * texture(_Noise, q).g;
+    c += .30 * side(1.6 * d.z) * smoothstep(.42, .85, cloud) * smoothstep(1., .3, up);
+    o_color = vec4(expose(c) + grain(gl_FragCoord.xy), dataAlpha(_Eye + 1000. * d));
+}
+#endif

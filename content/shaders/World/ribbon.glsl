@@ -1,0 +1,27 @@
+// Lines of light or shade that face the eye, never thinner than a pixel: what a line loses in width it loses in
+// strength, so it neither flickers nor breaks. Instances: A = start and radius, B = end and glow (0 = no halo),
+// C = colour.
+#include "../world.glsl"
+
+uniform float _PixelAngle; // width of a pixel one metre away
+
+VARYING vec3 v_point;
+VARYING vec2 v_place; // across from -1 to 1, metres along
+VARYING vec4 v_color;
+VARYING float v_length;
+
+#ifdef VERTEX
+// Widens a radius and returns the strength that is left.
+float ribbon(float radius, float widen)
+{
+    vec3 along = i_b.xyz - i_a.xyz, from = i_a.xyz + along * a_position.y;
+    vec3 to = _Eye - from;
+    float pixel = _PixelAngle * length(to);
+    float width = max(radius, .75 * pixel) + widen;
+    v_length = length(along);
+    v_place = vec2(a_position.x, a_position.y * v_length);
+    v_point = from + normalize(cross(along, to)) * a_position.x * width;
+    gl_Position = _ViewProjection * vec4(v_point, 1);
+    return radius / width;
+}
+#endif

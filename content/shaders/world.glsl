@@ -1,0 +1,283 @@
+// The light of our worlds, shared by everything that stands in one: paint, glass, road, houses.
+//
+//   night(p, d, rough)  what light comes to point p from direction d, mirrored by a surface of that roughness
+//   light(p, n)         what light falls softly on a surface at p with normal n
+//   fog(c, p)           the air between p and the eye
+//   finish(c, p)        the one way out of every solid world shader
+//   finishClear(c, a, p) the same for what lets the background through
+//
+// Metres, linear light. The strip runs along +x, its left side is +z; in the garage the car looks along +z.
+// There are no cube maps: the lamps are few and regular, so each is met by putting the ray through its plane.
+// Global keywords: INDOORS (garage instead of strip), DAYLIGHT (the last half hour of sun), REFLECTION (the picture
+// that a wet floor mirrors), WRITE_BLOOM_AND_DEPTH (alpha carries distance).
+
+#pragma keywords INDOORS DAYLIGHT REFLECTION WRITE_BLOOM_AND_DEPTH
+#include "vertex.glsl"
+#include "film.glsl"
+
+// Lamps of the place. Masts: period along x, x of the first, height, distance from the middle.
+uniform vec4 _Masts = vec4(46, 12, 12, 12.6);
+uniform vec4 global_LightColor1 = vec4(1, .97, .92, 1);   // masts
+uniform vec4 global_LightColor2 = vec4(.024, .69, 1, 1);  // light rail on the left
+uniform vec4 global_LightColor3 = vec4(1, .028, .235, 1); // and on the right
+uniform vec4 global_SunDirection = vec4(.988, .139, .07, 0);
+uniform vec4 global_SunColor = vec4(1, .47, .22, 1);
+
+// Street glow in the air, left and right; how fast it thickens.
+uniform vec4 TopColor = vec4(.042, .023, .133, 1);
+uniform vec4 BottomColor = vec4(.195, .025, .138, 1);
+uniform vec4 FogParams = vec4(0, .0042, .55, 1); // start / length, 1 / length, share at 50 m height, largest share
+
+// Lamps that only cars mirror travel behind the tail of the one in each lane: its x, left and right.
+uniform vec2 _Tails;
+uniform float _Nose = 2.25; // z of the car's nose in the garage
+uniform float _Speed; // metres a second along the strip: lamps sweep
+
+uniform vec4 _DepthPackAlphaConst;
+uniform float _ExcludeFromMotionBlur;
+uniform sampler2D _Noise; // R, G, B, A: 8, 16, 64 and 170 cells; equalised, so a threshold is a share of the area
+
+const vec3 TUBE = vec3(.93, .96, 1);
+
+float sat(float x) { return clamp(x, 0., 1.); }
+vec3 side(float z) { return mix(BottomColor.rgb, TopColor.rgb, sat(.5 + .5 * z)); }
+
+// A strip of half width h around 0, blurred by s with its energy kept. Smooth on both sides: a clamped box would
+// leave hard-edged patches on paint.
+float bar(float x, float h, float s)
+{
+    return smoothstep(-1.3 * s, 1.3 * s, x + h) - smoothstep(-1.3 * s, 1.3 * s, x - h);
+}
+
+// The same repeated for ever; once the blur spans a period only the mean is left.
+float bars(float x, float period, float h, float s)
+{
+    float near = x - period * round(x / period);
+    return mix(bar(near, h, s), 2. * h / period, smoothstep(.15, .45, s / period));
+}
+
+#ifdef DAYLIGHT
+vec3 sky(vec3 d, float rough)
+{
+    float m = max(dot(d, global_SunDirection.xyz), 0.), soft = 1. / (1. + 60. * rough * rough);
+    vec3 c = .55 * mix(vec3(.60, .24, .14), vec3(.045, .075, .20), smoothstep(-.05, .34, d.y));
+    c = mix(.55 * vec3(.20, .15, .25), c, .35 + .65 * smoothstep(-1., .6, dot(d, global_SunDirection.xyz)));
+    return c + vec3(1, .45, .20) * (.75 * pow(m, 20. * mix(soft, 1., .3)) + 9. * soft * soft * pow(m, 1400. * soft));
+}
+#else
+vec3 sky(vec3 d, float rough)
+{
+    return mix(.55 * side(1.6 * d.z), vec3(.004, .006, .016), smoothstep(0., .45 + .3 * rough, d.y));
+}
+#endif
+
+#ifdef INDOORS
+
+vec3 pane(float z) { return mix(vec3(.43, .018, .17), vec3(.043, .026, .34), smoothstep(-7., 4., z)); }
+
+// The garage, seen from inside: gates of light across the bay, frosted panes at +x, lamps that only paint mirrors.
+vec3 night(vec3 p, vec3 d, float rough)
+{
+    bool down = d.y < 0.;
+    float share = 1., unseen = 1.;
+    if (down)
+    {
+        // The floor shows the room once more, dimmer.
+        d.y = -d.y;
+        p.y = -p.y;
+        rough = rough * 1.2 + .04;
+        share = .30;
+        unseen = 0.;
+    }
+    float blur = .012 + .8 * rough;
+    vec3 c = vec3(.010, .011, .016) + vec3(.02, .022, .03) * smoothstep(.1, .9, d.y);
+
+    float t = (4.3 - p.y) / max(d.y, .001);
+    c += TUBE * unseen * 3.4 * bar(p.x + d.x * t, .5, blur * t + .03);
+    if (d.x < 0.)
+    {
+        t = (-8. - p.x) / d.x;
+        c += TUBE * unseen * 1.5 * bar(p.y + d.y * t - 2.4, .5, blur * t + .03);
+    }
+    else
+    {
+        t = (7. - p.x) / max(d.x, .001);
+        float s = blur * t + .02;
+        vec2 q = vec2(p.z + d.z * t, p.y + d.y * t);
+        float rows = bar(q.y - 2.35, 2.1, s) * mix(bars(q.y - .95, 1.4, .65, s), 1., step(5., q.y));
+        c += pane(q.x) * .34 * bars(q.x, 2.4, 1.15, s) * rows;
+    }
+    if (d.z > 0.)
+    {
+        t = (_Nose + 8.5 - p.z) / max(d.z, .001);
+        float s = blur * t + .03;
+        c += TUBE * unseen * 3.2 * bar(p.y + d.y * t - 1.15, .25, s) * bar(p.x + d.x * t, 3., s);
+    }
+    for (int i = 0; i < 3; i++)
+    {
+        t = (_Nose - 2.5 - 3.5 * float(i) - p.z) / (abs(d.z) < .001 ? .001 : d.z);
+        if (t < 0.) continue;
+        float s = blur * t + .02;
+        vec2 q = vec2(p.x + d.x * t, p.y + d.y * t);
+        float beam = bar(q.y - 3.15, .045, s) * bar(q.x, 3.05, s);
+        float leg = bar(abs(q.x) - 3.05, .045, s) * bar(q.y - 1.57, 1.57, s);
+        c += TUBE * 7. * (beam + leg);
+    }
+    return c * share;
+}
+
+vec3 light(vec3 p, vec3 n)
+{
+    vec3 c = vec3(.010, .011, .016) + vec3(.16 * max(n.y, 0.));
+    for (int i = 0; i < 3; i++)
+    {
+        float z = _Nose - 2.5 - 3.5 * float(i);
+        vec3 to = vec3(clamp(p.x, -3.05, 3.05), 3.15, z) - p;
+        float D = max(length(to), .05);
+        c += TUBE * .20 * max(dot(n, to) / D + .25, 0.) / (1. + .35 * D * D);
+        to = vec3(p.x < 0. ? -3.05 : 3.05, clamp(p.y, 0., 3.15), z) - p;
+        D = max(length(to), .05);
+        c += TUBE * .16 * max(dot(n, to) / D + .25, 0.) / (.5 + D * D);
+    }
+    return c + pane(p.z) * .16 * max(.6 * n.x + .4, 0.) * smoothstep(-6., 7., p.x);
+}
+
+vec3 fog(vec3 c, vec3 p) { return c; }
+
+#else
+
+// What a vertical wall of lamps at height y, as seen along a ray, gives: a ray that passes below the road was
+// mirrored by it, dimmer and softer.
+float lampWall(float y, float height, float h, float s, float road)
+{
+    float soft = y < 0. ? s * 1.2 + road : s;
+    return bar(abs(y) - height, h, soft) * (y < 0. ? .26 : 1.);
+}
+
+vec3 night(vec3 p, vec3 d, float rough)
+{
+    float blur = .012 + .8 * rough, sweep = .008 * _Speed;
+    vec3 up = vec3(d.x, abs(d.y), d.z);
+    float share = mix(1., .26, smoothstep(.02, -.03 - .2 * rough, d.y));
+    float unseen = smoothstep(-.08 - .2 * rough, .04, d.y);
+
+    vec3 c = sky(up, rough) * share;
+    c += vec3(1, .72, .45) * .07 * share * bar(up.y - .10, .07, .05 + .5 * rough);
+
+    float left = d.z < 0. ? -1. : 1., across = left * max(abs(d.z), .0005);
+    float t = (left * 8.2 - p.z) / across;
+    if (t > 0.)
+    {
+        float s = blur * t + .02;
+        c += (left > 0. ? global_LightColor2.rgb : global_LightColor3.rgb) * 5. * lampWall(p.y + d.y * t, 1., .05, s, .1 * t)
+            * bars(p.x + d.x * t, 14., 5.75, s + sweep);
+    }
+    t = (left * 17. - p.z) / across;
+    if (t > 0.)
+    {
+        float s = blur * t + .03;
+        c += TUBE * 6. * lampWall(p.y + d.y * t, 9.2, .06, s, .1 * t) * bars(p.x + d.x * t, 24., 9., s + sweep);
+    }
+
+    t = (_Masts.z - (d.y < 0. ? -p.y : p.y)) / max(up.y, .001);
+    float s = (d.y < 0. ? blur * 1.2 + .08 : blur) * t + .05;
+    c += global_LightColor1.rgb * 58. * share * bars(p.x + d.x * t - _Masts.y, _Masts.x, .25, s + sweep)
+        * bar(abs(p.z + d.z * t) - _Masts.w, .9, s);
+
+    if (unseen > 0.)
+    {
+        if (d.x < 0.)
+        {
+            t = ((p.z > 0. ? _Tails.x : _Tails.y) - 3. - p.x) / min(d.x, -.001);
+            s = blur * max(t, 0.) + .03;
+            float y = p.y + d.y * t;
+            c += TUBE * unseen * step(0., t) * (9. * bar(y - 4.6, .14, s) + 2. * bar(y - 1., .07, s));
+        }
+        t = (6.5 - p.y) / max(d.y, .001);
+        c += TUBE * unseen * step(0., d.y) * 1.6 * bar(p.z + d.z * t - 2.25 * sign(p.z), .35, blur * t + .03);
+    }
+    return c;
+}
+
+vec3 railLight(vec3 p, vec3 n, float z, vec3 color)
+{
+    vec2 to = vec2(1. - p.y, z - p.z);
+    float D = max(length(to), .05);
+    return color * .34 * max(.65 * dot(n.yz, to) / D + .35, 0.) / (D + .18) * exp(-.02 * D * D);
+}
+
+vec3 light(vec3 p, vec3 n)
+{
+#ifdef DAYLIGHT
+    vec3 c = .8 * mix(vec3(.13, .085, .09), vec3(.15, .18, .30), .5 + .5 * n.y);
+    c += 1.8 * global_SunColor.rgb * max(dot(n, global_SunDirection.xyz), 0.);
+#else
+    vec3 c = .10 * side(.8 * n.z) + vec3(.010, .012, .020);
+#endif
+    float mast = _Masts.y + _Masts.x * round((p.x - _Masts.y) / _Masts.x);
+    for (float left = -1.; left < 2.; left += 2.)
+    {
+        vec3 to = vec3(mast, _Masts.z, left * _Masts.w) - p;
+        float D = length(to);
+        vec3 a = to / D;
+        c += global_LightColor1.rgb * 46. * max(dot(n, a), 0.) / (D * D + 20.) * smoothstep(-.2, .5, a.y);
+
+        vec2 roof = vec2(9.2 - p.y, left * 17. - p.z);
+        D = max(length(roof), .05);
+        c += TUBE * 2.4 * max(.75 * dot(n.yz, roof) / D + .25, 0.) / (1. + .16 * D * D);
+    }
+    return c + railLight(p, n, 8.2, global_LightColor2.rgb) + railLight(p, n, -8.2, global_LightColor3.rgb);
+}
+
+vec3 fog(vec3 c, vec3 p)
+{
+    vec3 to = p - _Eye;
+    float D = length(to);
+    float depth = max(D * FogParams.y - FogParams.x, 0.) * mix(1., FogParams.z, sat(p.y / 50.));
+#ifdef DAYLIGHT
+    vec3 air = .40 * sky(normalize(vec3(to.x, 0, to.z)), .5);
+#else
+    vec3 air = .25 * side(3. * to.z / D);
+#endif
+    return mix(c, air, FogParams.w * (1. - exp(-depth)));
+}
+
+#endif
+
+#ifdef FRAGMENT
+out vec4 o_color;
+
+// What alpha holds: in the mirrored picture the height in eighths of a metre, for the blur of what stands far above
+// the road; at the highest tier the packed distance for depth of field and motion blur; else plain coverage.
+float dataAlpha(vec3 p)
+{
+#if defined(REFLECTION)
+    return sat(abs(p.y) / 8.);
+#elif defined(WRITE_BLOOM_AND_DEPTH)
+    return sat(length(p - _Eye) * _DepthPackAlphaConst.x + _DepthPackAlphaConst.y)
+        * (_ExcludeFromMotionBlur * _DepthPackAlphaConst.z + _DepthPackAlphaConst.w);
+#else
+    return 1.;
+#endif
+}
+
+vec3 expose(vec3 c)
+{
+#ifdef REFLECTION
+    return root(c);
+#else
+    return film(c);
+#endif
+}
+
+void finish(vec3 c, vec3 p)
+{
+    o_color = vec4(expose(fog(c, p)) + grain(gl_FragCoord.xy), dataAlpha(p));
+}
+
+// For blended surfaces, which leave the target's alpha alone: here alpha is only how dense they are.
+void finishClear(vec3 c, float density, vec3 p)
+{
+    o_color = vec4(expose(fog(c, p)) + grain(gl_FragCoord.xy), density);
+}
+#endif

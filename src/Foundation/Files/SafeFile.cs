@@ -1,0 +1,30 @@
+namespace QVX.Files;
+
+/// <summary>Replaces whole files so that a crash or a full disk leaves the old or the new content, never half of one.</summary>
+public static class SafeFile
+{
+    /// <summary>
+    /// Writes beside the old file, flushes to the disk, then renames over it. Only the user may read the result:
+    /// sign-in ids lie among these files.
+    /// </summary>
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        var draft = $"{path}.{Guid.NewGuid():N}.new";
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        try
+        {
+            using (var stream = new FileStream(draft, options))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(draft, path, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(draft);
+            throw;
+        }
+    }
+}

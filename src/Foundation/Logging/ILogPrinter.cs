@@ -1,0 +1,14 @@
+namespace QVX.Cloud.Shared.Logger;
+
+/// <summary>
+/// Where log messages end up. Called on the thread that logs, from several at once; a printer keeps its own
+/// errors to itself, or they reach the code that logged.
+/// </summary>
+public interface ILogPrinter
+{
+    /// <param name="module">The name of the logging module, or empty.</param>
+    /// <param name="context">Extra properties that the caller attaches.</param>
+    void Info(string module, string message, object? context);
+
+    void Error(Exception exception, object? context);
+}

@@ -1,0 +1,9 @@
+namespace QVX.Serialization;
+
+/// <summary>A record together with the name of its type, for receivers that cannot know what they get.</summary>
+[Record(RecordModule.Serialization)]
+public struct BinaryObjectEnvelop
+{
+    public string? Type { get; set; }
+    public byte[]? Payload { get; set; }
+}

@@ -1,0 +1,36 @@
+using System.Reflection;
+
+namespace QVX.Serialization;
+
+/// <summary>
+/// The types of the game's own assemblies: of those that rest on this one. Built once; assemblies that the program
+/// uses but has not loaded yet are loaded for it.
+/// </summary>
+internal static class GameTypes
+{
+    private static readonly Assembly Foundation = typeof(GameTypes).Assembly;
+
+    /// <summary>By assembly name, then in order of declaration: the same in every run.</summary>
+    public static readonly IReadOnlyList<Type> All = [.. Assemblies().SelectMany(assembly => assembly.GetTypes())];
+
+    private static IEnumerable<Assembly> Assemblies()
+    {
+        var found = new SortedDictionary<string, Assembly>(StringComparer.Ordinal) { [Foundation.GetName().Name!] = Foundation };
+        var seen = new HashSet<Assembly>();
+        var open = new Stack<Assembly>(AppDomain.CurrentDomain.GetAssemblies().Where(assembly => !assembly.IsDynamic));
+        while (open.TryPop(out var assembly))
+        {
+            if (!seen.Add(assembly)) continue;
+            var references = assembly.GetReferencedAssemblies();
+            if (!references.Any(reference => reference.Name == Foundation.GetName().Name)) continue;
+
+            found.TryAdd(assembly.GetName().Name!, assembly);
+            foreach (var reference in references.Where(reference => !IsPlatform(reference.Name!)))
+                open.Push(Assembly.Load(reference));
+        }
+        return found.Values;
+    }
+
+    private static bool IsPlatform(string assembly) =>
+        assembly.StartsWith("System.", StringComparison.Ordinal) || assembly.StartsWith("Microsoft.", StringComparison.Ordinal);
+}

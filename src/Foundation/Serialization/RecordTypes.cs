@@ -1,0 +1,36 @@
+using System.Collections.Frozen;
+using System.Reflection;
+
+namespace QVX.Serialization;
+
+/// <summary>
+/// The closed table of records: every type of the game's assemblies that is marked with <see cref="RecordAttribute"/>.
+/// </summary>
+internal static class RecordTypes
+{
+    /// <summary>Marked types by module, in order of declaration.</summary>
+    public static readonly ILookup<string, Type> ByModule = GameTypes.All
+        .Where(type => ModuleOf(type) is not null)
+        .ToLookup(type => ModuleOf(type)!);
+
+    private static readonly FrozenDictionary<(string? Module, string Name), Type> Names = BuildNames();
+
+    /// <param name="module">Null finds the type by its full name alone.</param>
+    public static Type? Find(string? module, string fullName) => Names.GetValueOrDefault((module, fullName));
+
+    /// <summary>Null for a type that is not a record.</summary>
+    public static string? ModuleOf(Type type) => type.GetCustomAttribute<RecordAttribute>()?.Module;
+
+    private static FrozenDictionary<(string?, string), Type> BuildNames()
+    {
+        var names = new Dictionary<(string?, string), Type>();
+        foreach (var module in ByModule)
+            foreach (var type in module)
+            {
+                if (!names.TryAdd((module.Key, type.FullName!), type))
+                    throw new InvalidOperationException($"Two records are called {type.FullName} in {module.Key}.");
+                names.TryAdd((null, type.FullName!), type);
+            }
+        return names.ToFrozenDictionary();
+    }
+}

@@ -1,0 +1,185 @@
+using System.Collections.Frozen;
+using System.Reflection;
+using System.Runtime.ExceptionServices;
+using System.Runtime.Serialization;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Bson;
+using Newtonsoft.Json.Converters;
+using Newtonsoft.Json.Serialization;
+
+namespace QVX.Serialization;
+
+/// <summary>
+/// Writes and reads everything that the game stores or exchanges: JSON and BSON with type names and object
+/// references, so that shared and circular objects come back as they were. Safe for use from any thread.
+/// </summary>
+public static class Serializer
+{
+    // The library writes records of any depth. Reading them back, it carries an error up through every level at some
+    // 17 KB of stack each: more than about 80 levels would end a pool thread, and the process with it. So deeper
+    // records are read on a stack of their own.
+    private const int UsualDepth = 64;
+    private const int MaxDepth = 512;
+    private const int DeepStackBytes = 32 << 20;
+
+    private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false);
+
+    /// <summary>What may travel in an envelope, by full type name.</summary>
+    private static readonly FrozenDictionary<string, Func<byte[]?, object?>> DeserializersMap = RecordTypes.ByModule
+        .SelectMany(module => module)
+        .Where(type => type.IsAssignableTo(typeof(IBinarySerializable)))
+        .ToFrozenDictionary(type => type.FullName!, type => (Func<byte[]?, object?>)(bytes => DeserializeFromBson(bytes, type)));
+
+    private static readonly JsonSerializerSettings Settings = new()
+    {
+        PreserveReferencesHandling = PreserveReferencesHandling.Objects,
+        TypeNameHandling = TypeNameHandling.Objects,
+        SerializationBinder = new KnownAsSerializationBinder(RecordModule.Data, RecordModule.Rules),
+        ContractResolver = new RecordContractResolver(),
+        Converters = { new VersionConverter(), new DateTimeUtcConverter(), new ByteArrayConverter() },
+        CheckAdditionalContent = true,
+    };
+
+    public static string SerializeToJson(object? instance)
+    {
+        var text = new StringWriter();
+        Write(new JsonTextWriter(text), instance);
+        return text.ToString();
+    }
+
+    /// <summary>UTF-8 without a byte-order mark. The stream stays open.</summary>
+    public static void SerializeToJson(object? instance, Stream? output)
+    {
+        if (output is null) return;
+        using var text = new StreamWriter(output, Utf8, leaveOpen: true);
+        Write(new JsonTextWriter(text), instance);
+    }
+
+    public static byte[] SerializeToBson(object? instance)
+    {
+        using var output = new MemoryStream();
+        SerializeToBson(instance, output);
+        return output.ToArray();
+    }
+
+    /// <summary>BSON has documents at its root: records, maps and lists, no plain values. The stream stays open.</summary>
+    public static void SerializeToBson(object? instance, Stream? output)
+    {
+        if (output is null) return;
+        Write(new BsonDataWriter(output) { CloseOutput = false }, instance);
+    }
+
+    public static T? DeserializeFromJson<T>(string? text) =>
+        text is not null && Read(() => new JsonTextReader(new StringReader(text)), typeof(T)) is { } value ? (T)value : default;
+
+    /// <summary>Reads the stream to its end and leaves it open.</summary>
+    public static T? DeserializeFromJson<T>(Stream? input)
+    {
+        if (input is null) return default;
+        using var text = new StreamReader(input, leaveOpen: true);
+        return DeserializeFromJson<T>(text.ReadToEnd());
+    }
+
+    public static T? DeserializeFromBson<T>(byte[]? bytes) =>
+        DeserializeFromBson(bytes, typeof(T)) is { } value ? (T)value : default;
+
+    public static T? DeserializeFromBson<T>(Stream? input) =>
+        input is not null && ReadBson(input, typeof(T)) is { } value ? (T)value : default;
+
+    /// <summary>Wraps a record into an envelope that names its type.</summary>
+    public static byte[] ToBinary(IBinarySerializable serializable) => SerializeToBson(new BinaryObjectEnvelop
+    {
+        Type = serializable.GetType().FullName,
+        Payload = SerializeToBson(serializable),
+    });
+
+    public static IBinarySerializable? FromBinary(byte[]? binary)
+    {
+        var envelope = DeserializeFromBson<BinaryObjectEnvelop>(binary);
+        return (IBinarySerializable?)DeserializersMap[envelope.Type!](envelope.Payload);
+    }
+
+    public static T? FromBinary<T>(byte[]? binary) where T : IBinarySerializable => (T?)FromBinary(binary);
+
+    private static object? DeserializeFromBson(byte[]? bytes, Type type) =>
+        bytes is null ? null : ReadBson(new MemoryStream(bytes, writable: false), type);
+
+    private static object? ReadBson(Stream input, Type type)
+    {
+        if (!input.CanSeek)
+        {
+            // Lengths inside the document are checked against the bytes left, so these must be known.
+            var copy = new MemoryStream();
+            input.CopyTo(copy);
+            copy.Position = 0;
+            input = copy;
+        }
+
+        var start = input.Position;
+        var isList = Settings.ContractResolver!.ResolveContract(type) is JsonArrayContract;
+        return Read(() =>
+        {
+            input.Position = start;
+            return new BsonDataReader(new BsonInput(input)) { ReadRootValueAsArray = isList };
+        }, type);
+    }
+
+    private static void Write(JsonWriter writer, object? instance)
+    {
+        JsonSerializer.Create(Settings).Serialize(writer, instance);
+        writer.Flush();
+    }
+
+    /// <param name="open">Begins the document, a second time if it turns out to be a deep one.</param>
+    private static object? Read(Func<JsonReader> open, Type type)
+    {
+        var reader = open();
+        try
+        {
+            return Read(reader, type, UsualDepth);
+        }
+        catch (JsonReaderException) when (reader.Depth >= UsualDepth)
+        {
+            return OnDeepStack(() => Read(open(), type, MaxDepth));
+        }
+    }
+
+    private static object? Read(JsonReader reader, Type type, int maxDepth)
+    {
+        var serializer = JsonSerializer.Create(Settings);
+        serializer.MaxDepth = maxDepth;
+        try
+        {
+            return serializer.Deserialize(reader, type);
+        }
+        catch (Exception e) when (e is JsonSerializationException { InnerException: SerializationException } or TargetInvocationException)
+        {
+            // Callers know a type that cannot be bound, or what a record itself found wrong, from a document that
+            // cannot be read.
+            ExceptionDispatchInfo.Throw(e.InnerException!);
+            throw;
+        }
+    }
+
+    private static object? OnDeepStack(Func<object?> read)
+    {
+        object? result = null;
+        ExceptionDispatchInfo? error = null;
+        var thread = new Thread(() =>
+        {
+            try
+            {
+                result = read();
+            }
+            catch (Exception e)
+            {
+                error = ExceptionDispatchInfo.Capture(e);
+            }
+        }, DeepStackBytes);
+        thread.Start();
+        thread.Join();
+        error?.Throw();
+        return result;
+    }
+}

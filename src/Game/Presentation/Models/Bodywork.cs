@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace QVX.Presentation.Models;
+
+/// <summary>A car in the making: the skin that is still uncut, and the meshes that grow beside it.</summary>
+internal sealed class Bodywork
+{
+    /// <summary>Right halves, and pieces that are whole already.</summary>
+    private readonly PartModel[] _halves = NewParts(), _wholes = NewParts();
+
+    public Bodywork(Blueprint car, BodyForm form, Skin skin)
+    {
+        Car = car;
+        Form = form;
+        Skin = skin.Copy();
+        View = new(form, Skin);
+        Map = new(form, Skin);
+        _cutter = new(Skin, View);
+    }
+
+    private readonly SkinCutter _cutter;
+
+    public Blueprint Car { get; }
+    public BodyForm Form { get; }
+    public Skin Skin { get; }
+    public SkinView View { get; }
+    public PaintMap Map { get; }
+    public List<Locator> ShellLocators => _halves[(int)BodyPart.Shell].Locators;
+
+    public ModelMesh Half(BodyPart part, Finish finish) => _halves[(int)part][CoatOf(finish)];
+    public ModelMesh Whole(BodyPart part, Finish finish) => _wholes[(int)part][CoatOf(finish)];
+    public List<Locator> Locators(BodyPart part) => _halves[(int)part].Locators;
+
+    public Patch Cut(View view, Outline outline, Predicate<SkinFace>? takes = null) => _cutter.Cut(view, outline, takes);
+
+    /// <summary>Cuts a piece out and puts it back in another finish.</summary>
+    public Patch Recolour(View view, Outline outline, Finish finish, Predicate<SkinFace> takes)
+    {
+        var patch = _cutter.Cut(view, outline, takes);
+        foreach (var face in patch.Faces) Skin.Faces.Add(face with { Finish = finish });
+        return patch;
+    }
+
+    /// <summary>Draws pieces of skin as they are, or moved.</summary>
+    public void Draw(IEnumerable<SkinFace> faces, Finish? finish = null, BodyPart? part = null,
+        Func<SkinPoint, Vector3>? place = null)
+    {
+        var known = new Dictionary<(int, Chart, ModelMesh, Finish), int>();
+        foreach (var face in faces)
+        {
+            var look = finish ?? face.Finish;
+            var mesh = Half(part ?? face.Part, look);
+            mesh.AddTriangle(Point(face.A), Point(face.B), Point(face.C));
+
+            int Point(int index)
+            {
+                var key = (index, face.Chart, mesh, look);
+                if (known.TryGetValue(key, out var vertex)) return vertex;
+                var point = Skin.Points[index];
+                vertex = mesh.Add(place?.Invoke(point) ?? point.Position, point.Normal, look,
+                    Map.Place(face.Chart, point.Position));
+                return known[key] = vertex;
+            }
+        }
+    }
+
+    public CarModel Finish()
+    {
+        Draw(Skin.Faces);
+        var model = new CarModel();
+        for (var part = 0; part < _halves.Length; part++)
+        {
+            foreach (var coat in Enum.GetValues<Coat>())
+            {
+                var half = _halves[part][coat];
+                half.Mirror();
+                half.Append(_wholes[part][coat]);
+                model[(BodyPart)part][coat].Append(half);
+            }
+            model[(BodyPart)part].Locators.AddRange(_halves[part].Locators);
+        }
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var point in Skin.Points)
+        {
+            min = Vector3.Min(min, point.Position with { X = -point.Position.X });
+            max = Vector3.Max(max, point.Position);
+        }
+        (model.Min, model.Max) = (min, max);
+        return model;
+    }
+
+    private static Coat CoatOf(Finish finish) => finish switch
+    {
+        Models.Finish.Paint or Models.Finish.Gap => Coat.Paint,
+        Models.Finish.Glass or Models.Finish.ClearGlass or Models.Finish.RedGlass => Coat.Glass,
+        _ => Coat.Trim,
+    };
+
+    private static PartModel[] NewParts() =>
+        [.. Enumerable.Range(0, (int)BodyPart.RearWheels + 1).Select(_ => new PartModel())];
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace QVX.Presentation.Models;
+
+/// <summary>A named place for an effect, a lamp or a wheel, in car space.</summary>
+public readonly record struct Locator(string Name, Vector3 Position);
+
+/// <summary>One exchangeable part in one variant, or the shell.</summary>
+public sealed class PartModel
+{
+    private readonly ModelMesh[] _meshes = [new(), new(), new()];
+
+    public ModelMesh this[Coat coat] => _meshes[(int)coat];
+    public List<Locator> Locators { get; } = [];
+    public bool IsEmpty => _meshes.All(m => m.IsEmpty);
+}
+
+/// <summary>A whole car, wheels apart.</summary>
+public sealed class CarModel
+{
+    private readonly PartModel[] _parts = [.. Enumerable.Range(0, (int)BodyPart.RearWheels + 1).Select(_ => new PartModel())];
+
+    public PartModel this[BodyPart part] => _parts[(int)part];
+
+    /// <summary>Box around the body without its mirrors.</summary>
+    public Vector3 Min { get; internal set; }
+    public Vector3 Max { get; internal set; }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace QVX.Presentation.Models;
+
+/// <summary>Lamps, openings, second colours and panels: everything that a blueprint draws as an outline.</summary>
+internal static class CutOuts
+{
+    /// <summary>The region names that an outline may use instead of points.</summary>
+    private const string RoofRegion = "ROOF", CabinRegion = "CABIN";
+
+    private static readonly Dictionary<string, BodyPart> PanelParts = new()
+    {
+        ["door"] = BodyPart.Doors, ["door2"] = BodyPart.Doors, ["hood"] = BodyPart.Hood,
+        ["f_bumper"] = BodyPart.FrontBumper, ["r_bumper"] = BodyPart.RearBumper, ["trunk"] = BodyPart.Trunk,
+    };
+
+    public static void Cut(Bodywork body)
+    {
+        var car = body.Car;
+        foreach (var (name, lamp) in car.LampsFront) CutLamp(body, name, lamp, View.Front);
+        foreach (var (name, lamp) in car.LampsRear) CutLamp(body, name, lamp, View.Rear);
+        foreach (var opening in car.Openings.Values) CutOpening(body, opening);
+        foreach (var skin in car.Skins.Values)
+            body.Recolour(skin.View ?? View.Side, Shape(body, skin), skin.Mat ?? Finish.Second, IsPaint);
+        CutPanels(body);
+    }
+
+    private static bool IsPaint(SkinFace face) => face.Finish == Finish.Paint;
+
+    private static Outline Shape(Bodywork body, OutlinePlan plan) => plan.Poly.Region switch
+    {
+        null => new Outline(plan.Poly.Points, plan.Round),
+        RoofRegion => Glazing.Roof(body),
+        CabinRegion => new Outline([new(-9, -9), new(9, -9), new(9, 9), new(-9, 9)]),
+        var name => throw new InvalidDataException($"{body.Car.Id}: no region is called \"{name}\"."),
+    };
+
+    private static void CutLamp(Bodywork body, string name, OutlinePlan plan, View usual)
+    {
+        const float glassUnder = .002f;
+        var depth = plan.Depth ?? .035f;
+        var view = plan.View ?? usual;
+        var patch = body.Cut(view, Shape(body, plan), IsPaint);
+        if (patch.IsEmpty) return;
+
+        body.Draw(patch.Faces, Finish.Lamp, BodyPart.Shell, Sunk);
+        var edge = new CutEdge(body, patch);
+        edge.AddWalls(BodyPart.Shell, Finish.Lamp, Sunk);
+        edge.AddGap(BodyPart.Shell);
+        body.Draw(patch.Faces, plan.Cover ?? Finish.ClearGlass, BodyPart.Shell, p => p.Position - p.Normal * glassUnder);
+        LampElements.Add(body, BodyPart.Shell, patch, plan.Elements, depth, usual == View.Front);
+
+        if (plan.Elements.Length > 0)
+        {
+            var first = plan.Elements[0];
+            var place = first.Pts.Length > 0 ? first.Pts[first.Pts.Length / 2] : first.C;
+            body.ShellLocators.Add(new((usual == View.Front ? "front_" : "rear_") + name, patch.At(place).Position));
+        }
+
+        Vector3 Sunk(SkinPoint p) => p.Position - p.Normal * depth;
+    }
+
+    private static void CutOpening(Bodywork body, OutlinePlan plan)
+    {
+        var depth = plan.Depth ?? .06f;
+        var outline = Shape(body, plan);
+        var patch = body.Cut(plan.View ?? View.Front, outline, IsPaint);
+        if (patch.IsEmpty) return;
+
+        var part = PartAt(body, patch);
+        body.Draw(patch.Faces, plan.Mat ?? Finish.Grille, part, Sunk);
+        var edge = new CutEdge(body, patch);
+        edge.AddWalls(part, Finish.Matte, Sunk);
+        if (plan.Frame is { } frame) edge.AddFrame(part, frame, plan.FrameW, plan.FrameH);
+        Slats.Add(body, part, patch, outline, plan);
+        LampElements.Add(body, part, patch, plan.Elements, Math.Min(depth, .04f), plan.View != View.Rear);
+        foreach (var lamp in plan.Elements.Take(1))
+            body.ShellLocators.Add(new("front_head", patch.At(lamp.Pts.Length > 0 ? lamp.Pts[0] : lamp.C).Position));
+
+        Vector3 Sunk(SkinPoint p) => p.Position - Inward(p.Normal) * depth;
+    }
+
+    /// <summary>Openings in the flank and the nose go straight in; those that lie flat go down.</summary>
+    public static Vector3 Inward(Vector3 normal) =>
+        normal.Y > .75f ? normal : Vector3.Normalize(normal with { Y = .3f * normal.Y });
+
+    private static void CutPanels(Bodywork body)
+    {
+        foreach (var (name, panel) in body.Car.Panels)
+        {
+            var part = PanelParts[name];
+            var patch = body.Cut(panel.View ?? View.Side, Shape(body, panel),
+                f => f.Part == BodyPart.Shell && f.Finish != Finish.Glass);
+            foreach (var face in patch.Faces) body.Skin.Faces.Add(face with { Part = part });
+            new CutEdge(body, patch).AddGap(part);
+        }
+
+        var roof = body.Cut(View.Cabin, Glazing.Roof(body),
+            f => f.IsCabin && f.Part == BodyPart.Shell && f.Finish != Finish.Glass);
+        foreach (var face in roof.Faces) body.Skin.Faces.Add(face with { Part = BodyPart.Top });
+    }
+
+    /// <summary>An opening belongs to the panel that holds its middle.</summary>
+    private static BodyPart PartAt(Bodywork body, Patch patch)
+    {
+        var middle = new SkinPoint();
+        foreach (var face in patch.Faces)
+        {
+            var point = body.Skin.Points[face.A];
+            middle.Position += point.Position / patch.Faces.Count;
+            middle.Normal += point.Normal;
+            middle.Round += point.Round / patch.Faces.Count;
+        }
+        middle.Normal = Vector3.Normalize(middle.Normal);
+        foreach (var (name, panel) in body.Car.Panels)
+        {
+            var view = panel.View ?? View.Side;
+            if (body.View.Shows(view, middle.Position, middle.Normal, middle.Round, patch.Faces[0].IsCabin) &&
+                Shape(body, panel).Contains(body.View.Flatten(view, middle)))
+                return PanelParts[name];
+        }
+        return BodyPart.Shell;
+    }
+}

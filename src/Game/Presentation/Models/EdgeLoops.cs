@@ -1,0 +1,44 @@
+using static System.Math;
+
+namespace QVX.Presentation.Models;
+
+/// <summary>
+/// Edges along every line where the form turns. A loop in the right place does more for a highlight than any
+/// number of triangles.
+/// </summary>
+internal static class EdgeLoops
+{
+    public static Skin Add(BodyForm form, SculptedMesh mesh)
+    {
+        // The cabin's foot comes first: all later loops ask on which side of it a point lies.
+        mesh.SplitAlong((_, in t) => t.Cabin - t.Body);
+        foreach (var side in (ReadOnlySpan<double>)[-.55, .55])
+            mesh.SplitAlong((_, in t) => t.Blend > .01 ? t.Cabin - t.Body - side * t.Blend : double.NaN);
+
+        foreach (var side in (ReadOnlySpan<double>)[-.5, 0, .5])
+            mesh.SplitAlong((_, in t) => t.Edge < .13 && t.Body < t.Cabin + .01 && t.Top > -.12
+                ? t.Top - Max(t.Flank, t.End) - side * t.Edge
+                : double.NaN);
+
+        foreach (var side in (ReadOnlySpan<double>)[-.45, 0, .45])
+            mesh.SplitAlong((_, in t) => t.Cabin < t.Body + .005 ? t.Roof - t.Side - side * t.Rail : double.NaN);
+
+        foreach (var arch in (ReadOnlySpan<BodyForm.WheelArch>)[form.Front, form.Rear])
+            foreach (var distance in (ReadOnlySpan<double>)[.002, .03, arch.Width / 2])
+                mesh.SplitAlong((p, in t) => IsFlank(t) ? arch.Outside(p.Y, p.Z) - distance : double.NaN);
+
+        foreach (var bump in form.SideBumps)
+            foreach (var rim in (ReadOnlySpan<double>)[.25, .9])
+                // The square root makes it even, so that the first guess along an edge is close.
+                mesh.SplitAlong((p, in t) => IsFlank(t) ? Sqrt(bump.Distance(p.Z, p.Y)) - Sqrt(rim) : double.NaN);
+
+        foreach (var crease in form.Creases)
+            foreach (var height in crease.Loops)
+                mesh.SplitAlong((p, in t) => IsFlank(t) && crease.Reaches(p.Z)
+                    ? crease.HeightOver(p.Y, p.Z) - height
+                    : double.NaN);
+        return mesh.Finish();
+    }
+
+    private static bool IsFlank(in BodyForm.Terms t) => t.Flank > -.03 && t.Body < t.Cabin + .005;
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace QVX.Presentation.Models;
+
+/// <summary>What is bolted on: mirrors, handles, exhausts, number plates, scoops and fins.</summary>
+internal static class LoosePieces
+{
+    public static void Add(Bodywork body)
+    {
+        var car = body.Car;
+        if (car.Mirrors is { } mirror) AddMirror(body, mirror);
+        foreach (var handle in car.Handles.Values) AddHandle(body, handle, car.HandleMat);
+        foreach (var exhaust in car.Exhausts.Values) AddExhaust(body, exhaust);
+        foreach (var plate in car.Plates.Values) AddPlate(body, plate);
+        foreach (var scoop in car.Scoops.Values) AddScoop(body, scoop);
+        foreach (var fin in car.Fins.Values) AddFin(body, fin);
+    }
+
+    private static void AddMirror(Bodywork body, MirrorPlan plan)
+    {
+        var door = (float)body.Form.CabinWidth(plan.Y, plan.Z);
+        var centre = new Vector3(door + plan.Out + plan.W, plan.Y + .35f * plan.H, plan.Z);
+        var half = new Vector3(plan.W, plan.H, plan.D);
+
+        // A rounded shell whose back is cut flat for the glass.
+        const int around = 18, along = 9;
+        var sections = new Vector3[along][];
+        for (var i = 0; i < along; i++)
+        {
+            var angle = (i / (along - 1f) * .60f + .40f) * MathF.PI;
+            var (sin, cos) = MathF.SinCos(angle);
+            var size = MathF.Pow(MathF.Abs(sin), .7f);
+            sections[i] = new Vector3[around];
+            for (var k = 0; k < around; k++)
+            {
+                var (up, side) = MathF.SinCos(k * MathF.Tau / around);
+                var corner = MathF.Pow(MathF.Pow(MathF.Abs(up), 3) + MathF.Pow(MathF.Abs(side), 3), -1 / 3f);
+                // The outer end is lower than the inner one.
+                var taper = 1 - .16f * side;
+                sections[i][k] = centre + half * new Vector3(side * corner * size, up * corner * size * taper, -cos);
+            }
+        }
+        Loft.Add(body.Half(BodyPart.Mirrors, plan.Mat), sections, plan.Mat, map: body.Map.TakeCell());
+        var glass = sections[0].Select(p => p + (centre - p) * .02f).ToArray();
+        Loft.AddCap(body.Half(BodyPart.Mirrors, Finish.Black), sections[0], centre, Finish.Black);
+        var pane = glass.Select(p => centre + (p - centre) * new Vector3(.86f, .84f, 1) - Vector3.UnitZ * .002f).ToArray();
+        Loft.AddCap(body.Half(BodyPart.Mirrors, Finish.Chrome), pane, centre, Finish.Chrome);
+
+        Vector3 foot = new(door - .02f, plan.Y - .45f * plan.H, plan.Z + .01f), head = centre - new Vector3(.55f * plan.W, .6f * plan.H, 0);
+        var stalk = new Vector3[4][];
+        for (var i = 0; i < stalk.Length; i++)
+        {
+            var p = Vector3.Lerp(foot, head, i / 3f);
+            float deep = .034f - .006f * i, thick = .011f;
+            stalk[i] = [p + new Vector3(0, thick, -deep * .7f), p + new Vector3(0, thick, deep * .7f), p + new Vector3(0, 0, deep),
+                p + new Vector3(0, -thick, deep * .7f), p + new Vector3(0, -thick, -deep * .7f), p + new Vector3(0, 0, -deep)];
+        }
+        Loft.Add(body.Half(BodyPart.Mirrors, Finish.Black), stalk, Finish.Black);
+    }
+
+    private static void AddHandle(Bodywork body, Vector2 place, Finish finish)
+    {
+        const float half = .095f;
+        const int steps = 8;
+        Vector3[][] blade = new Vector3[steps + 1][], cup = new Vector3[steps + 1][];
+        for (var i = 0; i <= steps; i++)
+        {
+            var share = i / (float)steps * 2 - 1;
+            var z = place.X + share * half;
+            var skin = new Vector3((float)body.Form.BodyWidth(place.Y, z), place.Y, z);
+            var normal = body.Form.NormalAt(skin);
+            var up = Vector3.Normalize(Vector3.UnitY - normal * normal.Y);
+            // Held at both ends, a finger's room in the middle.
+            var gap = .016f * (1 - share * share * share * share) + .003f;
+            var tall = .0105f * MathF.Sqrt(Math.Max(1 - MathF.Pow(share, 8), .04f));
+            var p = skin + normal * gap;
+            blade[i] = [p - up * tall - normal * .004f, p - up * tall * .6f + normal * .005f, p + up * tall * .6f + normal * .005f, p + up * tall - normal * .004f];
+            var dark = .022f * MathF.Sqrt(Math.Max(1 - share * share, .01f));
+            cup[i] = [skin + normal * .0012f - up * dark, skin + normal * .0012f + up * dark];
+        }
+        Loft.Add(body.Half(BodyPart.Doors, finish), blade, finish, caps: true, map: body.Map.TakeCell());
+        Loft.Add(body.Half(BodyPart.Doors, Finish.Matte), cup, Finish.Matte, open: true, facing: Vector3.UnitX);
+    }
+
+    private static void AddExhaust(Bodywork body, ExhaustPlan plan)
+    {
+        var from = new Vector3(plan.X, plan.Y, (float)body.Form.TailEnd - .5f);
+        var skin = body.Form.Cast(from, Vector3.UnitZ) ?? new Vector3(plan.X, plan.Y, (float)body.Form.TailEnd);
+        var mesh = new ModelMesh();
+        var r = plan.R;
+        Loft.Turn(mesh, Vector3.Zero, -Vector3.UnitZ,
+            [new(-.10f, r), new(.022f, r), new(.027f, r * .97f), new(.027f, r * .90f), new(.018f, r * .86f)], Finish.Chrome, 24);
+        Loft.Turn(mesh, Vector3.Zero, -Vector3.UnitZ, [new(.020f, r * .87f), new(-.05f, r * .84f), new(-.05f, .0005f)],
+            Finish.Underbody, 24, inward: true);
+        mesh.Transform(p => skin + p * new Vector3(plan.Wide, 1, 1));
+        body.Half(BodyPart.RearBumper, Finish.Chrome).Append(mesh);
+        body.Locators(BodyPart.RearBumper).Add(new("vfx_nitro", skin - Vector3.UnitZ * .03f));
+    }
+
+    private static void AddPlate(Bodywork body, PlatePlan plan)
+    {
+        const float halfWidth = .26f, halfHeight = .055f, thick = .004f;
+        var front = plan.At == "front";
+        var way = front ? -Vector3.UnitZ : Vector3.UnitZ;
+        var start = (float)(front ? body.Form.NoseEnd + .3 : body.Form.TailEnd - .3);
+        Vector3 At(float x, float y) => body.Form.Cast(new(x, y, start), way) ?? new(x, y, start + way.Z * .3f);
+
+        // The plate is flat: it leans as the skin does and touches it where that stands out most.
+        Vector3 low = At(0, plan.Y - halfHeight), high = At(0, plan.Y + halfHeight);
+        var up = Vector3.Normalize(high - low);
+        var normal = Vector3.Normalize(Vector3.Cross(up, Vector3.UnitX));
+        if (normal.Z * way.Z > 0) normal = -normal;
+        var middle = (low + high) / 2;
+        var stand = Math.Max(0, Vector3.Dot(At(0, plan.Y) - middle, normal)) + .006f;
+        var centre = middle + normal * stand;
+
+        var part = front ? BodyPart.FrontBumper : BodyPart.RearBumper;
+        Add(halfWidth + .006f, halfHeight + .006f, 0, Finish.Black);
+        Add(halfWidth, halfHeight, .0015f, Finish.Plate);
+
+        void Add(float across, float tall, float lift, Finish finish)
+        {
+            Vector3 right = Vector3.UnitX * across, top = up * tall, face = centre + normal * (thick / 2 + lift);
+            Vector3[] loop = [face - top, face + right - top, face + right + top, face + top];
+            Vector3[] back = [.. loop.Select(p => p - normal * (thick + .02f))];
+            Loft.Add(body.Half(part, finish), [back, loop], finish);
+            Loft.AddCap(body.Half(part, finish), loop, centre - normal, finish);
+        }
+    }
+
+    /// <summary>A patch of skin raised towards its open front.</summary>
+    private static void AddScoop(Bodywork body, ScoopPlan plan)
+    {
+        const int along = 12, across = 12;
+        var part = plan.C.Y > 0 && Math.Abs(plan.C.Y) < body.Car.FrontAxle + 1 && plan.C.Y > body.Car.Glass.Front.X - .2f
+            ? BodyPart.Hood
+            : BodyPart.Top;
+        var sections = new Vector3[along + 1][];
+        for (var i = 0; i <= along; i++)
+        {
+            var share = i / (float)along; // 0 at the mouth
+            var z = plan.C.Y + plan.L * (.5f - share);
+            var half = plan.W * (1 - plan.Taper * share);
+            var height = plan.H * (float)(1 - Soft.Step(.15, 1, share));
+            sections[i] = new Vector3[across + 1];
+            for (var k = 0; k <= across; k++)
+            {
+                var side = k / (float)across * 2 - 1;
+                var x = plan.C.X + side * half;
+                var skin = body.Form.Cast(new(x, 2, z), -Vector3.UnitY) ?? new(x, .9f, z);
+                // Steep sides, nearly flat above.
+                var arch = 1 - MathF.Pow(MathF.Abs(side), 6);
+                sections[i][k] = skin + Vector3.UnitY * (height * arch - (arch < .01f ? .004f : 0));
+            }
+        }
+        var whole = body.Whole(part, plan.Mat);
+        Loft.Add(whole, sections, plan.Mat, open: true, facing: Vector3.UnitY, map: body.Map.TakeCell());
+
+        // The mouth: dark, a little behind the lip.
+        var lip = sections[0].Select(p => p - Vector3.UnitZ * .012f).ToArray();
+        var foot = lip.Select(p => (body.Form.Cast(p with { Y = 2 }, -Vector3.UnitY) ?? p) - Vector3.UnitY * .01f).ToArray();
+        Loft.Add(body.Whole(part, Finish.Grille), [lip, foot], Finish.Grille, open: true, facing: Vector3.UnitZ);
+        var inner = sections[0].Select((p, i) => Vector3.Lerp(p, foot[i], .12f)).ToArray();
+        Loft.Add(whole, [sections[0], inner], plan.Mat, open: true, facing: Vector3.UnitZ, map: body.Map.TakeCell());
+    }
+
+    private static void AddFin(Bodywork body, FinPlan plan)
+    {
+        var half = Vector3.UnitX * plan.T / 2;
+        var right = plan.Poly.Select(p => new Vector3(plan.X, p.Y, p.X) + half).ToArray();
+        var left = right.Select(p => p - 2 * half).ToArray();
+        var mesh = plan.X == 0 ? body.Whole(BodyPart.Shell, plan.Mat) : body.Half(BodyPart.Shell, plan.Mat);
+        Loft.Add(mesh, [left, right], plan.Mat, caps: true, map: body.Map.TakeCell());
+    }
+}

@@ -1,0 +1,196 @@
+using System.Numerics;
+
+namespace QVX.Presentation.Models;
+
+/// <summary>The skin while its edges are being added: every point remembers what the form says about it.</summary>
+internal sealed class SculptedMesh(BodyForm form)
+{
+    /// <summary>Edges this close to a line are taken to lie on it, metres.</summary>
+    private const double OnLine = 1e-4;
+
+    private readonly List<Point> _points = [];
+    private List<Face> _faces = [];
+    private double[] _values = [];
+    private readonly Dictionary<long, int> _splits = [];
+
+    private struct Point
+    {
+        public Vector3 Position;
+        public Vector3 Normal;
+
+        /// <summary>On a crisp line between cabin and body: the normal for the cabin's side.</summary>
+        public Vector3 CabinNormal;
+        public bool IsSeam;
+        public float Round;
+        public BodyForm.Terms Terms;
+    }
+
+    private readonly record struct Face(int A, int B, int C, Chart Chart);
+
+    /// <summary>Signed distance from a line that the mesh needs an edge along; NaN where the line does not apply.</summary>
+    public delegate double Line(Vector3 p, in BodyForm.Terms t);
+
+    public float Length { get; set; }
+
+    public Vector3 Normal(int point) => _points[point].Normal;
+
+    public int Add(Vector3 position, float round)
+    {
+        var point = new Point { Position = position, Round = round };
+        form.At(position.X, position.Y, position.Z, out point.Terms);
+        point.Normal = Vector3.Normalize(form.Gradient(position, BodyForm.Whole));
+        if (position.X == 0) point.Normal = Vector3.Normalize(point.Normal with { X = 0 });
+        _points.Add(point);
+        return _points.Count - 1;
+    }
+
+    public void AddFace(int a, int b, int c, Chart chart) => _faces.Add(new(a, b, c, chart));
+
+    public void SplitAlong(Line line)
+    {
+        if (_values.Length < _points.Count) _values = new double[_points.Count * 2];
+        var any = false;
+        for (var i = 0; i < _points.Count; i++)
+        {
+            var point = _points[i];
+            var value = line(point.Position, point.Terms);
+            _values[i] = Math.Abs(value) < OnLine ? 0 : value;
+            any |= !double.IsNaN(value);
+        }
+        if (!any) return;
+
+        _splits.Clear();
+        var faces = new List<Face>(_faces.Count + 256);
+        foreach (var face in _faces)
+        {
+            int a = face.A, b = face.B, c = face.C;
+            int ab = Split(a, b, line), bc = Split(b, c, line), ca = Split(c, a, line);
+            // Turned so that the edge left whole, or the only one split, has a fixed place.
+            if (ab < 0 && bc >= 0) (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
+            else if (ab < 0 && ca >= 0) (a, b, c, ab, bc, ca) = (c, a, b, ca, ab, bc);
+            if (ab < 0)
+            {
+                faces.Add(face);
+                continue;
+            }
+            if (bc < 0 && ca < 0)
+            {
+                faces.Add(face with { A = a, B = ab, C = c });
+                faces.Add(face with { A = ab, B = b, C = c });
+                continue;
+            }
+            if (bc < 0) (a, b, c, ab, bc) = (c, a, b, ca, ab);
+            // The corner b is cut off; what remains is a four-sided piece.
+            faces.Add(face with { A = ab, B = b, C = bc });
+            if (Vector3.DistanceSquared(_points[a].Position, _points[bc].Position) <
+                Vector3.DistanceSquared(_points[ab].Position, _points[c].Position))
+            {
+                faces.Add(face with { A = a, B = ab, C = bc });
+                faces.Add(face with { A = a, B = bc, C = c });
+            }
+            else
+            {
+                faces.Add(face with { A = a, B = ab, C = c });
+                faces.Add(face with { A = ab, B = bc, C = c });
+            }
+        }
+        _faces = faces;
+    }
+
+    /// <summary>The finished skin. Points on crisp lines are doubled, one for each side.</summary>
+    public Skin Finish()
+    {
+        var skin = new Skin { Length = Length };
+        foreach (var point in _points)
+            skin.Add(new SkinPoint { Position = point.Position, Normal = point.Normal, Round = point.Round });
+
+        var twins = new Dictionary<int, int>();
+        foreach (var face in _faces)
+        {
+            var isCabin = CabinShare(face.A) + CabinShare(face.B) + CabinShare(face.C) > 0;
+            skin.Faces.Add(new SkinFace
+            {
+                A = Side(face.A, isCabin), B = Side(face.B, isCabin), C = Side(face.C, isCabin),
+                Chart = face.Chart, IsCabin = isCabin,
+            });
+        }
+        return skin;
+
+        double CabinShare(int i) => _points[i].IsSeam ? 0 : _points[i].Terms.Body - _points[i].Terms.Cabin;
+
+        int Side(int i, bool isCabin)
+        {
+            var point = _points[i];
+            if (!isCabin || !point.IsSeam || point.CabinNormal == default) return i;
+            if (twins.TryGetValue(i, out var twin)) return twin;
+            twin = skin.Add(new SkinPoint { Position = point.Position, Normal = point.CabinNormal, Round = point.Round });
+            return twins[i] = twin;
+        }
+    }
+
+    private int Split(int a, int b, Line line)
+    {
+        double va = _values[a], vb = _values[b];
+        if (!(va * vb < 0)) return -1;
+        // Decided and computed for the edge, not the triangle: both neighbours must get the same point.
+        if (a > b) (a, b, va, vb) = (b, a, vb, va);
+        var key = (long)a << 32 | (uint)b;
+        if (_splits.TryGetValue(key, out var found)) return found;
+
+        Point from = _points[a], to = _points[b];
+        var point = new Point { IsSeam = from.IsSeam && to.IsSeam };
+        double low = 0, high = 1;
+        var share = va / (va - vb);
+        for (var i = 0; i < 4; i++)
+        {
+            point.Position = Land(Vector3.Lerp(from.Position, to.Position, (float)share), point.IsSeam);
+            form.At(point.Position.X, point.Position.Y, point.Position.Z, out point.Terms);
+            var value = line(point.Position, point.Terms);
+            if (!(Math.Abs(value) > 5e-5)) break;
+            if (value * va > 0) (low, va) = (share, value);
+            else (high, vb) = (share, value);
+            share = low + (high - low) * va / (va - vb);
+        }
+        Complete(ref point, (float)share, from, to);
+        _points.Add(point);
+        return _splits[key] = _points.Count - 1;
+    }
+
+    private void Complete(ref Point point, float share, in Point from, in Point to)
+    {
+        var onCentre = from.Position.X == 0 && to.Position.X == 0;
+        if (onCentre) point.Position.X = 0;
+        point.Round = from.Round + (to.Round - from.Round) * share;
+        var terms = point.Terms;
+        var crisp = terms.Blend == 0 && Math.Abs(terms.Cabin - terms.Body) < 3e-4;
+        if (point.IsSeam || crisp)
+        {
+            point.IsSeam = true;
+            if (crisp)
+            {
+                for (var i = 0; i < 4; i++)
+                    point.Position = form.Project(form.Project(point.Position, BodyForm.BodyOnly), BodyForm.CabinOnly);
+                if (onCentre) point.Position.X = 0;
+                point.Normal = Normal(point.Position, BodyForm.BodyOnly, onCentre);
+                point.CabinNormal = Normal(point.Position, BodyForm.CabinOnly, onCentre);
+                return;
+            }
+        }
+        var part = terms.Blend > 0 ? BodyForm.Whole : terms.IsCabin ? BodyForm.CabinOnly : BodyForm.BodyOnly;
+        point.Normal = Normal(point.Position, part, onCentre);
+    }
+
+    private Vector3 Normal(Vector3 position, BodyForm.Part part, bool onCentre)
+    {
+        var gradient = form.Gradient(position, part);
+        if (onCentre) gradient.X = 0;
+        return Vector3.Normalize(gradient);
+    }
+
+    private Vector3 Land(Vector3 p, bool onSeam)
+    {
+        if (!onSeam) return form.Project(form.Project(p, BodyForm.Whole), BodyForm.Whole);
+        for (var i = 0; i < 2; i++) p = form.Project(form.Project(p, BodyForm.BodyOnly), BodyForm.CabinOnly);
+        return p;
+    }
+}

@@ -1,0 +1,45 @@
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>Washes out the glow while nitro burns; moved by an animation.</summary>
+public sealed class NitroSaturationEffect : Component
+{
+    private static readonly PropertyId BlurSaturationId = "_BlurSaturation";
+
+    [Authored] public bool Animatable { get; set; }
+    [Authored] public float BlurSaturation { get; set; } = 1;
+
+    protected override void Update()
+    {
+        if (Animatable) Graphics.Globals.Set(BlurSaturationId, BlurSaturation);
+    }
+}
+
+/// <summary>A flash of light at a gear change; moved by an animation.</summary>
+public sealed class GearExposureEffect : Component
+{
+    private static readonly PropertyId ExposureId = "_Exposure";
+
+    [Authored] public bool Animatable { get; set; }
+    [Authored] public float Exposure { get; set; }
+
+    protected override void Update()
+    {
+        if (Animatable) Graphics.Globals.Set(ExposureId, Exposure);
+    }
+}
+
+/// <summary>Shakes the picture's lines.</summary>
+public sealed class AnimatedGlitchEffect : Component
+{
+    private static readonly PropertyId TestvarId = "_testvar";
+
+    [Authored] public bool EnableGlitch { get; set; } = true;
+    [Authored] public float GlitchValue { get; set; }
+
+    protected override void Update()
+    {
+        if (EnableGlitch) Graphics.Globals.Set(TestvarId, Chance.Shared.Between(0, GlitchValue));
+    }
+}

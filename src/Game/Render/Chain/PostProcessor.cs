@@ -1,0 +1,88 @@
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>
+/// Switches the chain on for a scene and holds its tuning. The scene's graphics controller activates it.
+/// </summary>
+public sealed class PostProcessor : Component
+{
+    private static readonly PropertyId ExcludeId = Snid.ExcludeFromMotionBlur;
+    private static readonly ColorCorrectionSettings Plain = new();
+
+    private IDisposable? _frames;
+
+    /// <summary>The chain of this game.</summary>
+    public static PostProcessorCommon Common => GameLoop.Current.Part<PostProcessorCommon>();
+
+    /// <summary>Blurs the cars instead of the world, for slow motion.</summary>
+    public static bool InvertMotionBlur
+    {
+        get => GameLoop.Current.Part<Switches>().InvertMotionBlur;
+        set => GameLoop.Current.Part<Switches>().InvertMotionBlur = value;
+    }
+
+    private sealed class Switches
+    {
+        public bool InvertMotionBlur { get; set; }
+    }
+
+    [Authored] public float BloomIntensity { get; set; } = 1;
+    [Authored] public float BloomTreshold { get; set; } = .2f;
+    [Authored] public float BloomBoost { get; set; } = 2;
+    [Authored] public float BloomSaturationFactor { get; set; } = 1;
+    [Authored] public float BloomBlurSoftness { get; set; } = 2.5f;
+    [Authored] public float HdrRange { get; set; } = 2;
+    [Authored] public float HdrLinearity { get; set; } = 1;
+    [Authored(Optional = true)] public ColorCorrectionAsset? DefaultColorCorrection { get; set; }
+    [Authored] public float EffectsCrossFadeTime { get; set; } = .2f;
+
+    /// <summary>Rain lowers it.</summary>
+    public float SaturationFactor { get; set; } = 1;
+
+    /// <summary>Depth of field wins over motion blur.</summary>
+    public static bool IsMotionBlurActive => MotionBlurEffect.ActiveInstance is not null && DepthOfFieldEffect.ActiveInstance is null;
+
+    private ColorCorrectionSettings Colors => DefaultColorCorrection?.Settings ?? Plain;
+
+    /// <summary>Marks all materials of an object: cars stay sharp at any speed.</summary>
+    public static void ExcludeFromMotionBlur(SceneObject target)
+    {
+        foreach (var renderer in target.GetAllBelow<MeshRenderer>(includeInactive: true))
+            foreach (var material in renderer.Materials)
+                if (material.Exists()) material.Values.Set(ExcludeId, 1);
+    }
+
+    public void Activate(Camera mainCamera, Camera quadCamera, IPostProcessorCar? car, bool isUltra)
+    {
+        Common.Activate(Colors, mainCamera, quadCamera, car, isUltra);
+        Enabled = true;
+    }
+
+    public void Deactivate()
+    {
+        Common.Deactivate();
+        Enabled = false;
+    }
+
+    public void Cleanup() => Common.Cleanup();
+
+    protected override void OnEnable()
+    {
+        _frames = GameLoop.Current.Register(FrameStage.BeforeRender, 0, RenderFrame);
+        Camera.Rendered += Compose;
+    }
+
+    protected override void OnDisable()
+    {
+        _frames?.Dispose();
+        Camera.Rendered -= Compose;
+    }
+
+    protected override void OnDestroy() => Cleanup();
+
+    private void RenderFrame() => Common.RenderFrame(new(BloomIntensity, BloomTreshold, BloomSaturationFactor, BloomBoost,
+        BloomBlurSoftness, HdrRange, HdrLinearity, InvertMotionBlur, Object.Layer));
+
+    private void Compose(Camera camera) => Common.Compose(camera, SaturationFactor, EffectsCrossFadeTime, Colors);
+}

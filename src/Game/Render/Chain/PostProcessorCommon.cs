@@ -1,0 +1,209 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>What the chain needs of the car that it follows.</summary>
+public interface IPostProcessorCar
+{
+    float SpeedKmh { get; }
+    Vector3 Position { get; }
+}
+
+/// <summary>What a scene's post-processor hands over for one frame.</summary>
+public readonly record struct PostProcessorFrame(
+    float BloomIntensity, float BloomTreshold, float BloomSaturationFactor, float BloomBoost, float BloomBlurSoftness,
+    float HdrRange, float HdrLinearity, bool InvertMotionBlur, int Layer);
+
+/// <summary>
+/// The chain itself, one for the game: draws the main camera by hand into a picture, takes the glow from it, adds blur
+/// on the high tier, and lays all of it over one another on the screen. The blurred ground of popups uses its tools.
+/// </summary>
+public sealed class PostProcessorCommon : IDisposable
+{
+    public const string WriteBloomOnlyKeyword = "WRITE_BLOOM_ONLY", WriteBloomAndDepthKeyword = "WRITE_BLOOM_AND_DEPTH";
+
+    private readonly List<Material> _materials = [];
+    private readonly List<RenderTarget> _renderTextures = [];
+    private Mesh? _fullScreenMesh;
+    private PostProcessorRenderer? _ppRenderer;
+    private SceneDownsampler? _downsampler;
+    private BloomRenderer? _bloomRenderer;
+    private DepthOfFieldRenderer? _dofRenderer;
+    private MotionBlurRenderer? _motionBlurRenderer;
+    private ColorCorrectionBlender? _colorCorrectionBlender;
+    private IPostProcessorCar? _car;
+    private Camera? _mainCamera, _quadCamera;
+    private bool _isUltraQuality, _builtForUltra;
+    private Action? _reactivate;
+
+    /// <summary>Cars blur instead of the world.</summary>
+    public bool IsSlowMotionEffectActive { get; private set; }
+
+    public Camera? Camera => _mainCamera;
+    public float CarSpeedKmh => _car?.SpeedKmh ?? 0;
+
+    public PostProcessorDebugger? Debugger { get; set; }
+    public IReadOnlyList<RenderTarget> RenderTextures => _renderTextures;
+
+    /// <summary>Makes pictures and materials for one path; those of the other path go first.</summary>
+    public void InitComponents(bool isUltra)
+    {
+        if (_fullScreenMesh is not null && _builtForUltra == isUltra) return;
+        ReleaseComponents();
+        _builtForUltra = isUltra;
+        _fullScreenMesh = FullscreenTriangle.Create("FullscreenTriangle");
+        _ppRenderer = new(this, isUltra);
+        _downsampler = SceneDownsampler.Create(this, _ppRenderer.CameraRT, bloomOnly: !isUltra);
+        _bloomRenderer = new(this);
+        if (!isUltra) return;
+        _dofRenderer = new(this);
+        _motionBlurRenderer = new(this);
+    }
+
+    public void Activate(ColorCorrectionSettings defaultColorCorrection, Camera mainCamera, Camera quadCamera, IPostProcessorCar? car, bool isUltra)
+    {
+        InitComponents(isUltra);
+        _car = car;
+        _colorCorrectionBlender = new(defaultColorCorrection);
+        _mainCamera = mainCamera;
+        mainCamera.Target = _ppRenderer!.CameraRT;
+        mainCamera.Enabled = false;
+        _quadCamera = quadCamera;
+        quadCamera.Object.SetActive(true);
+        quadCamera.Transform.Position = new(0, 1000, 0);
+        _isUltraQuality = isUltra;
+        Graphics.SetKeyword(WriteBloomAndDepthKeyword, isUltra);
+        Graphics.SetKeyword(WriteBloomOnlyKeyword, !isUltra);
+
+        _reactivate = () => Activate(defaultColorCorrection, mainCamera, quadCamera, car, isUltra);
+        Window.Resized -= Rebuild;
+        Window.Resized += Rebuild;
+    }
+
+    public void Deactivate()
+    {
+        Graphics.SetKeyword(WriteBloomAndDepthKeyword, false);
+        Graphics.SetKeyword(WriteBloomOnlyKeyword, false);
+    }
+
+    /// <summary>Frees everything; the main camera draws to the screen again.</summary>
+    public void Cleanup()
+    {
+        Deactivate();
+        Window.Resized -= Rebuild;
+        if (_mainCamera.Exists())
+        {
+            _mainCamera.Target = null;
+            _mainCamera.Enabled = true;
+        }
+        _mainCamera = null;
+        ReleaseComponents();
+    }
+
+    /// <summary>One frame up to the last step, which waits for the quad camera.</summary>
+    public void RenderFrame(in PostProcessorFrame frame)
+    {
+        if (!_mainCamera.Exists() || _ppRenderer is null) return;
+        var dof = DepthOfFieldEffect.ActiveInstance;
+        var motionBlur = MotionBlurEffect.ActiveInstance;
+        if (_isUltraQuality)
+            Graphics.Globals.Set(Snid.DepthPackAlphaConst,
+                dof is not null ? DepthOfFieldRenderer.PreparePackAlphaConst(dof)
+                : motionBlur is not null ? MotionBlurRenderer.PreparePackAlphaConst(motionBlur, !IsSlowMotionEffectActive)
+                : default);
+        _mainCamera.Render();
+        IsSlowMotionEffectActive = frame.InvertMotionBlur;
+
+        var outer = Graphics.Target;
+        var small = _downsampler!.Render(frame.BloomTreshold, frame.BloomIntensity);
+        var bloom = _bloomRenderer!.Render(small.Brightpass_4x4, frame.BloomSaturationFactor, frame.BloomBoost, frame.BloomBlurSoftness);
+        RenderTarget? blur = null;
+        if (_isUltraQuality && dof is not null)
+            blur = _dofRenderer!.Render(small.ColorDepth_4x4!, small.Brightpass_4x4, bloom, dof);
+        else if (_isUltraQuality && motionBlur is not null)
+            blur = _motionBlurRenderer!.Render(small.ColorDepth_4x2!, small.Brightpass_4x2!, bloom, CarSpeedKmh, _mainCamera, motionBlur);
+        _ppRenderer.PreCompose(small.ColorDepth_4x2, blur, bloom, _bloomRenderer.Wide, VignetteEffect.ActiveInstance,
+            CarSpeedKmh, _mainCamera, frame.HdrRange, frame.HdrLinearity);
+        Graphics.Target = outer;
+    }
+
+    /// <summary>After each camera; the quad camera's turn brings the picture to the screen, under the interface.</summary>
+    public void Compose(Camera rendered, float saturationFactor, float effectsCrossFadeTime, ColorCorrectionSettings defaultColorCorrection)
+    {
+        if (rendered != _quadCamera || !_mainCamera.Exists() || _ppRenderer is null) return;
+        var point = _car?.Position ?? _mainCamera.Transform.Position;
+        var target = PostProcessorVolume.Find(point)?.ColorCorrection?.Settings ?? defaultColorCorrection;
+        var settings = _colorCorrectionBlender!.Blend(target, GameTime.Delta, effectsCrossFadeTime);
+        var outer = Graphics.Target;
+        if (Debugger is { Mode: not PostProcessorDebugger.DebugMode.None }) Debugger.Draw(this);
+        else _ppRenderer.FinalCompose(settings, saturationFactor);
+        Graphics.Target = outer;
+    }
+
+    /// <summary>A material of the chain, which lives until the next clean-up. A missing shader is logged; the chain goes on.</summary>
+    public Material CreateMaterial(string shaderName, bool isRenderToBackbuffer)
+    {
+        var material = new Material(shaderName);
+        if (material.Shader is null) EngineLog.Error($"Can't find shader: {shaderName}");
+        material.Values.Set(Snid.VtxTransform, GpuInfo.GetTexScaleOffset(isRenderToBackbuffer));
+        _materials.Add(material);
+        return material;
+    }
+
+    public RenderTarget CreateRenderTexture(string textureName, int downsampleWidthFactor, int downsampleHeightFactor) =>
+        Keep(RenderTexturesManager.CreateOffscreenRenderTexture(textureName, 1f / downsampleWidthFactor, 1f / downsampleHeightFactor));
+
+    public RenderTarget CreateRenderTextureFixedSize(string textureName, int width, int height) =>
+        Keep(RenderTexturesManager.CreateOffscreenRenderTextureFixedSize(textureName, width, height));
+
+    public RenderTarget CreateCameraRenderTexture() => Keep(RenderTexturesManager.CreateCameraRT());
+
+    /// <summary>Draws a full-screen pass.</summary>
+    /// <param name="destination">Null: the screen.</param>
+    public void Blit(RenderTarget? destination, Texture? source, Material mat, TextureFilter filterMode, int materialPass = 0, Mesh? customMesh = null)
+    {
+        Graphics.Target = destination;
+        BlitRenderMesh(source, mat, filterMode, materialPass, customMesh);
+    }
+
+    /// <summary>The same into two pictures at once.</summary>
+    public void Blit(RenderTarget first, RenderTarget second, Texture? source, Material mat, TextureFilter filterMode)
+    {
+        Graphics.SetTargets(first, second);
+        BlitRenderMesh(source, mat, filterMode, 0, null);
+    }
+
+    public void Dispose() => ReleaseComponents();
+
+    private void BlitRenderMesh(Texture? source, Material mat, TextureFilter filterMode, int materialPass, Mesh? customMesh)
+    {
+        Graphics.Clear(Color.Red); // a pass that fails is seen at once
+        MaterialSetupUtils.SetTexture(mat, Snid.MainTex, source, filterMode);
+        Graphics.DrawNow(customMesh ?? _fullScreenMesh!, Matrix4x4.Identity, mat, materialPass);
+    }
+
+    private RenderTarget Keep(RenderTarget texture)
+    {
+        _renderTextures.Add(texture);
+        return texture;
+    }
+
+    private void ReleaseComponents()
+    {
+        _fullScreenMesh?.DestroyNow();
+        _fullScreenMesh = null;
+        foreach (var material in _materials) material.DestroyNow();
+        _materials.Clear();
+        foreach (var texture in _renderTextures) RenderTexturesManager.ReleaseRenderTexture(texture);
+        _renderTextures.Clear();
+        (_ppRenderer, _downsampler, _bloomRenderer, _dofRenderer, _motionBlurRenderer) = (null, null, null, null, null);
+    }
+
+    /// <summary>All pictures follow the window's size.</summary>
+    private void Rebuild()
+    {
+        ReleaseComponents();
+        if (_mainCamera.Exists() && _quadCamera.Exists()) _reactivate?.Invoke();
+    }
+}

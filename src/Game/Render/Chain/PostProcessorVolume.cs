@@ -1,0 +1,30 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>A box in which other colours hold: its object's place and size at the time when it was enabled.</summary>
+public sealed class PostProcessorVolume : Component
+{
+    private Box _bounds;
+
+    [Authored(Optional = true)] public ColorCorrectionAsset? ColorCorrection { get; set; }
+
+    /// <summary>The first enabled one round the point.</summary>
+    public static PostProcessorVolume? Find(Vector3 point) => Own.List.Find(volume => volume._bounds.Contains(point));
+
+    private static Volumes Own => GameLoop.Current.Part<Volumes>();
+
+    private sealed class Volumes
+    {
+        public List<PostProcessorVolume> List { get; } = [];
+    }
+
+    protected override void OnEnable()
+    {
+        _bounds = new(Transform.Position, Vector3.Abs(Transform.LossyScale) / 2);
+        Own.List.Add(this);
+    }
+
+    protected override void OnDisable() => Own.List.Remove(this);
+}

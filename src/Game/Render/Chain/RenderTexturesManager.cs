@@ -1,0 +1,43 @@
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>
+/// Makes and releases every picture that our own passes draw into: one format for all, and samples by the tier.
+/// </summary>
+public static class RenderTexturesManager
+{
+    /// <summary>The window's size, rounded up so that it can be quartered.</summary>
+    public static int ScreenWidth => AdjustOffscreenDimension(Graphics.ScreenSize.Width);
+    public static int ScreenHeight => AdjustOffscreenDimension(Graphics.ScreenSize.Height);
+
+    public static int AdjustOffscreenDimension(int dimension) => (dimension + 3) & ~3;
+
+    public static bool MsaaEnabled => Quality.Level == QualityLevel.High;
+
+    /// <summary>Counts only where <see cref="MsaaEnabled"/> holds.</summary>
+    public static int CameraMsaaLevel => Quality.Level == QualityLevel.High ? 4 : 2;
+
+    public static int GetReflectionMssaLevel(bool garage) => Quality.Level == QualityLevel.High && garage ? 4 : 2;
+
+    public static RenderTarget CreateCameraRT() =>
+        CreateWithDepth("CameraRT", ScreenWidth, ScreenHeight, CameraMsaaLevel);
+
+    public static RenderTarget GetPlanarReflectionRT(float resolutionFactor, bool inGarage) =>
+        CreateWithDepth("PlanarReflectionRT", (int)(ScreenWidth * resolutionFactor), (int)(ScreenHeight * resolutionFactor),
+            GetReflectionMssaLevel(inGarage));
+
+    public static RenderTarget CreateOffscreenRenderTexture(string name, float resolutionFactorX, float resolutionFactorY) =>
+        new(name, (int)(ScreenWidth * resolutionFactorX), (int)(ScreenHeight * resolutionFactorY));
+
+    public static RenderTarget CreateOffscreenRenderTextureFixedSize(string name, int width, int height) => new(name, width, height);
+
+    public static void ReleaseRenderTexture(RenderTarget? texture) => texture?.DestroyNow();
+
+    private static RenderTarget CreateWithDepth(string name, int width, int height, int samples)
+    {
+        var texture = new RenderTarget(name, width, height, depthBits: 24, MsaaEnabled ? samples : 1);
+        EngineLog.Info($"Msaa enabled {MsaaEnabled} level {texture.Samples}");
+        return texture;
+    }
+}

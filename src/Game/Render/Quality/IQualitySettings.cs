@@ -1,0 +1,25 @@
+namespace QVX.Render;
+
+/// <summary>What drawing reads and writes of the player's settings.</summary>
+public interface IQualitySettings
+{
+    bool FramerateIsLimited { get; }
+    QualityLevel QualityLevel { get; set; }
+
+    /// <summary>The engine preset that detection applies at its end.</summary>
+    int QualityLevelIndex { get; }
+    bool IsQualityLevelSetByPlayer { get; set; }
+
+    void Save();
+}
+
+/// <summary>Settings that last as long as the process: for tools and tests.</summary>
+public sealed class TemporaryQualitySettings : IQualitySettings
+{
+    public bool FramerateIsLimited { get; set; }
+    public QualityLevel QualityLevel { get; set; } = QualityLevel.Medium;
+    public int QualityLevelIndex { get; set; }
+    public bool IsQualityLevelSetByPlayer { get; set; }
+
+    public void Save() { }
+}

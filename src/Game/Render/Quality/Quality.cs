@@ -1,0 +1,30 @@
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>Where all drawing looks up the tier. The player's settings are put in at start.</summary>
+public sealed class Quality
+{
+    private IQualitySettings _settings = new TemporaryQualitySettings();
+    private int _targetFrameRate = 60;
+
+    public static IQualitySettings Settings
+    {
+        get => Own._settings;
+        set => Own._settings = value;
+    }
+
+    public static QualityLevel Level => Settings.QualityLevel;
+
+    /// <summary>Frames a second that the window aims at.</summary>
+    public static int TargetFrameRate
+    {
+        get => Own._targetFrameRate;
+        set => Own._targetFrameRate = value;
+    }
+
+    private static Quality Own => GameLoop.Current.Part<Quality>();
+
+    /// <summary>Details that belong to no tier of their own: how finely slanting ground is sampled.</summary>
+    public static void SetPreset(int index) => NoiseTexture.Shared.Anisotropy = index switch { <= 0 => 4, 1 => 8, _ => 16 };
+}

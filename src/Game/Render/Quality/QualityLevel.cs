@@ -1,0 +1,9 @@
+namespace QVX;
+
+/// <summary>How much the machine can draw. The numbers are stored in the player's settings.</summary>
+public enum QualityLevel
+{
+    Low = 0,
+    Medium = 1,
+    High = 2,
+}

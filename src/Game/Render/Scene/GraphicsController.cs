@@ -1,0 +1,126 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>The air of a scene, as the graphics controller drives it.</summary>
+public interface ISceneFog
+{
+    bool Enabled { get; set; }
+
+    /// <param name="isWetAsphalt">Null where no race is.</param>
+    void Init(Camera camera, bool? isWetAsphalt);
+}
+
+/// <summary>Applies the quality tier to a scene: keywords, fog, which camera draws, and the path of the chain.</summary>
+public class GraphicsController : Component
+{
+    public const string HighQualityShaders = "HIGH_QUALITY", MediumQualityShaders = "MEDIUM_QUALITY";
+
+    private static readonly PropertyId LightProbeMultiplierId = "_LightProbeMultiplier", ShadowColId = "_ShadowCol", ZeroMatrixId = "_ZeroMatrix";
+    private static readonly PropertyId LightColorId = "global_LightColor0", LightDirectionId = "global_LightDirection0";
+    private static readonly PropertyId LightmapMultiplyId = "_LightmapMultiply", LightmapOffsetId = "_LightmapOffset";
+
+    private Transform? _carContainer;
+    private bool? _isWetAsphalt;
+    private IPostProcessorCar? _carRace;
+
+    private sealed class Active
+    {
+        public GraphicsController? Instance { get; set; }
+    }
+
+    /// <summary>The one that was enabled last.</summary>
+    public static GraphicsController? ActiveInstance => GameLoop.Current.Part<Active>().Instance;
+
+    [Authored] public required Camera MainCamera { get; init; }
+    [Authored] public required Camera QuadCamera { get; init; }
+    [Authored] public required PostProcessor PostProcessor { get; init; }
+    [Authored(Optional = true)] public Transform? MotionBlurStaticCenter { get; set; }
+    [Authored(Optional = true)] public ISceneFog? FogController { get; set; }
+    [Authored(Optional = true)] public DirectionalLight? RuntimeDirectionalLight { get; set; }
+    [Authored] public Color CarShadowColor { get; set; } = Color.Black;
+    [Authored] public float LightprobeMultiply { get; set; } = 1;
+    [Authored] public float LightmapMultiply { get; set; } = 1;
+    [Authored] public float LightmapOffset { get; set; }
+
+    /// <summary>Applies the present tier.</summary>
+    /// <param name="carRace">The car that the chain follows.</param>
+    public virtual void Init(Transform? carContainer, bool? isWetAsphalt, IPostProcessorCar? carRace)
+    {
+        (_carContainer, _isWetAsphalt, _carRace) = (carContainer, isWetAsphalt, carRace);
+        var level = Quality.Level;
+        Quality.SetPreset((int)level);
+        Graphics.SetKeyword(MediumQualityShaders, level >= QualityLevel.Medium);
+        Graphics.SetKeyword(HighQualityShaders, level == QualityLevel.High);
+        if (level == QualityLevel.Low)
+        {
+            // The chain is made all the same: the blurred ground of popups draws with it.
+            PostProcessor.Activate(MainCamera, QuadCamera, carRace, isUltra: false);
+            QuadCamera.Object.SetActive(false);
+            MainCamera.Enabled = true;
+            MainCamera.Target = null;
+            if (FogController is not null) FogController.Enabled = false;
+            PostProcessor.Deactivate();
+            return;
+        }
+        FogController?.Init(MainCamera, isWetAsphalt);
+        QuadCamera.Object.SetActive(true);
+        PostProcessor.Activate(MainCamera, QuadCamera, carRace, isUltra: level == QualityLevel.High);
+    }
+
+    /// <summary>The player picked a tier.</summary>
+    public void ApplyQuality(QualityLevel qualityLevel, bool overrideAuto)
+    {
+        var settings = Quality.Settings;
+        if (settings.QualityLevel == qualityLevel) return;
+        PostProcessor.Cleanup();
+        settings.QualityLevel = qualityLevel;
+        if (overrideAuto)
+        {
+            settings.IsQualityLevelSetByPlayer = true;
+            settings.Save();
+        }
+        ForceReinit(detectQuality: false);
+    }
+
+    /// <summary>Applies the stored tier anew, with the car and the road that the scene was set up with.</summary>
+    public void ForceReinit(bool detectQuality)
+    {
+        if (detectQuality) GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+        SetupLightingVariables();
+        foreach (var mirror in Scenes.FindAll<PlanarReflection>()) mirror.ApplyQuality();
+        Init(_carContainer ?? MotionBlurStaticCenter, _isWetAsphalt, _carRace);
+    }
+
+    protected override void OnWake() => SetupLightingVariables();
+
+    protected override void OnEnable()
+    {
+        GameLoop.Current.Part<Active>().Instance = this;
+        InitOnEnable();
+    }
+
+    protected override void OnDisable()
+    {
+        if (ActiveInstance == this) GameLoop.Current.Part<Active>().Instance = null;
+    }
+
+    protected virtual void InitOnEnable()
+    {
+        SetupLightingVariables();
+        Init(MotionBlurStaticCenter, null, null);
+    }
+
+    private void SetupLightingVariables()
+    {
+        var globals = Graphics.Globals;
+        globals.Set(ZeroMatrixId, default(Matrix4x4));
+        globals.Set(LightmapMultiplyId, LightmapMultiply);
+        globals.Set(LightmapOffsetId, LightmapOffset);
+        globals.Set(LightProbeMultiplierId, LightprobeMultiply);
+        globals.Set(ShadowColId, CarShadowColor);
+        globals.Set(LightColorId, RuntimeDirectionalLight is { } light ? light.Color * light.Intensity : Color.Black);
+        globals.Set(LightDirectionId, RuntimeDirectionalLight is { } lamp ? new Vector4(-lamp.Transform.Forward, 0) : Vector4.Zero);
+    }
+}

@@ -1,0 +1,66 @@
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>Rain that a race scene can have; made from the template of its location.</summary>
+public interface ISceneRain
+{
+    void Init(Transform? container, PostProcessor pp, MeshRenderer screenQuad);
+}
+
+/// <summary>Adds to a race what only races have: things left out at a distance, and rain on wet asphalt.</summary>
+public sealed class RaceGraphicsController : GraphicsController
+{
+    private SceneObject? _rain;
+
+    public readonly record struct LayerCullDistance(string LayerName, int CullDistance);
+
+    /// <summary>Covers the picture while it rains.</summary>
+    [Authored(Optional = true)] public MeshRenderer? RainQuad { get; set; }
+    [Authored(Optional = true)] public LayerCullDistance[]? LayerCullDistances { get; set; }
+
+    /// <summary>Replaces the other table on the low tier.</summary>
+    [Authored(Optional = true)] public LayerCullDistance[]? LayerCullDistancesLow { get; set; }
+
+    public override void Init(Transform? carContainer, bool? isWetAsphalt, IPostProcessorCar? carRace)
+    {
+        base.Init(carContainer, isWetAsphalt, carRace);
+        ApplyCullDistances(LayerCullDistances);
+        if (Quality.Level == QualityLevel.Low) ApplyCullDistances(LayerCullDistancesLow);
+
+        if (_rain.Exists()) _rain.DestroyNow();
+        _rain = null;
+        if (isWetAsphalt == true) StartRain(carContainer);
+        if (RainQuad is not null) RainQuad.Object.SetActive(_rain is not null);
+    }
+
+    /// <summary>The race initialises this one, when its cars stand.</summary>
+    protected override void InitOnEnable() { }
+
+    private void StartRain(Transform? carContainer)
+    {
+        var address = $"{LocationName(Scenes.Active.Name)}/Rain_Scene";
+        if (RainQuad is null || Catalogue.Find(address) is not { IsTemplate: true } template) return;
+        _rain = (SceneObject)template.Make();
+        _rain.SetActive(true);
+        Object.Add(_rain);
+        _rain.GetBelow<ISceneRain>()?.Init(carContainer, PostProcessor, RainQuad);
+    }
+
+    /// <summary>"RaceDownTownDay" is a scene of the location "DownTown".</summary>
+    private static string LocationName(string scene) =>
+        scene.Replace("Race", "").Replace("Work", "").Replace("Day", "").Replace("Night", "");
+
+    private void ApplyCullDistances(LayerCullDistance[]? table)
+    {
+        if (table is null) return;
+        var distances = new float[32];
+        foreach (var (name, distance) in table)
+        {
+            var layer = Layers.Find(name);
+            if (layer < 0) EngineLog.Error($"Can't find layer name: {name}");
+            else distances[layer] = distance;
+        }
+        MainCamera.LayerCullDistances = distances;
+    }
+}

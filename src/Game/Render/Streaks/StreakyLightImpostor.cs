@@ -1,0 +1,27 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>On a lamp: it leaves a streak in the wet road.</summary>
+public sealed class StreakyLightImpostor : Component
+{
+    private Vector3 _staticPosition, _staticForward;
+
+    [Authored] public StreakyLightAsset Asset { get; set; } = new();
+
+    /// <summary>It left, and goes from the lists at their next use.</summary>
+    internal bool MarkedForRemove { get; set; }
+
+    public Vector3 Position => Asset.Dynamic ? Transform.Position : _staticPosition;
+    public Vector3 Forward => Asset.Dynamic ? Transform.Forward : _staticForward;
+
+    protected override void OnEnable()
+    {
+        (_staticPosition, _staticForward) = (Transform.Position, Transform.Forward);
+        StreakyLightsScene.AddImpostor(this);
+    }
+
+    protected override void OnDisable() => StreakyLightsScene.RemoveImpostor(this);
+    protected override void OnDestroy() => StreakyLightsScene.RemoveMarkedImpostors();
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>Rows of equal things as one object with one draw.</summary>
+internal static class Build
+{
+    /// <summary>Instances stand anywhere, and a camera that looks at one place sees some of them nearly always.</summary>
+    private static readonly Box Everywhere = new(Vector3.Zero, new(5000));
+
+    public static SceneObject Row(string name, Mesh mesh, Material material, params IEnumerable<Instance> instances) => new(name)
+    {
+        new MeshRenderer { Mesh = mesh, Material = material, Instances = new([.. instances]), LocalBounds = Everywhere },
+    };
+
+    public static SceneObject Boxes(string name, params IEnumerable<Instance> boxes) =>
+        Row(name, Shapes.Box, new("World/Solid"), boxes);
+
+    /// <summary>Tubes with their halos, from the same instances.</summary>
+    public static SceneObject Tubes(string name, params IEnumerable<Instance> tubes)
+    {
+        var instances = new InstanceBuffer([.. tubes]);
+        var row = new SceneObject(name)
+        {
+            new MeshRenderer { Mesh = Shapes.Strip, Material = new("World/Tube"), Instances = instances, LocalBounds = Everywhere },
+        };
+        if (instances.Instances.ToArray().Any(tube => tube.B.W > 0))
+            row.Add(new MeshRenderer { Mesh = Shapes.Strip, Material = new("World/Halo"), Instances = instances, LocalBounds = Everywhere });
+        return row;
+    }
+
+    public static Instance Box(Vector3 center, Vector3 halfSize, Color color, float glow = 0, Quaternion? turn = null)
+    {
+        var q = turn ?? Quaternion.Identity;
+        return new(new(center, 0), new(halfSize, 0), new(color.R, color.G, color.B, glow), new(q.X, q.Y, q.Z, q.W));
+    }
+
+    /// <param name="halo">Strength of the glow round it.</param>
+    public static Instance Tube(Vector3 from, Vector3 to, float radius, Color color, float strength, float halo = 0) =>
+        new(new(from, radius), new(to, halo), new(color.R * strength, color.G * strength, color.B * strength, 1));
+
+    public static Instance Post(Vector3 from, Vector3 to, float radius, Color color) => Tube(from, to, radius, color, 1);
+}

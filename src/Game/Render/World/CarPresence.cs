@@ -1,0 +1,57 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>
+/// On a car: tells the floor where it stands, for its shadow and the light of its lamps, and lets the lamps that only
+/// paint mirrors travel with it. The floor knows two cars at a time.
+/// </summary>
+public sealed class CarPresence : Component
+{
+    /// <summary>The body without its mirrors, in the car's own space.</summary>
+    [Authored] public Box Body { get; set; }
+
+    /// <summary>1 is night driving; braking is more.</summary>
+    [Authored] public float HeadLamps { get; set; } = 1;
+    [Authored] public float TailLamps { get; set; } = 1;
+
+    protected override void OnEnable() => GameLoop.Current.Part<Cars>().List.Add(this);
+    protected override void OnDisable() => GameLoop.Current.Part<Cars>().List.Remove(this);
+
+    private sealed class Cars
+    {
+        private const int Most = 2;
+        private static readonly PropertyId PlacesId = "_RoadCars", LampsId = "_RoadLamps", TailsId = "_Tails";
+
+        private readonly Vector4[] _places = new Vector4[Most], _lamps = new Vector4[Most];
+
+        public Cars() => GameLoop.Current.Register(FrameStage.BeforeRender, -100, Publish);
+
+        public List<CarPresence> List { get; } = [];
+
+        private void Publish()
+        {
+            var tails = Vector2.Zero;
+            for (var i = 0; i < Most; i++)
+            {
+                if (i >= List.Count)
+                {
+                    _places[i] = _lamps[i] = default;
+                    continue;
+                }
+                var body = List[i].Body.Transform(List[i].Transform.LocalToWorld);
+                // Along the strip cars look at +x, in the garage at +z; the longer side tells.
+                _places[i] = body.Extents.X > body.Extents.Z
+                    ? new(body.Max.X, body.Min.X, body.Center.Z, body.Extents.Z)
+                    : new(body.Max.Z, body.Min.Z, body.Center.X, body.Extents.X);
+                _lamps[i] = new(List[i].HeadLamps, List[i].TailLamps, 0, 0);
+                if (body.Center.Z > -1) tails.X = body.Min.X;
+                if (body.Center.Z < 1) tails.Y = body.Min.X;
+            }
+            Graphics.Globals.Set(PlacesId, _places);
+            Graphics.Globals.Set(LampsId, _lamps);
+            Graphics.Globals.Set(TailsId, tails);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>The few meshes from which the worlds are built, by instances.</summary>
+internal static class Shapes
+{
+    /// <summary>Half size 1 round the origin, with a normal for each side.</summary>
+    public static readonly Mesh Box = CreateBox();
+
+    /// <summary>x from -1 to 1, y from 0 to 1: a ribbon's width and length.</summary>
+    public static readonly Mesh Strip = Flat("strip", new(-1, 0), new(1, 1));
+
+    /// <summary>x and y from -1 to 1, facing -z.</summary>
+    public static readonly Mesh Panel = Flat("panel", new(-1, -1), new(1, 1));
+
+    /// <summary>x and z from -1 to 1, facing up; in pieces along x, since one long triangle would lose precision.</summary>
+    public static readonly Mesh Floor = CreateFloor(pieces: 24);
+
+    private static Mesh CreateFloor(int pieces)
+    {
+        var positions = new Vector3[(pieces + 1) * 2];
+        var indices = new int[pieces * 6];
+        for (var i = 0; i <= pieces; i++)
+            for (var side = 0; side < 2; side++)
+                positions[i * 2 + side] = new(i * 2f / pieces - 1, 0, side * 2 - 1);
+        for (int i = 0, v = 0; i < indices.Length; i += 6, v += 2)
+            ((Span<int>)[v, v + 1, v + 3, v, v + 3, v + 2]).CopyTo(indices.AsSpan(i));
+        var mesh = new Mesh("floor") { Positions = positions };
+        mesh.SetIndices(indices);
+        mesh.FitBounds();
+        return mesh;
+    }
+
+    private static Mesh Flat(string name, Vector2 min, Vector2 max)
+    {
+        var mesh = new Mesh(name)
+        {
+            Positions = [new(min, 0), new(min.X, max.Y, 0), new(max, 0), new(max.X, min.Y, 0)],
+            Normals = [-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ],
+            Uv0 = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+        };
+        mesh.SetIndices([0, 1, 2, 0, 2, 3]);
+        mesh.FitBounds();
+        return mesh;
+    }
+
+    private static Mesh CreateBox()
+    {
+        var positions = new List<Vector3>();
+        var normals = new List<Vector3>();
+        var indices = new List<int>();
+        foreach (var normal in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ])
+        {
+            var up = normal.Y == 0 ? Vector3.UnitY : Vector3.UnitZ;
+            var right = Vector3.Cross(normal, up); // as seen from outside, in left-handed space
+            var first = positions.Count;
+            positions.AddRange([normal - right - up, normal - right + up, normal + right + up, normal + right - up]);
+            normals.AddRange([normal, normal, normal, normal]);
+            indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        var mesh = new Mesh("box") { Positions = positions.ToArray(), Normals = normals.ToArray() };
+        mesh.SetIndices(indices.ToArray());
+        mesh.FitBounds();
+        return mesh;
+    }
+}

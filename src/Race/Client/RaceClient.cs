@@ -1,0 +1,222 @@
+using FixMath;
+using LiteNetLib;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Logger;
+using QVX.Net;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+/// <summary>
+/// The player's end of a networked race. Its owner polls it once a frame: messages are heard there, cars are built there and events
+/// are raised there. The race itself ticks on the race loop.
+/// </summary>
+public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
+{
+    /// <summary>A device clock that is wrong by more than this is corrected; less is left to the time scale.</summary>
+    private static readonly TimeSpan TolerableClockError = TimeSpan.FromSeconds(1);
+
+    private static readonly TimeSpan ClientOffset = TimeSpan.FromMilliseconds(RaceTiming.ClientOffsetTicks * TaskMainLoop.FixedDeltaTimeMs);
+
+    private readonly IRaceServerProvider _provider;
+    private readonly string _playerId;
+    private readonly float[] _finishedTimes = new float[CarServerState.MaxCars];
+    private IRaceCarBuilder _carBuilder = null!;
+    private RaceParametersPacket _parameters;
+    private Task<CommonCar[]>? _cars;
+    private LaunchPacket? _launch;
+    private int _applyCarControl;
+    private bool _syncTimeInProgress;
+    private bool _timeWasSync;
+    private bool _isInited;
+    private bool _shouldSendReady;
+    private bool _receivedRaceFinished;
+
+    public RaceClient(IRaceServerProvider provider, string playerId, NetEnvironment? environment = null)
+        : base(new TaskMainLoop(environment?.Clock))
+    {
+        _provider = provider;
+        _playerId = playerId;
+        Client = new NetClient(environment);
+        Client.OnConnected += _ => Log.Debug($"Connected, time is sync: {Client.TimeWasSync}");
+        SubscribeToServer();
+        SubscribeToRace();
+    }
+
+    /// <summary>The cars are built. Metres, wet asphalt, burnout.</summary>
+    public event Action<float, bool, bool>? OnRaceInited;
+
+    /// <summary>Whether the server has admitted the player.</summary>
+    public event Action<bool>? OnAuthConnected;
+
+    public NetClient Client { get; }
+
+    public override NetCommon Net => Client;
+
+    public bool IsConnected => Client.Peer is { IsConnected: true };
+
+    /// <summary>The server has ended the race, and the time of every car has arrived.</summary>
+    public bool RaceIsFinished => _receivedRaceFinished && _finishedTimes.Take(_parameters.Cars?.Length ?? 0).All(time => time > 0);
+
+    /// <summary>Connects and begins to tick. A running client ignores the call.</summary>
+    public void Run(IRaceCarBuilder carBuilder, IMainLoop? loop = null)
+    {
+        if (Client.IsRunning) return;
+        _carBuilder = carBuilder;
+        var (ip, port, key) = _provider.GetServerAddress();
+        Client.Connect(ip, key, port);
+        RunLoop(loop);
+    }
+
+    /// <summary>Hears the server. To be called once a frame.</summary>
+    public void Poll()
+    {
+        Client.PollEvents();
+        if (_cars is { IsCompleted: true } built)
+        {
+            _cars = null;
+            InitRace(built.GetAwaiter().GetResult());
+        }
+    }
+
+    /// <summary>The player is ready to race; the server learns it as soon as the cars exist.</summary>
+    public void SendReady()
+    {
+        _shouldSendReady = true;
+        if (!_isInited) return;
+        Log.Debug("<color=green>Send ready status!</color>");
+        Client.SendPacket(new ReadyPacket(), DeliveryMethod.ReliableSequenced);
+    }
+
+    public void ApplyGearUp() => ApplyControl(CarControl.GearUp);
+
+    public void ApplyNitro() => ApplyControl(CarControl.Nitro);
+
+    public void StartCar() => ApplyControl(CarControl.Start);
+
+    /// <summary>Shows the others the player's pedal during the burnout.</summary>
+    public void ApplyBurnoutAccel(Fix64 value) => Client.SendPacket(new CarAccelPacket(0, value), DeliveryMethod.Unreliable);
+
+    public void ApplyBurnout(Fix64 value)
+    {
+        Updater.Post(() => Updater.DragRace.ApplyBurnout(Updater.PlayerCar, value));
+        Client.SendPacket(new CarBurnoutPacket(0, value), DeliveryMethod.ReliableSequenced);
+    }
+
+    /// <summary>Seconds as the server measured them; 0 until it has.</summary>
+    public float GetFinishedTimeByServer(CommonCar? car)
+    {
+        int carIndex = Updater.DragRace.GetCarIndex(car);
+        return carIndex < 0 ? 0 : _finishedTimes[carIndex];
+    }
+
+    /// <summary>The next tick takes the control; only the last one before it counts.</summary>
+    private void ApplyControl(CarControl control) => Interlocked.Exchange(ref _applyCarControl, (int)control);
+
+    private void SubscribeToServer()
+    {
+        Client.Subscribe<ServerReadyPacket>((_, _) => RequestTime());
+        Client.Subscribe<SyncTimePacket>((packet, _) => SyncTime(packet));
+        Client.Subscribe<AuthPacket>((packet, _) =>
+        {
+            Log.Debug($"Authentication result: {packet.Result}!");
+            OnAuthConnected?.Invoke(packet.Result);
+        });
+        Client.Subscribe<RaceParametersPacket>((packet, _) =>
+        {
+            Log.Debug($"Set race parameters, distance: {packet.Distance}, is wet: {packet.IsWetAsphalt}, isBurnout: {packet.IsBurnout} cars count: {packet.Cars.Length}");
+            _parameters = packet;
+            _cars = BuildCars(packet);
+        });
+        Client.Subscribe<LaunchPacket>((packet, _) =>
+        {
+            _launch = packet;
+            if (_isInited) Launch();
+        });
+        Client.Subscribe<FinishPacket>((packet, _) =>
+        {
+            Log.Debug($"Finish car {packet.CarIndex}, tick: {packet.Tick}, time: {packet.Time}");
+            if (packet.CarIndex is >= 0 and < CarServerState.MaxCars && _finishedTimes[packet.CarIndex] == 0) _finishedTimes[packet.CarIndex] = packet.Time;
+        });
+        Client.Subscribe<RaceFinishedPacket>((_, _) => _receivedRaceFinished = true);
+
+        SubscribeForLoop<ServerTick>(packet => Updater.ServerTick(packet.Tick));
+        SubscribeForLoop<ServerStateForFirstCar>(packet => Updater.SetLastServerState(packet.Car, ServerStateForFirstCar.CarIndex));
+        SubscribeForLoop<ServerStateForSecondCar>(packet => Updater.SetLastServerState(packet.Car, ServerStateForSecondCar.CarIndex));
+        SubscribeForLoop<CarControlPacket>(Updater.ReceivedCarControl);
+        SubscribeForLoop<CarBurnoutPacket>(Updater.ReceivedCarBurnout);
+        SubscribeForLoop<CarAccelPacket>(Updater.ReceivedCarAccel);
+        SubscribeForLoop<StartRpmReceived>(Updater.ReceivedRpmSync);
+    }
+
+    private void SubscribeForLoop<T>(Action<T> handler) where T : IPacket<T>, new() =>
+        Client.Subscribe<T>((packet, _) => Updater.Post(() => handler(packet)));
+
+    /// <summary>On the race loop.</summary>
+    private void SubscribeToRace()
+    {
+        var race = Updater.DragRace;
+        race.OnStart += _ => Updater.SendStartRpm(Client, reliable: true);
+        race.OnFixedUpdate += tick =>
+        {
+            if (race.IsSyncRmpStarted(tick)) Updater.SendStartRpm(Client, reliable: false);
+            if (!race.IsStarted(tick)) return;
+            var control = (CarControl)Interlocked.Exchange(ref _applyCarControl, (int)CarControl.Unknown);
+            if (control != CarControl.Unknown) Updater.AddCarControl(Client, control, tick);
+        };
+        race.OnCarFinished += (tick, carIndex, time) => Log.Debug($"Finish car by client {carIndex}, tick: {tick}, time: {time}");
+    }
+
+    private void RequestTime()
+    {
+        if (_syncTimeInProgress || _timeWasSync) return;
+        _syncTimeInProgress = true;
+        Client.SendPacket(new SyncTimePacket { ClientTime = Client.CurrentTime }, DeliveryMethod.ReliableSequenced);
+    }
+
+    /// <summary>Sets the race clock half a second ahead of the server's, and introduces the player.</summary>
+    private void SyncTime(SyncTimePacket packet)
+    {
+        if (_timeWasSync) return;
+        _syncTimeInProgress = false;
+        _timeWasSync = true;
+
+        var toServer = packet.ServerTime - packet.ClientTime;
+        var toClient = Client.CurrentTime - packet.ServerTime;
+        var clockError = (toServer - toClient) / 2;
+        Log.Debug($"Sync time with server, time to server: {toServer.TotalMilliseconds}, time to client: {toClient.TotalMilliseconds}, " +
+            $"total: {(toServer + toClient).TotalMilliseconds}, ping: {Client.Peer?.Ping}, offset: {clockError.TotalMilliseconds}");
+
+        var startTime = packet.ServerStartTime - ClientOffset;
+        if (clockError.Duration() > TolerableClockError) startTime -= clockError;
+        Loop.SetStartTime(startTime);
+
+        Log.Debug($"Send authentication: {_playerId}...");
+        Client.SendPacket(new AuthPacket(_playerId, false), DeliveryMethod.ReliableSequenced);
+    }
+
+    private async Task<CommonCar[]> BuildCars(RaceParametersPacket packet)
+    {
+        var cars = new CommonCar[packet.Cars.Length];
+        for (int i = 0; i < cars.Length; i++) cars[i] = await _carBuilder.BuildCar(packet.Cars[i], packet.IsWetAsphalt);
+        return cars;
+    }
+
+    private void InitRace(CommonCar[] cars)
+    {
+        Updater.Post(() => Updater.SetRaceParameters(_parameters, cars));
+        _isInited = true;
+        // The launch may have overtaken the parameters, or the cars took long.
+        if (_launch is not null) Launch();
+        OnRaceInited?.Invoke(_parameters.Distance, _parameters.IsWetAsphalt, _parameters.IsBurnout);
+        if (_shouldSendReady) SendReady();
+    }
+
+    private void Launch()
+    {
+        var launch = _launch!.Value;
+        Log.Debug($"Launch race client: {Loop.FixedTick}, ticks: {launch}");
+        Updater.Post(() => Updater.DragRace.StartRace(
+            launch.LaunchTick, launch.StartTick, launch.BurnoutTick, launch.MoveToStartTick, launch.AutoStartTick));
+    }
+}

@@ -1,0 +1,165 @@
+using System.Collections.Concurrent;
+using FixMath;
+using LiteNetLib;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Logger;
+using QVX.Net;
+using QVX.Net.Packets;
+using QVX.Race;
+
+namespace QVX;
+
+/// <summary>
+/// The race as a client runs it, a little ahead of the server: it predicts both cars and corrects them by the server's states.
+/// It belongs to the race loop; what other threads have for it goes through <see cref="Post"/>.
+/// </summary>
+public sealed class RaceClientUpdater : IUpdateMainLoop
+{
+    private readonly ConcurrentQueue<Action> _posted = new();
+    private readonly RaceControlCars _carControls = new(isServer: false);
+    private readonly StartRpmSynchronizer _startRpmSynchronizer = new(RaceTiming.StartTicks);
+    private readonly CarServerState?[] _lastServerStates = new CarServerState?[CarServerState.MaxCars];
+    private readonly long[] _lastServerTickReceived = [-1, -1];
+
+    public DragRaceLogic DragRace { get; } = new();
+
+    public int OwnCarIndex { get; private set; }
+
+    /// <summary>Null before the cars exist.</summary>
+    public CommonCar? PlayerCar => DragRace.GetCar(OwnCarIndex);
+
+    public long LastFixedTick { get; private set; }
+
+    private CommonCar? OpponentCar => DragRace.GetCar(OwnCarIndex == 0 ? 1 : 0);
+
+    /// <summary>Runs at the beginning of the next tick, in the order of the calls.</summary>
+    public void Post(Action work) => _posted.Enqueue(work);
+
+    /// <param name="cars">In the order of the packet.</param>
+    public void SetRaceParameters(RaceParametersPacket packet, IReadOnlyList<CommonCar> cars)
+    {
+        DragRace.SetupRace(packet.Distance, packet.IsWetAsphalt, packet.IsBurnout);
+        OwnCarIndex = packet.OwnCarIndex;
+        // The bots' inputs come from the server, as the players' do.
+        foreach (var (car, built) in packet.Cars.Zip(cars)) DragRace.AddCar(car.Name ?? "", built, carId: null, enableAI: false, upgradesRandState: 0);
+    }
+
+    public void Update(float deltaTime, long elapsedMilliseconds) => DragRace.Update(deltaTime, elapsedMilliseconds);
+
+    public void FixedUpdate(long tick)
+    {
+        while (_posted.TryDequeue(out var work)) work();
+
+        if (DragRace.HasBurnout && DragRace.IsPrepared(tick) && !DragRace.IsBurnouted(tick)) FollowOpponent(stats => stats.Burnout);
+        DragRace.FixedUpdate(tick);
+        _carControls.Process(DragRace, tick);
+        if (DragRace.IsSyncRmpStarted(tick)) SampleStart(tick);
+        LastFixedTick = tick;
+        DragRace.CollectCarStates(tick);
+        for (int i = 0; i < _lastServerStates.Length; i++) Reconcile(i, tick);
+    }
+
+    /// <summary>The player's control takes effect at the next tick, here as on the server.</summary>
+    public void AddCarControl(NetClient client, CarControl control, long tick)
+    {
+        var packet = new CarControlPacket(tick + 1, OwnCarIndex, control);
+        _carControls.Add(packet);
+        Log.Debug($"<color=green>Send car control, ping: {client.Peer?.Ping}. tick: {packet.Tick} (+1), control: {control}, gear:</color> {PlayerCar?.PhysCar.gear}.");
+        client.SendPacket(packet, DeliveryMethod.ReliableOrdered);
+    }
+
+    /// <summary>Sends the samples that the server does not have yet.</summary>
+    public void SendStartRpm(NetClient client, bool reliable)
+    {
+        if (reliable)
+            Log.Debug($"Apply start accel rpm status, car: {OwnCarIndex}, active: {_startRpmSynchronizer.CountActive}, from: {DragRace.MoveToStartTick} to tick: {DragRace.StartTick}");
+        client.SendPacket(_startRpmSynchronizer, reliable ? DeliveryMethod.ReliableSequenced : DeliveryMethod.Unreliable);
+    }
+
+    public void ReceivedRpmSync(StartRpmReceived packet) => _startRpmSynchronizer.ReceivedIndex(packet.ReceivedIndex);
+
+    /// <summary>Keeps the lead over the server by running faster or slower.</summary>
+    public void ServerTick(long tick)
+    {
+        if (tick != 0) DragRace.TimeScale = DragRace.IsRaceEnded ? 1 : CalculateTimeScale(LastFixedTick - tick);
+    }
+
+    /// <param name="lead">Ticks that the client is ahead.</param>
+    public static float CalculateTimeScale(long lead)
+    {
+        float surplus = (lead - RaceTiming.ClientOffsetTicks) / (float)RaceTiming.ClientOffsetTicks;
+        return surplus >= 0 ? 1 - 0.5f * Math.Min(surplus, 1) : 1 + Math.Min(-surplus, 1);
+    }
+
+    public void SetLastServerState(CarServerState serverState, int carIndex)
+    {
+        if (serverState.FixedTick <= _lastServerTickReceived[carIndex]) return;
+        _lastServerTickReceived[carIndex] = serverState.FixedTick;
+        _lastServerStates[carIndex] = serverState;
+        _carControls.SetCarTickProcessed(carIndex, serverState.FixedTick);
+        Log.Debug($"Received server car state {carIndex}, tick: {serverState.FixedTick}, client tick: {LastFixedTick}");
+    }
+
+    public void ReceivedCarControl(CarControlPacket packet)
+    {
+        int carIndex = packet.CarIndex;
+        if (carIndex is < 0 or >= CarServerState.MaxCars) return;
+        bool isNews = packet.Tick > _lastServerTickReceived[carIndex];
+        Log.Debug($"{(isNews ? "Add" : "Skip")} opponent car {carIndex} control, tick: {packet.Tick} = {packet.Control}, " +
+            $"server state: {_lastServerTickReceived[carIndex]}, current tick: {LastFixedTick}");
+        if (isNews) _carControls.Add(packet);
+    }
+
+    public void ReceivedCarBurnout(CarBurnoutPacket packet)
+    {
+        Log.Debug($"Add opponent car {packet.CarIndex} burnout, value: {(float)packet.Value}, current tick: {LastFixedTick}");
+        DragRace.ApplyBurnout(DragRace.GetCar(packet.CarIndex), packet.Value);
+    }
+
+    /// <summary>Before the burnout is over the pedal stands in for the burnout's value, on the line it is the pedal.</summary>
+    public void ReceivedCarAccel(CarAccelPacket packet)
+    {
+        var car = DragRace.GetCar(packet.CarIndex);
+        if (DragRace.HasBurnout && !DragRace.IsBurnouted(LastFixedTick)) DragRace.ApplyBurnout(car, packet.Value);
+        else if (DragRace.IsSyncRmpStarted(LastFixedTick)) DragRace.ApplyStartAccel(car, packet.Value);
+    }
+
+    private void SampleStart(long tick)
+    {
+        if (PlayerCar is null) return;
+        _startRpmSynchronizer.Tick = tick;
+        _startRpmSynchronizer.SetAccel(tick - DragRace.SyncStartRpmTick, PlayerCar.PhysCar.Engine.Accelerator.RawPedalInput);
+        FollowOpponent(stats => stats.StartAccel);
+    }
+
+    private void FollowOpponent(Func<CarRaceStats, Fix64> pedal)
+    {
+        if (OpponentCar is { } car) car.PhysCar.Engine.Accelerator.InputRawValue(pedal(DragRace.GetRaceStats(car)).RawValue);
+    }
+
+    /// <summary>Compares what the server says of a past tick with what was predicted for it.</summary>
+    private void Reconcile(int carIndex, long tick)
+    {
+        if (_lastServerStates[carIndex] is not { } server) return;
+        if (!DragRace.CarIsFinished(carIndex))
+        {
+            // The client may not have got as far as the server's tick: the state waits.
+            if (DragRace.GetCarState(server.FixedTick, carIndex) is not { } own) return;
+            if (!server.CarState.Equals(own)) Correct(carIndex, server, own, tick);
+        }
+        _lastServerStates[carIndex] = null;
+    }
+
+    private void Correct(int carIndex, CarServerState server, CarState own, long tick)
+    {
+        string differences = server.CarState.Diff(own);
+        if (server.FixedTick == 0)
+        {
+            Log.Error($"Compare initial car state {carIndex}, diffs: {differences}");
+            return;
+        }
+        string color = carIndex == OwnCarIndex ? "red" : "magenta";
+        Log.Debug($"<color={color}>Car state {carIndex} has diffs on tick (server-client):</color>{server.FixedTick}\n{differences}");
+        DragRace.ResimulationState(carIndex, server.CarState, server.FixedTick, tick, CarControl.Unknown);
+    }
+}

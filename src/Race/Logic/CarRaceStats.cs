@@ -1,0 +1,143 @@
+using FixMath;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Utilities;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+/// <summary>
+/// What one car did in a race: times, speeds and grades, and every input, from which the race can be run again. Ticks of inputs count
+/// from the start of the race.
+/// </summary>
+public sealed class CarRaceStats
+{
+    public const float MphToMsCoefficient = 2.237f;
+
+    // Speeds are compared squared.
+    private const float Speed60 = 60 / MphToMsCoefficient;
+    private const float Speed100 = 100 / MphToMsCoefficient;
+
+    private static readonly Distance[] MeasuredDistances =
+        [Distance.Distance18, Distance.Distance14, Distance.Distance12, Distance.Distance1];
+
+    private readonly CommonCar? _car;
+    private readonly float[] _launchAndShiftsPoints = [];
+    private readonly Dictionary<Distance, float> _distanceTimes = [];
+    private readonly List<RaceAction> _raceActions = [];
+    private readonly List<StartAcceleration> _startAccelValues = [];
+    private float _raceTime;
+    private float _maxSquaredVelocity;
+    private long _currentTick;
+    private long _startTick;
+    private long _startDelayTicks;
+
+    /// <param name="car">Null for statistics that stay empty.</param>
+    public CarRaceStats(CommonCar? car)
+    {
+        _car = car;
+        if (car is null) return;
+        _launchAndShiftsPoints = new float[car.CarDesc.gearBox.gears.Length];
+        CarCalculator.OptimalLaunchAndShiftPointsRpm(car, car.EngineRevLimiter, _launchAndShiftsPoints);
+    }
+
+    public static CarRaceStats Empty => new(null);
+
+    public IReadOnlyList<RaceAction> RaceActions => _raceActions;
+
+    /// <summary>The pedal while the car held its revs on the line.</summary>
+    public IReadOnlyList<StartAcceleration> StartAccelValues => _startAccelValues;
+
+    public Fix64 Burnout { get; set; }
+
+    public Fix64 StartAccel { get; set; }
+
+    public Grade StartZoneGrade { get; set; }
+
+    /// <summary>The grade of every gear-up, in order.</summary>
+    public List<Grade> Shifts { get; set; } = [];
+
+    /// <summary>Seconds spent over the best revs.</summary>
+    public float OverrevTime { get; set; }
+
+    /// <summary>Seconds to 60 mph; 0 until then.</summary>
+    public float Time60 { get; private set; }
+
+    /// <summary>Seconds to 100 mph; 0 until then.</summary>
+    public float Time100 { get; private set; }
+
+    /// <summary>Metres a second.</summary>
+    public float MaxVelocity => MathF.Sqrt(_maxSquaredVelocity);
+
+    /// <summary>Seconds; the one tick of the automatic start counts as none.</summary>
+    public float StartDelay => _startDelayTicks > 1 ? _startDelayTicks * DragRaceLogic.TickSeconds : 0;
+
+    public void SetStartTick(long tick) => _startTick = tick;
+
+    public void SetBurnout(Fix64 value) => Burnout = value;
+
+    public void SetStartAccel(Fix64 value) => StartAccel = value;
+
+    /// <summary>−1 while the car has not got that far.</summary>
+    public float GetDistanceTime(Distance distance) => _distanceTimes.GetValueOrDefault(distance, -1);
+
+    public void StartCar(long tick)
+    {
+        StartZoneGrade = GradeOfGear(0);
+        _raceTime = 0;
+        _startDelayTicks = tick - _startTick;
+    }
+
+    /// <summary>To be called before the shift: the gear that is left gets the grade.</summary>
+    public void GearUp()
+    {
+        if (_car is null) return;
+        _raceActions.Add(new RaceAction(_currentTick - _startTick, (int)CarControl.GearUp));
+        Shifts.Add(GradeOfGear(_car.PhysCar.gear));
+    }
+
+    public void ActivateNitro() => _raceActions.Add(new RaceAction(_currentTick - _startTick, (int)CarControl.Nitro));
+
+    public void RecordAccel()
+    {
+        if (_car is null) return;
+        _startAccelValues.Add(new StartAcceleration(_currentTick - _startTick, _car.PhysCar.Engine.Accelerator.RawPedalInput));
+    }
+
+    public void FixedUpdate(long tick)
+    {
+        _currentTick = tick;
+        _raceTime += DragRaceLogic.TickSeconds;
+        if (_car is null) return;
+
+        float squaredVelocity = _car.PhysCar.GetRigidBody().velocity.LengthSquared();
+        _maxSquaredVelocity = Math.Max(_maxSquaredVelocity, squaredVelocity);
+        if (Time60 == 0 && squaredVelocity >= Speed60 * Speed60) Time60 = _raceTime;
+        if (Time100 == 0 && squaredVelocity >= Speed100 * Speed100) Time100 = _raceTime;
+        foreach (var distance in MeasuredDistances)
+        {
+            if (_car.Position.X >= distance.ToValue()) _distanceTimes.TryAdd(distance, _raceTime);
+        }
+
+        int gear = _car.PhysCar.gear;
+        if (gear < _car.NumGears && GradeOfGear(gear) == Grade.OVERREV) OverrevTime += DragRaceLogic.TickSeconds;
+    }
+
+    private Grade GradeOfGear(int gear)
+    {
+        if (_car is null || _launchAndShiftsPoints.Length == 0) return Grade.EARLY;
+        float optimal = _launchAndShiftsPoints[Math.Clamp(gear, 0, _launchAndShiftsPoints.Length - 1)];
+        return StatisticsUtils.CalculateRpmGrade(_car.Rpm, optimal, DragRaceLogic.OptimalLaunchWidthInRpm);
+    }
+}
+
+public static class CarStatsExtensions
+{
+    public static PlayerRaceResultDetails ToPlayerRaceResultDetails(this CarRaceStats stats, string playerId, float raceTime, string? carId) =>
+        new(playerId, raceTime, stats.Burnout.RawValue, stats.StartZoneGrade.ToString(), stats.OverrevTime,
+            [.. stats.Shifts.Select(grade => grade.ToString())], carId);
+
+    /// <summary>The inputs from which <see cref="DragRaceLogic.RunRace"/> runs the car's race again.</summary>
+    public static CarRaceDetails ToCarRaceDetails(this CarRaceStats stats) =>
+        new([.. stats.RaceActions], [.. stats.StartAccelValues], stats.Burnout.RawValue);
+}

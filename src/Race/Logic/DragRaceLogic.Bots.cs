@@ -1,0 +1,33 @@
+using Plugins.Vyro.Common.Models;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+public sealed partial class DragRaceLogic
+{
+    private Action<CommonCar, CarControl>? _carControlAIAction;
+
+    /// <summary>Takes the bots' controls instead of the cars: a server stamps them with a later tick and tells its clients.</summary>
+    public void SetActionAI(Action<CommonCar, CarControl>? action) => _carControlAIAction = action;
+
+    /// <summary>Lets the driver of the bots decide. A bot is launched by the automatic start and begins to shift a second later.</summary>
+    public void ProcessAI(long tick)
+    {
+        if (!IsPrepared(tick) || DriverAi is null) return;
+        foreach (var entry in _cars)
+        {
+            if (!entry.IsAi || entry.FinishedTime > 0) continue;
+            var car = entry.Car;
+            if (IsAutoStarted(tick - FirstDelayGearUpForAI)) InputControlAIProcessor(car, DriverAi.ProcessCarControlAI(car, tick), tick);
+            else if (IsSyncRmpStarted(tick)) car.Accelerate = DriverAi.ProcessStartAccelAI(car, tick);
+            else if (BurnoutTick > 0 && tick < BurnoutTick) car.Accelerate = DriverAi.ProcessBurnoutAccelAI(car, tick);
+        }
+    }
+
+    private void InputControlAIProcessor(CommonCar car, CarControl control, long tick)
+    {
+        if (control == CarControl.Unknown) return;
+        if (_carControlAIAction is null) ApplyControl(car, control, tick);
+        else _carControlAIAction(car, control);
+    }
+}

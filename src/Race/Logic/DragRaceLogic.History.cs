@@ -1,0 +1,71 @@
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Logger;
+using QVX.Net.Packets;
+using Vyro.Internal;
+
+namespace QVX.Race;
+
+public sealed partial class DragRaceLogic
+{
+    public void CollectCarState(long tick, int carIndex) => _cars[carIndex].History.Record(tick, _cars[carIndex].Car);
+
+    /// <param name="newStates">Receives what was collected, in the cars' order.</param>
+    public void CollectCarStates(long tick, List<CarServerState>? newStates = null)
+    {
+        newStates?.Clear();
+        for (int i = 0; i < _cars.Count; i++)
+        {
+            CollectCarState(tick, i);
+            newStates?.Add(_cars[i].History.Last!.Value);
+        }
+    }
+
+    /// <summary>Null for a tick that was not collected or is long past.</summary>
+    public CarState? GetCarState(long tick, int carIndex) => History(carIndex)?.At(tick);
+
+    public CarServerState? GetLastCarServerState(int carIndex) => History(carIndex)?.Last;
+
+    public void ReplaceCarStates(long tick, int carIndex, CarState newState) => History(carIndex)?.Replace(tick, newState);
+
+    public void ResetCarToInitialState(CommonCar car)
+    {
+        if (Entry(car).History.At(0) is { } initial) initial.Apply(car);
+        car.ApplyCarDesc();
+    }
+
+    /// <summary>
+    /// Runs one car again from a past tick to the present, from a state that proved true or with a control that came late. Only the
+    /// physics, the throttle and the car's own controls run again: statistics, bots and the finish stay as they are.
+    /// </summary>
+    /// <param name="carState">The car at <paramref name="fixedTick"/>.</param>
+    /// <param name="overrideControl">Takes effect at that tick.</param>
+    /// <returns>False when there was nothing to correct, or nothing to start from.</returns>
+    public bool ResimulationState(int carIndex, CarState carState, long fixedTick, long currentTick, CarControl overrideControl)
+    {
+        // A snapshot doesn't tell that the car was launched after it, so a run from there would leave the car on the line.
+        if (History(carIndex)?.At(fixedTick) is not { } stored || fixedTick < _cars[carIndex].LaunchedTick)
+        {
+            Log.Debug($"Client can't find states tick: {fixedTick}!");
+            return false;
+        }
+        if (overrideControl == CarControl.Unknown && carState.Equals(stored)) return false;
+        Log.Debug($"<color=yellow>Resimulation states [{carIndex}], tick: {fixedTick} to {currentTick}, override control:</color> {overrideControl}!\n{carState.Diff(stored)}");
+
+        var car = _cars[carIndex].Car;
+        var history = _cars[carIndex].History;
+        carState.Apply(car);
+        if (overrideControl == CarControl.Unknown) history.Replace(fixedTick, carState);
+        else ApplyControl(car, overrideControl, fixedTick);
+
+        for (long tick = fixedTick + 1; tick <= currentTick; tick++)
+        {
+            KeepFullThrottle(car);
+            Simulator.Instance.Update(car);
+            history.RepeatControls(tick, car);
+            history.Replace(tick, CarState.Create(car));
+        }
+        return true;
+    }
+
+    private CarHistory? History(int carIndex) => carIndex >= 0 && carIndex < _cars.Count ? _cars[carIndex].History : null;
+}

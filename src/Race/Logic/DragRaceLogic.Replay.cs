@@ -1,0 +1,62 @@
+using FixMath;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+public sealed partial class DragRaceLogic
+{
+    /// <summary>A race for one car on the fixed schedule of replays. The car may have raced before.</summary>
+    public static DragRaceLogic CreateRaceForCar(CommonCar car, bool enableAI, float distance, bool isBurnout, bool isWetAsphalt)
+    {
+        car.IsStarted = false;
+        car.IsFalseStart = false;
+        var logic = new DragRaceLogic();
+        logic.SetupRace(distance, isWetAsphalt, isBurnout);
+        logic.AddCar("test", car, carId: null, enableAI, upgradesRandState: 0);
+        if (isBurnout) logic.StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
+        else logic.StartRace(prepareTick: 1, startTick: 251, burnoutTick: NotSet, moveToStartTick: 1, autoStartTick: 252);
+        return logic;
+    }
+
+    /// <summary>Runs a recorded race again. The car stands on the line when it is over.</summary>
+    /// <returns>The finish time in seconds, or 0 when the car did not arrive within two minutes.</returns>
+    public static float RunRace(CommonCar car, TrackSettings trackSettings, CarRaceDetails raceDetails)
+    {
+        var logic = CreateRaceForCar(car, enableAI: false, trackSettings.Distance, trackSettings.IsBurnout, trackSettings.IsWetAsphalt);
+        logic.ApplyBurnout(car, InputLimits.Burnout(Fix64.FromRaw(raceDetails.Burnout)));
+
+        // The last entry of a tick counts.
+        var controls = new Dictionary<long, CarControl>();
+        foreach (var action in raceDetails.RaceActions ?? []) controls[action.Tick] = (CarControl)action.Control;
+        var pedals = new Dictionary<long, long>();
+        foreach (var sample in raceDetails.StartAccelerations ?? []) pedals[sample.Tick] = sample.RawAcceleratorValue;
+
+        return logic.RunCar(car,
+            beforeTick: tick =>
+            {
+                if (pedals.TryGetValue(tick - logic.StartTick, out long pedal))
+                    car.PhysCar.Engine.Accelerator.InputRawValue(InputLimits.Pedal(pedal));
+            },
+            afterTick: tick =>
+            {
+                if (controls.TryGetValue(tick - logic.StartTick, out var control)) logic.ApplyControl(car, control, tick);
+            });
+    }
+
+    /// <summary>Ticks as fast as possible until the race ends or is given up.</summary>
+    internal float RunCar(CommonCar car, Action<long>? beforeTick = null, Action<long>? afterTick = null)
+    {
+        for (long tick = 1; !IsRaceEnded && GetRaceFixedTime(tick - 1) < MaxTimeRace; tick++)
+        {
+            beforeTick?.Invoke(tick);
+            FixedUpdate(tick);
+            afterTick?.Invoke(tick);
+        }
+
+        // Ready for another run, its nitro refilled.
+        ResetCarToInitialState(car);
+        return GetFinishedTime(car);
+    }
+}

@@ -1,0 +1,89 @@
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX.Race;
+
+public sealed partial class DragRaceLogic
+{
+    private const long NotSet = -1;
+
+    public long PrepareTick { get; private set; } = NotSet;
+
+    public long BurnoutTick { get; private set; } = NotSet;
+
+    public long MoveToStartTick { get; private set; } = NotSet;
+
+    public long StartTick { get; private set; } = NotSet;
+
+    public long AutoStartTick { get; set; } = NotSet;
+
+    /// <summary>From here on the cars hold their revs on the line.</summary>
+    public long SyncStartRpmTick => MoveToStartTick;
+
+    /// <param name="burnoutTick">When the tyres have burnt; 0 or less for a race without it.</param>
+    public void StartRace(long prepareTick, long startTick, long burnoutTick, long moveToStartTick, long autoStartTick)
+    {
+        PrepareTick = prepareTick;
+        StartTick = startTick;
+        BurnoutTick = burnoutTick;
+        MoveToStartTick = moveToStartTick;
+        AutoStartTick = autoStartTick;
+
+        _actions.AddOnceTickAction(prepareTick, _ => _simulationEnabled = true);
+        _actions.AddOnceTickAction(startTick, tick => OnStart?.Invoke(tick));
+        if (burnoutTick > 0)
+        {
+            _actions.AddCarTickAction(prepareTick, (car, tick) =>
+            {
+                Log.Debug($"<color=green>StartBurnoutCar({GetCarIndex(car)}, {tick})</color>");
+                car.StartEngine();
+                car.StartBurnout();
+            });
+            _actions.AddCarTickAction(burnoutTick, (car, tick) =>
+            {
+                Log.Debug($"<color=green>BurnoutTiresCar({GetCarIndex(car)}, {tick})</color>");
+                car.StopBurnout();
+                car.StopAcceleration(gear: 1);
+            });
+        }
+        _actions.AddCarTickAction(moveToStartTick, (car, tick) =>
+        {
+            Log.Debug($"<color=green>MovedToStartCar({GetCarIndex(car)}, {tick})</color>");
+            ResetCarToInitialState(car);
+            car.StartEngine();
+            var burnout = Entry(car).Stats.Burnout;
+            Log.Debug($"<color=green>ApplyBurnout({GetCarIndex(car)}, {(float)burnout})</color>");
+            car.ApplyBurnout(burnout);
+        });
+        _actions.AddCarTickAction(autoStartTick, (car, tick) =>
+        {
+            Log.Debug($"<color=green>AutoStartCar({GetCarIndex(car)}, {tick})</color>");
+            StartCar(car, tick);
+        });
+
+        DriverAi = new StandardDriverAi();
+        foreach (var car in _cars) car.Stats.SetStartTick(startTick);
+    }
+
+    public bool IsPrepared(long tick) => PrepareTick >= 0 && tick >= PrepareTick;
+
+    public bool IsBurnouted(long tick) => BurnoutTick >= 0 && tick >= BurnoutTick;
+
+    public bool IsMovedToStart(long tick) => MoveToStartTick >= 0 && tick >= MoveToStartTick;
+
+    /// <summary>The cars hold their revs on the line.</summary>
+    public bool IsSyncRmpStarted(long tick) => IsMovedToStart(tick) && (StartTick < 0 || tick < StartTick);
+
+    public bool IsStarted(long tick) => StartTick >= 0 && tick >= StartTick;
+
+    public bool IsAutoStarted(long tick) => AutoStartTick >= 0 && tick >= AutoStartTick;
+
+    /// <summary>The cars shake under their revving engines; in a race without burnout from the beginning.</summary>
+    public bool IsShakingSimulated(long tick) => tick > BurnoutTick && tick < StartTick;
+
+    public float GetTimeToStart(long tick) => (StartTick - tick) * TickSeconds;
+
+    public float GetRaceFixedTime(long tick) => (tick - StartTick) * TickSeconds;
+
+    /// <summary>Runs smoothly between the ticks.</summary>
+    public float GetRaceTime(IMainLoop loop) => GetRaceFixedTime(loop.FixedTick) + loop.TimeSinceStartSec % TickSeconds;
+}

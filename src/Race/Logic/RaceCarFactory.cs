@@ -1,0 +1,70 @@
+using System.Numerics;
+using Plugins.Vyro.Common.Models;
+using Q2X.RaceServer.Common;
+
+namespace QVX.Race;
+
+/// <summary>
+/// The one recipe for race cars. Server and clients simulate the same cars tick by tick, so each must build them in the same steps.
+/// </summary>
+public static class RaceCarFactory
+{
+    /// <summary>Steps in which a new car settles on its springs.</summary>
+    public const int NumInitialFrames = 100;
+
+    /// <summary>The car on the line, turned to look along the strip.</summary>
+    public static Matrix4x4 InitialCarMatrix { get; } = new(
+        0, 0, -1, 0,
+        0, 1, 0, 0,
+        1, 0, 0, 0,
+        0, 0, 0, 1);
+
+    /// <summary>Keeps a car in its lane.</summary>
+    public static Plane AlignCarPlane { get; } = new(Vector3.UnitZ, 0);
+
+    public static CommonCar CreateCar(FullCarDesc fullDesc, bool isWetAsphalt, RaceCarUpgradeParams upgrades)
+    {
+        var car = new CommonCar(fullDesc.CarDesc, fullDesc.Wheels, InitialCarMatrix);
+        PrepareForRace(car, isWetAsphalt, upgrades);
+        return car;
+    }
+
+    /// <summary>The same for a car that somebody else has built, as the race scene does.</summary>
+    public static void PrepareForRace(CommonCar car, bool isWetAsphalt, RaceCarUpgradeParams upgrades)
+    {
+        SetUpgradesForCar(car, upgrades);
+        // Only now does the body learn the new mass.
+        car.SetRigidbody(InitialCarMatrix);
+        car.PhysCar.SetAlignPlane(AlignCarPlane, true);
+        car.PrewarmPhysics(NumInitialFrames);
+        if (isWetAsphalt) SetWetAsphaltForCar(car);
+    }
+
+    /// <summary>Adds to the car's own description: a second call adds again.</summary>
+    public static void SetUpgradesForCar(CommonCar car, RaceCarUpgradeParams upgrades)
+    {
+        var desc = car.CarDesc;
+        foreach (var sample in desc.engine.torqueCurveSamples) sample.torque += upgrades.EngineUpgrade;
+        desc.rearTyre.frictionMultiplier += upgrades.FrictionUpgrade;
+        desc.frontTyre.frictionMultiplier += upgrades.FrictionUpgrade;
+        desc.gearBox.gearShiftingDelay += upgrades.GearShiftTimeUpgrade;
+        desc.weight.mass += upgrades.WeightUpgrade;
+        SetTuningForCar(car, upgrades);
+        car.ApplyCarDesc();
+        car.PhysCar.Engine.Nitro.Set(upgrades.NitroTorque, upgrades.NitroDuration, upgrades.NitroAttempts);
+    }
+
+    /// <summary>Changes the description only.</summary>
+    public static void SetTuningForCar(CommonCar car, RaceCarUpgradeParams upgrades)
+    {
+        var (desc, tuning) = (car.CarDesc, upgrades.TuningParams);
+        foreach (var sample in desc.engine.torqueCurveSamples) sample.torque += sample.torque * tuning.PowerBalanceTuningValue;
+        desc.rearTyre.frictionMultiplier += desc.rearTyre.frictionMultiplier * tuning.TractionBalanceTuningValue;
+        desc.frontTyre.frictionMultiplier += desc.frontTyre.frictionMultiplier * tuning.TractionBalanceTuningValue;
+        if (tuning.FinalDriveTuningValue != 0) desc.gearBox.finalDrive = tuning.FinalDriveTuningValue;
+        if (tuning.GearboxTuningValue is { Length: > 0 } gears) desc.gearBox.gears = gears;
+    }
+
+    /// <summary>Rain is seen and heard; the grip stays.</summary>
+    public static void SetWetAsphaltForCar(CommonCar car) { }
+}

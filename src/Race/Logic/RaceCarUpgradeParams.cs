@@ -1,0 +1,45 @@
+using QVX.Serialization;
+
+namespace QVX.Race;
+
+/// <summary>What tuning changes on a car, after its upgrades.</summary>
+/// <param name="FinalDriveTuningValue">Replaces the final drive; 0 leaves it.</param>
+/// <param name="GearboxTuningValue">Replace the gear ratios; none leave them.</param>
+/// <param name="PowerBalanceTuningValue">A share of the torque, added to it.</param>
+/// <param name="TractionBalanceTuningValue">A share of the tyres' friction, added to it.</param>
+[Record]
+public readonly record struct TuningParams(
+    float FinalDriveTuningValue, float[]? GearboxTuningValue, float PowerBalanceTuningValue, float TractionBalanceTuningValue);
+
+/// <summary>What upgrades and tuning, or a bot's difficulty, make of a race car.</summary>
+/// <param name="EngineUpgrade">Newton metres added at every speed of the engine.</param>
+/// <param name="WeightUpgrade">Kilograms added to the mass.</param>
+/// <param name="FrictionUpgrade">Added to the friction multiplier of all tyres.</param>
+/// <param name="GearShiftTimeUpgrade">Seconds added to a shift.</param>
+/// <param name="NitroTorque">Newton metres.</param>
+/// <param name="Burnout">The grip that a bot's burnout wins.</param>
+/// <param name="NitroDuration">Seconds.</param>
+[Record]
+public readonly record struct RaceCarUpgradeParams(
+    float EngineUpgrade, float WeightUpgrade, float FrictionUpgrade, float GearShiftTimeUpgrade, float NitroTorque,
+    float Burnout, float NitroDuration, int NitroAttempts, TuningParams TuningParams)
+{
+    public static RaceCarUpgradeParams Empty => default;
+
+    /// <summary>For cars without a nitro of their own, in races that allow one.</summary>
+    public static RaceCarUpgradeParams DefaultNitro => new() { NitroTorque = 42, NitroDuration = 3, NitroAttempts = 1 };
+
+    /// <summary>A strong car, always the same.</summary>
+    public static RaceCarUpgradeParams CreateTestUpgrades() => new()
+    {
+        EngineUpgrade = 156,
+        WeightUpgrade = -83.2f,
+        FrictionUpgrade = 0.277f,
+        GearShiftTimeUpgrade = -0.104f,
+        NitroTorque = 179,
+        NitroDuration = 3,
+        NitroAttempts = 1,
+    };
+
+    public override string ToString() => Serializer.SerializeToJson(this);
+}

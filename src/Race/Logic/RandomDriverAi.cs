@@ -1,0 +1,32 @@
+using Plugins.Vyro.Common.Models;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+/// <summary>Waits for a grade drawn anew after every shift, so that it often shifts badly. The tick is the seed.</summary>
+public sealed class RandomDriverAi : DriverAi
+{
+    private Grade _nextGearUpOpponent = Grade.GOOD;
+    private float[] _launchAndShiftPoints = [];
+
+    public override CarControl ProcessCarControlAI(CommonCar car, long tick)
+    {
+        var points = GetPoints(car, ref _launchAndShiftPoints);
+        var grade = StatisticsUtils.CalculateRpmGrade((int)car.Rpm, points[PointIndex(car, points)], DragRaceLogic.OptimalLaunchWidthInRpm);
+        if (_nextGearUpOpponent != Grade.EARLY && grade != _nextGearUpOpponent) return CarControl.Unknown;
+
+        _nextGearUpOpponent = new Random((int)tick).NextDouble() switch
+        {
+            < 0.1 => Grade.OVERREV,
+            < 0.4 => Grade.PERFECT,
+            _ => Grade.GOOD,
+        };
+        return CarControl.GearUp;
+    }
+
+    public override float ProcessStartAccelAI(CommonCar car, long tick) => 0;
+
+    public override float ProcessBurnoutAccelAI(CommonCar car, long tick) => 0;
+
+    public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0;
+}

@@ -1,0 +1,39 @@
+using Plugins.Vyro.Common.Models;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+/// <summary>Shifts in the middle of the perfect window and fires the nitro in second gear.</summary>
+public sealed class StandardDriverAi : DriverAi
+{
+    private const int NitroGear = 2;
+    private const float HalfWindow = DragRaceLogic.OptimalLaunchWidthInRpm / 2f;
+
+    private float[] _launchAndShiftPoints = [];
+
+    public override CarControl ProcessCarControlAI(CommonCar car, long tick)
+    {
+        if (car.PhysCar.gear >= car.NumGears || car.IsShifting) return CarControl.Unknown;
+
+        var points = GetPoints(car, ref _launchAndShiftPoints);
+        int index = PointIndex(car, points);
+        if ((int)car.Rpm >= points[index] - HalfWindow) return CarControl.GearUp;
+
+        var nitro = car.PhysCar.Engine.Nitro;
+        return index == NitroGear && nitro.Attempts > 0 && !nitro.IsActive ? CarControl.Nitro : CarControl.Unknown;
+    }
+
+    /// <summary>Closes in on the launch revs by small steps.</summary>
+    public override float ProcessStartAccelAI(CommonCar car, long tick)
+    {
+        float launch = GetPoints(car, ref _launchAndShiftPoints)[0];
+        float accelerator = (float)car.PhysCar.Engine.Accelerator.Value;
+        if (car.Rpm < launch) return Math.Min(1, accelerator + 0.01f);
+        return car.Rpm > launch ? Math.Max(0, accelerator - 0.02f) : accelerator;
+    }
+
+    public override float ProcessBurnoutAccelAI(CommonCar car, long tick) => 1;
+
+    /// <summary>Not repeatable: whoever draws it tells the others.</summary>
+    public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0.5f * (0.7f + 0.3f * Random.Shared.NextSingle());
+}

@@ -1,0 +1,40 @@
+using QVX.Net;
+
+namespace QVX.Race;
+
+/// <summary>Drives a race: calls its updater once a pass, and once for every fixed tick of 20 ms.</summary>
+public interface IMainLoop
+{
+    /// <summary>The last fixed tick delivered; 0 before the first.</summary>
+    long FixedTick { get; }
+
+    /// <summary>Seconds between the last two passes.</summary>
+    float LastDeltaTimeSec { get; }
+
+    float TimeSinceStartSec { get; }
+
+    /// <summary>Seconds covered by the ticks delivered so far.</summary>
+    float FixedTimeSinceStartSec { get; }
+
+    DateTime StartTime { get; }
+
+    /// <summary>Speed of the fixed ticks; 1 is real time.</summary>
+    float TimeScale { get; set; }
+
+    /// <summary>Counts from another moment from the next pass on; ticks that this skips are never delivered.</summary>
+    void SetStartTime(DateTime serverTime);
+
+    /// <param name="net">The transport whose clock counts and whose end ends the loop; null for a race without one.</param>
+    void Run(NetCommon? net, IUpdateMainLoop updater);
+
+    /// <summary>Completes when the loop has ended.</summary>
+    Task Stop();
+}
+
+/// <summary>What a <see cref="IMainLoop"/> drives. Calls never overlap.</summary>
+public interface IUpdateMainLoop
+{
+    void Update(float deltaTime, long elapsedMilliseconds);
+
+    void FixedUpdate(long tick);
+}

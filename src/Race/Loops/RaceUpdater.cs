@@ -1,0 +1,27 @@
+using QVX.Net;
+
+namespace QVX.Race;
+
+/// <summary>One end of a networked race: an updater on a loop, with a transport.</summary>
+public abstract class RaceUpdater<T>(IMainLoop loop) where T : IUpdateMainLoop, new()
+{
+    public T Updater { get; } = new();
+
+    public IMainLoop Loop { get; private set; } = loop;
+
+    public abstract NetCommon Net { get; }
+
+    /// <summary>Starts ticking, on <paramref name="loop"/> when one is given.</summary>
+    protected void RunLoop(IMainLoop? loop)
+    {
+        Loop = loop ?? Loop;
+        Loop.Run(Net, Updater);
+    }
+
+    /// <summary>Ends the loop and the transport. Nobody has to wait for it.</summary>
+    public virtual async Task Stop()
+    {
+        await Loop.Stop();
+        Net.Stop();
+    }
+}

@@ -1,0 +1,144 @@
+using QVX.Cloud.Shared.Logger;
+using QVX.Net;
+
+namespace QVX.Race;
+
+/// <summary>
+/// The loop of a networked race. It runs on the thread pool, counts from a moment of the network clock and catches up the ticks
+/// that it missed. A test moves the clock itself and makes single passes.
+/// </summary>
+public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
+{
+    public const int FixedDeltaTimeMs = 20;
+    public const float FixedDeltaTimeSec = 0.02f;
+    public const int FixedFramesPerSecond = 50;
+    public const float MillisecondsToSeconds = 0.001f;
+    public const int SecondsToMilliseconds = 1000;
+
+    /// <summary>After a stall a pass catches up this many ticks and leaves the rest to the next ones.</summary>
+    public const int MaxFixedIterations = 20;
+
+    private static readonly TimeSpan PauseBetweenPasses = TimeSpan.FromMilliseconds(1);
+
+    private readonly TimeProvider _clock = clock ?? TimeProvider.System;
+
+    private NetCommon? _net;
+    private IUpdateMainLoop? _updater;
+    private Task _task = Task.CompletedTask;
+    private volatile bool _shouldStop;
+    private volatile bool _needSyncTime = true;
+
+    private long? _watchStart;
+    private long _elapsedWithOffsetMs;
+    private long _elapsedFixedMs;
+    private long _offsetMs;
+
+    public long FixedTick { get; private set; }
+
+    public float LastDeltaTimeSec { get; private set; }
+
+    public float TimeSinceStartSec => _elapsedWithOffsetMs * MillisecondsToSeconds;
+
+    public float FixedTimeSinceStartSec => _elapsedFixedMs * MillisecondsToSeconds;
+
+    public DateTime StartTime { get; private set; }
+
+    public float TimeScale { get; set; } = 1;
+
+    private DateTime Now => _net?.CurrentTime ?? _clock.GetUtcNow().UtcDateTime;
+
+    public void SetStartTime(DateTime serverTime)
+    {
+        Log.Debug($"SetStartTime: {serverTime:O}.");
+        StartTime = serverTime;
+        _needSyncTime = true;
+    }
+
+    public void Run(NetCommon? net, IUpdateMainLoop updater)
+    {
+        Prepare(net, updater);
+        _task = Task.Run(async () =>
+        {
+            while (Pass()) await Task.Delay(PauseBetweenPasses).ConfigureAwait(false);
+        });
+    }
+
+    public Task Stop()
+    {
+        _shouldStop = true;
+        return _task;
+    }
+
+    /// <summary>Everything that <see cref="Run"/> does except for passing by itself.</summary>
+    public void Prepare(NetCommon? net, IUpdateMainLoop updater)
+    {
+        _net = net;
+        _updater = updater;
+    }
+
+    /// <summary>Delivers what is due by now. False when the loop has come to its end.</summary>
+    public bool Pass()
+    {
+        if (_shouldStop || _net is { IsRunning: false }) return false;
+        if (_watchStart is null)
+        {
+            if (_net is { TimeWasSync: false }) return true;
+            StartTime = Now;
+            _watchStart = _clock.GetTimestamp();
+        }
+
+        long watchMs = _clock.GetElapsedTime(_watchStart.Value).Ticks / TimeSpan.TicksPerMillisecond;
+        if (_needSyncTime) Realign(watchMs);
+
+        long elapsed = watchMs + _offsetMs;
+        if (elapsed - _elapsedWithOffsetMs >= 1) DeliverUpdate(elapsed);
+        DeliverTicks(elapsed);
+        return true;
+    }
+
+    private void Realign(long watchMs)
+    {
+        _needSyncTime = false;
+        var now = Now;
+        _offsetMs = (long)((now - StartTime).TotalMilliseconds - watchMs);
+        _elapsedWithOffsetMs = watchMs + _offsetMs;
+        FixedTick = _elapsedWithOffsetMs / FixedDeltaTimeMs;
+        _elapsedFixedMs = FixedTick * FixedDeltaTimeMs;
+        Log.Debug($"Synchronization time, from net: {now:O}, offset: {_offsetMs}, start time: {StartTime:O}, fixed tick: {FixedTick}");
+    }
+
+    private void DeliverUpdate(long elapsed)
+    {
+        LastDeltaTimeSec = (elapsed - _elapsedWithOffsetMs) * MillisecondsToSeconds;
+        _elapsedWithOffsetMs = elapsed;
+        try
+        {
+            _updater!.Update(LastDeltaTimeSec, elapsed);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"[MainLoop] update: {e}");
+        }
+    }
+
+    private void DeliverTicks(long elapsed)
+    {
+        if (!(TimeScale > 0)) return;
+        long step = TimeScale == 1 ? FixedDeltaTimeMs : (long)(FixedDeltaTimeMs / TimeScale);
+        if (step < 1) return;
+
+        for (int i = 0; i < MaxFixedIterations && _elapsedFixedMs < elapsed - step; i++)
+        {
+            _elapsedFixedMs += step;
+            FixedTick++;
+            try
+            {
+                _updater!.FixedUpdate(FixedTick);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"[MainLoop] fixed update: {e}");
+            }
+        }
+    }
+}

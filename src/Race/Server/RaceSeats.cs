@@ -1,0 +1,42 @@
+using QVX.Net;
+
+namespace QVX.Race;
+
+/// <summary>Who may drive which car, and who does.</summary>
+public sealed class RaceSeats
+{
+    private readonly List<string> _playerIds = [];
+    private readonly Dictionary<IRacePeer, int> _peers = [];
+    private readonly HashSet<IRacePeer> _ready = [];
+
+    public int CountReady => _ready.Count;
+
+    /// <summary>Players are added in the order of the cars.</summary>
+    public void AddPlayer(string playerId) => _playerIds.Add(playerId);
+
+    public string GetPlayerId(int carIndex) => _playerIds[carIndex];
+
+    /// <summary>−1 for a player without a car.</summary>
+    public int GetCarIndex(string playerId) => _playerIds.IndexOf(playerId);
+
+    public bool IsTaken(int carIndex) => _peers.ContainsValue(carIndex);
+
+    public void Sit(IRacePeer peer, int carIndex) => _peers.Add(peer, carIndex);
+
+    /// <summary>Null for a peer that was not admitted: nothing that it sends counts.</summary>
+    public int? CarOf(IRacePeer peer) => _peers.TryGetValue(peer, out int carIndex) ? carIndex : null;
+
+    public void SetReady(IRacePeer peer)
+    {
+        if (_peers.ContainsKey(peer)) _ready.Add(peer);
+    }
+
+    /// <summary>The player may come back on another connection.</summary>
+    public void Leave(IRacePeer peer)
+    {
+        _peers.Remove(peer);
+        _ready.Remove(peer);
+    }
+
+    public IEnumerable<IRacePeer> PeersExcept(IRacePeer peer) => _peers.Keys.Where(other => other != peer);
+}

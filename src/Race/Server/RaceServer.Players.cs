@@ -1,0 +1,119 @@
+using LiteNetLib;
+using QVX.Cloud.Shared.Logger;
+using QVX.Net;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+/// <summary>What players send. Whoever has not been admitted to a car is not heard, and nobody is heard for another's car.</summary>
+public sealed partial class RaceServer
+{
+    /// <summary>A control may lie this far ahead; a client's lead is much shorter.</summary>
+    private const int MaxTicksAhead = 100;
+
+    private const int MaxQueuedControls = 100;
+
+    private void SubscribeToPlayers()
+    {
+        _server.Subscribe<SyncTimePacket>((packet, peer) => _server.SendPacket(peer,
+            packet with { ServerTime = _server.CurrentTime, ServerStartTime = Loop.StartTime }, DeliveryMethod.ReliableSequenced));
+        _server.Subscribe<AuthPacket>(Authenticate);
+        _server.Subscribe<ReadyPacket>((_, peer) =>
+        {
+            Log.Debug($"Client ready, peer: {peer.Id}");
+            Updater.Seats.SetReady(peer);
+        });
+        SubscribeToDriver<StartRpmSynchronizer>(MergeStart);
+        SubscribeToDriver<CarControlPacket>(AddControl);
+        SubscribeToDriver<CarBurnoutPacket>(ApplyBurnout);
+        SubscribeToDriver<CarAccelPacket>((packet, carIndex, peer) => TellOthers(peer, LimitPedal(packet, carIndex), DeliveryMethod.Unreliable));
+    }
+
+    private void SubscribeToDriver<T>(Action<T, int, IRacePeer> handler) where T : IPacket<T>, new() =>
+        _server.Subscribe<T>((packet, peer) =>
+        {
+            if (Updater.Seats.CarOf(peer) is { } carIndex) handler(packet, carIndex, peer);
+        });
+
+    private void Authenticate(AuthPacket packet, IRacePeer peer)
+    {
+        Log.Debug($"Client request authentication '{packet.Id}', peer: {peer.Id}");
+        bool isAdmitted = Admit(packet.Id ?? "", peer);
+        _server.SendPacket(peer, packet with { Result = isAdmitted }, DeliveryMethod.ReliableOrdered);
+        if (!isAdmitted) _server.DisconnectAfterFarewell(peer);
+    }
+
+    private bool Admit(string id, IRacePeer peer)
+    {
+        var seats = Updater.Seats;
+        int carIndex = _raceIsStarted && _server.IsKeyOf(peer, id) ? seats.GetCarIndex(id) : -1;
+        if (carIndex < 0)
+        {
+            Log.Debug($"Can't find player id: {id} for peer: {peer.Id}");
+            return false;
+        }
+        if (seats.CarOf(peer) is not null || seats.IsTaken(carIndex))
+        {
+            Log.Debug($"Player id: {id}, peer: {peer.Id} already added!");
+            return false;
+        }
+        if (Updater.RaceIsLaunched)
+        {
+            Log.Debug($"Race is launched, player id: {id}, peer: {peer.Id} denied!");
+            return false;
+        }
+
+        Log.Debug($"Add player id: {id}, peer: {peer.Id} for car index: {carIndex}!");
+        seats.Sit(peer, carIndex);
+        _server.SendPacket(peer, DescribeRace(carIndex), DeliveryMethod.ReliableOrdered);
+        _server.SendPacketAll(new ServerTick(0), DeliveryMethod.Sequenced);
+        TellCars();
+        return true;
+    }
+
+    private RaceParametersPacket DescribeRace(int ownCarIndex)
+    {
+        var race = Updater.DragRace;
+        var cars = race.CarParams.Zip(race.Cars, (parameters, car) => new RaceParametersPacket.RaceCar(
+            parameters.Name, parameters.Id, car.PhysCar.Engine.Nitro.Exists, race.CarsAI.Contains(car), parameters.UpgradesRandState));
+        return new RaceParametersPacket(race.Distance, race.IsWetAsphalt, race.HasBurnout, [.. cars], ownCarIndex);
+    }
+
+    private void MergeStart(StartRpmSynchronizer part, int carIndex, IRacePeer peer)
+    {
+        if (!Updater.Start.IsPlausible(part)) return;
+        var pedal = Updater.Start.Pedals[carIndex];
+        pedal.Merge(part);
+        _server.SendPacket(peer, new StartRpmReceived(part.EndIndex), DeliveryMethod.ReliableSequenced);
+        var newest = new CarAccelPacket(carIndex, FixMath.Fix64.FromRaw(pedal.GetAccel(pedal.EndIndex - 1) ?? 0));
+        TellOthers(peer, LimitPedal(newest, carIndex), DeliveryMethod.Unreliable);
+    }
+
+    private void AddControl(CarControlPacket packet, int carIndex, IRacePeer peer)
+    {
+        Log.Debug($"Add car control index: {carIndex}, tick: {packet.Tick} = {packet.Control}, server tick: {Updater.LastFixedTick}");
+        bool isKnown = packet.Control is CarControl.GearUp or CarControl.Nitro or CarControl.Start;
+        bool isInTime = Updater.DragRace.IsStarted(packet.Tick) && packet.Tick <= Updater.LastFixedTick + MaxTicksAhead;
+        if (!isKnown || !isInTime || Updater.Controls.CountControls(carIndex) >= MaxQueuedControls) return;
+
+        packet.CarIndex = carIndex;
+        Updater.Controls.Add(packet);
+        TellOthers(peer, packet, DeliveryMethod.ReliableOrdered);
+    }
+
+    private void ApplyBurnout(CarBurnoutPacket packet, int carIndex, IRacePeer peer)
+    {
+        Log.Debug($"Add car burnout index: {carIndex}, value: {packet.Value} server tick: {Updater.LastFixedTick}");
+        packet = new CarBurnoutPacket(carIndex, InputLimits.Burnout(packet.Value));
+        Updater.DragRace.ApplyBurnout(Updater.DragRace.GetCar(carIndex), packet.Value);
+        TellOthers(peer, packet, DeliveryMethod.ReliableSequenced);
+    }
+
+    private void TellOthers<T>(IRacePeer sender, T packet, DeliveryMethod delivery) where T : IPacket<T>, new()
+    {
+        foreach (var other in Updater.Seats.PeersExcept(sender)) _server.SendPacket(other, packet, delivery);
+    }
+
+    private static CarAccelPacket LimitPedal(CarAccelPacket packet, int carIndex) =>
+        new(carIndex, FixMath.Fix64.FromRaw(InputLimits.Pedal(packet.Value.RawValue)));
+}

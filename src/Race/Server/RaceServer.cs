@@ -1,0 +1,191 @@
+using FixMath;
+using LiteNetLib;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Logger;
+using QVX.GameServer.Services;
+using QVX.Net;
+using QVX.Net.Packets;
+
+namespace QVX.Race;
+
+/// <summary>
+/// Runs one race for two players and has the last word on it. Everything happens on the race loop: it hears the players, ticks the
+/// race and tells them what it came to.
+/// </summary>
+public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
+{
+    private readonly int _port;
+    private readonly bool _loopbackOnly;
+    private readonly NetServer _server;
+    private readonly IServerInitializer? _initializer;
+    private readonly long[] _toldTicks = new long[CarServerState.MaxCars];
+    private Task? _initialization;
+    private bool _raceIsStarted;
+    private bool _aiIsBurnouted;
+
+    /// <param name="clientKey">What players prove themselves with; see also <see cref="NetServer.BindKey"/>.</param>
+    /// <param name="initializer">Adds the cars; without one they must be there before the first player.</param>
+    /// <param name="loopbackOnly">For a server inside the game: nobody outside this machine can reach it.</param>
+    public RaceServer(int port, string clientKey, IServerInitializer? initializer = null, bool loopbackOnly = false, NetEnvironment? environment = null)
+        : base(new TaskMainLoop(environment?.Clock))
+    {
+        _port = port;
+        _loopbackOnly = loopbackOnly;
+        _initializer = initializer;
+        _server = new NetServer(clientKey, environment);
+
+        _server.OnConnected += PlayerConnected;
+        _server.OnDisconnected += (peer, reason, _) =>
+        {
+            Log.Debug($"Player disconnected, peer: {peer.Id}, reason: {reason}");
+            Updater.Seats.Leave(peer);
+        };
+        SubscribeToPlayers();
+
+        Updater.OnUpdate += _server.PollEvents;
+        Updater.OnFixedUpdate += AfterTick;
+        Updater.DragRace.SetActionAI(DecideForBot);
+        Updater.DragRace.OnCarFinished += (tick, carIndex, time) =>
+        {
+            Log.Debug($"Car finished, tick: {tick}, index: {carIndex}, time: {time}");
+            _server.SendPacketAll(new FinishPacket(carIndex, tick, time), DeliveryMethod.ReliableOrdered);
+        };
+        Updater.DragRace.OnRaceEnd += _ => RaceFinished();
+    }
+
+    /// <summary>The first player has arrived.</summary>
+    public bool IsStarted => _initialization is not null;
+
+    public override NetCommon Net => _server;
+
+    public NetServer Server => _server;
+
+    /// <summary>Listens and begins to tick. A running server ignores the call.</summary>
+    public void Run(IMainLoop? loop = null)
+    {
+        if (_server.IsRunning) return;
+        _server.StartServer(_port, _loopbackOnly);
+        RunLoop(loop);
+    }
+
+    /// <summary>Tells everybody that the race is over. The server does so itself when the last car has finished.</summary>
+    public void RaceFinished() => _server.SendPacketAll(new RaceFinishedPacket(), DeliveryMethod.ReliableSequenced);
+
+    public override async Task Stop()
+    {
+        await _server.FinishSending();
+        await base.Stop();
+    }
+
+    private void PlayerConnected(IRacePeer peer)
+    {
+        Log.Debug($"Player connected, peer: {peer.Id}");
+        _initialization ??= _initializer is null ? Task.CompletedTask : Task.Run(() => _initializer.InitializeRace(Updater));
+        if (_raceIsStarted) _server.SendPacket(peer, new ServerReadyPacket(), DeliveryMethod.ReliableSequenced);
+    }
+
+    private void AfterTick(long tick)
+    {
+        if (!_raceIsStarted)
+        {
+            if (_initialization is { IsCompleted: true }) StartRace();
+            return;
+        }
+
+        if (Updater.StartingCarsWereSync) TellStates(tick);
+        else TellBots(tick);
+        if (!Updater.RaceIsLaunched) Launch();
+    }
+
+    private void StartRace()
+    {
+        _raceIsStarted = true;
+        if (_initialization!.Exception is { } error)
+        {
+            Log.Error(error.InnerException!);
+            Log.Error("The race has no cars: its players are sent away");
+            Updater.DragRace.ForceFinished();
+            return;
+        }
+        Log.Debug($"Start race time: {_server.CurrentTime:O}");
+        _server.SendPacketAll(new ServerReadyPacket(), DeliveryMethod.ReliableSequenced);
+        Updater.InitAutoLaunchRace();
+    }
+
+    private void Launch()
+    {
+        if (Updater.TryLaunch() is not { } launch) return;
+        _server.SendPacketAll(launch, DeliveryMethod.ReliableSequenced);
+        Log.Debug($"Send all launch race, ticks: {launch}");
+        if (Updater.Seats.CountReady > 0) return;
+        Log.Debug("Finished the race due to the reason: no player joined!");
+        Updater.DragRace.ForceFinished();
+    }
+
+    /// <summary>The present tick always, the cars' states when a control has changed a car's course since the last time.</summary>
+    private void TellStates(long tick)
+    {
+        _server.SendPacketAll(new ServerTick(tick), DeliveryMethod.Sequenced);
+
+        bool isChanged = false;
+        for (int i = 0; i < _toldTicks.Length; i++)
+        {
+            long processed = Updater.Controls.GetCarTickProcessed(i);
+            isChanged |= processed != _toldTicks[i];
+            _toldTicks[i] = processed;
+        }
+        if (isChanged) TellCars();
+    }
+
+    private void TellCars()
+    {
+        if (StateOf(0) is { } first) _server.SendPacketAll(new ServerStateForFirstCar(first), DeliveryMethod.ReliableSequenced);
+        if (StateOf(1) is { } second) _server.SendPacketAll(new ServerStateForSecondCar(second), DeliveryMethod.ReliableSequenced);
+    }
+
+    private CarServerState? StateOf(int carIndex) => Updater.DragRace.CarIsFinished(carIndex)
+        ? null
+        : Updater.DragRace.GetLastCarServerState(carIndex) is { } state
+            ? state with { ClientTickReceived = Updater.Controls.GetCarTickProcessed(carIndex) }
+            : null;
+
+    /// <summary>Until the start, clients see of the bots what their drivers do with the pedal.</summary>
+    private void TellBots(long tick)
+    {
+        var race = Updater.DragRace;
+        if (!Updater.RaceIsLaunched || race.IsRaceEnded || !race.IsPrepared(tick)) return;
+
+        foreach (var car in race.CarsAI)
+        {
+            int carIndex = race.GetCarIndex(car);
+            if (race.HasBurnout && !race.IsBurnouted(tick))
+            {
+                var pedal = (Fix64)race.DriverAi!.ProcessBurnoutAccelAI(car, tick);
+                _server.SendPacketAll(new CarAccelPacket(carIndex, pedal), DeliveryMethod.Unreliable);
+            }
+            else if (race.HasBurnout && !_aiIsBurnouted)
+            {
+                // The server drives the same car, so the grip is its own too.
+                var bonus = (Fix64)race.DriverAi!.ProcessBurnoutBonusAI(car, tick);
+                race.ApplyBurnout(car, bonus);
+                _server.SendPacketAll(new CarBurnoutPacket(carIndex, bonus), DeliveryMethod.ReliableSequenced);
+            }
+            if (race.IsSyncRmpStarted(tick))
+                _server.SendPacketAll(new CarAccelPacket(carIndex, car.PhysCar.Engine.Accelerator.PedalInput), DeliveryMethod.Unreliable);
+        }
+        _aiIsBurnouted |= race.IsBurnouted(tick);
+    }
+
+    /// <summary>One decision at a time: what a bot sees does not yet contain the last one.</summary>
+    private void DecideForBot(CommonCar car, CarControl control)
+    {
+        int carIndex = Updater.DragRace.GetCarIndex(car);
+        if (Updater.Controls.HasControls(carIndex)) return;
+
+        long tick = Loop.FixedTick + RaceTiming.ProcessAIInputDelayTicks;
+        var packet = new CarControlPacket(tick, carIndex, control);
+        Log.Debug($"Add car AI control index: {carIndex}, tick: {tick} = {control}, server tick: {Loop.FixedTick}");
+        Updater.Controls.Add(packet);
+        _server.SendPacketAll(packet, DeliveryMethod.ReliableOrdered);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace QVX.Net;
+
+/// <summary>
+/// A bad network on one machine: passes datagrams between one client and a server, drops some and holds the others back for a
+/// time of their own, so that they also overtake one another. The same seed treats the same datagrams alike.
+/// </summary>
+public sealed class LatencyRelay : IDisposable
+{
+    /// <param name="MinLatency">Milliseconds, one way.</param>
+    /// <param name="MaxLatency">Milliseconds, one way.</param>
+    /// <param name="LostChance">Percent of the datagrams.</param>
+    public sealed record Conditions(int MinLatency, int MaxLatency, int LostChance, int Seed = 0);
+
+    private readonly Conditions _conditions;
+    private readonly Socket _near;
+    private readonly Socket _far;
+    private readonly CancellationTokenSource _end = new();
+    private EndPoint? _client;
+
+    public LatencyRelay(string host, int port, Conditions conditions)
+    {
+        _conditions = conditions;
+        var address = Dns.GetHostAddresses(host).OrderBy(a => a.AddressFamily).First();
+        _near = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        _near.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        _far = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
+        _far.Connect(address, port);
+        _ = Relay(_near, data => _far.SendAsync(data), new Random(conditions.Seed));
+        _ = Relay(_far, data => _near.SendToAsync(data, _client!), new Random(~conditions.Seed));
+    }
+
+    /// <summary>Where the client connects to, on loopback.</summary>
+    public int Port => ((IPEndPoint)_near.LocalEndPoint!).Port;
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        _near.Dispose();
+        _far.Dispose();
+    }
+
+    private async Task Relay(Socket from, Func<byte[], Task<int>> send, Random random)
+    {
+        var buffer = new byte[ushort.MaxValue];
+        var sender = new IPEndPoint(from.AddressFamily == AddressFamily.InterNetwork ? IPAddress.Any : IPAddress.IPv6Any, 0);
+        while (!_end.IsCancellationRequested)
+        {
+            try
+            {
+                var received = await from.ReceiveFromAsync(buffer, sender, _end.Token).ConfigureAwait(false);
+                if (from == _near) _client = received.RemoteEndPoint;
+                bool lost = random.Next(100) < _conditions.LostChance;
+                int delay = random.Next(_conditions.MinLatency, Math.Max(_conditions.MinLatency, _conditions.MaxLatency) + 1);
+                if (!lost) _ = Deliver(buffer[..received.ReceivedBytes], delay, send);
+            }
+            catch (SocketException)
+            {
+                // The server is not there yet, or no longer: the next datagram tells.
+            }
+            catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
+            {
+                return;
+            }
+        }
+    }
+
+    private async Task Deliver(byte[] data, int delay, Func<byte[], Task<int>> send)
+    {
+        try
+        {
+            await Task.Delay(delay, _end.Token).ConfigureAwait(false);
+            await send(data).ConfigureAwait(false);
+        }
+        catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            // A datagram may be lost.
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+using QVX.Net.Packets;
+
+namespace QVX.Net;
+
+/// <summary>Connections over UDP. The library's threads receive and send again; events wait for <see cref="Poll"/>.</summary>
+public sealed class LiteNetHost : IPeerHost, INetEventListener
+{
+    /// <summary>The size of a datagram. The default of 1024 has no room for a full set of start samples.</summary>
+    private const int DatagramSize = 1232;
+
+    private readonly NetManager _manager;
+
+    // Replaced as a whole: a client's race loop sends while another thread polls.
+    private volatile IRacePeer[] _peers = [];
+    private IPeerEvents _events = null!;
+    private Predicate<string> _isKey = _ => false;
+
+    public LiteNetHost()
+    {
+        _manager = new NetManager(this)
+        {
+            // Both ends must agree on these two; a server with fewer channels ignores the others in silence.
+            ChannelsCount = PacketTypes.ChannelCount,
+            MtuOverride = DatagramSize,
+            UpdateTime = 1,
+            AutoRecycle = true,
+            EnableStatistics = true,
+            DisconnectOnUnreachable = true,
+            DisconnectTimeout = NetCommon.DisconnectTimeout,
+            ReconnectDelay = NetCommon.ReconnectionDelay,
+            MaxConnectAttempts = NetCommon.MaxConnectAttempts,
+        };
+    }
+
+    public bool IsRunning => _manager.IsRunning;
+
+    public int LocalPort => _manager.LocalPort;
+
+    public IReadOnlyCollection<IRacePeer> Peers => _peers;
+
+    public string Statistics => _manager.Statistics.ToString();
+
+    public void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly)
+    {
+        _events = events;
+        _isKey = isKey;
+        bool started = loopbackOnly
+            ? _manager.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port)
+            : _manager.Start(port);
+        if (!started) throw new IOException($"The race server can't listen on UDP port {port}: another program holds it");
+    }
+
+    public void Connect(IPeerEvents events, string host, int port, string key)
+    {
+        _events = events;
+        if (!_manager.Start()) throw new IOException("No UDP port is free for the race");
+        _peers = [Wrap(_manager.Connect(host, port, key), key)];
+    }
+
+    public void Poll() => _manager.PollEvents();
+
+    public void Stop()
+    {
+        _manager.Stop();
+        _peers = [];
+    }
+
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request)
+    {
+        if (request.Data.TryGetString(out string key) && _isKey(key)) Wrap(request.Accept(), key);
+        else request.Reject();
+    }
+
+    void INetEventListener.OnPeerConnected(NetPeer peer)
+    {
+        var connected = Wrap(peer);
+        if (!_peers.Contains(connected)) _peers = [.. _peers, connected];
+        _events.PeerConnected(connected);
+    }
+
+    void INetEventListener.OnPeerDisconnected(NetPeer netPeer, DisconnectInfo info)
+    {
+        var disconnected = Wrap(netPeer);
+        _peers = [.. _peers.Where(peer => peer != disconnected)];
+        _events.PeerDisconnected(disconnected, info.Reason, info.SocketErrorCode);
+    }
+
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) => _events.NetworkError(endPoint, error);
+
+    void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod delivery) =>
+        _events.Received(Wrap(peer), reader.GetRemainingBytesSpan());
+
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint endPoint, NetPacketReader reader, UnconnectedMessageType type) { }
+
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+
+    private static IRacePeer Wrap(NetPeer peer, string key = "") => (IRacePeer)(peer.Tag ??= new Peer(peer, key));
+
+    private sealed class Peer(NetPeer peer, string key) : IRacePeer
+    {
+        public string Key { get; } = key;
+
+        public int Id => peer.Id;
+
+        public bool IsConnected => peer.ConnectionState == ConnectionState.Connected;
+
+        public int Ping => peer.Ping;
+
+        public float MillisecondsSinceLastPacket => peer.TimeSinceLastPacket;
+
+        public void Send(ReadOnlySpan<byte> data, byte channel, DeliveryMethod delivery) => peer.Send(data, channel, delivery);
+
+        public void Disconnect() => peer.Disconnect();
+    }
+}

@@ -1,0 +1,112 @@
+using QVX.SerializationData.Balance;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Rewards;
+using QVX.SerializationData.Balance.Ref;
+
+namespace SerializationData.Balance.Impl.Campaign;
+
+/// <summary>The campaign of one car class.</summary>
+public sealed class CampaignClassBalance : BaseBalance, IAssetRefCollection
+{
+    public string TitleId { get; set; } = null!;
+    public AssetRef Icon { get; set; } = AssetRef.None;
+    public CarClassBalance AllowedCarClass { get; set; } = null!;
+    public RewardBalance? CompletionReward { get; set; }
+
+    /// <summary>Classes are raced in the order of their cars' classes.</summary>
+    public int Order => AllowedCarClass.Order;
+
+    public IEnumerable<AssetRef> GetRefs() => [Icon];
+
+    protected override void Import()
+    {
+        TitleId = this.ImportString(nameof(TitleId));
+        Icon = this.ImportAssetRef(nameof(Icon));
+        AllowedCarClass = this.ImportBalance<CarClassBalance>(nameof(AllowedCarClass));
+        CompletionReward = this.ImportBalance<RewardBalance>(nameof(CompletionReward));
+    }
+}
+
+public sealed class CampaignChapterBalance : BaseBalance, IAssetRefCollection
+{
+    public string TitleId { get; set; } = null!;
+    public AssetRef FullImage { get; set; } = AssetRef.None;
+    public RewardBalance? CompletionReward { get; set; }
+    public CampaignClassBalance CampaignClass { get; set; } = null!;
+
+    /// <summary>From 1 within its class.</summary>
+    public int Order { get; set; }
+
+    public IEnumerable<AssetRef> GetRefs() => [FullImage];
+
+    protected override void Import()
+    {
+        TitleId = this.ImportString(nameof(TitleId));
+        FullImage = this.ImportAssetRef(nameof(FullImage));
+        CompletionReward = this.ImportBalance<RewardBalance>(nameof(CompletionReward));
+        CampaignClass = this.ImportBalance<CampaignClassBalance>(nameof(CampaignClass));
+        Order = this.ImportInt(nameof(Order));
+    }
+}
+
+public sealed class CampaignRaceBalance : BaseBalance
+{
+    public string TitleId { get; set; } = null!;
+
+    /// <summary>What winning the race opens; blank for nothing.</summary>
+    public string? GrantedUnlock { get; set; }
+
+    public RewardBalance FirstTimeReward { get; set; } = null!;
+    public RewardBalance RecurringReward { get; set; } = null!;
+    public OpponentSettingsBalance Opponent { get; set; } = null!;
+    public int RecommendedRank { get; set; }
+    public RaceDialogueBalance? Dialogue { get; set; }
+    public RaceTrackBalance RaceTrack { get; set; } = null!;
+    public CampaignChapterBalance CampaignChapter { get; set; } = null!;
+
+    /// <summary>From 1 within its chapter.</summary>
+    public int Order { get; set; }
+
+    public bool HasBurnout { get; set; }
+
+    /// <summary>Null: a countdown.</summary>
+    public TrafficLightBalance? TrafficLight { get; set; }
+
+    public string Description { get; set; } = null!;
+
+    protected override void Import()
+    {
+        TitleId = this.ImportString(nameof(TitleId));
+        GrantedUnlock = this.ImportString(nameof(GrantedUnlock));
+        FirstTimeReward = this.ImportBalance<RewardBalance>(nameof(FirstTimeReward));
+        RecurringReward = this.ImportBalance<RewardBalance>(nameof(RecurringReward));
+        Opponent = this.ImportBalance<OpponentSettingsBalance>(nameof(Opponent));
+        RecommendedRank = this.ImportInt(nameof(RecommendedRank));
+        Dialogue = this.ImportBalance<RaceDialogueBalance>(nameof(Dialogue));
+        RaceTrack = this.ImportBalance<RaceTrackBalance>(nameof(RaceTrack));
+        CampaignChapter = this.ImportBalance<CampaignChapterBalance>(nameof(CampaignChapter));
+        TrafficLight = this.ImportBalance<TrafficLightBalance>(nameof(TrafficLight));
+        HasBurnout = this.ImportBool(nameof(HasBurnout));
+        Order = this.ImportInt(nameof(Order));
+        Description = this.ImportString(nameof(Description));
+    }
+}
+
+/// <summary>An opponent with the rank recommended against it.</summary>
+public sealed class RaceOpponentBalance : BaseBalance
+{
+    public OpponentSettingsBalance Settings { get; set; } = null!;
+    public int RecommendedRank { get; set; }
+
+    protected override void Import()
+    {
+        Settings = this.ImportBalance<OpponentSettingsBalance>(nameof(Settings));
+        RecommendedRank = this.ImportInt(nameof(RecommendedRank));
+    }
+}
+
+public sealed class RaceDialogueBalance : BaseBalance;
+
+public sealed class ChapterUnlockRequirement : BaseBalance;
+
+public sealed class RaceUnlockRequirement : BaseBalance;

@@ -1,0 +1,24 @@
+using QVX.SerializationData.Balance.Impl.Items;
+
+namespace QVX.SerializationData.Balance.Impl;
+
+/// <summary>Cars that race each other, D to S.</summary>
+public sealed class CarClassBalance : BaseBalance
+{
+    /// <summary>The class's letter, shown as it stands.</summary>
+    public string TitleId { get; set; } = null!;
+
+    /// <summary>From 1. Rewards for each class are listed in this order.</summary>
+    public int Order { get; set; }
+
+    public string Color { get; set; } = null!;
+    public Item DivisionCurrency { get; set; } = null!;
+
+    protected override void Import()
+    {
+        TitleId = this.ImportString(nameof(TitleId));
+        Order = this.ImportInt(nameof(Order));
+        Color = this.ImportString(nameof(Color));
+        DivisionCurrency = Db.Get<Item>(this.ImportString(nameof(DivisionCurrency)) ?? "");
+    }
+}

@@ -1,0 +1,114 @@
+using QVX.Serialization;
+
+namespace QVX.SerializationData.Balance.Impl;
+
+[Record(RecordModule.Data)]
+public enum CustomizationPart
+{
+    Unknown = 0,
+    Colors = 1,
+    CustomColors = 2,
+    CustomMaterial = 3,
+    FrontBumper = 4,
+    RearBumper = 5,
+    Hood = 6,
+    Top = 7,
+    Doors = 8,
+    Skirt = 9,
+    Spoiler = 10,
+    Tier = 11,
+    FrontWheels = 12,
+    RearWheels = 13,
+    Rims = 14,
+    Smoke = 15,
+    Underglow = 16,
+}
+
+/// <summary>Shapes of a part, and stock paints, have letters for names.</summary>
+[Record(RecordModule.Data)]
+public enum CustomizationVariant
+{
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+}
+
+[Record(RecordModule.Data)]
+public enum PaintFinishType
+{
+    CARBON_GLOSS = 0,
+    GLOSS = 1,
+    MATTE = 2,
+    METALLIC = 3,
+    PEARL = 4,
+    NORMAL = 5,
+    PIXEL = 6,
+}
+
+/// <summary>The variants that a car offers. No colours means all of them; no variants of a part, none.</summary>
+public sealed class CarCustomizeBalance : BaseBalance
+{
+    public List<CustomizationVariant> Colors { get; set; } = [];
+    public List<CustomizationVariant> FrontBumper { get; set; } = [];
+    public List<CustomizationVariant> RearBumper { get; set; } = [];
+    public List<CustomizationVariant> Hood { get; set; } = [];
+    public List<CustomizationVariant> Top { get; set; } = [];
+    public List<CustomizationVariant> Doors { get; set; } = [];
+    public List<CustomizationVariant> Skirt { get; set; } = [];
+    public List<CustomizationVariant> Spoiler { get; set; } = [];
+    public List<CustomizationVariant> Tier { get; set; } = [];
+    public List<CustomizationVariant> FrontWheels { get; set; } = [];
+    public List<CustomizationVariant> RearWheels { get; set; } = [];
+
+    protected override void Import()
+    {
+        Colors = this.ImportEnumList<CustomizationVariant>(nameof(Colors));
+        FrontBumper = this.ImportEnumList<CustomizationVariant>(nameof(FrontBumper));
+        RearBumper = this.ImportEnumList<CustomizationVariant>(nameof(RearBumper));
+        Hood = this.ImportEnumList<CustomizationVariant>(nameof(Hood));
+        Top = this.ImportEnumList<CustomizationVariant>(nameof(Top));
+        Doors = this.ImportEnumList<CustomizationVariant>(nameof(Doors));
+        Skirt = this.ImportEnumList<CustomizationVariant>(nameof(Skirt));
+        Spoiler = this.ImportEnumList<CustomizationVariant>(nameof(Spoiler));
+        Tier = this.ImportEnumList<CustomizationVariant>(nameof(Tier));
+        FrontWheels = this.ImportEnumList<CustomizationVariant>(nameof(FrontWheels));
+        RearWheels = this.ImportEnumList<CustomizationVariant>(nameof(RearWheels));
+    }
+}
+
+/// <summary>The look that a car is bought with.</summary>
+public sealed class CarPreinstalledCustomizeBalance : BaseBalance
+{
+    /// <summary>The rim's <see cref="CarCustomizeRimBalance.Template"/>.</summary>
+    public string? Rim { get; set; }
+
+    public CustomizationVariant? StockMaterial { get; set; }
+    public string? PaintColor { get; set; }
+    public PaintFinishType? PaintMaterial { get; set; }
+    public string? SmokeColor { get; set; }
+    public string? UnderglowColor { get; set; }
+    public CustomizationVariant? FrontBumper { get; set; }
+    public CustomizationVariant? RearBumper { get; set; }
+    public CustomizationVariant? Hood { get; set; }
+    public CustomizationVariant? Top { get; set; }
+    public CustomizationVariant? Doors { get; set; }
+    public CustomizationVariant? Skirt { get; set; }
+    public CustomizationVariant? Spoiler { get; set; }
+    public CustomizationVariant? Tier { get; set; }
+
+    protected override void Import()
+    {
+        Rim = this.ImportString(nameof(Rim));
+        StockMaterial = this.ImportNullableEnum<CustomizationVariant>(nameof(StockMaterial));
+        PaintColor = this.ImportString(nameof(PaintColor));
+        PaintMaterial = this.ImportNullableEnum<PaintFinishType>(nameof(PaintMaterial));
+        SmokeColor = this.ImportString(nameof(SmokeColor));
+        UnderglowColor = this.ImportString(nameof(UnderglowColor));
+        FrontBumper = this.ImportNullableEnum<CustomizationVariant>(nameof(FrontBumper));
+        RearBumper = this.ImportNullableEnum<CustomizationVariant>(nameof(RearBumper));
+        Hood = this.ImportNullableEnum<CustomizationVariant>(nameof(Hood));
+        Top = this.ImportNullableEnum<CustomizationVariant>(nameof(Top));
+        Doors = this.ImportNullableEnum<CustomizationVariant>(nameof(Doors));
+        Skirt = this.ImportNullableEnum<CustomizationVariant>(nameof(Skirt));
+        Spoiler = this.ImportNullableEnum<CustomizationVariant>(nameof(Spoiler));
+        Tier = this.ImportNullableEnum<CustomizationVariant>(nameof(Tier));
+    }
+}

@@ -1,0 +1,24 @@
+using QVX.SerializationData.Balance.Impl.Rewards;
+
+namespace QVX.SerializationData.Balance.Impl.Divisions;
+
+/// <summary>A reward at the end of a season. Of all records, the first whose place is not above the player's applies.</summary>
+public sealed class DivisionCompletionReward : BaseBalance
+{
+    public DivisionSeasonBalance Division { get; set; } = null!;
+    public SubdivisionBalance? Subdivision { get; set; }
+    public int MinPlaceRequired { get; set; }
+
+    /// <summary>For each car class, in the order of the classes.</summary>
+    public RewardBalance?[] Reward { get; set; } = [];
+
+    public RewardBalance? GetReward(CarClassBalance carClass) => Reward[carClass.Order - 1];
+
+    protected override void Import()
+    {
+        Division = this.ImportBalance<DivisionSeasonBalance>(nameof(Division));
+        Subdivision = this.ImportBalance<SubdivisionBalance>(nameof(Subdivision));
+        MinPlaceRequired = this.ImportInt(nameof(MinPlaceRequired));
+        Reward = this.ImportRewardByCarClassBalance(nameof(Reward));
+    }
+}

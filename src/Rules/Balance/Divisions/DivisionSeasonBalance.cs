@@ -1,0 +1,18 @@
+namespace QVX.SerializationData.Balance.Impl.Divisions;
+
+/// <summary>A season of ranked races. Both dates belong to it.</summary>
+public sealed class DivisionSeasonBalance : BaseBalance
+{
+    public int SeasonNum { get; set; }
+    public DateTime StartDate { get; set; }
+    public DateTime EndDate { get; set; }
+    public List<CarClassBalance> ActiveCarClasses { get; set; } = [];
+
+    protected override void Import()
+    {
+        SeasonNum = this.ImportInt(nameof(SeasonNum));
+        StartDate = this.ImportDateTime(nameof(StartDate));
+        EndDate = this.ImportDateTime(nameof(EndDate));
+        ActiveCarClasses = this.ImportClasses(nameof(ActiveCarClasses));
+    }
+}

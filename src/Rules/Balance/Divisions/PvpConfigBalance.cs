@@ -1,0 +1,30 @@
+using QVX.SerializationData.Balance.Impl.Rewards;
+
+namespace QVX.SerializationData.Balance.Impl.Pvp;
+
+/// <summary>Duels with the cars of one class and rarity.</summary>
+public sealed class PvpConfigBalance : BaseBalance
+{
+    public decimal TicketCost { get; set; }
+    public RewardBalance? WinReward { get; set; }
+    public RewardBalance? LoseReward { get; set; }
+
+    // On top, for club members.
+    public RewardBalance? ClubWinReward { get; set; }
+    public RewardBalance? ClubLoseReward { get; set; }
+
+    // On top, for a tokenised car.
+    public RewardBalance? NftCarWinReward { get; set; }
+    public RewardBalance? NftCarLoseReward { get; set; }
+
+    protected override void Import()
+    {
+        TicketCost = (decimal)this.ImportDouble(nameof(TicketCost));
+        WinReward = this.ImportBalance<RewardBalance>(nameof(WinReward));
+        LoseReward = this.ImportBalance<RewardBalance>(nameof(LoseReward));
+        ClubWinReward = this.ImportBalance<RewardBalance>(nameof(ClubWinReward));
+        ClubLoseReward = this.ImportBalance<RewardBalance>(nameof(ClubLoseReward));
+        NftCarWinReward = this.ImportBalance<RewardBalance>(nameof(NftCarWinReward));
+        NftCarLoseReward = this.ImportBalance<RewardBalance>(nameof(NftCarLoseReward));
+    }
+}

@@ -1,0 +1,42 @@
+using QVX.SerializationData.Balance.Impl.Rewards;
+using SerializationData.Balance.Impl.Campaign;
+
+namespace QVX.SerializationData.Balance.Impl.Stakes;
+
+/// <summary>Duels for stakes.</summary>
+public sealed class StakesBalance : BaseBalance
+{
+    public RaceTrackBalance? Track { get; set; }
+    public decimal Fee { get; set; }
+
+    /// <summary>How far one duel moves a player's rating.</summary>
+    public int EloRatingCoefficientK { get; set; } = 60;
+
+    /// <summary>Put in by each player; the winner gets both.</summary>
+    public ItemAmount EntryStake { get; set; } = ItemAmount.None;
+
+    protected override void Import()
+    {
+        Track = this.ImportBalance<RaceTrackBalance>(nameof(Track));
+        Fee = (decimal)this.ImportDouble(nameof(Fee));
+        EloRatingCoefficientK = this.ImportInt(nameof(EloRatingCoefficientK));
+        EntryStake = this.ImportItemAmount(nameof(EntryStake));
+    }
+}
+
+/// <summary>A reward for a range of places on a leaderboard, both ends included.</summary>
+public sealed class LeaderboardRewardsBalance : BaseBalance
+{
+    public string LeaderboardName { get; set; } = null!;
+    public int PlaceFrom { get; set; }
+    public int PlaceTo { get; set; } = int.MaxValue;
+    public RewardBalance? Reward { get; set; }
+
+    protected override void Import()
+    {
+        LeaderboardName = this.ImportString(nameof(LeaderboardName));
+        PlaceFrom = this.ImportInt(nameof(PlaceFrom));
+        PlaceTo = this.ImportInt(nameof(PlaceTo));
+        Reward = this.ImportBalance<RewardBalance>(nameof(Reward));
+    }
+}

@@ -1,0 +1,29 @@
+using QVX.SerializationData.Balance.Impl.Items;
+
+namespace QVX.SerializationData.Items;
+
+public interface IReadOnlyItemArray : IReadOnlyList<ItemAmount>
+{
+    bool IsEmpty();
+
+    int IndexOf(Item? item);
+    int IndexOf(ItemAmount amount);
+    int IndexOf(string name);
+
+    bool Contains(Item? item);
+    bool Contains(ItemAmount? amount);
+    bool Contains(string name);
+
+    /// <summary>The sum of all entries of the item.</summary>
+    decimal GetAmount(Item? item);
+
+    /// <inheritdoc cref="GetAmount(Item)"/>
+    decimal GetAmount(string name);
+
+    bool ContainsAmount(ItemAmount amount);
+
+    /// <summary>Whether every item of the other array is covered, all entries of an item taken together.</summary>
+    bool ContainsAmount(IReadOnlyItemArray other);
+
+    string ToStringTrimmedAmount();
+}

@@ -1,0 +1,39 @@
+using QVX.SerializationData.Balance.Ref;
+
+namespace QVX.SerializationData.Balance.Impl.Items;
+
+/// <summary>Something that a player owns an amount of.</summary>
+public abstract class Item : BaseBalance, ISpriteRefCollection
+{
+    public SpriteRef Icon { get; set; } = SpriteRef.None;
+    public string TitleId { get; set; } = null!;
+    public string DescriptionId { get; set; } = null!;
+
+    /// <summary>Zero: no limit.</summary>
+    public decimal MaxInventoryAmount { get; set; }
+
+    /// <summary>Whether there are fractions of it.</summary>
+    public bool Dividable { get; set; }
+
+    public IEnumerable<SpriteRef> GetRefs() => [Icon];
+
+    protected override void Import()
+    {
+        Icon = this.ImportSpriteRef(nameof(Icon));
+        TitleId = this.ImportString(nameof(TitleId));
+        DescriptionId = this.ImportString(nameof(DescriptionId));
+        MaxInventoryAmount = (decimal)this.ImportDouble(nameof(MaxInventoryAmount));
+        Dividable = this.ImportBool(nameof(Dividable));
+    }
+}
+
+/// <summary>Money, tickets, points: every item of the game is one.</summary>
+public sealed class CurrencyItem : Item
+{
+    public CurrencyItem() { }
+    public CurrencyItem(string name) => Name = name;
+
+    /// <summary>The code that the publisher knows the currency by.</summary>
+    [Newtonsoft.Json.JsonProperty]
+    public string OrvaneCurrencyCode => Name.ToUpperInvariant();
+}

@@ -1,0 +1,45 @@
+using System.IO.Compression;
+
+namespace QVX.SerializationData.Balance;
+
+/// <summary>Packages are gzip archives or plain documents; their first bytes tell which.</summary>
+public static class CompressionExtensions
+{
+    private const int ShortestArchive = 11;
+
+    /// <summary>Leaves the stream at its start, unless it is too short to be an archive.</summary>
+    public static bool IsCompressed(this Stream stream)
+    {
+        if (stream.Length < ShortestArchive) return false;
+
+        stream.Position = 0;
+        var isArchive = stream.ReadByte() == 0x1F && stream.ReadByte() == 0x8B && stream.ReadByte() == 0x08;
+        stream.Position = 0;
+        return isArchive;
+    }
+
+    public static byte[] Decompress(this Stream stream)
+    {
+        using var output = new MemoryStream();
+        if (stream.IsCompressed())
+        {
+            using var archive = new GZipStream(stream, CompressionMode.Decompress, leaveOpen: true);
+            archive.CopyTo(output);
+        }
+        else
+        {
+            stream.CopyTo(output);
+        }
+        return output.ToArray();
+    }
+
+    public static byte[] Decompress(this byte[] bytes) => new MemoryStream(bytes, writable: false).Decompress();
+
+    public static byte[] Compress(this byte[] bytes, bool predicate = true)
+    {
+        if (!predicate) return bytes;
+        using var output = new MemoryStream();
+        using (var archive = new GZipStream(output, CompressionLevel.Optimal)) archive.Write(bytes);
+        return output.ToArray();
+    }
+}

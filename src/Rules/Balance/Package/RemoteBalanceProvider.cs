@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+using Balance;
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX.Cloud.Shared.Remote;
+
+public interface IBalanceProvider
+{
+    /// <param name="urls">The package, then its patches.</param>
+    Task<BalanceDatabase> Load(string[] urls);
+}
+
+/// <summary>Downloads the configuration. A URL that has proved good is not downloaded again while the program runs.</summary>
+public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient? client = null) : IBalanceProvider
+{
+    private const int FetchRetries = 5;
+
+    private static readonly HttpClient SharedClient = new();
+
+    private readonly BalanceCache _cache = cache ?? new BalanceCache();
+    private readonly HttpClient _client = client ?? SharedClient;
+
+    public async Task<BalanceDatabase> Load(string[] urls)
+    {
+        try
+        {
+            var files = new List<(Uri Uri, byte[] Bytes)>();
+            foreach (var url in urls)
+            {
+                if (Uri.TryCreate(url, UriKind.Absolute, out var uri)) files.Add((uri, await GetBytes(uri)));
+                else if (files.Count == 0) throw new UriFormatException($"'{url}' is no absolute URL");
+                else Log.Error($"Error for url {url}: it is no absolute URL");
+            }
+
+            var database = await Task.Run(() => BalanceDatabase.LoadFromSources(
+                [.. files.Select(file => new BalanceSource(file.Uri.ToString(), new MemoryStream(file.Bytes, writable: false)))]));
+
+            // Not before a database could be built from them: a damaged answer must not stay for the whole run.
+            foreach (var (uri, bytes) in files.Where(file => database.Definitions.Contains(file.Uri.ToString()))) _cache.TryCache(uri, bytes);
+            return database;
+        }
+        catch (Exception)
+        {
+            Log.Error("Unable to load balance db urls: " + (urls is null ? "null" : string.Join(',', urls)));
+            throw;
+        }
+    }
+
+    private async Task<byte[]> GetBytes(Uri uri)
+    {
+        if (_cache.Find(uri) is { } cached)
+        {
+            Log.Debug($"Loaded cashed balance stream: {uri}");
+            return cached;
+        }
+
+        Log.Debug($"Loading balance stream from uri: {uri}");
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                // The whole body is part of the attempt: most connections break there.
+                return await _client.GetByteArrayAsync(uri);
+            }
+            catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException)
+            {
+                Log.Error($"Failed to load balance stream '{uri}': {e}");
+                if (attempt == FetchRetries)
+                    throw new HttpRequestException($"Failed to load balance stream '{uri}' within {FetchRetries} tries", e);
+            }
+        }
+    }
+}
+
+/// <summary>Downloaded files, shared by the whole process.</summary>
+public sealed class BalanceCache
+{
+    private static readonly ConcurrentDictionary<string, byte[]> Files = [];
+
+    public byte[]? Find(Uri uri) => Files.GetValueOrDefault(uri.ToString());
+
+    /// <summary>A URL keeps its first bytes: a new version has a new one.</summary>
+    public void TryCache(Uri uri, byte[] bytes)
+    {
+        if (Files.TryAdd(uri.ToString(), bytes)) Log.Debug($"Save balance stream to cache: {uri}");
+    }
+}

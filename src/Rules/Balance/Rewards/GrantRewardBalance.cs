@@ -1,0 +1,25 @@
+using QVX.SerializationData.Items;
+
+namespace QVX.SerializationData.Balance.Impl.Rewards;
+
+/// <summary>Fixed items, and further rewards with them.</summary>
+public sealed class GrantRewardBalance : RewardBalance
+{
+    public ItemArray ItemsToGrant { get; set; } = [];
+    public RewardBalance[]? RewardsToGrant { get; set; }
+
+    public override void Initialize(GameBalance balance)
+    {
+        foreach (var amount in ItemsToGrant) amount.Initialize(balance);
+    }
+
+    public override IEnumerable<RewardBalance> GetGuaranteedRewards() => RewardsToGrant ?? [];
+    public override RewardItems GetGuaranteedRewardItems() => new(ItemsToGrant.Clone());
+
+    protected override void Import()
+    {
+        base.Import();
+        ItemsToGrant = this.ImportItemArray(nameof(ItemsToGrant));
+        RewardsToGrant = this.ImportBalanceArray<RewardBalance>(nameof(RewardsToGrant));
+    }
+}

@@ -1,0 +1,38 @@
+using QVX.Serialization;
+
+namespace QVX.SerializationData.Balance.Impl.Notifications;
+
+[Record(RecordModule.Data)]
+public enum NotificationGroup
+{
+    Unknown = 0,
+    Retention = 1,
+}
+
+public class NotificationConfig : BaseBalance
+{
+    public NotificationGroup Group { get; set; }
+    public int Priority { get; set; }
+    public string TitleKey { get; set; } = null!;
+    public string TextKey { get; set; } = null!;
+
+    /// <summary>After leaving the game; zero: never.</summary>
+    public TimeSpan Time { get; set; }
+
+    protected override void Import()
+    {
+        Group = this.ImportEnum<NotificationGroup>(nameof(Group));
+        Priority = this.ImportInt(nameof(Priority));
+        TitleKey = this.ImportString(nameof(TitleKey));
+        TextKey = this.ImportString(nameof(TextKey));
+        Time = this.ImportTimeSpan(nameof(Time));
+    }
+}
+
+/// <summary>Brings a player back. Only notifications of this type are shown.</summary>
+public sealed class RetentionNotificationConfig : NotificationConfig;
+
+public static class NotificationExtensions
+{
+    public static TimeSpan GetNotificationTime(this RetentionNotificationConfig config) => config.Time;
+}

@@ -1,0 +1,72 @@
+using QVX.Serialization;
+
+namespace QVX.SerializationData.Balance.Impl;
+
+[Record(RecordModule.Data)]
+public enum MissionType
+{
+    Daily = 0,
+    Weekly = 1,
+
+    /// <summary>Once.</summary>
+    Regular = 2,
+}
+
+[Record(RecordModule.Data)]
+public enum MissionTriggerType
+{
+    LaunchGame = 0,
+    WinRace = 1,
+    CompletePvpDuels = 2,
+    BuyAnyItem = 3,
+    SpendTicket = 4,
+}
+
+public sealed class MissionBalance : BaseBalance
+{
+    public string DescriptionKey { get; set; } = null!;
+    public MissionType MissionType { get; set; }
+    public MissionTriggerType TriggerType { get; set; }
+    public int Queue { get; set; }
+    public float TargetAmount { get; set; }
+
+    /// <summary>Paid together with <see cref="Reward"/>: points of the day.</summary>
+    public ItemAmount ProgressReward { get; set; } = ItemAmount.None;
+
+    public ItemArray Reward { get; set; } = [];
+
+    public void Initialize(GameBalance balance)
+    {
+        ProgressReward.Initialize(balance);
+        foreach (var amount in Reward) amount.Initialize(balance);
+    }
+
+    protected override void Import()
+    {
+        DescriptionKey = this.ImportString(nameof(DescriptionKey));
+        MissionType = this.ImportEnum<MissionType>(nameof(MissionType));
+        TriggerType = this.ImportEnum<MissionTriggerType>(nameof(TriggerType));
+        Queue = this.ImportInt(nameof(Queue));
+        TargetAmount = this.ImportFloat(nameof(TargetAmount));
+        ProgressReward = this.ImportItemAmount(nameof(ProgressReward));
+        Reward = this.ImportItemArray(nameof(Reward));
+    }
+}
+
+/// <summary>A reward for a number of points collected in a day.</summary>
+public sealed class DailyMissionsRewardBalance : BaseBalance
+{
+    public int CurrencyRequired { get; set; }
+    public ItemArray Reward { get; set; } = [];
+
+    public void Initialize(GameBalance balance)
+    {
+        foreach (var amount in Reward) amount.Initialize(balance);
+    }
+
+    protected override void Import()
+    {
+        CurrencyRequired = this.ImportInt(nameof(CurrencyRequired));
+        Reward = this.ImportItemArray(nameof(Reward));
+    }
+}

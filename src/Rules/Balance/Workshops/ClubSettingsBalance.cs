@@ -1,0 +1,80 @@
+using QVX.SerializationData.Balance.Ref;
+
+namespace QVX.SerializationData.Balance.Impl.Clubs;
+
+/// <summary>Clubs and their workshop.</summary>
+public sealed class ClubSettingsBalance : BaseBalance, IWorkshopBalance
+{
+    public int MembersLimit { get; set; }
+
+    /// <summary>How long a player who left a club waits before joining another.</summary>
+    public TimeSpan JoinTimeout { get; set; }
+
+    public int RecommendedClubsLimit { get; set; }
+    public int DefaultWorkshopMaintenanceSlots { get; set; }
+    public int DefaultWorkshopCustomizeSlots { get; set; }
+
+    /// <summary>Part of every customisation job.</summary>
+    public TimeSpan DefaultCustomizeTime { get; set; }
+
+    public int DefaultWorkshopUpgradeSlots { get; set; }
+
+    /// <summary>The highest upgrade step that can be installed without NFT workshops.</summary>
+    public int DefaultWorkshopUpgradeSlotMaxUpgrade { get; set; }
+
+    public int DefaultNftWorkshopSlotsCount { get; set; }
+    public TimeSpan InstallNftWorkshopDelay { get; set; }
+    public TimeSpan EraseNftWorkshopDelay { get; set; }
+
+    /// <summary>An unlock that a campaign race grants.</summary>
+    public string? UnlockRequired { get; set; }
+
+    /// <summary>Empty: founding a club is free.</summary>
+    public ItemArray CreationCost { get; set; } = [];
+
+    int IWorkshopBalance.DefaultMaxUpgradeLevel => DefaultWorkshopUpgradeSlotMaxUpgrade;
+
+    protected override void Import()
+    {
+        MembersLimit = this.ImportInt(nameof(MembersLimit));
+        JoinTimeout = this.ImportTimeSpan(nameof(JoinTimeout));
+        RecommendedClubsLimit = this.ImportInt(nameof(RecommendedClubsLimit));
+        UnlockRequired = this.ImportString(nameof(UnlockRequired));
+        CreationCost = this.ImportItemArray(nameof(CreationCost));
+        DefaultWorkshopUpgradeSlots = this.ImportInt(nameof(DefaultWorkshopUpgradeSlots));
+        DefaultWorkshopUpgradeSlotMaxUpgrade = this.ImportInt(nameof(DefaultWorkshopUpgradeSlotMaxUpgrade));
+        DefaultWorkshopMaintenanceSlots = this.ImportInt(nameof(DefaultWorkshopMaintenanceSlots));
+        DefaultWorkshopCustomizeSlots = this.ImportInt(nameof(DefaultWorkshopCustomizeSlots));
+        DefaultCustomizeTime = this.ImportTimeSpan(nameof(DefaultCustomizeTime));
+        DefaultNftWorkshopSlotsCount = this.ImportInt(nameof(DefaultNftWorkshopSlotsCount));
+        InstallNftWorkshopDelay = this.ImportTimeSpan(nameof(InstallNftWorkshopDelay));
+        EraseNftWorkshopDelay = this.ImportTimeSpan(nameof(EraseNftWorkshopDelay));
+    }
+}
+
+/// <summary>How much the NFT workshop in one slot of a club adds; records serve the slots in the order of their names.</summary>
+public sealed class ClubNftWorkshopBalance : BaseBalance
+{
+    public double BonusesMultiplier { get; set; }
+
+    protected override void Import()
+    {
+        BonusesMultiplier = this.ImportDouble(nameof(BonusesMultiplier));
+        if (BonusesMultiplier == 0) throw new FormatException("Wrong configuration for ClubNftWorkshopBalance");
+    }
+}
+
+/// <summary>An emblem for clubs.</summary>
+public sealed class ClubIconsBalance : BaseBalance, IAssetRefCollection
+{
+    public AssetRef Icon { get; set; } = AssetRef.None;
+    public string TintColor { get; set; } = null!;
+
+    public IEnumerable<AssetRef> GetRefs() => [Icon];
+
+    protected override void Import()
+    {
+        Icon = this.ImportAssetRef(nameof(Icon));
+        TintColor = this.ImportString(nameof(TintColor));
+    }
+}

@@ -1,0 +1,1 @@
+global using QVX.SerializationData.Items;

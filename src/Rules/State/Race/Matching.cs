@@ -1,0 +1,26 @@
+using QVX.Serialization;
+
+namespace QVX.Cloud.Shared.Data;
+
+/// <summary>An opponent found for a race between players.</summary>
+[Record]
+public sealed class OpponentMatchingDetails(
+    string? playerId, string? ticketId, string? carId, string? externalCarId, string? matchMode, int eloRating, int gearScore)
+{
+    public string? PlayerId { get; set; } = playerId;
+    public string? TicketId { get; set; } = ticketId;
+    public string? CarId { get; set; } = carId;
+
+    /// <summary>The car's balance record.</summary>
+    public string? ExternalCarId { get; set; } = externalCarId;
+
+    public string? PlayerName { get; set; }
+    public string? CountryCode { get; set; }
+    public string? MatchMode { get; set; } = matchMode;
+    public int EloRating { get; set; } = eloRating;
+    public int GearScore { get; set; } = gearScore;
+}
+
+/// <summary>What a player asks of the matchmaking.</summary>
+[Record]
+public sealed record MatchMakingSettings(string? MatchMakingMode, string? CarId, string? TicketId);

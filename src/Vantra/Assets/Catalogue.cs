@@ -1,0 +1,61 @@
+using System.Reflection;
+
+namespace Vantra;
+
+/// <param name="Kind">What it makes: <see cref="SceneObject"/> for a template, an array of them for a scene.</param>
+public sealed record CatalogueEntry(string Address, Type Kind, Func<object> Make)
+{
+    public bool IsScene => Kind == typeof(SceneObject[]);
+    public bool IsTemplate => Kind == typeof(SceneObject);
+}
+
+/// <summary>Everything that code offers under an address. It never changes once the program runs.</summary>
+public static class Catalogue
+{
+    private const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<string, CatalogueEntry> ByAddress = [];
+    private static readonly List<Action> Hooks = [];
+    private static readonly HashSet<Assembly> Known = [];
+
+    public static IEnumerable<CatalogueEntry> Entries
+    {
+        get { lock (ByAddress) return [.. ByAddress.Values.OrderBy(entry => entry.Address, StringComparer.Ordinal)]; }
+    }
+
+    internal static IReadOnlyList<Action> BeforeFirstWake
+    {
+        get { lock (ByAddress) return [.. Hooks]; }
+    }
+
+    /// <summary>Takes in what an assembly marks with <see cref="AddressAttribute"/>. A second time does nothing.</summary>
+    /// <exception cref="InvalidOperationException">Two things share an address, or one cannot be made.</exception>
+    public static void Add(Assembly assembly)
+    {
+        lock (ByAddress)
+        {
+            if (!Known.Add(assembly)) return;
+            foreach (var type in assembly.GetTypes())
+                foreach (var member in type.GetMembers(AnyStatic))
+                    Add(member);
+        }
+    }
+
+    public static CatalogueEntry? Find(string address)
+    {
+        lock (ByAddress) return ByAddress.GetValueOrDefault(address);
+    }
+
+    private static void Add(MemberInfo member)
+    {
+        if (member is MethodInfo hook && hook.IsDefined(typeof(BeforeFirstWakeAttribute)))
+            Hooks.Add(hook.CreateDelegate<Action>());
+        if (member.GetCustomAttribute<AddressAttribute>() is not { Address: var address }) return;
+
+        var maker = member is PropertyInfo property ? property.GetMethod : member as MethodInfo;
+        if (maker is null || maker.GetParameters().Length > 0 || maker.ReturnType.IsValueType)
+            throw new InvalidOperationException($"\"{address}\": {member.DeclaringType}.{member.Name} must make an object without arguments.");
+        if (!ByAddress.TryAdd(address, new(address, maker.ReturnType, maker.CreateDelegate<Func<object>>())))
+            throw new InvalidOperationException($"\"{address}\" is the address of two things; one is {member.DeclaringType}.{member.Name}.");
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantra;
+
+/// <summary>The files that are shipped with the game, found by their path without extension.</summary>
+internal static class ContentFolder
+{
+    public static string Root { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    private static readonly Lazy<Dictionary<string, string>> Files = new(List);
+
+    public static string? Find(string address) => Files.Value.GetValueOrDefault(address);
+
+    private static Dictionary<string, string> List()
+    {
+        var files = new Dictionary<string, string>(StringComparer.Ordinal);
+        if (!Directory.Exists(Root)) return files;
+        foreach (var file in Directory.EnumerateFiles(Root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var address = Path.ChangeExtension(Path.GetRelativePath(Root, file), null).Replace('\\', '/');
+            if (!files.TryAdd(address, file)) EngineLog.Error($"{file} shares its address with {files[address]} and cannot be found.");
+        }
+        return files;
+    }
+}

@@ -1,0 +1,33 @@
+using SkiaSharp;
+
+namespace Vantra;
+
+/// <summary>Pictures from the web, which may be anything: their address, size and content are checked.</summary>
+public static class WebPictures
+{
+    private const int LargestFile = 16 << 20;
+    private const int LongestSide = 4096;
+
+    private static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(30), MaxResponseContentBufferSize = LargestFile };
+
+    /// <summary>Null, and the reason in the log, when there is no such picture.</summary>
+    public static async Task<Texture2D?> Load(string address, CancellationToken token = default)
+    {
+        try
+        {
+            if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !(uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
+                throw new InvalidDataException("no web address");
+            var file = await Client.GetByteArrayAsync(uri, token);
+            using var codec = SKCodec.Create(new MemoryStream(file));
+            if (codec is null) throw new InvalidDataException("no picture");
+            // A small file may unfold into more than the memory holds.
+            if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide) throw new InvalidDataException("too large");
+            return Texture2D.Decode(file) ?? throw new InvalidDataException("damaged");
+        }
+        catch (Exception e) when (e is HttpRequestException or InvalidDataException || (e is TaskCanceledException && !token.IsCancellationRequested))
+        {
+            EngineLog.Warning($"No picture from {address}: {e.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,119 @@
+using Silk.NET.OpenGL;
+
+namespace Vantra;
+
+/// <summary>
+/// One OpenGL context and what was last set on it. Meshes, textures and programs remember the device that holds their
+/// data, and hand it over anew when they meet another one.
+/// </summary>
+internal sealed class GraphicsDevice(GL gl)
+{
+    private static readonly Texture2D Black = new(1, 1) { Name = "black" };
+
+    private RenderTarget? _target, _secondTarget;
+    private (int Width, int Height) _screenSize;
+    private uint _pairFrame;
+    private RenderState? _state;
+    private bool _mirrored;
+
+    public GL Gl { get; } = gl;
+
+    /// <summary>The context is gone, and all that lay in it.</summary>
+    public bool IsLost { get; set; }
+
+    /// <summary>Nothing that was set before still holds: another library drew in this context.</summary>
+    public void ForgetState()
+    {
+        _state = null;
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.Disable(EnableCap.StencilTest);
+        Gl.Disable(EnableCap.FramebufferSrgb);
+        Gl.Enable(EnableCap.ProgramPointSize);
+        Gl.ColorMask(true, true, true, true);
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        Gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+        for (var unit = 0; unit < 16; unit++) Gl.BindSampler((uint)unit, 0);
+        Gl.VertexAttrib4(Mesh.ColorLocation, 1f, 1f, 1f, 1f); // the colour of meshes without colours
+        RestoreTargets();
+    }
+
+    /// <param name="first">Null is the screen.</param>
+    /// <param name="second">A second picture of the same size in the same draws, without depth.</param>
+    public void SetTargets(RenderTarget? first, RenderTarget? second, (int Width, int Height) screenSize)
+    {
+        (_target, _secondTarget, _screenSize) = (first, second, screenSize);
+        RestoreTargets();
+    }
+
+    /// <summary>Points the device at the active targets again, after something else was bound.</summary>
+    public void RestoreTargets()
+    {
+        var (width, height) = _target is null ? _screenSize : (_target.Width, _target.Height);
+        if (_target is not null && _secondTarget is not null) BindPair(_target, _secondTarget);
+        else
+        {
+            var frame = _target?.BeginDrawing(this) ?? 0;
+            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        }
+        Gl.Viewport(0, 0, (uint)width, (uint)height);
+    }
+
+    public void Clear(Color? color, bool depth)
+    {
+        Gl.DepthMask(true);
+        _state = null;
+        if (color is { } c) Gl.ClearColor(c.R, c.G, c.B, c.A);
+        var parts = (color is null ? 0 : ClearBufferMask.ColorBufferBit) | (depth ? ClearBufferMask.DepthBufferBit : 0);
+        if (parts != 0) Gl.Clear(parts);
+    }
+
+    public void Bind(int unit, Texture? texture)
+    {
+        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        (texture.Exists() ? texture : Black).Bind(this);
+    }
+
+    public void Apply(in RenderState state, bool mirrored)
+    {
+        if (_state == state && _mirrored == mirrored) return;
+        (_state, _mirrored) = (state, mirrored);
+
+        Switch(EnableCap.CullFace, state.Cull != CullMode.Off);
+        Gl.CullFace(state.Cull == CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
+        Gl.FrontFace(mirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        Switch(EnableCap.DepthTest, state.DepthTest);
+        Gl.DepthFunc(DepthFunction.Lequal);
+        Gl.DepthMask(state.DepthWrite);
+        Switch(EnableCap.Blend, state.Blends);
+        if (state.Blends)
+            Gl.BlendFuncSeparate(RenderState.ToGl(state.Source), RenderState.ToGl(state.Target),
+                RenderState.ToGl(state.SourceAlpha), RenderState.ToGl(state.TargetAlpha));
+    }
+
+    /// <summary>The pixels of a target (null: the screen) by rows from the bottom.</summary>
+    public unsafe void ReadPixels(RenderTarget? source, Span<byte> pixels, int width, int height)
+    {
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source?.BeginReading(this) ?? 0);
+        fixed (byte* start = pixels)
+            Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, start);
+        RestoreTargets();
+    }
+
+    private void Switch(EnableCap cap, bool on)
+    {
+        if (on) Gl.Enable(cap);
+        else Gl.Disable(cap);
+    }
+
+    private void BindPair(RenderTarget first, RenderTarget second)
+    {
+        var (a, b) = (first.ColorHandle(this), second.ColorHandle(this));
+        if (_pairFrame == 0) _pairFrame = Gl.GenFramebuffer();
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _pairFrame);
+        Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, a, 0);
+        Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment1, TextureTarget.Texture2D, b, 0);
+        Gl.DrawBuffers([DrawBufferMode.ColorAttachment0, DrawBufferMode.ColorAttachment1]);
+    }
+}

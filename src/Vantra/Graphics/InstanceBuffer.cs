@@ -1,0 +1,64 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Vantra;
+
+/// <summary>What differs between the copies of an instanced mesh: four vectors, whose meaning is the shader's.</summary>
+public record struct Instance(Vector4 A, Vector4 B = default, Vector4 C = default, Vector4 D = default);
+
+/// <summary>The copies in which one draw shows a mesh.</summary>
+public sealed class InstanceBuffer : EngineObject
+{
+    private const uint FirstLocation = 8;
+
+    private Instance[] _instances = [];
+    private uint _buffer;
+    private GraphicsDevice? _device;
+    private bool _changed;
+
+    public InstanceBuffer(params ReadOnlySpan<Instance> instances) => Set(instances);
+
+    public int Count { get; private set; }
+
+    public ReadOnlySpan<Instance> Instances => _instances.AsSpan(0, Count);
+
+    public void Set(ReadOnlySpan<Instance> instances)
+    {
+        if (_instances.Length < instances.Length) _instances = new Instance[instances.Length];
+        instances.CopyTo(_instances);
+        Count = instances.Length;
+        _changed = true;
+    }
+
+    /// <summary>Joins the copies to the bound vertex array; false when there are none.</summary>
+    internal unsafe bool Connect(GraphicsDevice device)
+    {
+        if (Count == 0 || !this.Exists()) return false;
+        var gl = device.Gl;
+        if (_device != device)
+        {
+            _device = device;
+            _buffer = gl.GenBuffer();
+            _changed = true;
+        }
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        if (_changed)
+        {
+            _changed = false;
+            fixed (Instance* data = _instances)
+                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(Count * sizeof(Instance)), data, BufferUsageARB.StreamDraw);
+        }
+        for (uint i = 0; i < 4; i++)
+        {
+            gl.EnableVertexAttribArray(FirstLocation + i);
+            gl.VertexAttribPointer(FirstLocation + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Instance), (void*)(i * sizeof(Vector4)));
+            gl.VertexAttribDivisor(FirstLocation + i, 1);
+        }
+        return true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_device is { IsLost: false }) _device.Gl.DeleteBuffer(_buffer);
+    }
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Vantra;
+
+public enum MeshTopology
+{
+    Triangles,
+    Points,
+}
+
+/// <summary>
+/// Vertices and the triangles between them; front faces wind clockwise as seen. Each stream can be replaced alone,
+/// every frame if need be. Data waits here until a device draws the mesh, so meshes can be built without one.
+/// </summary>
+public sealed class Mesh : EngineObject
+{
+    internal const uint ColorLocation = 5;
+
+    private readonly VertexStream[] _streams =
+    [
+        new(0, 3), new(1, 3), new(2, 4), new(3, 2), new(4, 2), new(ColorLocation, 4, isBytes: true),
+    ];
+
+    private int[] _indices = [];
+    private (int Start, int Count)[] _subMeshes = [];
+    private bool _indicesChanged;
+    private bool _keepsData = true;
+    private uint _array, _indexBuffer;
+    private GraphicsDevice? _device;
+
+    public Mesh(string name = "") => Name = name;
+
+    public MeshTopology Topology { get; set; }
+
+    /// <summary>Set by code, or round the vertices by <see cref="FitBounds"/>.</summary>
+    public Box Bounds { get; set; }
+
+    public int VertexCount { get; private set; }
+    public int SubMeshCount => _subMeshes.Length;
+
+    /// <summary>The data is still here to be read; see <see cref="Upload"/>.</summary>
+    public ReadOnlySpan<Vector3> Positions { get => Get<Vector3>(0); set { Set(0, value); VertexCount = value.Length; } }
+    public ReadOnlySpan<Vector3> Normals { get => Get<Vector3>(1); set => Set(1, value); }
+    public ReadOnlySpan<Vector4> Tangents { get => Get<Vector4>(2); set => Set(2, value); }
+    public ReadOnlySpan<Vector2> Uv0 { get => Get<Vector2>(3); set => Set(3, value); }
+    public ReadOnlySpan<Vector2> Uv1 { get => Get<Vector2>(4); set => Set(4, value); }
+
+    /// <summary>Four bytes a vertex: red, green, blue, alpha in this order in memory. White where there are none.</summary>
+    public ReadOnlySpan<uint> Colors { get => Get<uint>(5); set => Set(5, value); }
+
+    /// <summary>Indices of all sub-meshes, one after the other.</summary>
+    public ReadOnlySpan<int> Indices => _indices;
+
+    public ReadOnlySpan<int> GetIndices(int subMesh) =>
+        _indices.Length == 0 ? default : _indices.AsSpan(_subMeshes[subMesh].Start, _subMeshes[subMesh].Count);
+
+    /// <summary>One sub-mesh a list; each is drawn with a material of its own.</summary>
+    public void SetIndices(params ReadOnlySpan<int[]> subMeshes)
+    {
+        _subMeshes = new (int, int)[subMeshes.Length];
+        var count = 0;
+        for (var i = 0; i < subMeshes.Length; i++)
+        {
+            _subMeshes[i] = (count, subMeshes[i].Length);
+            count += subMeshes[i].Length;
+        }
+        _indices = new int[count];
+        for (var i = 0; i < subMeshes.Length; i++) subMeshes[i].CopyTo(_indices, _subMeshes[i].Start);
+        _indicesChanged = true;
+    }
+
+    public void FitBounds() => Bounds = Box.Around(Positions);
+
+    /// <summary>Lets go of the readable copy once the device has the data.</summary>
+    public void Upload(bool keepReadable)
+    {
+        _keepsData = keepReadable;
+        if (Graphics.World.Device is { } device) Prepare(device);
+    }
+
+    internal int CountTriangles(int subMesh) =>
+        Topology == MeshTopology.Triangles && subMesh < _subMeshes.Length ? _subMeshes[subMesh].Count / 3 : 0;
+
+    internal unsafe void Draw(GraphicsDevice device, int subMesh, InstanceBuffer? instances)
+    {
+        var gl = device.Gl;
+        Prepare(device);
+        if (subMesh >= _subMeshes.Length) return;
+        gl.BindVertexArray(_array);
+        var (start, count) = _subMeshes[subMesh];
+        if (count == 0) return;
+        var type = Topology == MeshTopology.Points ? PrimitiveType.Points : PrimitiveType.Triangles;
+        var offset = (void*)(start * sizeof(int));
+        if (instances is null)
+            gl.DrawElements(type, (uint)count, DrawElementsType.UnsignedInt, offset);
+        else if (instances.Connect(device))
+            gl.DrawElementsInstanced(type, (uint)count, DrawElementsType.UnsignedInt, offset, (uint)instances.Count);
+    }
+
+    private ReadOnlySpan<T> Get<T>(int stream) where T : unmanaged => MemoryMarshal.Cast<byte, T>(_streams[stream].Data);
+
+    private void Set<T>(int stream, ReadOnlySpan<T> values) where T : unmanaged =>
+        _streams[stream].Set(MemoryMarshal.AsBytes(values));
+
+    private unsafe void Prepare(GraphicsDevice device)
+    {
+        var gl = device.Gl;
+        if (_device != device)
+        {
+            _device = device;
+            _array = gl.GenVertexArray();
+            _indexBuffer = gl.GenBuffer();
+            _indicesChanged = true;
+            foreach (var stream in _streams) stream.Forget();
+            if (_indices.Length == 0) _subMeshes = []; // the data went with an earlier device
+        }
+        var changed = _indicesChanged;
+        foreach (var stream in _streams) changed |= stream.IsChanged;
+        if (!changed) return;
+
+        gl.BindVertexArray(_array);
+        if (_indicesChanged)
+        {
+            _indicesChanged = false;
+            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indexBuffer);
+            fixed (int* indices = _indices)
+                gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)_indices.Length * sizeof(int), indices, BufferUsageARB.StaticDraw);
+        }
+        foreach (var stream in _streams) stream.Upload(gl, keepData: _keepsData);
+        if (!_keepsData) _indices = [];
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_device is not { IsLost: false, Gl: var gl }) return;
+        gl.DeleteVertexArray(_array);
+        gl.DeleteBuffer(_indexBuffer);
+        foreach (var stream in _streams) stream.Delete(gl);
+    }
+}
+
+/// <summary>One kind of vertex data with its buffer.</summary>
+internal sealed class VertexStream(uint location, int components, bool isBytes = false)
+{
+    private byte[] _data = [];
+    private int _length;
+    private uint _buffer;
+
+    public bool IsChanged { get; private set; }
+
+    public ReadOnlySpan<byte> Data => _data.AsSpan(0, _data.Length == 0 ? 0 : _length);
+
+    public void Set(ReadOnlySpan<byte> data)
+    {
+        if (_data.Length < data.Length) _data = new byte[data.Length];
+        data.CopyTo(_data);
+        _length = data.Length;
+        IsChanged = true;
+    }
+
+    /// <summary>The device that had the data is gone.</summary>
+    public void Forget()
+    {
+        _buffer = 0;
+        IsChanged = _length > 0;
+    }
+
+    public unsafe void Upload(GL gl, bool keepData)
+    {
+        if (!IsChanged) return;
+        IsChanged = false;
+        var isNew = _buffer == 0;
+        if (isNew) _buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        // A whole new store each time: the device may still be drawing from the old one.
+        fixed (byte* data = _data)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)_length, data, isNew ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw);
+        if (isNew)
+        {
+            gl.EnableVertexAttribArray(location);
+            gl.VertexAttribPointer(location, components, isBytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float, isBytes, 0, null);
+        }
+        if (!keepData) _data = [];
+    }
+
+    public void Delete(GL gl)
+    {
+        if (_buffer != 0) gl.DeleteBuffer(_buffer);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>
+/// Values for shaders by property id: those of a material, of one renderer, or of all shaders
+/// (<see cref="Graphics.Globals"/>).
+/// </summary>
+public class PropertySet
+{
+    private PropertyValue?[] _values = [];
+
+    public void Set(PropertyId id, float value) => Set(id, new Vector4(value, 0, 0, 0));
+    public void Set(PropertyId id, int value) => Set(id, new Vector4(value, 0, 0, 0));
+    public void Set(PropertyId id, Vector2 value) => Set(id, new Vector4(value, 0, 0));
+    public void Set(PropertyId id, Vector3 value) => Set(id, new Vector4(value, 0));
+    public void Set(PropertyId id, Color value) => Set(id, new Vector4(value.R, value.G, value.B, value.A));
+
+    public void Set(PropertyId id, Vector4 value)
+    {
+        var entry = Entry(id);
+        if (entry.Kind == PropertyKind.Vector && entry.Vector == value) return;
+        entry.Kind = PropertyKind.Vector;
+        entry.Vector = value;
+        entry.Version++;
+    }
+
+    public void Set(PropertyId id, in Matrix4x4 value)
+    {
+        unsafe
+        {
+            fixed (Matrix4x4* start = &value) SetNumbers(id, new ReadOnlySpan<float>(start, 16));
+        }
+    }
+
+    public void Set(PropertyId id, ReadOnlySpan<float> values) => SetNumbers(id, values);
+
+    public void Set(PropertyId id, ReadOnlySpan<Vector4> values) =>
+        SetNumbers(id, System.Runtime.InteropServices.MemoryMarshal.Cast<Vector4, float>(values));
+
+    /// <summary>No texture at all lets the next set answer, and in the end the shader reads black.</summary>
+    public void Set(PropertyId id, Texture? value)
+    {
+        var entry = Entry(id);
+        entry.Kind = PropertyKind.Texture;
+        entry.Texture = value;
+    }
+
+    public float GetFloat(PropertyId id) => GetVector(id).X;
+    public int GetInt(PropertyId id) => (int)GetVector(id).X;
+    public Vector4 GetVector(PropertyId id) => Find(id) is { Kind: PropertyKind.Vector } value ? value.Vector : default;
+
+    public Color GetColor(PropertyId id)
+    {
+        var v = GetVector(id);
+        return new(v.X, v.Y, v.Z, v.W);
+    }
+
+    public Texture? GetTexture(PropertyId id) => Find(id) is { Kind: PropertyKind.Texture } value ? value.Texture : null;
+
+    /// <summary>The values of an array, or the sixteen of a matrix.</summary>
+    public ReadOnlySpan<float> GetNumbers(PropertyId id) =>
+        Find(id) is { Kind: PropertyKind.Numbers } value ? value.Numbers : default;
+
+    /// <summary>Whether a value was set here.</summary>
+    public bool Contains(PropertyId id) => Find(id) is { Kind: not PropertyKind.None };
+
+    public void Remove(PropertyId id)
+    {
+        if (Find(id) is { } value) value.Kind = PropertyKind.None;
+    }
+
+    public void Clear()
+    {
+        foreach (var value in _values)
+            if (value is not null) value.Kind = PropertyKind.None;
+    }
+
+    /// <summary>Takes over all values of another set; those it lacks stay.</summary>
+    public void CopyValues(PropertySet source)
+    {
+        for (var i = 0; i < source._values.Length; i++)
+        {
+            if (source._values[i] is not { Kind: not PropertyKind.None } from) continue;
+            Entry(i).CopyFrom(from);
+        }
+    }
+
+    internal PropertyValue? Find(PropertyId id) => id.Index < _values.Length ? _values[id.Index] : null;
+
+    private void SetNumbers(PropertyId id, ReadOnlySpan<float> values)
+    {
+        var entry = Entry(id);
+        if (entry.Kind == PropertyKind.Numbers && values.SequenceEqual(entry.Numbers)) return;
+        entry.Kind = PropertyKind.Numbers;
+        if (entry.Numbers.Length != values.Length) entry.Numbers = new float[values.Length];
+        values.CopyTo(entry.Numbers);
+        entry.Version++;
+    }
+
+    private PropertyValue Entry(PropertyId id) => Entry(id.Index);
+
+    private PropertyValue Entry(int index)
+    {
+        if (index >= _values.Length) Array.Resize(ref _values, Math.Max(index + 1, 16));
+        return _values[index] ??= new();
+    }
+}
+
+internal enum PropertyKind : byte { None, Vector, Numbers, Texture }
+
+/// <summary>One value; its version tells a program whether it already has it.</summary>
+internal sealed class PropertyValue
+{
+    public PropertyKind Kind;
+    public int Version;
+    public Vector4 Vector;
+    public float[] Numbers = [];
+    public Texture? Texture;
+
+    public void CopyFrom(PropertyValue other)
+    {
+        Kind = other.Kind;
+        Vector = other.Vector;
+        Numbers = (float[])other.Numbers.Clone();
+        Texture = other.Texture;
+        Version++;
+    }
+}

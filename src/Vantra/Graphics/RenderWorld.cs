@@ -1,0 +1,111 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantra;
+
+/// <summary>A draw for this frame that no renderer stands for.</summary>
+internal readonly record struct FrameDraw(Mesh Mesh, Matrix4x4 Matrix, Material Material, int Layer, Camera? Camera);
+
+/// <summary>All that one game can draw: its device, renderers and cameras, and the values that they share.</summary>
+internal sealed class RenderWorld : IDisposable
+{
+    private static readonly PropertyId ObjectToWorld = "_ObjectToWorld";
+
+    private readonly List<FrameDraw> _frameDraws = [];
+    private readonly DrawList _list = new();
+
+    public RenderWorld()
+    {
+        GameLoop.Current.Register(FrameStage.Cameras, 0, Render);
+        GameLoop.Current.Register(FrameStage.EndOfFrame, 100, EndFrame);
+    }
+
+    /// <summary>Null: nothing can be drawn, and every call does nothing.</summary>
+    public GraphicsDevice? Device { get; private set; }
+
+    public PropertySet Globals { get; } = new();
+    public KeywordSet Keywords;
+
+    /// <summary>Enabled ones, the cameras in their order.</summary>
+    public List<MeshRenderer> Renderers { get; } = [];
+    public List<Camera> Cameras { get; } = [];
+
+    public Camera? CurrentCamera { get; set; }
+    public Action<Camera>? CameraRendered { get; set; }
+
+    public RenderTarget? Target { get; private set; }
+    public int DrawCalls { get; set; }
+    public long Triangles { get; set; }
+
+    public void Attach(Silk.NET.OpenGL.GL? gl)
+    {
+        if (Device is { } old) old.IsLost = true;
+        Device = gl is null ? null : new(gl);
+        SetTargets(null, null);
+        Device?.ForgetState();
+    }
+
+    public void SetTargets(RenderTarget? first, RenderTarget? second)
+    {
+        Target = first;
+        Device?.SetTargets(first, second, Graphics.ScreenSize);
+    }
+
+    public void Add(in FrameDraw draw) => _frameDraws.Add(draw);
+
+    public void Draw(Mesh mesh, int subMesh, in Matrix4x4 matrix, Material material, int pass,
+        PropertySet? values, InstanceBuffer? instances, bool mirrored)
+    {
+        if (Device is not { } device || !mesh.Exists()) return;
+        Globals.Set(ObjectToWorld, matrix);
+        if (!material.Activate(device, this, pass, values, mirrored)) return;
+        mesh.Draw(device, subMesh, instances);
+        DrawCalls++;
+        Triangles += mesh.CountTriangles(subMesh) * (instances?.Count ?? 1);
+    }
+
+    /// <summary>Lets renderers that asked for it act before a camera's pass: they may draw other cameras.</summary>
+    public void Announce(Camera camera, in Frustum frustum)
+    {
+        for (var i = 0; i < Renderers.Count; i++)
+        {
+            var renderer = Renderers[i];
+            if (renderer.AsksBeforeRendering && frustum.Sees(camera, renderer)) renderer.AnnounceRendering(camera);
+        }
+    }
+
+    public void Draw(Camera camera, in Frustum frustum)
+    {
+        _list.Clear();
+        foreach (var renderer in Renderers)
+            if (renderer.Mesh.Exists() && frustum.Sees(camera, renderer)) _list.Add(renderer, frustum.Eye);
+
+        foreach (ref readonly var draw in CollectionsMarshal.AsSpan(_frameDraws))
+            if ((draw.Camera is null || draw.Camera == camera) && camera.Sees(draw.Layer)) _list.Add(draw, frustum.Eye);
+        // A draw for one camera is spent by its next pass: it may draw several times a frame.
+        for (var i = _frameDraws.Count - 1; i >= 0; i--)
+            if (_frameDraws[i].Camera == camera) _frameDraws.RemoveAt(i);
+
+        foreach (ref readonly var item in _list.Sorted())
+        {
+            var mirrored = item.Matrix.GetDeterminant() < 0 != frustum.IsMirrored;
+            for (var pass = 0; pass < (item.Material.Shader?.PassCount ?? 0); pass++)
+                Draw(item.Mesh, item.SubMesh, item.Matrix, item.Material, pass, item.Values, item.Instances, mirrored);
+        }
+        _list.Clear();
+    }
+
+    private void Render()
+    {
+        for (var i = 0; i < Cameras.Count; i++) Cameras[i].Render();
+    }
+
+    private void EndFrame()
+    {
+        _frameDraws.Clear();
+        DrawCalls = 0;
+        Triangles = 0;
+    }
+
+    public void Dispose() => Attach(null);
+}

@@ -1,0 +1,62 @@
+namespace Vantra;
+
+/// <summary>Named axes: what the pointer, the wheel and the sticks give in a frame.</summary>
+internal sealed class Axes
+{
+    /// <summary>A smoothed value crosses from 0 to 1 in a third of a second of game time.</summary>
+    private const float ChangePerSecond = 3;
+
+    private const float PerPixel = .1f, PerNotch = .1f;
+
+    private static readonly (string Name, Func<InputState, float> Read)[] Known =
+    [
+        ("Mouse X", input => input.PointerDelta.X * PerPixel),
+        ("Mouse Y", input => input.PointerDelta.Y * PerPixel),
+        ("Mouse ScrollWheel", input => input.Wheel.Y * PerNotch),
+        ("Zoom", input => input.Pads[PadAxis.RightTrigger] - input.Pads[PadAxis.LeftTrigger]),
+        ("JoystickSteer", input => input.Pads[PadAxis.LeftX]),
+        ("DragHorizontal", input => input.Pads[PadAxis.LeftX]),
+        ("DragVertical", input => input.Pads[PadAxis.LeftY]),
+        ("DragHorizontal2", input => input.Pads[PadAxis.RightX]),
+        ("DragVertical2", input => input.Pads[PadAxis.RightY]),
+        ("RotationAzimuth", input => input.Pads[PadAxis.RightX]),
+        ("RotationPolar", input => input.Pads[PadAxis.RightY]),
+        ("JoystickLeftTrigger", input => input.Pads[PadAxis.LeftTrigger]),
+        ("JoystickRightTrigger", input => input.Pads[PadAxis.RightTrigger]),
+        ("UINavigationHorizontal", input => Cross(input, PadAxis.LeftX, PadButton.Left, PadButton.Right)),
+        ("UINavigationVertical", input => Cross(input, PadAxis.LeftY, PadButton.Down, PadButton.Up)),
+        ("UINavigation2Horizontal", input => input.Pads[PadAxis.RightX]),
+        ("UINavigation2Vertical", input => input.Pads[PadAxis.RightY]),
+    ];
+
+    /// <summary>One kind of pad asks under names with an ending of its own, spelt in two ways.</summary>
+    private static readonly Dictionary<string, int> Indices = Known
+        .SelectMany((axis, index) => new[] { "", "Xbox", "XBox" }.Select(ending => (Name: axis.Name + ending, Index: index)))
+        .ToDictionary(pair => pair.Name, pair => pair.Index);
+
+    private readonly float[] _raw = new float[Known.Length], _smooth = new float[Known.Length];
+
+    public float Raw(string name) => Indices.TryGetValue(name, out var index) ? _raw[index] : 0;
+
+    /// <summary>Stands still while game time does.</summary>
+    public float Smooth(string name) => Indices.TryGetValue(name, out var index) ? _smooth[index] : 0;
+
+    public void BeginFrame(InputState input, float gameSeconds)
+    {
+        for (var i = 0; i < Known.Length; i++)
+        {
+            _raw[i] = Known[i].Read(input);
+            // Movements of the mouse are no position to be approached: they count in their own frame.
+            _smooth[i] = Known[i].Name.StartsWith("Mouse")
+                ? _raw[i]
+                : Maths.MoveTowards(_smooth[i], _raw[i], ChangePerSecond * gameSeconds);
+        }
+    }
+
+    private static float Cross(InputState input, PadAxis stick, PadButton less, PadButton more)
+    {
+        var buttons = input.Pads.Buttons;
+        var pressed = (buttons.IsHeld((int)more) ? 1 : 0) - (buttons.IsHeld((int)less) ? 1 : 0);
+        return pressed != 0 ? pressed : input.Pads[stick];
+    }
+}

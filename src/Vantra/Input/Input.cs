@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>What the player does, as events and as the state of this frame.</summary>
+public static class Input
+{
+    /// <summary>All events of this frame in their order.</summary>
+    public static ReadOnlySpan<InputEvent> Events => State.Events;
+
+    /// <summary>Adds an event to the next frame, as the window does.</summary>
+    public static void Feed(InputEvent value) => State.Feed(value);
+
+    /// <summary>Pixels from the lower left of the window.</summary>
+    public static Vector2 PointerPosition => State.PointerPosition;
+
+    /// <summary>How far the pointer moved in this frame.</summary>
+    public static Vector2 PointerDelta => State.PointerDelta;
+
+    /// <summary>Notches of this frame; y is the usual wheel, up positive.</summary>
+    public static Vector2 Wheel => State.Wheel;
+
+    public static bool IsHeld(Key key) => State.Keys.IsHeld((int)key);
+    public static bool WentDown(Key key) => State.Keys.WentDown((int)key);
+    public static bool WentUp(Key key) => State.Keys.WentUp((int)key);
+
+    /// <summary>Any key, not the pointer's buttons.</summary>
+    public static bool AnyKeyWentDown => State.Keys.AnyWentDown;
+
+    /// <summary>A text that is being typed uses the keys: nobody else sees them in this frame.</summary>
+    internal static void TakeKeys() => State.Keys.Mute();
+
+    /// <param name="button">0 left, 1 right, 2 middle.</param>
+    public static bool IsPointerHeld(int button = 0) => State.Buttons.IsHeld(button);
+    public static bool PointerWentDown(int button = 0) => State.Buttons.WentDown(button);
+    public static bool PointerWentUp(int button = 0) => State.Buttons.WentUp(button);
+
+    /// <summary>Fingers on a touch screen. A desktop reports them as the pointer, so there are normally none.</summary>
+    public static IReadOnlyList<Touch> Touches => State.Touches;
+
+    /// <summary>Names of the connected gamepads, in the order of their connection.</summary>
+    public static IReadOnlyList<string> PadNames => State.Pads.Names;
+
+    public static bool IsHeld(PadButton button) => State.Pads.Buttons.IsHeld((int)button);
+    public static bool WentDown(PadButton button) => State.Pads.Buttons.WentDown((int)button);
+    public static bool WentUp(PadButton button) => State.Pads.Buttons.WentUp((int)button);
+
+    /// <summary>
+    /// A named axis as it is now; 0 for an unknown name. <see cref="SmoothAxis"/> follows it within a third of a
+    /// second of game time and stands still when that does, so menus ask for this one.
+    /// </summary>
+    public static float Axis(string name) => State.Axes.Raw(name);
+    public static float SmoothAxis(string name) => State.Axes.Smooth(name);
+
+    private static InputState State => GameLoop.Current.Input;
+}

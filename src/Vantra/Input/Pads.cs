@@ -1,0 +1,49 @@
+namespace Vantra;
+
+/// <summary>All connected gamepads as one: whichever is touched, acts.</summary>
+internal sealed class Pads
+{
+    private const float DeadZone = .15f;
+
+    private readonly List<string> _names = [];
+    private readonly float[] _axes = new float[Enum.GetValues<PadAxis>().Length];
+
+    /// <summary>In the order of connection. Every name tells that it is a gamepad, whatever its maker calls it.</summary>
+    public IReadOnlyList<string> Names => _names;
+
+    public Switches Buttons { get; } = new(Enum.GetValues<PadButton>().Length);
+
+    /// <summary>0 inside the dead zone, rising from its edge.</summary>
+    public float this[PadAxis axis]
+    {
+        get
+        {
+            var value = _axes[(int)axis];
+            return MathF.Sign(value) * Math.Max(MathF.Abs(value) - DeadZone, 0) / (1 - DeadZone);
+        }
+    }
+
+    public void Take(in InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.PadConnected:
+                var name = e.Text ?? "";
+                var isKnown = name.Contains("xbox", StringComparison.OrdinalIgnoreCase) || name.Contains("Gamepad");
+                _names.Insert(Math.Min(e.Pad, _names.Count), isKnown ? name : $"{name} Gamepad".Trim());
+                break;
+            case InputKind.PadDisconnected:
+                if (e.Pad < _names.Count) _names.RemoveAt(e.Pad);
+                // Nobody will report the release of what was held on it.
+                Buttons.ReleaseAll();
+                Array.Clear(_axes);
+                break;
+            case InputKind.PadDown or InputKind.PadUp:
+                Buttons.Set((int)e.PadButton, e.Kind == InputKind.PadDown);
+                break;
+            case InputKind.PadAxis:
+                _axes[(int)e.PadAxis] = e.Value;
+                break;
+        }
+    }
+}

@@ -1,0 +1,138 @@
+namespace Vantra;
+
+/// <summary>
+/// Runs the frames of one game on the thread that made it. Everything of the engine that is reached through a
+/// static class belongs to the loop of its thread, so a test has a game of its own:
+/// <code>
+/// using var loop = new GameLoop();
+/// loop.Step(1 / 60.0);
+/// </code>
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    [ThreadStatic] private static GameLoop? _current;
+
+    private readonly Hook[][] _hooks = new Hook[Enum.GetValues<FrameStage>().Length][];
+    private readonly Dictionary<Type, object> _parts = [];
+    private readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
+    private readonly GameThreadContext _context;
+
+    static GameLoop() => TaskErrors.LogUnobserved();
+
+    public GameLoop()
+    {
+        if (_current != null) throw new InvalidOperationException("This thread runs a game already.");
+        _current = this;
+        Array.Fill(_hooks, []);
+        Waits = new(this);
+        Routines = new(this);
+        Destruction = new(Clock);
+        Lifecycle = new(this);
+        Input = new(Clock);
+        _context = new();
+        SynchronizationContext.SetSynchronizationContext(_context);
+
+        Register(FrameStage.Input, 0, Input.BeginFrame);
+        Register(FrameStage.Input, 1, () => Window.Take(Input.Events));
+        Register(FrameStage.Routines, -10, Routines.Run);
+        Register(FrameStage.Routines, 0, Waits.ResumeRoutinesStage);
+        Register(FrameStage.Routines, 10, _context.RunPosted);
+        Register(FrameStage.EndOfFrame, 0, Waits.ResumeEndOfFrame);
+        Register(FrameStage.EndOfFrame, int.MaxValue, Destruction.Run);
+    }
+
+    /// <summary>The game of this thread.</summary>
+    /// <exception cref="InvalidOperationException">
+    /// The thread has none: objects, assets and drawing belong to the game's thread, others hand it results.
+    /// </exception>
+    public static GameLoop Current =>
+        _current ?? throw new InvalidOperationException("Only the game's own thread may use the engine.");
+
+    public static bool IsGameThread => _current != null;
+
+    /// <summary>Counts from 1; 0 before the first frame.</summary>
+    public int FrameNumber { get; private set; }
+
+    internal FrameClock Clock { get; } = new();
+    internal Waits Waits { get; }
+    internal RoutineRunner Routines { get; }
+    internal Destruction Destruction { get; }
+    internal Lifecycle Lifecycle { get; }
+    internal SceneState Scenes { get; } = new();
+    internal InputState Input { get; }
+    internal WindowState Window { get; } = new();
+    internal IDesktop Desktop { get; set; } = new SilentDesktop();
+    internal Action<LogMessage>? LogHandlers { get; set; }
+
+    /// <summary>
+    /// Has an action called in every frame (a fixed step's in every step), by ascending order within its stage.
+    /// Callbacks of components and the engine's own work stand at order 0.
+    /// </summary>
+    /// <returns>Ends the calls when disposed.</returns>
+    public IDisposable Register(FrameStage stage, int order, Action action)
+    {
+        var hook = new Hook(order, action);
+        ref var hooks = ref _hooks[(int)stage];
+        // A new array each time: the stage may be running through the old one.
+        hooks = [.. hooks.Where(h => !h.IsOver).Append(hook).OrderBy(h => h.Order)];
+        return hook;
+    }
+
+    /// <summary>The one object of a type that belongs to this game, made at its first use and disposed with it.</summary>
+    public T Part<T>() where T : class, new()
+    {
+        if (_parts.TryGetValue(typeof(T), out var part)) return (T)part;
+        var made = new T();
+        _parts.Add(typeof(T), made);
+        return made;
+    }
+
+    /// <summary>Has an action run among the routines of a coming frame. Any thread may call it.</summary>
+    public void Post(Action action) => _context.Post(static action => ((Action)action!)(), action);
+
+    /// <summary>Runs one frame.</summary>
+    /// <param name="seconds">Real time since the frame before.</param>
+    /// <param name="draws">Without it the stages that only make the picture are left out.</param>
+    public void Step(double seconds, bool draws = true)
+    {
+        FrameNumber++;
+        Clock.Advance(seconds);
+        Run(FrameStage.Input);
+        Lifecycle.StartNew();
+        while (Clock.TakeStep()) Run(FrameStage.FixedStep);
+        for (var stage = FrameStage.Update; stage <= FrameStage.EndOfFrame; stage++)
+            if (draws || stage is not (FrameStage.BeforeRender or FrameStage.Cameras or FrameStage.Interface)) Run(stage);
+    }
+
+    public void Dispose()
+    {
+        if (_current != this) return;
+        foreach (var scene in Scenes.Loaded.ToArray()) scene.Unload();
+        foreach (var part in _parts.Values.Reverse()) (part as IDisposable)?.Dispose();
+        SynchronizationContext.SetSynchronizationContext(_outerContext);
+        _current = null;
+    }
+
+    /// <summary>Calls it; an error goes to the log and no further.</summary>
+    internal static void Run(Action action)
+    {
+        try { action(); }
+        catch (OperationCanceledException) { } // a wait that its owner did not outlive
+        catch (Exception e) { EngineLog.Exception(e); }
+    }
+
+    private void Run(FrameStage stage)
+    {
+        if (stage != FrameStage.Input) Lifecycle.StartNew();
+        foreach (var hook in _hooks[(int)stage])
+            if (!hook.IsOver) Run(hook.Action);
+    }
+
+    private sealed class Hook(int order, Action action) : IDisposable
+    {
+        public int Order => order;
+        public Action Action => action;
+        public bool IsOver { get; private set; }
+        public void Dispose() => IsOver = true;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantra;
+
+/// <summary>
+/// Brings awaited work back to the game's thread. Posts come from any thread and run in the routines stage.
+/// </summary>
+internal sealed class GameThreadContext : SynchronizationContext
+{
+    private readonly Lock _lock = new();
+    private readonly Thread _thread = Thread.CurrentThread;
+    private List<(SendOrPostCallback Callback, object? State)> _posted = [], _running = [];
+
+    public override void Post(SendOrPostCallback callback, object? state)
+    {
+        lock (_lock) _posted.Add((callback, state));
+    }
+
+    public override void Send(SendOrPostCallback callback, object? state)
+    {
+        if (Thread.CurrentThread == _thread)
+        {
+            callback(state);
+            return;
+        }
+        using var done = new ManualResetEventSlim();
+        Exception? error = null;
+        Post(_ =>
+        {
+            try { callback(state); }
+            catch (Exception e) { error = e; }
+            finally { done.Set(); }
+        }, null);
+        done.Wait();
+        if (error != null) throw new InvalidOperationException("Work on the game's thread failed.", error);
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>
+    /// Runs what was posted before this moment. Draining until nothing is left would never end: many loops give
+    /// way once and look again.
+    /// </summary>
+    public void RunPosted()
+    {
+        lock (_lock) (_posted, _running) = (_running, _posted);
+        foreach (var (callback, state) in _running)
+        {
+            try { callback(state); }
+            catch (OperationCanceledException) { } // a wait that its owner did not outlive
+            catch (Exception e) { EngineLog.Exception(e); }
+        }
+        _running.Clear();
+    }
+}

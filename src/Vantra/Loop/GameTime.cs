@@ -1,0 +1,42 @@
+using System.Diagnostics;
+
+namespace Vantra;
+
+/// <summary>The time of the frame that runs on this thread, in seconds.</summary>
+public static class GameTime
+{
+    private static readonly long Start = Stopwatch.GetTimestamp();
+
+    /// <summary>Length of a fixed step in game time.</summary>
+    public const float FixedStep = .02f;
+
+    /// <summary>Game time that this frame adds: scaled, and 1/3 s at most.</summary>
+    public static float Delta => Clock.Delta;
+
+    /// <summary>The same without its jitter, for what turns steadily.</summary>
+    public static float SmoothDelta => Clock.SmoothDelta;
+
+    /// <summary>Real length of this frame, however long it was.</summary>
+    public static float UnscaledDelta => Clock.UnscaledDelta;
+
+    /// <summary>Game time since the start. It never parts from the number of fixed steps.</summary>
+    public static double Now => Clock.Now;
+
+    /// <summary>Time since the start without scale and limit.</summary>
+    public static double UnscaledNow => Clock.UnscaledNow;
+
+    /// <summary>How fast game time runs; 0 stops it. Never below 0.</summary>
+    public static float Scale
+    {
+        get => Clock.Scale;
+        set => Clock.Scale = value;
+    }
+
+    /// <summary>
+    /// Real time since the program started, also between frames and from any thread. Frames stepped by hand do
+    /// not move it: what a test must reach, waits on <see cref="UnscaledNow"/>.
+    /// </summary>
+    public static double RealNow => Stopwatch.GetElapsedTime(Start).TotalSeconds;
+
+    private static FrameClock Clock => GameLoop.Current.Clock;
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>What <see cref="MathF"/> and <see cref="System.Numerics"/> lack. Angles are in degrees.</summary>
+public static class Maths
+{
+    /// <summary>A shorter vector has no direction.</summary>
+    private const float ShortestLength = .00001f;
+
+    public static float Lerp(float from, float to, float share) => from + (to - from) * Math.Clamp(share, 0, 1);
+    public static float LerpUnclamped(float from, float to, float share) => from + (to - from) * share;
+
+    /// <summary>Where a value lies between two others, 0 to 1; 0 when they are equal.</summary>
+    public static float InverseLerp(float from, float to, float value) =>
+        from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
+
+    /// <summary>From one value to the other, leaving and arriving level.</summary>
+    public static float SmoothStep(float from, float to, float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return from + (to - from) * share * share * (3 - 2 * share);
+    }
+
+    /// <summary>The value brought into 0 (included) to <paramref name="length"/> (excluded), also from below 0.</summary>
+    public static float Repeat(float value, float length)
+    {
+        var rest = value - MathF.Floor(value / length) * length;
+        return rest >= length ? 0 : rest;
+    }
+
+    public static float MoveTowards(float from, float to, float largestStep) =>
+        MathF.Abs(to - from) <= largestStep ? to : from + MathF.Sign(to - from) * largestStep;
+
+    /// <summary>The shorter way round from one angle to another, -180 to 180.</summary>
+    public static float AngleBetween(float from, float to)
+    {
+        var difference = Repeat(to - from, 360);
+        return difference > 180 ? difference - 360 : difference;
+    }
+
+    /// <summary>Whether two numbers differ by no more than the noise of single precision.</summary>
+    public static bool Approximately(float a, float b) =>
+        MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
+
+    public static float ToRadians(float degrees) => degrees * (MathF.PI / 180);
+    public static float ToDegrees(float radians) => radians * (180 / MathF.PI);
+
+    /// <summary>Length 1, or zero for a vector too short to have a direction.</summary>
+    public static Vector3 Normalize(Vector3 vector)
+    {
+        var length = vector.Length();
+        return length > ShortestLength ? vector / length : Vector3.Zero;
+    }
+
+    /// <summary>The unsigned angle between two directions, 0 to 180.</summary>
+    public static float Angle(Vector3 from, Vector3 to)
+    {
+        var lengths = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());
+        return lengths < 1e-15f ? 0 : ToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(from, to) / lengths, -1, 1)));
+    }
+
+    /// <summary>The part of a vector that points along another.</summary>
+    public static Vector3 Project(Vector3 vector, Vector3 onto)
+    {
+        var square = onto.LengthSquared();
+        return square < float.Epsilon ? Vector3.Zero : onto * (Vector3.Dot(vector, onto) / square);
+    }
+
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float largestStep)
+    {
+        var way = to - from;
+        var distance = way.Length();
+        return distance <= largestStep ? to : from + way / distance * largestStep;
+    }
+}

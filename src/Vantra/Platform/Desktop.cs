@@ -1,0 +1,29 @@
+namespace Vantra;
+
+/// <summary>The desktop round the window.</summary>
+public static class Desktop
+{
+    /// <summary>Text that other programs copied, or that the game copies for them; empty when there is none.</summary>
+    public static string Clipboard
+    {
+        get => Platform.Clipboard;
+        set => Platform.Clipboard = value;
+    }
+
+    /// <summary>Shows an address in the system's browser. Only web addresses are opened: others could start programs.</summary>
+    /// <returns>Whether a browser took it.</returns>
+    public static bool Open(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
+            return Platform.Open(uri);
+        EngineLog.Error($"\"{address}\" is no web address and stays closed.");
+        return false;
+    }
+
+    /// <summary>Has typed characters come as <see cref="InputKind.Text"/> until <see cref="EndText"/>.</summary>
+    /// <param name="area">Where they are written, in pixels of the window: an input method opens beside it.</param>
+    public static void BeginText(Area area) => Platform.BeginText(area);
+    public static void EndText() => Platform.EndText();
+
+    private static IDesktop Platform => GameLoop.Current.Desktop;
+}

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantra;
+
+/// <summary>
+/// Keeps frames in step with the display. The driver waits for it; where none does (a virtual display, a minimised
+/// window) the rest of the frame is slept away, so that an idle game leaves the processor alone.
+/// </summary>
+internal sealed unsafe class FramePacer(NativeWindow window)
+{
+    private int _interval;
+    private long _last = Stopwatch.GetTimestamp();
+
+    /// <param name="limit">Most frames a second; 0 for as many as the display shows.</param>
+    /// <returns>Seconds since the last call.</returns>
+    public double Next(int limit)
+    {
+        var refresh = RefreshRate();
+        var interval = limit > 0 ? Math.Max((int)MathF.Round(refresh / limit), 1) : 1;
+        if (interval != _interval) SDL_GL_SetSwapInterval(_interval = interval);
+
+        var expected = interval / refresh;
+        var passed = Stopwatch.GetElapsedTime(_last).TotalSeconds;
+        if (passed < expected * .9) SDL_DelayPrecise((ulong)((expected - passed) * 1e9));
+
+        var now = Stopwatch.GetTimestamp();
+        var length = Stopwatch.GetElapsedTime(_last, now).TotalSeconds;
+        _last = now;
+        return length;
+    }
+
+    private float RefreshRate()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window.Handle));
+        return mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+    }
+}

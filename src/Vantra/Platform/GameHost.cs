@@ -1,0 +1,89 @@
+using System.Runtime.InteropServices;
+using SDL;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Vantra;
+
+/// <summary>A game in a window: brings in what the desktop reports, runs the frames and shows them.</summary>
+public sealed class GameHost : IDisposable
+{
+    private readonly NativeWindow _window;
+    private readonly DesktopEvents _events;
+    private readonly InterfaceSurface _interface;
+    private readonly bool _isOffscreen;
+
+    /// <param name="offscreen">Works without a display and shows nothing; <see cref="Capture"/> gives the picture.</param>
+    /// <exception cref="InvalidOperationException">The machine cannot open such a window.</exception>
+    public GameHost(string title, int width, int height, bool offscreen = false)
+    {
+        _isOffscreen = offscreen;
+        _window = new(title, width, height, offscreen);
+        Loop = new();
+        (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
+        _events = new(_window);
+        Device.Read(_window.Gl);
+        Graphics.Attach(_window.Gl);
+        _interface = new();
+        // An interface without a camera below it would draw over its own last picture.
+        Loop.Register(FrameStage.BeforeRender, int.MinValue, () => Graphics.Clear(Color.Black));
+        if (offscreen) return;
+
+        Loop.Desktop = new NativeDesktop(_window);
+        SDL_DisableScreenSaver(); // a race has moments without a key pressed
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) EngineLog.Warning($"Without gamepads: {SDL_GetError()}");
+    }
+
+    public GameLoop Loop { get; }
+
+    /// <summary>Runs until the window is closed, the game quits, or the system asks the program to end.</summary>
+    public void Run()
+    {
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+        var pacer = new FramePacer(_window);
+        while (!Loop.Window.IsQuitting)
+            Step(pacer.Next(Window.FrameRateLimit), draws: !Loop.Window.IsMinimised);
+
+        void Quit(PosixSignalContext signal)
+        {
+            signal.Cancel = true; // the frame that runs is finished, and the game saves
+            Loop.Post(Window.Quit);
+        }
+    }
+
+    /// <summary>Runs one frame of a given length and shows it.</summary>
+    /// <param name="draws">Off, the frame leaves no picture: for moments that nobody sees.</param>
+    public void Step(double seconds, bool draws = true)
+    {
+        _events.Pump();
+        Loop.Step(seconds, draws);
+        if (draws && !_isOffscreen) _window.Present();
+    }
+
+    /// <summary>The picture of the last frame, of an offscreen game only: a window's is gone once it was shown.</summary>
+    public unsafe SKBitmap Capture()
+    {
+        var (width, height) = _window.PixelSize;
+        var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        var row = width * 4;
+        var pixels = new byte[row * height];
+        _window.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        _window.Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
+        Graphics.ForgetState();
+        // OpenGL begins with the lowest row, pictures with the highest.
+        for (var y = 0; y < height; y++)
+            pixels.AsSpan((height - 1 - y) * row, row).CopyTo(new Span<byte>((byte*)picture.GetPixels() + y * row, row));
+        return picture;
+    }
+
+    public void Dispose()
+    {
+        Loop.Dispose();
+        AppData.Preferences.Flush();
+        _interface.Dispose();
+        _events.Dispose();
+        _window.Dispose();
+    }
+}

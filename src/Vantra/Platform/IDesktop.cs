@@ -1,0 +1,23 @@
+namespace Vantra;
+
+/// <summary>What the game asks of the desktop round its window.</summary>
+internal interface IDesktop
+{
+    string Clipboard { get; set; }
+
+    /// <summary>An address that was checked.</summary>
+    bool Open(Uri address);
+
+    /// <summary>Lets the keyboard and input methods write; their windows keep clear of the area.</summary>
+    void BeginText(Area area);
+    void EndText();
+}
+
+/// <summary>Without a window the clipboard belongs to the game alone, and nothing is opened.</summary>
+internal sealed class SilentDesktop : IDesktop
+{
+    public string Clipboard { get; set; } = "";
+    public bool Open(Uri address) => false;
+    public void BeginText(Area area) { }
+    public void EndText() { }
+}

@@ -1,0 +1,44 @@
+using SkiaSharp;
+using Vantra.Ui;
+
+namespace Vantra;
+
+/// <summary>Has the interface drawn into the window, over what the cameras drew there.</summary>
+internal sealed class InterfaceSurface : IDisposable
+{
+    private readonly GRContext _context;
+    private SKSurface? _surface;
+    private (int Width, int Height) _size;
+
+    public InterfaceSurface()
+    {
+        // Skia would find OpenGL by itself only on a desktop with a display; for the "egl…" names it must get nothing.
+        using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
+        _context = GRContext.CreateGl(gl);
+        GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
+    }
+
+    public void Dispose()
+    {
+        _surface?.Dispose();
+        _context.Dispose();
+    }
+
+    private void Draw()
+    {
+        _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
+        GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
+        _context.Flush();
+        Graphics.ForgetState();
+    }
+
+    private SKSurface Surface()
+    {
+        if (_surface != null && _size == Graphics.ScreenSize) return _surface;
+        const uint rgba8 = 0x8058;
+        _size = Graphics.ScreenSize;
+        _surface?.Dispose();
+        using var target = new GRBackendRenderTarget(_size.Width, _size.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+        return _surface = SKSurface.Create(_context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+    }
+}

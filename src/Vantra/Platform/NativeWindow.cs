@@ -1,0 +1,79 @@
+using System.Text;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Vantra;
+
+/// <summary>
+/// The desktop window with its OpenGL 4.1 context, or an invisible one where there is no display.
+/// All its calls belong to the thread that made it.
+/// </summary>
+public sealed unsafe class NativeWindow : IDisposable
+{
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+
+    /// <param name="offscreen">Draws without a display; nothing appears on one that exists.</param>
+    /// <exception cref="InvalidOperationException">There is no display, or no OpenGL 4.1 on it.</exception>
+    public NativeWindow(string title, int width, int height, bool offscreen = false)
+    {
+        // Mesa's software renderer serves where no card does; the hint must stand before the first SDL call.
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("no video");
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 4);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 1);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // the interface clips with it
+
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
+                    SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        _window = SDL_CreateWindow(title, width, height, flags);
+        if (_window == null) throw Failure("no window");
+        _context = SDL_GL_CreateContext(_window);
+        if (_context == null) throw Failure("no OpenGL 4.1 context");
+        Gl = GL.GetApi(GetProcAddress);
+    }
+
+    public GL Gl { get; }
+
+    /// <summary>Size in pixels, which on scaled displays is not the size in points.</summary>
+    public (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            return (width, height);
+        }
+    }
+
+    /// <summary>Pixels in a point.</summary>
+    public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
+
+    /// <summary>Dots an inch, as far as the desktop's scale tells; 0 where it does not.</summary>
+    public float Dpi => SDL_GetWindowDisplayScale(_window) * 96;
+
+    public SDL_Window* Handle => _window;
+
+    /// <summary>Address of an OpenGL function, also for Skia; 0 when the driver lacks it.</summary>
+    public static nint GetProcAddress(string name)
+    {
+        fixed (byte* text = Encoding.UTF8.GetBytes(name + '\0')) return SDL_GL_GetProcAddress(text);
+    }
+
+    public void Present() => SDL_GL_SwapWindow(_window);
+
+    public void Dispose()
+    {
+        Gl.Dispose();
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    private static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}");
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>
+/// The window as the game sees it. All its events come among the input of a frame, so a test raises them by feeding
+/// the stream; without a display the window is 1920×1080 until such an event says otherwise.
+/// </summary>
+public static class Window
+{
+    /// <summary>Pixels.</summary>
+    public static Vector2 Size => State.Size;
+    public static float Aspect => Size.X / Size.Y;
+
+    /// <summary>Dots an inch; 0 where the desktop does not tell.</summary>
+    public static float Dpi => State.Dpi;
+
+    /// <summary>What no notch or rounded corner covers: on a desktop the whole window.</summary>
+    public static Area SafeArea => new(Vector2.Zero, Size);
+
+    /// <summary>Most frames a second; 0 for as many as the display shows. Frames always keep in step with it.</summary>
+    public static int FrameRateLimit
+    {
+        get => State.FrameRateLimit;
+        set => State.FrameRateLimit = value;
+    }
+
+    public static bool HasFocus => State.HasFocus;
+
+    /// <summary>The size changed, in pixels. Who owns screen-sized targets makes them anew.</summary>
+    public static event Action? Resized
+    {
+        add => State.Resized += value;
+        remove => State.Resized -= value;
+    }
+
+    /// <summary>The game goes on without focus.</summary>
+    public static event Action<bool>? FocusChanged
+    {
+        add => State.FocusChanged += value;
+        remove => State.FocusChanged -= value;
+    }
+
+    /// <summary>Minimised (true) or back again.</summary>
+    public static event Action<bool>? PauseChanged
+    {
+        add => State.PauseChanged += value;
+        remove => State.PauseChanged -= value;
+    }
+
+    /// <summary>The last moment to save; the game ends after this frame.</summary>
+    public static event Action? Quitting
+    {
+        add => State.Quitting += value;
+        remove => State.Quitting -= value;
+    }
+
+    /// <summary>Ends the game after this frame, as closing the window does.</summary>
+    public static void Quit() => State.Quit();
+
+    private static WindowState State => GameLoop.Current.Window;
+}

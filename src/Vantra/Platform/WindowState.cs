@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>Follows the window's events.</summary>
+internal sealed class WindowState
+{
+    public Vector2 Size { get; set; } = new(1920, 1080);
+    public float Dpi { get; set; }
+    public int FrameRateLimit { get; set; }
+    public bool HasFocus { get; private set; } = true;
+    public bool IsMinimised { get; private set; }
+    public bool IsQuitting { get; private set; }
+
+    public Action? Resized, Quitting;
+    public Action<bool>? FocusChanged, PauseChanged;
+
+    public void Take(ReadOnlySpan<InputEvent> events)
+    {
+        foreach (ref readonly var e in events)
+        {
+            switch (e.Kind)
+            {
+                case InputKind.Resized when e.Position.X > 0 && e.Position.Y > 0 && e.Position != Size:
+                    Size = e.Position;
+                    Raise(Resized);
+                    break;
+                case InputKind.FocusGained or InputKind.FocusLost:
+                    HasFocus = e.Kind == InputKind.FocusGained;
+                    Raise(FocusChanged, HasFocus);
+                    break;
+                case InputKind.Minimised or InputKind.Restored:
+                    IsMinimised = e.Kind == InputKind.Minimised;
+                    Raise(PauseChanged, IsMinimised);
+                    break;
+                case InputKind.QuitRequested:
+                    Quit();
+                    break;
+            }
+        }
+    }
+
+    public void Quit()
+    {
+        if (IsQuitting) return;
+        IsQuitting = true;
+        Raise(Quitting);
+    }
+
+    // One failing handler must not keep the others from saving.
+    private static void Raise(Action? handlers)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers)) GameLoop.Run(handler);
+    }
+
+    private static void Raise(Action<bool>? handlers, bool value)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers)) GameLoop.Run(() => handler(value));
+    }
+}

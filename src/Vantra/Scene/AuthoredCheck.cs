@@ -1,0 +1,25 @@
+using System.Collections;
+
+namespace Vantra;
+
+/// <summary>Finds what the author of a template forgot; tests run it over every template and scene.</summary>
+public static class AuthoredCheck
+{
+    /// <summary>One line for every authored reference of the tree that is empty and not marked optional.</summary>
+    public static IEnumerable<string> FindEmpty(SceneObject root)
+    {
+        foreach (var component in root.GetAllBelow<Component>(includeInactive: true))
+            foreach (var member in AuthoredMembers.Of(component.GetType()))
+                if (!member.IsOptional && IsEmpty(member.Get(component)))
+                    yield return $"{component.Describe()}: {member.Name} is empty";
+    }
+
+    private static bool IsEmpty(object? value) => value switch
+    {
+        null => true,
+        EngineObject reference => !reference.Exists(),
+        string => false,
+        IEnumerable list => list.Cast<object?>().Any(element => element is null),
+        _ => false,
+    };
+}

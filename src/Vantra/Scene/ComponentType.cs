@@ -1,0 +1,34 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Vantra;
+
+/// <summary>What the engine must know of a component's class, looked up once a class.</summary>
+internal sealed class ComponentType
+{
+    private static readonly ConcurrentDictionary<Type, ComponentType> Known = new();
+
+    private readonly Type _type;
+
+    private ComponentType(Type type)
+    {
+        _type = type;
+        FixedUpdate = OrderOf(FrameStage.FixedStep, nameof(Component.FixedUpdate));
+        Update = OrderOf(FrameStage.Update, nameof(Component.Update));
+        LateUpdate = OrderOf(FrameStage.LateUpdate, nameof(Component.LateUpdate));
+    }
+
+    /// <summary>Order of the callback in its stage; null when the class has none and so costs nothing.</summary>
+    public int? FixedUpdate { get; }
+    public int? Update { get; }
+    public int? LateUpdate { get; }
+
+    public static ComponentType Of(Component component) => Known.GetOrAdd(component.GetType(), type => new(type));
+
+    private int? OrderOf(FrameStage stage, string callback)
+    {
+        var method = _type.GetMethod(callback, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
+        if (method!.DeclaringType == typeof(Component)) return null;
+        return _type.GetCustomAttributes<RunOrderAttribute>().FirstOrDefault(order => order.Stage == stage)?.Order ?? 0;
+    }
+}

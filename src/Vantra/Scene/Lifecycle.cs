@@ -1,0 +1,45 @@
+namespace Vantra;
+
+/// <summary>Starts and steps the components of one game.</summary>
+internal sealed class Lifecycle
+{
+    private readonly List<Component> _toStart = [];
+    private readonly ComponentSteps _fixedUpdate = new(static component => component.FixedUpdate());
+    private readonly ComponentSteps _update = new(static component => component.Update());
+    private readonly ComponentSteps _lateUpdate = new(static component => component.LateUpdate());
+    private long _lastEnabled;
+
+    public Lifecycle(GameLoop loop)
+    {
+        loop.Register(FrameStage.FixedStep, 0, _fixedUpdate.Run);
+        loop.Register(FrameStage.Update, 0, _update.Run);
+        loop.Register(FrameStage.LateUpdate, 0, _lateUpdate.Run);
+    }
+
+    public void Enabled(Component component)
+    {
+        component.EnabledSince = ++_lastEnabled;
+        if (!component.HasStarted) _toStart.Add(component);
+        var type = ComponentType.Of(component);
+        if (type.FixedUpdate is { } fixedOrder) _fixedUpdate.Add(component, fixedOrder);
+        if (type.Update is { } order) _update.Add(component, order);
+        if (type.LateUpdate is { } lateOrder) _lateUpdate.Add(component, lateOrder);
+    }
+
+    /// <summary>
+    /// Runs before every stage, so that a component starts before its first step and what woke during the updates
+    /// or routines starts before the animation poses it.
+    /// </summary>
+    public void StartNew()
+    {
+        // A start may wake others, which then start in the same pass.
+        for (var i = 0; i < _toStart.Count; i++)
+        {
+            var component = _toStart[i];
+            if (component.HasStarted || !component.IsRunning) continue;
+            component.HasStarted = true;
+            component.Call(static c => c.OnStart());
+        }
+        _toStart.Clear();
+    }
+}

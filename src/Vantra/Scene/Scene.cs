@@ -1,0 +1,40 @@
+namespace Vantra;
+
+/// <summary>A loaded scene: an ordered list of root objects.</summary>
+public sealed class Scene
+{
+    private readonly List<SceneObject> _roots = [];
+
+    internal Scene(string name) => Name = name;
+
+    public string Name { get; }
+
+    /// <summary>In the order in which the scene lists them, and in which they woke.</summary>
+    public IReadOnlyList<SceneObject> Roots => _roots;
+
+    /// <summary>Everything in the scene, inactive objects included.</summary>
+    public IEnumerable<SceneObject> Objects => _roots.SelectMany(root => root.Descendants.Prepend(root));
+
+    /// <summary>Places an object in the scene as a root, and so wakes it. One from another scene moves over awake.</summary>
+    public void Add(SceneObject root) => Add([root]);
+
+    /// <summary>Places several objects in their order. All stand active before the first of them wakes.</summary>
+    public void Add(params ReadOnlySpan<SceneObject> roots)
+    {
+        foreach (var root in roots)
+        {
+            if (root.Transform.Parent != null) root.Transform.SetParent(null);
+            root.LeaveScene();
+            _roots.Add(root);
+            root.EnterScene(this);
+        }
+        foreach (var root in roots) root.Settle();
+    }
+
+    internal void Forget(SceneObject root) => _roots.Remove(root);
+
+    internal void Unload()
+    {
+        foreach (var root in _roots.ToArray()) root.DestroyNow();
+    }
+}

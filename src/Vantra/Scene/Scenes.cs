@@ -1,0 +1,104 @@
+namespace Vantra;
+
+/// <summary>The loaded scenes of the game.</summary>
+public static class Scenes
+{
+    /// <summary>The scene that was last loaded alone; before the first load an empty one without a name.</summary>
+    public static Scene Active => State.Active;
+
+    /// <summary>Roots that stay when another scene is loaded: <c>Scenes.Kept.Add(music)</c>.</summary>
+    public static Scene Kept => State.Kept;
+
+    /// <summary>The active scene, those loaded in addition, and the kept one.</summary>
+    public static IReadOnlyList<Scene> Loaded => State.Loaded;
+
+    /// <summary>An asynchronous load has begun and not ended.</summary>
+    public static bool IsLoading => State.Running > 0;
+
+    /// <summary>Components in all loaded scenes, by type, base type or interface.</summary>
+    public static IEnumerable<T> FindAll<T>(bool includeInactive = false) where T : class =>
+        Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<T>(includeInactive));
+
+    public static T? Find<T>(bool includeInactive = false) where T : class => FindAll<T>(includeInactive).FirstOrDefault();
+
+    /// <summary>
+    /// Loads a scene at once; its objects wake before the call returns. A name that nobody offers, or a scene that
+    /// cannot be built, is logged and leaves everything as it was.
+    /// </summary>
+    /// <param name="inAddition">Leaves the loaded scenes in place.</param>
+    /// <returns>Whether the scene stands.</returns>
+    public static bool Load(string name, bool inAddition = false)
+    {
+        var state = State;
+        state.LatestLoad++;
+        if (Build(name) is not { } roots) return false;
+
+        var scene = new Scene(name);
+        if (!inAddition)
+        {
+            foreach (var old in state.Loaded.Where(old => old != state.Kept).ToArray())
+            {
+                state.Loaded.Remove(old);
+                old.Unload();
+            }
+            state.Active = scene;
+        }
+        state.Loaded.Add(scene);
+        if (!state.HadFirstWake)
+        {
+            state.HadFirstWake = true;
+            foreach (var hook in Catalogue.BeforeFirstWake) GameLoop.Run(hook);
+        }
+        scene.Add(roots);
+        return true;
+    }
+
+    /// <summary>Loads a scene in the next frame. A newer load ends it with false.</summary>
+    public static async Task<bool> LoadAsync(string name, bool inAddition = false)
+    {
+        var state = State;
+        var number = ++state.LatestLoad;
+        state.Running++;
+        try
+        {
+            await Frame.Next();
+            return number == state.LatestLoad && Load(name, inAddition);
+        }
+        finally
+        {
+            state.Running--;
+        }
+    }
+
+    private static SceneObject[]? Build(string name)
+    {
+        if (Catalogue.Find(name) is not { IsScene: true } entry)
+        {
+            EngineLog.Error($"There is no scene \"{name}\".");
+            return null;
+        }
+        try
+        {
+            return (SceneObject[])entry.Make();
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            return null;
+        }
+    }
+
+    private static SceneState State => GameLoop.Current.Scenes;
+}
+
+internal sealed class SceneState
+{
+    public SceneState() => Loaded = [Active, Kept];
+
+    public Scene Active { get; set; } = new("");
+    public Scene Kept { get; } = new("kept");
+    public List<Scene> Loaded { get; }
+    public int LatestLoad { get; set; }
+    public int Running { get; set; }
+    public bool HadFirstWake { get; set; }
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Vantra;
+
+/// <summary>One copying of a tree: first its shape, then the authored members, so that references find their copy.</summary>
+internal sealed class TreeCopy
+{
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]?> DeepTypes = new();
+    private static readonly MethodInfo Clone =
+        typeof(object).GetMethod(nameof(MemberwiseClone), BindingFlags.Instance | BindingFlags.NonPublic)!;
+
+    private readonly Dictionary<EngineObject, EngineObject> _copies = [];
+    private readonly List<(Component From, Component To)> _components = [];
+
+    public SceneObject Of(SceneObject original)
+    {
+        var copy = Shape(original);
+        foreach (var (from, to) in _components)
+            foreach (var member in AuthoredMembers.Of(from.GetType()))
+                member.Set(to, Value(member.Get(from)));
+        return copy;
+    }
+
+    private SceneObject Shape(SceneObject original)
+    {
+        var copy = new SceneObject(original.Name, original.ActiveSelf) { Layer = original.Layer, Tag = original.Tag };
+        _copies.Add(original, copy);
+        if (original.Transform.GetType() != typeof(Transform)) copy.Add(New(original.Transform));
+        Pair(original.Transform, copy.Transform);
+        foreach (var component in original.Components)
+        {
+            var twin = New(component);
+            copy.Add(twin);
+            Pair(component, twin);
+        }
+        foreach (var child in original.Transform.Children) copy.Add(Shape(child.Object));
+        return copy;
+    }
+
+    private static Component New(Component original) =>
+        (Component)Activator.CreateInstance(original.GetType(), nonPublic: true)!;
+
+    private void Pair(Component from, Component to)
+    {
+        _copies.Add(from, to);
+        _components.Add((from, to));
+    }
+
+    private object? Value(object? value)
+    {
+        switch (value)
+        {
+            case null or string:
+                return value;
+            case EngineObject reference:
+                return _copies.GetValueOrDefault(reference, reference);
+            case Array array:
+                var elements = (Array)array.Clone();
+                if (IsDeep(array.GetType().GetElementType()!))
+                    for (var i = 0; i < elements.Length; i++) elements.SetValue(Value(array.GetValue(i)), i);
+                return elements;
+            case IList list when value.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(List<>):
+                var copy = (IList)Activator.CreateInstance(type)!;
+                foreach (var element in list) copy.Add(Value(element));
+                return copy;
+        }
+        if (FieldsOf(value.GetType()) is not { } fields) return value;
+        var record = Clone.Invoke(value, null)!;
+        foreach (var field in fields) field.SetValue(record, Value(field.GetValue(value)));
+        return record;
+    }
+
+    private static bool IsDeep(Type type) => !type.IsValueType || FieldsOf(type) != null;
+
+    /// <summary>The fields that a nested record is copied by; null for what can be shared or copied as it lies.</summary>
+    private static FieldInfo[]? FieldsOf(Type type) => DeepTypes.GetOrAdd(type, static type =>
+    {
+        var isDeep = type.IsValueType ? HoldsReferences(type) : type.IsDefined(typeof(AuthoredAttribute));
+        if (!isDeep) return null;
+        var fields = new List<FieldInfo>();
+        for (var level = type; level != null; level = level.BaseType)
+            fields.AddRange(level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
+        return [.. fields];
+    });
+
+    private static bool HoldsReferences(Type type) =>
+        !type.IsPrimitive && !type.IsEnum && !type.IsPointer &&
+        (bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!
+            .MakeGenericMethod(type).Invoke(null, null)!;
+}

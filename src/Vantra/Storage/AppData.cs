@@ -1,0 +1,58 @@
+using QVX.Files;
+
+namespace Vantra;
+
+/// <summary>
+/// Where this program keeps what must outlive it. Until <see cref="Open"/> chose the user's own folder, everything
+/// goes to a temporary one: tests and the picture taker never touch a player's files.
+/// </summary>
+public static class AppData
+{
+    private static readonly Lock Lock = new();
+    private static (DataFolder Folder, Preferences Preferences)? _open;
+
+    public static DataFolder Folder => Current.Folder;
+    public static Preferences Preferences => Current.Preferences;
+
+    /// <param name="name">The folder's name among the user's application data.</param>
+    public static void Open(string name)
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        try
+        {
+            if (home == "") throw new IOException("the system names no place for application data");
+            Use(Path.Combine(home, name));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"Nothing will be kept after this run: {e.Message}");
+        }
+    }
+
+    /// <summary>A folder of its own, empty at first and gone when the program ends.</summary>
+    public static void UseTemporary()
+    {
+        var path = Directory.CreateTempSubdirectory("game-data-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(path, recursive: true);
+        Use(path);
+    }
+
+    private static (DataFolder Folder, Preferences Preferences) Current
+    {
+        get
+        {
+            lock (Lock)
+            {
+                if (_open is null) UseTemporary();
+                return _open!.Value;
+            }
+        }
+    }
+
+    private static void Use(string path)
+    {
+        var folder = new DataFolder(path);
+        var preferences = new Preferences(folder.PathOf("preferences.json"));
+        lock (Lock) _open = (folder, preferences);
+    }
+}

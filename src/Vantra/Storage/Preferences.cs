@@ -1,0 +1,94 @@
+using System.Text;
+using Newtonsoft.Json;
+using QVX.Files;
+
+namespace Vantra;
+
+/// <summary>
+/// Small values by key that outlive the program, all in one file. Any thread may use them; they reach the disk with
+/// <see cref="Flush"/>, and when the game ends.
+/// </summary>
+public sealed class Preferences
+{
+    private readonly string _path;
+    private readonly Lock _lock = new();
+    private readonly Dictionary<string, object> _values;
+    private bool _isChanged;
+
+    public Preferences(string path)
+    {
+        _path = path;
+        _values = Load();
+    }
+
+    /// <summary>The stored value, or the given one when there is none or one of another kind.</summary>
+    public string GetText(string key, string absent = "") => Get(key) as string ?? absent;
+    public int GetInt(string key, int absent = 0) => Get(key) is long value ? (int)value : absent;
+    public float GetFloat(string key, float absent = 0) => Get(key) is double value ? (float)value : absent;
+
+    public void Set(string key, string value) => Put(key, value);
+    public void Set(string key, int value) => Put(key, (long)value);
+    public void Set(string key, float value) => Put(key, (double)value);
+
+    public bool Has(string key) => Get(key) != null;
+
+    /// <summary>Harmless when there is none.</summary>
+    public void Delete(string key)
+    {
+        lock (_lock) _isChanged |= _values.Remove(key);
+    }
+
+    /// <summary>Writes what changed. A disk that refuses is logged, and the next call tries again.</summary>
+    public void Flush()
+    {
+        lock (_lock)
+        {
+            if (!_isChanged) return;
+            try
+            {
+                SafeFile.Write(_path, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_values, Formatting.Indented)));
+                _isChanged = false;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                EngineLog.Error($"The preferences could not be saved: {e.Message}");
+            }
+        }
+    }
+
+    private object? Get(string key)
+    {
+        lock (_lock) return _values.GetValueOrDefault(key);
+    }
+
+    private void Put(string key, object value)
+    {
+        lock (_lock)
+        {
+            if (value.Equals(_values.GetValueOrDefault(key))) return;
+            _values[key] = value;
+            _isChanged = true;
+        }
+    }
+
+    private Dictionary<string, object> Load()
+    {
+        try
+        {
+            if (!File.Exists(_path)) return [];
+            return JsonConvert.DeserializeObject<Dictionary<string, object>>(File.ReadAllText(_path), AsStored) ?? [];
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            // Kept for whoever can mend it: the next flush writes a new file.
+            var kept = _path + ".broken";
+            EngineLog.Error($"The preferences cannot be read and begin anew; the old file is {kept}: {e.Message}");
+            try { File.Move(_path, kept, overwrite: true); }
+            catch (Exception again) when (again is IOException or UnauthorizedAccessException) { }
+            return [];
+        }
+    }
+
+    /// <summary>A text that looks like a date stays a text.</summary>
+    private static JsonSerializerSettings AsStored => new() { DateParseHandling = DateParseHandling.None };
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>
+/// Does something when it is pressed. It may carry an icon, a text and a price, or any children, which take its ink:
+/// <code>new Button { Role = Style.Primary, Icon = Icon.Flag, Text = "Race" }</code>
+/// </summary>
+public sealed class Button : Control, IPointerClick, IHasContentSize
+{
+    private readonly ButtonContent _content = new();
+
+    [Authored] public ControlStyle Role { get; set => SetPaint(ref field, value); } = Style.Secondary;
+    [Authored(Optional = true)] public Sprite? Icon { get => _content.Icon; set => SetContent(_content.Icon, _content.Icon = value); }
+    [Authored] public string Text { get => _content.Text; set => SetContent(_content.Text, _content.Text = value); }
+
+    /// <summary>Behind the text: a coin, an arrow.</summary>
+    [Authored(Optional = true)] public Sprite? EndIcon { get => _content.EndIcon; set => SetContent(_content.EndIcon, _content.EndIcon = value); }
+
+    /// <summary>Behind the second icon: the amount of a price.</summary>
+    [Authored] public string EndText { get => _content.EndText; set => SetContent(_content.EndText, _content.EndText = value); }
+
+    /// <summary>Without one the type follows the height of the button.</summary>
+    [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
+
+    /// <summary>Shown as the chosen one of several.</summary>
+    public bool IsChosen { get; set => SetPaint(ref field, value); }
+
+    /// <summary>Pressed and released on the button while it can be used.</summary>
+    public event Action? Clicked;
+
+    public float ContentWidth => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * _content.Padding;
+    public float ContentHeight(float width) => 88;
+
+    /// <summary>Makes this the one action that code has given the button; none takes it away.</summary>
+    public void SetAction(Action? action) => Clicked = action;
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == 0) Submit();
+    }
+
+    internal override void Submit()
+    {
+        if (IsUsable) Clicked?.Invoke();
+    }
+
+    internal override float PressedScale => Role.PressedScale;
+
+    protected internal override void Draw(Painter painter, SKRect box)
+    {
+        DrawLook(painter, box, Role, IsChosen);
+        _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height));
+    }
+
+    protected internal override bool Contains(Vector2 point, SKRect box) =>
+        Role.Normal.Box is { Leans: true } ? LeaningContains(point, box) : base.Contains(point, box);
+
+    private void SetContent<T>(T before, T now)
+    {
+        if (!EqualityComparer<T>.Default.Equals(before, now)) MarkLayout();
+    }
+}

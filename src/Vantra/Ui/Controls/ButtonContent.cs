@@ -1,0 +1,79 @@
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>Icon, text, second icon and second text in the middle of a button.</summary>
+internal sealed class ButtonContent
+{
+    private readonly TextBlock _text = new() { HasMarkup = false }, _endText = new() { HasMarkup = false };
+
+    public Sprite? Icon { get; set; }
+    public string Text { get => _text.Text; set => _text.Text = value; }
+    public Sprite? EndIcon { get; set; }
+    public string EndText { get => _endText.Text; set => _endText.Text = value; }
+
+    /// <summary>Least room at either side.</summary>
+    public float Padding { get; private set; } = 24;
+
+    private float Gap { get; set; } = 16;
+
+    /// <summary>Sets the type and gives the width of it all.</summary>
+    public float Measure(TextStyle style)
+    {
+        _text.Style = _endText.Style = style;
+        Gap = style.Size >= 88 ? 32 : 16;
+        float width = 0;
+        var parts = 0;
+        Add(Icon is null ? 0 : IconSize(style));
+        Add(Text.Length == 0 ? 0 : _text.PreferredWidth);
+        Add(EndIcon is null ? 0 : IconSize(style));
+        Add(EndText.Length == 0 ? 0 : _endText.PreferredWidth);
+        return width + Gap * Math.Max(0, parts - 1);
+
+        void Add(float part)
+        {
+            if (part <= 0) return;
+            width += part;
+            parts++;
+        }
+    }
+
+    public void Draw(Painter painter, SKRect box, TextStyle style)
+    {
+        var width = Measure(style);
+        if (width <= 0) return;
+        var room = box.Width - 2 * Padding;
+        // Only the text gives way, icons keep their size.
+        var textRoom = MathF.Max(0, _text.PreferredWidth - MathF.Max(0, width - room));
+        var x = box.MidX - MathF.Min(width, MathF.Max(room, 0)) / 2;
+        if (width > room && Text.Length == 0) x = box.MidX - width / 2;
+        DrawIcon(Icon);
+        DrawText(_text, Text.Length == 0 ? 0 : textRoom);
+        DrawIcon(EndIcon);
+        DrawText(_endText, EndText.Length == 0 ? 0 : _endText.PreferredWidth);
+
+        void DrawIcon(Sprite? icon)
+        {
+            if (icon is null) return;
+            var size = IconSize(style);
+            icon.Draw(painter, new SKRect(x, box.MidY - size / 2, x + size, box.MidY + size / 2), null);
+            x += size + Gap;
+        }
+
+        void DrawText(TextBlock text, float width)
+        {
+            if (width <= 0) return;
+            painter.Text(text, new SKRect(x, box.Top, x + width, box.Bottom));
+            x += width + Gap;
+        }
+    }
+
+    private float IconSize(TextStyle style) => Text.Length == 0 && EndText.Length == 0 ? 30 : style.Size switch
+    {
+        >= 80 => 72,
+        >= 60 => 56,
+        >= 44 => 44,
+        >= 36 => 32,
+        _ => 28,
+    };
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>Something that can be pressed or set, by pointer, keys or gamepad.</summary>
+public abstract class Control : Graphic, IPointerHover, IPointerPress
+{
+    private const float FadeSeconds = .12f, PressSeconds = .06f, ReleaseSeconds = .16f;
+    private const float FocusGap = 4, FocusWidth = 3;
+
+    private ControlLook? _look, _lookBefore;
+    private double _lookSince;
+    private Glide _scale;
+
+    protected Control() => CatchesPointer = true;
+
+    /// <summary>Off, the control is dimmed; the pointer still reaches the other components on its object.</summary>
+    [Authored] public bool IsInteractable { get; set => SetPaint(ref field, value); } = true;
+
+    /// <summary>Interactable, as are all groups above.</summary>
+    public bool IsUsable
+    {
+        get
+        {
+            if (!IsInteractable || !IsActiveAndEnabled) return false;
+            for (var above = Object; above != null; above = above.Parent)
+                if (above.Get<UiGroup>() is { Enabled: true, IsInteractable: false }) return false;
+            return true;
+        }
+    }
+
+    public bool IsHovered { get; private set => SetPaint(ref field, value); }
+    public bool IsPressed { get; private set => SetPaint(ref field, value); }
+
+    /// <summary>The one control that keys and gamepad act on.</summary>
+    public bool IsSelected { get; internal set => SetPaint(ref field, value); }
+
+    /// <summary>The Return key or the gamepad's main button.</summary>
+    internal virtual void Submit() { }
+
+    /// <summary>A direction key or stick.</summary>
+    /// <returns>Whether the control used it; otherwise the selection moves on.</returns>
+    internal virtual bool Steer(Vector2 direction) => false;
+
+    void IPointerHover.OnPointerEnter(PointerEvent e) => IsHovered = true;
+    void IPointerHover.OnPointerExit(PointerEvent e) => IsHovered = false;
+
+    void IPointerPress.OnPointerDown(PointerEvent e)
+    {
+        if (e.Button != 0 || !IsUsable) return;
+        IsPressed = true;
+        GameLoop.Current.Part<Interface>().Select(this);
+        OnPress(e);
+    }
+
+    void IPointerPress.OnPointerUp(PointerEvent e)
+    {
+        if (!IsPressed) return;
+        IsPressed = false;
+        OnRelease(e);
+    }
+
+    protected virtual void OnPress(PointerEvent e) { }
+    protected virtual void OnRelease(PointerEvent e) { }
+
+    protected internal override void OnDisable()
+    {
+        IsHovered = IsPressed = false;
+        if (IsSelected) GameLoop.Current.Part<Interface>().Select(null);
+        base.OnDisable();
+    }
+
+    /// <summary>Size about the middle, for the control and what stands in it.</summary>
+    internal float ScaleNow(float pressedScale)
+    {
+        var scale = _scale.To(
+            IsPressed ? pressedScale : 1, IsPressed ? PressSeconds : ReleaseSeconds, Ease.Out, out var isMoving);
+        if (isMoving) MarkPaint();
+        return scale;
+    }
+
+    internal virtual float PressedScale => 1;
+
+    /// <summary>Draws the background of the present state, fading from the last one, and sets ink and opacity.</summary>
+    protected void DrawLook(Painter painter, SKRect box, ControlStyle style, bool isChosen = false)
+    {
+        var look = !IsInteractable || !painter.IsEnabled ? style.Disabled
+            : IsPressed ? style.Pressed
+            : isChosen && style.Chosen is { } chosen ? chosen
+            : IsHovered || HasFocusRing ? style.Hover
+            : style.Normal;
+
+        var now = GameTime.UnscaledNow;
+        if (look != _look) (_lookBefore, _look, _lookSince) = (_look, look, now);
+        // A press answers at once; all else fades.
+        var share = _lookBefore is null || IsPressed ? 1 : (float)((now - _lookSince) / FadeSeconds);
+        if (share < 1)
+        {
+            if (_lookBefore?.Box is { } before) painter.Box(before, box);
+            MarkPaint();
+        }
+        if (look.Box is { } background) painter.Box(background, box, MathF.Min(share, 1));
+        if (HasFocusRing) DrawFocus(painter, box, look.Box);
+        painter.Ink = share < 1 ? Color.Lerp(_lookBefore!.Ink, look.Ink, share) : look.Ink;
+        painter.IsPlain = look.IsPlain;
+        painter.Opacity *= look.ContentOpacity;
+    }
+
+    private bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;
+
+    private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape)
+    {
+        box.Inflate(FocusGap + FocusWidth, FocusGap + FocusWidth);
+        painter.Outline(box, Color.White, FocusWidth, (shape?.Radius ?? 8) + FocusGap, shape?.Leans ?? false);
+    }
+}

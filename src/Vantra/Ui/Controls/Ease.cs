@@ -1,0 +1,31 @@
+namespace Vantra.Ui;
+
+/// <summary>The curves of all motion, as time bends them: cubic Béziers from (0, 0) to (1, 1).</summary>
+public readonly record struct Ease(float X1, float Y1, float X2, float Y2)
+{
+    public static readonly Ease
+        Out = new(.16f, 1, .3f, 1),
+        In = new(.7f, 0, .84f, 0),
+        Both = new(.65f, 0, .35f, 1),
+
+        /// <summary>Runs past its end and comes back.</summary>
+        Back = new(.34f, 1.4f, .64f, 1);
+
+    /// <param name="time">0 to 1.</param>
+    public float At(float time)
+    {
+        if (time <= 0) return 0;
+        if (time >= 1) return 1;
+        float low = 0, high = 1, t = time;
+        for (var i = 0; i < 14; i++) // halving: 1/16000, far below a pixel
+        {
+            if (Bend(X1, X2, t) < time) low = t;
+            else high = t;
+            t = (low + high) / 2;
+        }
+        return Bend(Y1, Y2, t);
+    }
+
+    private static float Bend(float a, float b, float t) =>
+        3 * a * t * (1 - t) * (1 - t) + 3 * b * t * t * (1 - t) + t * t * t;
+}

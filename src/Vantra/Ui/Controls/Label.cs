@@ -1,0 +1,70 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>A text in one of the roles of <see cref="Style"/>.</summary>
+public sealed class Label : Graphic, IHasContentSize
+{
+    private readonly TextBlock _block = new();
+
+    // A number that changes each frame is kept as characters: no string is made.
+    private char[] _characters = [];
+    private int _length = -1;
+
+    [Authored]
+    public string Text
+    {
+        get => _length < 0 ? _block.Text : new(_characters, 0, _length);
+        set
+        {
+            if (_length < 0 && _block.Text == value) return;
+            _length = -1;
+            _block.Text = value;
+            MarkLayout();
+        }
+    }
+
+    [Authored] public TextStyle Role { get => _block.Style; set => Set(_block.Style, _block.Style = value); }
+    [Authored] public Align Align { get; set => SetPaint(ref field, value); } = Align.MiddleLeft;
+    [Authored] public bool Wraps { get => _block.Wraps; set => Set(_block.Wraps, _block.Wraps = value); }
+    [Authored] public TextFit Fit { get => _block.Fit; set => Set(_block.Fit, _block.Fit = value); }
+    [Authored] public bool IsBold { get => _block.IsBold; set => Set(_block.IsBold, _block.IsBold = value); }
+    [Authored] public bool IsUnderlined { get => _block.IsUnderlined; set => Set(_block.IsUnderlined, _block.IsUnderlined = value); }
+
+    /// <summary>Off for text by other people: its tags are shown as text.</summary>
+    [Authored] public bool HasMarkup { get => _block.HasMarkup; set => Set(_block.HasMarkup, _block.HasMarkup = value); }
+
+    [Authored(Optional = true)] public Shadow? Shadow { get; set => SetPaint(ref field, value); }
+
+    public float ContentWidth => _block.PreferredWidth;
+    public float ContentHeight(float width) => _block.HeightFor(width);
+
+    /// <summary>
+    /// A number or time that changes each frame: digits, signs and unkerned letters on one line, no allocation.
+    /// </summary>
+    public void SetText(ReadOnlySpan<char> text)
+    {
+        if (_length == text.Length && text.SequenceEqual(_characters.AsSpan(0, _length))) return;
+        if (_characters.Length < text.Length) _characters = new char[Math.Max(16, text.Length * 2)];
+        text.CopyTo(_characters);
+        _length = text.Length;
+        MarkPaint();
+    }
+
+    /// <summary>The link under a point of the canvas, in canvas units, y down.</summary>
+    public TextLink? LinkAt(Vector2 point, SKRect box) => _block.LinkAt(new(point.X, point.Y), box, Align);
+
+    protected internal override void Draw(Painter painter, SKRect box)
+    {
+        if (_length >= 0) painter.Number(_characters.AsSpan(0, _length), Role, box, OwnColor, Align);
+        else painter.Text(_block, box, OwnColor, Align, Shadow);
+    }
+
+    protected override void OnDestroyed() => _block.Dispose();
+
+    private void Set<T>(T before, T now)
+    {
+        if (!EqualityComparer<T>.Default.Equals(before, now)) MarkLayout();
+    }
+}

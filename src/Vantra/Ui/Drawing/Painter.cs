@@ -1,0 +1,201 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>
+/// Draws interface graphics. Boxes are in canvas units from the upper left corner of the canvas, y down; their sides
+/// and thin edges are snapped to whole pixels of the window while nothing above them turns or scales.
+/// </summary>
+public sealed class Painter
+{
+    /// <summary>How far a leaning shape shifts to the right per unit of height.</summary>
+    public const float Lean = .2f;
+
+    private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    private PainterState _state = new() { Opacity = 1, Ink = Style.Text };
+
+    private readonly SKPaint _fill = new() { IsAntialias = true };
+    private readonly SKPaint _line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
+    private readonly SKPaint _box = new() { IsDither = true };
+
+    /// <summary>For what this class does not offer. Leave its matrix and clip as they were.</summary>
+    public SKCanvas Canvas { get; internal set; } = null!;
+
+    /// <summary>Window pixels in a canvas unit.</summary>
+    public float Scale { get; private set; } = 1;
+
+    /// <summary>Multiplied into everything that is drawn.</summary>
+    public float Opacity { get => _state.Opacity; set => _state.Opacity = value; }
+
+    /// <summary>The colour of texts and icons that have none of their own; a lime button sets it to ink.</summary>
+    public Color Ink { get => _state.Ink; set => _state.Ink = value; }
+
+    /// <summary>Coloured icons are drawn in the ink as well.</summary>
+    public bool IsPlain { get => _state.IsPlain; set => _state.IsPlain = value; }
+
+    /// <summary>Off below a group that cannot be used: controls look disabled.</summary>
+    public bool IsEnabled { get => !_state.IsDisabled; internal set => _state.IsDisabled = !value; }
+
+    internal bool Snaps { get => !_state.IsTurned; set => _state.IsTurned = !value; }
+
+    /// <summary>Of the context that the canvas belongs to; none on a surface in memory.</summary>
+    public GRContext? Context { get; private set; }
+
+    /// <summary>What holds for an object and everything below it.</summary>
+    internal PainterState State { get => _state; set => _state = value; }
+
+    /// <summary>Begins a picture: the canvas gets the scale, the painter its first state.</summary>
+    public void Begin(SKCanvas canvas, float scale, GRContext? context = null)
+    {
+        (Canvas, Scale, Context) = (canvas, scale, context);
+        _state = new() { Opacity = 1, Ink = Style.Text };
+        canvas.ResetMatrix();
+        canvas.Scale(scale);
+    }
+
+    /// <summary>Whether the present clip shows anything of a box, its glow included.</summary>
+    internal bool IsVisible(SKRect box)
+    {
+        const float glow = 100;
+        box.Inflate(glow, glow);
+        return !Canvas.QuickReject(box);
+    }
+
+    /// <summary>The nearest whole pixel.</summary>
+    public float Snap(float value) => Snaps ? MathF.Round(value * Scale) / Scale : value;
+
+    /// <summary>Each side for itself, so that neighbours stay flush.</summary>
+    public SKRect Snap(SKRect box) => new(Snap(box.Left), Snap(box.Top), Snap(box.Right), Snap(box.Bottom));
+
+    public void Box(BoxStyle style, SKRect box, float opacity = 1)
+    {
+        box = Snap(box);
+        if (box.Width <= 0 || box.Height <= 0) return;
+        _box.Shader = BoxShader.Get(style, box.Width, box.Height, Scale);
+        _box.Color = SKColors.White.WithAlpha((byte)(255 * Math.Clamp(opacity * Opacity, 0, 1) + .5f));
+        var reach = BoxShader.Reach(style);
+        Canvas.Save();
+        Canvas.Translate(box.MidX, box.MidY);
+        if (style.Leans) Canvas.Skew(-Lean, 0);
+        Canvas.DrawRect(
+            -box.Width / 2 - reach, -box.Height / 2 - reach, box.Width + 2 * reach, box.Height + 2 * reach, _box);
+        Canvas.Restore();
+    }
+
+    /// <summary>A plain piece in one colour: a bar, a badge, a mark.</summary>
+    public void Fill(SKRect box, Color color, float radius = 0, bool leans = false)
+    {
+        box = Snap(box);
+        _fill.Color = color.ToSkia(Opacity);
+        if (leans)
+        {
+            Canvas.Save();
+            Canvas.Translate(box.MidX, box.MidY);
+            Canvas.Skew(-Lean, 0);
+            box.Offset(-box.MidX, -box.MidY);
+        }
+        if (radius > 0) Canvas.DrawRoundRect(box, radius, radius, _fill);
+        else Canvas.DrawRect(box, _fill);
+        if (leans) Canvas.Restore();
+    }
+
+    /// <summary>An edge alone, inside the box.</summary>
+    public void Outline(SKRect box, Color color, float width, float radius, bool leans = false)
+    {
+        box = Snap(box);
+        box.Inflate(-width / 2, -width / 2);
+        _line.Color = color.ToSkia(Opacity);
+        _line.StrokeWidth = width;
+        Canvas.Save();
+        Canvas.Translate(box.MidX, box.MidY);
+        if (leans) Canvas.Skew(-Lean, 0);
+        box.Offset(-box.MidX, -box.MidY);
+        Canvas.DrawRoundRect(box, radius - width / 2, radius - width / 2, _line);
+        Canvas.Restore();
+    }
+
+    public void Disc(Vector2 center, float radius, Color color)
+    {
+        _fill.Color = color.ToSkia(Opacity);
+        Canvas.DrawCircle(center.X, center.Y, radius, _fill);
+    }
+
+    /// <summary>A part of a ring; angles in degrees, clockwise from the top.</summary>
+    /// <param name="radius">Of the middle of the line.</param>
+    public void Arc(Vector2 center, float radius, float width, float from, float sweep, Color color, bool roundEnds = false)
+    {
+        _line.Color = color.ToSkia(Opacity);
+        _line.StrokeWidth = width;
+        _line.StrokeCap = roundEnds ? SKStrokeCap.Round : SKStrokeCap.Butt;
+        var box = new SKRect(center.X - radius, center.Y - radius, center.X + radius, center.Y + radius);
+        if (MathF.Abs(sweep) >= 360) Canvas.DrawCircle(center.X, center.Y, radius, _line);
+        else Canvas.DrawArc(box, from - 90, sweep, false, _line);
+    }
+
+    public void Text(TextBlock text, SKRect box, Color? color = null, Align align = Align.MiddleLeft, Shadow? shadow = null)
+    {
+        if (text.Text.Length == 0) return;
+        if (shadow is { } below)
+        {
+            var shifted = box;
+            shifted.Offset(below.X, below.Y);
+            _fill.Color = below.Color.ToSkia(Opacity);
+            using (_fill.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, below.Softness / 2))
+                text.Draw(Canvas, shifted, align, _fill);
+            _fill.MaskFilter = null;
+        }
+        _fill.Color = (color ?? Ink).ToSkia(Opacity);
+        text.Draw(Canvas, box, align, _fill);
+    }
+
+    /// <summary>A number that changes each frame: no string, no allocation, one line.</summary>
+    public void Number(ReadOnlySpan<char> text, TextStyle style, SKRect box, Color? color = null, Align align = Align.MiddleLeft)
+    {
+        var strip = Fonts.Get(style.Weight, style.Width).StripAt(style.Size);
+        var spacing = style.Spacing * style.Size;
+        var x = box.Left + (box.Width - strip.Measure(text, spacing)) * align.X();
+        var y = box.Top + (box.Height - style.Height) * align.Y() + style.Baseline(style.Height);
+        _fill.Color = (color ?? Ink).ToSkia(Opacity);
+        strip.Draw(Canvas, text, x, y, spacing, _fill);
+    }
+
+    /// <summary>An image of the window's own pixels, unscaled, with its middle at a point.</summary>
+    public void Image(SKImage image, float centerX, float centerY, Color tint)
+    {
+        float width = image.Width / Scale, height = image.Height / Scale;
+        var left = Snap(centerX - width / 2);
+        var top = Snap(centerY - height / 2);
+        _fill.Color = tint.ToSkia(Opacity);
+        Canvas.DrawImage(image, new SKRect(left, top, left + width, top + height), Snaps ? Sharp : Smooth, _fill);
+    }
+
+    /// <summary>A photograph or a rendered picture; round corners cost nothing.</summary>
+    /// <param name="source">The part that is shown, in pixels from its upper left.</param>
+    public void Picture(SKImage image, SKRect source, SKRect box, Color tint, float radius = 0)
+    {
+        box = Snap(box);
+        _fill.Color = tint.ToSkia(Opacity);
+        if (radius <= 0)
+        {
+            Canvas.DrawImage(image, source, box, Smooth, _fill);
+            return;
+        }
+        var place = SKMatrix.CreateScaleTranslation(
+            box.Width / source.Width, box.Height / source.Height,
+            box.Left - source.Left * box.Width / source.Width, box.Top - source.Top * box.Height / source.Height);
+        using (_fill.Shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth, place))
+            Canvas.DrawRoundRect(box, radius, radius, _fill);
+        _fill.Shader = null;
+    }
+}
+
+/// <summary>What a painter passes down from an object to everything below it.</summary>
+internal struct PainterState
+{
+    public float Opacity;
+    public Color Ink;
+    public bool IsPlain, IsDisabled, IsTurned;
+}

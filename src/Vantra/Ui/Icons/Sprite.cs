@@ -1,0 +1,13 @@
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>Something to be shown in a box: an <see cref="Icon"/> or a <see cref="Picture"/>.</summary>
+public abstract class Sprite : EngineObject
+{
+    /// <summary>Width over height.</summary>
+    public virtual float Aspect => 1;
+
+    /// <param name="tint">Without one a sprite has its own colours; icons without colours take the text's.</param>
+    public abstract void Draw(Painter painter, SKRect box, Color? tint);
+}

@@ -1,0 +1,50 @@
+namespace Vantra.Ui;
+
+/// <summary>Free room between a box and its content.</summary>
+public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
+{
+    public Padding(float all) : this(all, all, all, all) { }
+    public Padding(float sides, float ends) : this(sides, ends, sides, ends) { }
+
+    public float Width => Left + Right;
+    public float Height => Top + Bottom;
+}
+
+/// <summary>Places the children of its object. Inactive ones take no room.</summary>
+public abstract class LayoutGroup : UiComponent, IHasContentSize, ILayoutController
+{
+    [Authored] public Padding Padding { get; set => SetLayout(ref field, value); }
+
+    /// <summary>Between the children.</summary>
+    [Authored] public float Spacing { get; set => SetLayout(ref field, value); }
+
+    /// <summary>Where the children stand when there is more room than they need.</summary>
+    [Authored] public Align Align { get; set => SetLayout(ref field, value); }
+
+    int ILayoutController.LayoutOrder => 1;
+
+    public abstract float ContentWidth { get; }
+    public abstract float ContentHeight(float width);
+
+    void ILayoutController.Arrange() => Arrange(Rect.Size.X, Rect.Size.Y);
+
+    protected abstract void Arrange(float width, float height);
+
+    /// <summary>The children that take part, in their order.</summary>
+    private protected List<RectTransform> Items()
+    {
+        var items = new List<RectTransform>(Transform.Children.Count);
+        foreach (var child in Transform.Children)
+            if (child is RectTransform rect && child.Object.ActiveSelf && rect.Get<LayoutElement>() is not { IgnoresLayout: true })
+                items.Add(rect);
+        return items;
+    }
+
+    protected internal override void OnEnable()
+    {
+        Rect.LayoutControllers++;
+        MarkLayout();
+    }
+
+    protected internal override void OnDisable() => Rect.LayoutControllers--;
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Vantra.Ui;
+
+/// <summary>What the pointer does to a control.</summary>
+public sealed class PointerEvent
+{
+    /// <summary>Pixels from the lower left of the window.</summary>
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>Movement since the last event of this press, in pixels.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>Where the press began.</summary>
+    public Vector2 PressPosition { get; internal set; }
+
+    /// <summary>0 left, 1 right, 2 middle.</summary>
+    public int Button { get; internal set; }
+
+    /// <summary>The topmost object under the pointer.</summary>
+    public SceneObject? Target { get; internal set; }
+
+    /// <summary>The object that took the press, as long as it lasts.</summary>
+    public SceneObject? Pressed { get; internal set; }
+
+    public bool IsDragging { get; internal set; }
+
+    /// <summary>Notches of the wheel, up and right positive.</summary>
+    public Vector2 Wheel { get; internal set; }
+
+    /// <summary>The canvas that the target belongs to; its scale turns pixels into units.</summary>
+    public Canvas? Canvas { get; internal set; }
+}

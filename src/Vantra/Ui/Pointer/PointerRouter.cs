@@ -1,0 +1,145 @@
+using System.Numerics;
+
+namespace Vantra.Ui;
+
+/// <summary>Turns the window's pointer events into events of controls.</summary>
+internal sealed class PointerRouter(Interface owner)
+{
+    private readonly PointerEvent _event = new();
+    private readonly List<SceneObject> _hovered = [];
+    private SceneObject? _dragTarget, _clickTarget;
+    private Vector2? _position;
+
+    /// <summary>Pixels that a press may move before it becomes a drag.</summary>
+    public float DragThreshold { get; set; } = 10;
+
+    public SceneObject? Pressed => _event.Pressed;
+
+    public void Take(in InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.PointerMove:
+                Move(e.Position);
+                break;
+            case InputKind.PointerDown:
+                Move(e.Position);
+                Press(e.Button);
+                break;
+            case InputKind.PointerUp:
+                Move(e.Position);
+                if (_event.Button == e.Button) Release();
+                break;
+            case InputKind.Wheel:
+                _event.Wheel = e.Position;
+                Tell<IPointerWheel>(TakerOf<IPointerWheel>(_event.Target), static (taker, it) => taker.OnWheel(it));
+                break;
+            case InputKind.PointerLeave:
+                _position = null;
+                HoverOver(null);
+                break;
+            case InputKind.FocusLost:
+                Release();
+                break;
+        }
+    }
+
+    /// <summary>Controls move under a resting pointer: once a frame it is asked again what lies there.</summary>
+    public void Refresh()
+    {
+        if (_position is { } position) Look(position);
+    }
+
+    private void Move(Vector2 position)
+    {
+        _event.Delta = position - (_position ?? position);
+        _position = position;
+        Look(position);
+        if (_event.Pressed is null || _event.Delta == Vector2.Zero) return;
+        if (!_event.IsDragging)
+        {
+            if (_dragTarget is null || Vector2.Distance(position, _event.PressPosition) < DragThreshold) return;
+            _event.IsDragging = true;
+            _event.Delta = position - _event.PressPosition;
+            Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragBegin(it));
+            if (_clickTarget != _dragTarget) _clickTarget = null; // a drag that began on a button scrolls
+        }
+        Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDrag(it));
+    }
+
+    private void Look(Vector2 position)
+    {
+        var (target, canvas) = HitTest.Find(owner.Canvases, position);
+        (_event.Position, _event.Target, _event.Canvas) = (position, target, canvas ?? _event.Canvas);
+        HoverOver(target);
+    }
+
+    private void Press(int button)
+    {
+        if (_event.Pressed != null) return; // the first button rules until it is released
+        (_event.Button, _event.PressPosition, _event.IsDragging) = (button, _event.Position, false);
+        var pressTarget = TakerOf<IPointerPress>(_event.Target);
+        _clickTarget = TakerOf<IPointerClick>(_event.Target);
+        _dragTarget = TakerOf<IPointerDrag>(_event.Target);
+        _event.Pressed = pressTarget ?? _clickTarget ?? _dragTarget;
+        if (_event.Pressed is null) owner.Select(null);
+        Tell<IPointerPress>(pressTarget, static (taker, it) => taker.OnPointerDown(it));
+        Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragMayBegin(it));
+    }
+
+    private void Release()
+    {
+        if (_event.Pressed is not { } pressed) return;
+        var (clicked, dragged, isDragging) = (_clickTarget, _dragTarget, _event.IsDragging);
+        (_clickTarget, _dragTarget) = (null, null);
+        Tell<IPointerPress>(pressed, static (taker, it) => taker.OnPointerUp(it));
+        if (clicked != null && clicked == TakerOf<IPointerClick>(_event.Target))
+            Tell<IPointerClick>(clicked, static (taker, it) => taker.OnPointerClick(it));
+        if (isDragging) Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnDragEnd(it));
+        (_event.Pressed, _event.IsDragging) = (null, false);
+    }
+
+    /// <summary>An object is entered when the pointer comes onto it or anything below it.</summary>
+    private void HoverOver(SceneObject? target)
+    {
+        for (var i = _hovered.Count - 1; i >= 0; i--)
+        {
+            var left = _hovered[i];
+            if (left.Exists() && IsAbove(left, target)) continue;
+            _hovered.RemoveAt(i);
+            Tell<IPointerHover>(left, static (taker, it) => taker.OnPointerExit(it));
+        }
+        for (var entered = target; entered != null; entered = entered.Parent)
+        {
+            if (_hovered.Contains(entered)) continue;
+            _hovered.Add(entered);
+            Tell<IPointerHover>(entered, static (taker, it) => taker.OnPointerEnter(it));
+        }
+    }
+
+    private static bool IsAbove(SceneObject above, SceneObject? target)
+    {
+        for (; target != null; target = target.Parent)
+            if (target == above) return true;
+        return false;
+    }
+
+    private static SceneObject? TakerOf<T>(SceneObject? target) where T : class
+    {
+        for (; target != null; target = target.Parent)
+            foreach (var component in target.Components)
+                if (component is T && component.Enabled) return target;
+        return null;
+    }
+
+    private void Tell<T>(SceneObject? target, Action<T, PointerEvent> call) where T : class
+    {
+        if (!target.Exists()) return;
+        foreach (var component in target.Components.ToArray())
+        {
+            if (component is not T taker || !component.Enabled) continue;
+            try { call(taker, _event); }
+            catch (Exception e) { EngineLog.Exception(e, component); }
+        }
+    }
+}

@@ -1,0 +1,185 @@
+namespace Vantra.Ui;
+
+/// <summary>
+/// The look by role. A screen names a role (<c>Style.Title</c>, <c>Style.Primary</c>) and never a colour, a size or
+/// a font.
+/// </summary>
+public static class Style
+{
+    /// <summary>Behind everything.</summary>
+    public static readonly Color Night = Color.Parse("#06080C");
+
+    /// <summary>Panels, and text on coloured fills.</summary>
+    public static readonly Color Ink = Color.Parse("#0B0E14");
+    public static readonly Color Raised = Color.Parse("#151A24");
+    public static readonly Color Off = Color.Parse("#1C2330");
+
+    public static readonly Color Text = Color.Parse("#F5F8FB");
+    public static readonly Color SecondText = Color.Parse("#B4BFCD");
+
+    /// <summary>Also disabled text. On a chosen fill use <see cref="SecondText"/>.</summary>
+    public static readonly Color QuietText = Color.Parse("#8A97A9");
+
+    /// <summary>Lines and empty tracks.</summary>
+    public static readonly Color Track = Color.White.WithAlpha(.14f);
+
+    /// <summary>The main action, the chosen one, you, a gain. One lime button a screen.</summary>
+    public static readonly Color Go = Color.Parse("#C6FF3D");
+    public static readonly Color Rival = Color.Parse("#FF4F93");
+    public static readonly Color Nitro = Color.Parse("#2BD9FF");
+    public static readonly Color Good = Color.Parse("#4DE39A");
+
+    /// <summary>Time that runs, something early.</summary>
+    public static readonly Color Wait = Color.Parse("#FFB52E");
+    public static readonly Color Bad = Color.Parse("#FF5257");
+    public static readonly Color BadText = Color.Parse("#FF9396");
+
+    public static readonly TextStyle
+        Outcome = new(208, 900, 75, -.015f, Capitals: true),
+        Speed = new(124, 800, 75, -.015f),
+        RaceTime = new(104, 800, 75, -.015f),
+        MainAction = new(88, 900, 75, .03f, Capitals: true),
+        LargeAction = new(64, 900, 75, .03f, Capitals: true),
+        ResultTime = new(80, 850, 75),
+        Place = new(88, 900, 75),
+        Headline = new(68, 850, 75),
+        CardHeadline = new(46, 850, 75),
+        MenuEntry = new(56, 800, 75, .005f, Capitals: true),
+        Title = new(48, 800, 75, .005f, Capitals: true),
+        Figure = new(44, 800, 75),
+        Amount = new(40, 800, 75),
+        SmallAmount = new(28, 800, 75),
+        TallAction = new(48, 900, 75, .03f, Capitals: true),
+        Action = new(40, 800, 75, .03f, Capitals: true),
+        MediumAction = new(32, 800, 75, .03f, Capitals: true),
+        SmallAction = new(26, 800, 75, .03f, Capitals: true),
+        RowTitle = new(28, 750, 75),
+        TileTitle = new(32, 750, 75),
+        Body = new(24, 450, 88, Line: 1.4f),
+        PopupBody = new(28, 450, 88, Line: 1.4f),
+        Caption = new(20, 600, 80, .08f, Capitals: true),
+        Note = new(20, 500, 80);
+
+    /// <summary>The type of a button by its height.</summary>
+    public static TextStyle ActionFor(float height) => height switch
+    {
+        >= 140 => MainAction,
+        >= 120 => LargeAction,
+        >= 96 => TallAction,
+        >= 80 => Action,
+        >= 64 => MediumAction,
+        _ => SmallAction,
+    };
+
+    private static readonly BoxStyle PanelFill =
+        BoxStyle.Gradient(Color.Parse("#121721").WithAlpha(.92f), Ink.WithAlpha(.92f));
+
+    /// <summary>Also a tile.</summary>
+    public static readonly BoxStyle Panel = PanelFill with
+    {
+        Radius = 12, Edge = 1.5f, EdgeTop = White(.15f), EdgeBottom = White(.07f),
+        Glow = Black(.45f), GlowSize = 48, GlowDrop = 20,
+    };
+
+    public static readonly BoxStyle Popup = BoxStyle.Gradient(Color.Parse("#1A2130"), Color.Parse("#10141D")) with
+    {
+        Radius = 16, Edge = 1.5f, EdgeColor = White(.10f),
+        Glow = Black(.65f), GlowSize = 96, GlowDrop = 40,
+    };
+
+    public static readonly BoxStyle
+        Field = new() { Fill = Ink, Radius = 10, Edge = 1.5f, EdgeColor = White(.12f) },
+        FieldInUse = new() { Fill = Ink, Radius = 10, Edge = 2, EdgeColor = White(.22f) };
+
+    /// <summary>A capsule for what the player holds.</summary>
+    public static readonly BoxStyle Pill = new()
+    {
+        Fill = Ink.WithAlpha(.85f), Radius = 24, Edge = 1.5f, EdgeColor = White(.10f),
+    };
+
+    private static readonly BoxStyle LeaningBox = new() { Radius = 8, Leans = true };
+    private static readonly ControlLook DisabledAction = new(LeaningBox with { Fill = Off }, QuietText);
+
+    /// <summary>The main action: one a screen.</summary>
+    public static readonly ControlStyle Primary = new(
+        Normal: Lime("#D6FF6B", "#C6FF3D", "#B2EE22", glow: .28f, glowSize: 48),
+        Hover: Lime("#E6FF9C", "#D4FF66", "#C2F53A", glow: .46f, glowSize: 64),
+        Pressed: Lime("#A6DC1C", "#A6DC1C", "#A6DC1C", glow: 0, glowSize: 0),
+        Disabled: DisabledAction);
+
+    public static readonly ControlStyle Secondary = new(
+        Normal: new(LeaningBox with { Fill = Raised.WithAlpha(.92f), Edge = 2, EdgeColor = White(.16f) }, Text),
+        Hover: new(LeaningBox with { Fill = Color.Parse("#232C3B"), Edge = 2, EdgeColor = White(.36f) }, Text),
+        Pressed: new(LeaningBox with { Fill = Color.Parse("#0F131B"), Edge = 2, EdgeColor = White(.16f) }, Text),
+        Disabled: DisabledAction);
+
+    /// <summary>Sells, leaves, deletes.</summary>
+    public static readonly ControlStyle Danger = new(
+        Normal: new(LeaningBox with { Fill = Bad.WithAlpha(.14f), Edge = 2, EdgeColor = Bad }, BadText),
+        Hover: new(LeaningBox with { Fill = Bad.WithAlpha(.24f), Edge = 2, EdgeColor = Bad }, BadText),
+        Pressed: new(LeaningBox with { Fill = Bad.WithAlpha(.08f), Edge = 2, EdgeColor = Bad }, BadText),
+        Disabled: DisabledAction);
+
+    /// <summary>One of several values side by side; the chosen one is white.</summary>
+    public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink) };
+
+    /// <summary>A square with an icon, 64×64.</summary>
+    public static readonly ControlStyle Tool = new(
+        Normal: new(ToolBox(Raised.WithAlpha(.85f)), Text),
+        Hover: new(ToolBox(Color.Parse("#232C3B")), Text),
+        Pressed: new(ToolBox(Color.Parse("#0F131B")), Text),
+        Disabled: new(ToolBox(Raised.WithAlpha(.85f)), QuietText) { ContentOpacity = .5f })
+    {
+        PressedScale = .94f,
+    };
+
+    public static readonly ControlStyle Row = new(
+        Normal: new(RowBox(Raised.WithAlpha(.92f), .07f), Text),
+        Hover: new(RowBox(Color.Parse("#202938"), .18f), Text),
+        Pressed: new(RowBox(Color.Parse("#0F131B"), .07f), Text),
+        Disabled: new(RowBox(Raised.WithAlpha(.92f), .07f), Text) { ContentOpacity = .45f })
+    {
+        Chosen = new(Chosen(Color.Parse("#263315"), Color.Parse("#171D16")) with { RunsAcross = true, Radius = 10 }, Text),
+        PressedScale = 1,
+    };
+
+    /// <summary>A panel that can be pressed: a tile or a card.</summary>
+    public static readonly ControlStyle Tile = new(
+        Normal: new(Panel, Text),
+        Hover: new(Panel with { Top = Color.Parse("#202938"), Middle = Color.Parse("#1A212E"), Bottom = Raised, EdgeTop = White(.26f), EdgeBottom = White(.18f) }, Text),
+        Pressed: new(Panel with { Top = Color.Parse("#0F131B"), Middle = Color.Parse("#0F131B"), Bottom = Color.Parse("#0F131B") }, Text),
+        Disabled: new(Panel, Text) { ContentOpacity = .45f })
+    {
+        Chosen = new(Chosen(Color.Parse("#263315"), Color.Parse("#12170D")) with
+        {
+            Radius = 12, Edge = 3, Glow = Go.WithAlpha(.18f), GlowSize = 32,
+        }, Text),
+    };
+
+    /// <summary>Text alone: entries of the menu, tabs.</summary>
+    public static readonly ControlStyle Bare = new(
+        Normal: new(null, SecondText), Hover: new(null, Text), Pressed: new(null, QuietText), Disabled: new(null, QuietText))
+    {
+        Chosen = new(null, Text),
+    };
+
+    private static Color White(float alpha) => Color.White.WithAlpha(alpha);
+    private static Color Black(float alpha) => Color.Black.WithAlpha(alpha);
+
+    private static ControlLook Lime(string top, string middle, string bottom, float glow, float glowSize) => new(
+        LeaningBox with
+        {
+            Top = Color.Parse(top), Middle = Color.Parse(middle), Bottom = Color.Parse(bottom), MiddleAt = .45f,
+            Glow = Go.WithAlpha(glow), GlowSize = glowSize,
+        }, Ink)
+    {
+        IsPlain = true,
+    };
+
+    private static BoxStyle ToolBox(Color fill) => new() { Fill = fill, Radius = 12, Edge = 1.5f, EdgeColor = White(.10f) };
+
+    private static BoxStyle RowBox(Color fill, float edge) =>
+        new() { Fill = fill, Radius = 10, Edge = 1.5f, EdgeColor = White(edge) };
+
+    private static BoxStyle Chosen(Color from, Color to) => BoxStyle.Gradient(from, to) with { Edge = 2.5f, EdgeColor = Go };
+}

@@ -1,0 +1,101 @@
+using System.Runtime.InteropServices;
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>The interface's typeface in all weights and widths, and the system's fonts for what it lacks.</summary>
+public static class Fonts
+{
+    /// <summary>Signs of other scripts look as large as ours at this share of the size.</summary>
+    private const float SubstituteScale = .94f;
+
+    private static readonly string File = Path.Combine(AppContext.BaseDirectory, "fonts", "Roboto.ttf");
+    private static readonly Lazy<(SKTypeface Typeface, Face? Face)> Root = new(Load);
+
+    // Each thread that draws has its own: the game's one, and those of tests that run side by side.
+    [ThreadStatic] private static Cache? _cache;
+
+    private static Cache Known => _cache ??= new();
+
+    private sealed class Cache
+    {
+        public readonly Dictionary<(int Weight, int Width), FontFace> Faces = [];
+        public readonly Dictionary<(string Language, bool Bold), List<FontFace>> Substitutes = [];
+        public readonly HashSet<(string Language, int Codepoint)> Missing = [];
+    }
+
+    /// <summary>
+    /// Of the text on the screen, as <c>ja</c> or <c>zh-Hans</c>: the same sign is drawn differently in Chinese and
+    /// Japanese.
+    /// </summary>
+    public static string Language { get; set; } = "en";
+
+    /// <summary>Whether this machine has a font for a script, told by one of its signs.</summary>
+    public static bool CanShow(string sign, string language)
+    {
+        var codepoint = char.ConvertToUtf32(sign, 0);
+        return Get(400, 100).Contains(codepoint) || FindSubstitute(codepoint, 400, language) is not null;
+    }
+
+    internal static FontFace Get(int weight, int width)
+    {
+        ref var face = ref CollectionsMarshal.GetValueRefOrAddDefault(Known.Faces, (weight, width), out _);
+        return face ??= Make(weight, width);
+    }
+
+    /// <summary>The face itself, or a system font that has the sign; the face again when none has it.</summary>
+    internal static FontFace For(int codepoint, FontFace wanted, int weight) =>
+        codepoint < 0x250 || wanted.Contains(codepoint)
+            ? wanted
+            : FindSubstitute(codepoint, weight, Language) ?? wanted;
+
+    private static FontFace Make(int weight, int width)
+    {
+        var (root, harfBuzzFace) = Root.Value;
+        if (harfBuzzFace is null) return new(root, null);
+
+        var typeface = root.Clone(
+        [
+            new() { Axis = SKFourByteTag.Parse("wght"), Value = weight },
+            new() { Axis = SKFourByteTag.Parse("wdth"), Value = width },
+        ]);
+        var shaper = new Font(harfBuzzFace);
+        shaper.SetScale(FontFace.Precision, FontFace.Precision);
+        shaper.SetFunctionsOpenType();
+        shaper.SetVariations(
+        [
+            new() { Tag = Tag.Parse("wght"), Value = weight },
+            new() { Tag = Tag.Parse("wdth"), Value = width },
+        ]);
+        return new(typeface, shaper);
+    }
+
+    private static (SKTypeface, Face?) Load()
+    {
+        if (SKTypeface.FromFile(File) is { } typeface) return (typeface, new Face(Blob.FromFile(File), 0));
+        Console.Error.WriteLine($"The interface's font is missing: {File}");
+        return (SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
+    }
+
+    private static FontFace? FindSubstitute(int codepoint, int weight, string language)
+    {
+        if (Known.Missing.Contains((language, codepoint))) return null;
+
+        // A font that served one sign mostly serves the next one, and asking the system costs milliseconds.
+        var bold = weight >= 600;
+        ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(Known.Substitutes, (language, bold), out _);
+        known ??= [];
+        foreach (var face in known)
+            if (face.Contains(codepoint)) return face;
+
+        var style = new SKFontStyle(bold ? 700 : 400, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        if (SKFontManager.Default.MatchCharacter(null, style, [language], codepoint) is { } typeface)
+        {
+            known.Add(new FontFace(typeface, null, SubstituteScale));
+            return known[^1];
+        }
+        Known.Missing.Add((language, codepoint));
+        return null;
+    }
+}

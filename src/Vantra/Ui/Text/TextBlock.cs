@@ -1,0 +1,230 @@
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>What a text does when its box is too small; nine languages share every button.</summary>
+public enum TextFit
+{
+    /// <summary>Gets smaller to a limit, then ends in an ellipsis.</summary>
+    Shrink,
+
+    /// <summary>Ends in an ellipsis at its full size.</summary>
+    Cut,
+
+    /// <summary>Runs out of the box.</summary>
+    Spill,
+}
+
+/// <summary>A soft copy under a text: a shadow, or a glow in the text's own colour.</summary>
+public readonly record struct Shadow(Color Color, float Softness, float X = 0, float Y = 0);
+
+/// <summary>
+/// A text, shaped when it changes and broken into lines when its box does. Boxes are canvas units, y down.
+/// </summary>
+public sealed partial class TextBlock : IDisposable
+{
+    private const float SmallestScale = .7f;
+    private const float ScaleStep = .05f;
+
+    private readonly ShapedText _shaped = new();
+    private readonly List<Line> _lines = [];
+    private readonly List<Run> _runs = [];
+    private bool _isShaped;
+    private SKSize _arrangedFor;
+    private float _scale = 1;
+
+    private readonly record struct Line(int Start, int End, float Width, bool IsCut = false);
+    private readonly record struct Run(SKTextBlob Blob, int Line, float X, float Width, TextLook Look);
+
+    public string Text { get; set => Set(ref field, value); } = "";
+    public TextStyle Style { get; set => Set(ref field, value); } = Ui.Style.Body;
+    public bool Wraps { get; set => Set(ref field, value); }
+    public TextFit Fit { get; set => Set(ref field, value); }
+    public bool IsBold { get; set => Set(ref field, value); }
+    public bool IsUnderlined { get; set => Set(ref field, value); }
+
+    /// <summary>Off for text by other people: its tags are shown as text.</summary>
+    public bool HasMarkup { get; set => Set(ref field, value); } = true;
+
+    public float LineHeight => MathF.Round(Style.Size * Style.Line);
+
+    /// <summary>Length of the longest line when nothing wraps.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            Shape();
+            float longest = 0, width = 0;
+            foreach (var glyph in _shaped.Glyphs)
+            {
+                width = _shaped.IsLineEnd(glyph) ? 0 : width + _shaped.Advance(glyph);
+                longest = MathF.Max(longest, width);
+            }
+            return MathF.Ceiling(longest);
+        }
+    }
+
+    /// <summary>Height of the text in a box of this width.</summary>
+    public float HeightFor(float width)
+    {
+        Shape();
+        _scale = 1;
+        _arrangedFor = default;
+        Break(width);
+        return _lines.Count * LineHeight;
+    }
+
+    public void Draw(SKCanvas canvas, SKRect box, Align align, SKPaint paint)
+    {
+        Arrange(box.Size);
+        var color = paint.Color;
+        foreach (var run in _runs)
+        {
+            if (run.Look.Color is { } own) paint.Color = own.ToSkia(color.Alpha / 255f);
+            var x = Left(run.Line, box, align) + run.X;
+            var y = Top(box, align) + run.Line * LineHeight * _scale + Style.Baseline(LineHeight) * _scale;
+            canvas.DrawText(run.Blob, x, y, paint);
+            if (run.Look.Underlined)
+                canvas.DrawRect(x, y + .12f * Style.Size * _scale, run.Width, .07f * Style.Size * _scale, paint);
+            paint.Color = color;
+        }
+    }
+
+    public void Dispose() => ClearRuns();
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        _isShaped = false;
+    }
+
+    private void Shape()
+    {
+        if (_isShaped) return;
+        _isShaped = true;
+        _arrangedFor = default;
+        _shaped.Set(Text, Style, HasMarkup, new TextLook(Bold: IsBold, Underlined: IsUnderlined));
+    }
+
+    private void Arrange(SKSize box)
+    {
+        Shape();
+        if (_arrangedFor == box) return;
+        _arrangedFor = box;
+        for (_scale = 1;; _scale -= ScaleStep)
+        {
+            Break(box.Width / _scale);
+            if (Fit != TextFit.Shrink || _scale <= SmallestScale || FitsInto(box)) break;
+        }
+        if (Fit != TextFit.Spill) Cut(box);
+        MakeRuns();
+    }
+
+    private bool FitsInto(SKSize box)
+    {
+        // Lines that stand a little out of a low box are no reason to shrink a single line.
+        if (_lines.Count > 1 && _lines.Count * LineHeight * _scale > box.Height + 1) return false;
+        foreach (var line in _lines)
+            if (line.Width * _scale > box.Width + .5f) return false;
+        return true;
+    }
+
+    /// <summary>Sets the lines; spaces at their ends hang over.</summary>
+    private void Break(float width)
+    {
+        _lines.Clear();
+        var glyphs = _shaped.Glyphs;
+        int start = 0, lastBreak = 0;
+        float used = 0, inked = 0, inkedAtBreak = 0;
+        for (var i = 0; i < glyphs.Count; i++)
+        {
+            var glyph = glyphs[i];
+            if (_shaped.IsLineEnd(glyph))
+            {
+                _lines.Add(new(start, i, inked));
+                start = lastBreak = i + 1;
+                used = inked = 0;
+                continue;
+            }
+            if (Wraps && i > start && LineBreaks.Allowed(_shaped.Text, glyph.Character)) (lastBreak, inkedAtBreak) = (i, inked);
+            used += _shaped.Advance(glyph);
+            if (!_shaped.IsSpace(glyph)) inked = used;
+            if (!Wraps || inked <= width || i == start) continue;
+
+            // A word longer than the line is broken where it stands.
+            if (lastBreak == start) (lastBreak, inkedAtBreak) = (i, used - _shaped.Advance(glyph));
+            _lines.Add(new(start, lastBreak, inkedAtBreak));
+            i = (start = lastBreak) - 1;
+            used = inked = 0;
+        }
+        _lines.Add(new(start, glyphs.Count, inked));
+    }
+
+    /// <summary>Ends what still does not fit in an ellipsis.</summary>
+    private void Cut(SKSize box)
+    {
+        var room = Math.Max(1, (int)((box.Height + 1) / (LineHeight * _scale)));
+        var isShort = Wraps && _lines.Count > room;
+        if (isShort) _lines.RemoveRange(room, _lines.Count - room);
+        for (var i = 0; i < _lines.Count; i++)
+        {
+            var line = _lines[i];
+            var mustCut = line.Width * _scale > box.Width + .5f || isShort && i == _lines.Count - 1;
+            if (!mustCut || line.End == line.Start) continue;
+            var width = line.Width;
+            var end = line.End;
+            var ellipsis = _shaped.Advance(_shaped.Ellipsis(_shaped.Glyphs[line.Start]));
+            while (end > line.Start && (width + ellipsis) * _scale > box.Width) width -= _shaped.Advance(_shaped.Glyphs[--end]);
+            _lines[i] = new(line.Start, end, width + ellipsis, IsCut: true);
+        }
+    }
+
+    private void MakeRuns()
+    {
+        ClearRuns();
+        var ids = new List<ushort>();
+        var points = new List<SKPoint>();
+        using var builder = new SKTextBlobBuilder();
+        for (var l = 0; l < _lines.Count; l++)
+        {
+            var line = _lines[l];
+            var x = 0f;
+            for (var i = line.Start; i < line.End;)
+            {
+                var first = _shaped.Glyphs[i];
+                var left = x;
+                for (; i < line.End && _shaped.Glyphs[i] is var glyph && glyph.Look == first.Look && glyph.Face == first.Face; i++)
+                    Append(glyph);
+                if (i == line.End && line.IsCut) Append(_shaped.Ellipsis(first));
+                Finish(first, l, left);
+
+                void Append(Glyph glyph)
+                {
+                    var size = Style.Size * _scale * _shaped.LookOf(glyph).Scale;
+                    ids.Add(glyph.Id);
+                    points.Add(new(x - left + glyph.OffsetX * size, glyph.OffsetY * size));
+                    x += _shaped.Advance(glyph) * _scale;
+                }
+            }
+
+            void Finish(Glyph first, int lineIndex, float left)
+            {
+                var look = _shaped.LookOf(first);
+                builder.AddPositionedRun(
+                    System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ids),
+                    first.Face.At(Style.Size * _scale * look.Scale),
+                    System.Runtime.InteropServices.CollectionsMarshal.AsSpan(points));
+                ids.Clear();
+                points.Clear();
+                if (builder.Build() is { } blob) _runs.Add(new(blob, lineIndex, left, x - left, look));
+            }
+        }
+    }
+
+    private void ClearRuns()
+    {
+        foreach (var run in _runs) run.Blob.Dispose();
+        _runs.Clear();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>
+/// The root of an interface: 1920×1080 units that scale to the window. A wider window shows more at the sides, a
+/// higher one more above and below.
+/// </summary>
+public sealed class Canvas : UiComponent
+{
+    private static readonly Vector2 Reference = new(1920, 1080);
+    private const float ReferenceAspect = 1.7777778f;
+
+    /// <summary>Canvases are drawn by ascending order.</summary>
+    [Authored] public int Order { get; set; }
+
+    /// <summary>Off, no press begins on this canvas. Presses that began still end there.</summary>
+    [Authored] public bool TakesPointer { get; set; } = true;
+
+    /// <summary>The window that the canvas fills, in pixels.</summary>
+    public Vector2 PixelSize { get; private set; }
+
+    /// <summary>Pixels in a unit.</summary>
+    public float Scale { get; private set; } = 1;
+
+    /// <summary>The canvas that an object belongs to.</summary>
+    public static Canvas? Above(SceneObject? child)
+    {
+        for (; child != null; child = child.Parent)
+            if (child.Get<Canvas>() is { } canvas) return canvas;
+        return null;
+    }
+
+    /// <summary>Canvas units, y up, from a point in pixels of the window, y up.</summary>
+    public Vector2 FromPixels(Vector2 point) => point / Scale;
+
+    internal SKRect Box => new(0, 0, Rect.SizeDelta.X, Rect.SizeDelta.Y);
+
+    internal void FitTo(Vector2 pixels)
+    {
+        if (pixels == PixelSize || pixels.X <= 0 || pixels.Y <= 0) return;
+        PixelSize = pixels;
+        var share = pixels / Reference;
+        Scale = pixels.X / pixels.Y < ReferenceAspect ? share.X : share.Y;
+        Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = Vector2.Zero;
+        Rect.AnchoredPosition = Vector2.Zero;
+        Rect.SizeDelta = pixels / Scale;
+    }
+
+    protected internal override void OnEnable() => GameLoop.Current.Part<Interface>().Add(this);
+    protected internal override void OnDisable() => GameLoop.Current.Part<Interface>().Remove(this);
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>All canvases of a game: places them in the layout stage and draws them over everything else.</summary>
+public sealed class Interface
+{
+    private readonly List<Canvas> _canvases = [];
+    private readonly TreePainter _painter = new();
+
+    private readonly PointerRouter _pointer;
+
+    public Interface()
+    {
+        _pointer = new(this);
+        GameLoop.Current.Register(FrameStage.Input, 10, TakeInput);
+        GameLoop.Current.Register(FrameStage.Layout, 0, LayOut);
+    }
+
+    /// <summary>The one control that keys and gamepad act on.</summary>
+    public Control? Selected { get; private set; }
+
+    /// <summary>Whether the selected control is marked: after keys or gamepad, not after the pointer.</summary>
+    internal bool ShowsFocus { get; private set; }
+
+    /// <summary>Pixels that a press may move before it becomes a drag.</summary>
+    public float DragThreshold { get => _pointer.DragThreshold; set => _pointer.DragThreshold = value; }
+
+    /// <summary>In the order in which they are drawn.</summary>
+    internal IReadOnlyList<Canvas> Canvases => _canvases;
+
+    /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
+    /// <param name="context">Of the target; none for a surface in memory.</param>
+    public void Draw(SKCanvas target, GRContext? context = null)
+    {
+        foreach (var canvas in _canvases) _painter.Draw(canvas, target, context);
+    }
+
+    public void Select(Control? control)
+    {
+        if (Selected == control) return;
+        var before = Selected;
+        Selected = control;
+        if (before != null) before.IsSelected = false;
+        if (control != null) control.IsSelected = true;
+    }
+
+    /// <summary>What lies under a pixel of the window, from the lower left.</summary>
+    /// <param name="onlyActive">Off, canvases and screens that take no presses are tested as well.</param>
+    public SceneObject? Find(Vector2 pixel, bool onlyActive = true) => HitTest.Find(_canvases, pixel, onlyActive).Object;
+
+    internal void Add(Canvas canvas)
+    {
+        var index = _canvases.FindIndex(other => other.Order > canvas.Order);
+        _canvases.Insert(index < 0 ? _canvases.Count : index, canvas);
+        canvas.FitTo(Window.Size);
+    }
+
+    internal void Remove(Canvas canvas) => _canvases.Remove(canvas);
+
+    private void TakeInput()
+    {
+        foreach (ref readonly var e in Input.Events) _pointer.Take(e);
+        _pointer.Refresh();
+    }
+
+    private void LayOut()
+    {
+        foreach (var canvas in _canvases)
+        {
+            canvas.FitTo(Window.Size);
+            canvas.Rect.LayOut(force: false);
+        }
+    }
+}

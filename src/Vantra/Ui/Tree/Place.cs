@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Vantra.Ui;
+
+/// <summary>
+/// The usual places of an interface object. Distances run from the upper left corner, y down, as designs give them;
+/// code that moves things later uses <see cref="RectTransform"/>, whose y runs up.
+/// </summary>
+public static class Place
+{
+    /// <summary>A rectangle measured from one corner, edge or the middle of its parent.</summary>
+    /// <param name="x">From the parent's side that <paramref name="hold"/> names; from the middle it may be negative.</param>
+    /// <param name="hold">What the rectangle stays with when the parent changes its size.</param>
+    public static RectTransform At(float x, float y, float width, float height, Align hold = Align.TopLeft)
+    {
+        // The pivot is the middle, about which controls scale and turn.
+        var anchor = new Vector2(hold.X(), 1 - hold.Y());
+        var inward = new Vector2(anchor.X == 1 ? -1 : 1, anchor.Y == 0 ? 1 : -1);
+        var middle = new Vector2(
+            anchor.X == .5f ? x : x + width / 2,
+            anchor.Y == .5f ? y : y + height / 2) * inward;
+        return new() { AnchorMin = anchor, AnchorMax = anchor, AnchoredPosition = middle, SizeDelta = new(width, height) };
+    }
+
+    /// <summary>
+    /// A rectangle of a design for the whole canvas, 1920×1080, that stays with the nearest corner, edge or the
+    /// middle when the window has another shape.
+    /// </summary>
+    public static RectTransform OnScreen(float x, float y, float width, float height)
+    {
+        return OnScreen(x, y, width, height, Third(x + width / 2, 1920), Third(y + height / 2, 1080));
+
+        static int Third(float middle, float length) => (int)MathF.Min(middle / length * 3, 2);
+    }
+
+    /// <param name="hold">What the rectangle stays with.</param>
+    public static RectTransform OnScreen(float x, float y, float width, float height, Align hold) =>
+        OnScreen(x, y, width, height, (int)hold % 3, (int)hold / 3);
+
+    /// <summary>The whole parent, less the given distances from its sides.</summary>
+    public static RectTransform Fill(float left = 0, float top = 0, float right = 0, float bottom = 0) => new()
+    {
+        AnchorMin = Vector2.Zero,
+        AnchorMax = Vector2.One,
+        AnchoredPosition = new Vector2(left - right, bottom - top) / 2,
+        SizeDelta = new(-left - right, -top - bottom),
+    };
+
+    /// <summary>The middle of the parent.</summary>
+    public static RectTransform Middle(float width, float height) => At(0, 0, width, height, Align.Center);
+
+    /// <summary>Whole width, measured from the top.</summary>
+    public static RectTransform Across(float y, float height, float left = 0, float right = 0) => new()
+    {
+        AnchorMin = new(0, 1),
+        AnchorMax = new(1, 1),
+        AnchoredPosition = new((left - right) / 2, -y - height / 2),
+        SizeDelta = new(-left - right, height),
+    };
+
+    /// <summary>For a child of a row, column or grid, which finds its position. 0 leaves that length to the content.</summary>
+    public static RectTransform Size(float width = 0, float height = 0) => new() { SizeDelta = new(width, height) };
+
+    private static RectTransform OnScreen(float x, float y, float width, float height, int column, int row)
+    {
+        var anchor = new Vector2(column / 2f, 1 - row / 2f);
+        var middle = new Vector2(x + width / 2, 1080 - y - height / 2);
+        return new()
+        {
+            AnchorMin = anchor,
+            AnchorMax = anchor,
+            AnchoredPosition = middle - anchor * new Vector2(1920, 1080),
+            SizeDelta = new(width, height),
+        };
+    }
+}

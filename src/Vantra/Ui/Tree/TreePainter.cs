@@ -1,0 +1,115 @@
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>Draws canvases: parents below their children, children in their order.</summary>
+internal sealed class TreePainter
+{
+    private readonly Painter _painter = new();
+    private readonly SKPaint _layerPaint = new();
+    private SKSizeI _pixels;
+
+    public void Draw(Canvas canvas, SKCanvas target, GRContext? context)
+    {
+        _pixels = new((int)canvas.PixelSize.X, (int)canvas.PixelSize.Y);
+        _painter.Begin(target, canvas.Scale, context);
+        DrawContent(canvas.Rect, canvas.Box);
+    }
+
+    private void Draw(RectTransform rect, SKRect parent)
+    {
+        var box = rect.BoxIn(parent);
+        if (rect.Layer is { IsLive: false } layer) DrawKept(layer, box);
+        else DrawContent(rect, box);
+    }
+
+    /// <summary>The screen's own picture, drawn anew when something in it changed.</summary>
+    private void DrawKept(ScreenLayer layer, SKRect box)
+    {
+        var opacity = _painter.Opacity * (layer.Get<UiGroup>()?.Opacity ?? 1);
+        if (opacity <= 0) return;
+        var picture = layer.GetPicture(_pixels, _painter.Context);
+        var target = _painter.Canvas;
+        if (layer.NeedsPaint)
+        {
+            // First, so that a control in motion can ask for the next frame while it is drawn.
+            layer.NeedsPaint = false;
+            picture.Canvas.Clear(SKColors.Transparent);
+            var outside = _painter.State;
+            _painter.Begin(picture.Canvas, _painter.Scale, _painter.Context);
+            DrawContent(layer.Rect, box, isLayerRoot: true);
+            _painter.Canvas = target;
+            _painter.State = outside;
+        }
+        _layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + .5f));
+        target.Save();
+        target.ResetMatrix();
+        target.DrawSurface(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), _layerPaint);
+        target.Restore();
+    }
+
+    private void DrawContent(RectTransform rect, SKRect box, bool isLayerRoot = false)
+    {
+        var state = _painter.State;
+        var saves = _painter.Canvas.SaveCount;
+        if (rect.IsTurned)
+        {
+            _painter.Canvas.Save();
+            _painter.Canvas.Concat(rect.TurnIn(box));
+            _painter.Snaps = false;
+        }
+
+        var components = rect.Object.Components;
+        Mask? mask = null;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is UiGroup { Enabled: true } group) Apply(group, box, isLayerRoot);
+            else if (components[i] is Mask { Enabled: true } found) mask = found;
+            else if (components[i] is Control { Enabled: true, PressedScale: < 1 } control) Shrink(control, box);
+        }
+        if (_painter.Opacity > 0)
+        {
+            if (_painter.IsVisible(box))
+                for (var i = 0; i < components.Count; i++)
+                    if (components[i] is Graphic { Enabled: true } graphic) graphic.Draw(_painter, box);
+            if (mask != null) Clip(mask, box);
+            var children = rect.Children;
+            for (var i = 0; i < children.Count; i++)
+                if (children[i] is RectTransform child && child.Object.ActiveSelf) Draw(child, box);
+        }
+
+        _painter.Canvas.RestoreToCount(saves);
+        _painter.State = state;
+    }
+
+    private void Shrink(Control control, SKRect box)
+    {
+        var scale = control.ScaleNow(control.PressedScale);
+        if (scale == 1) return;
+        _painter.Canvas.Save();
+        _painter.Canvas.Scale(scale, scale, box.MidX, box.MidY);
+        _painter.Snaps = false;
+    }
+
+    private void Apply(UiGroup group, SKRect box, bool isLayerRoot)
+    {
+        _painter.IsEnabled &= group.IsInteractable;
+        if (isLayerRoot || group.Opacity >= 1) return; // the whole picture fades
+        if (group.FadesAsOne && group.Opacity > 0)
+        {
+            const float room = 60; // for shadows
+            box.Inflate(room, room);
+            _layerPaint.Color = SKColors.White.WithAlpha((byte)(group.Opacity * 255 + .5f));
+            _painter.Canvas.SaveLayer(box, _layerPaint);
+        }
+        else _painter.Opacity *= MathF.Max(group.Opacity, 0);
+    }
+
+    private void Clip(Mask mask, SKRect box)
+    {
+        box = _painter.Snap(box);
+        _painter.Canvas.Save();
+        if (mask.Radius > 0) _painter.Canvas.ClipRoundRect(new SKRoundRect(box, mask.Radius), antialias: true);
+        else _painter.Canvas.ClipRect(box);
+    }
+}

@@ -1,0 +1,102 @@
+using QVX.Content;
+
+namespace QVX.Tests;
+
+public sealed class ContentTests : IDisposable
+{
+    private static readonly string Original = Path.Combine(AppContext.BaseDirectory, "content");
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("content").FullName;
+
+    public ContentTests()
+    {
+        foreach (var part in new[] { "balance", "locales", "." })
+            foreach (var file in Directory.GetFiles(Path.Combine(Original, part)))
+            {
+                Directory.CreateDirectory(Path.Combine(_folder, part));
+                File.Copy(file, Path.Combine(_folder, part, Path.GetFileName(file)));
+            }
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void TheContentIsSoundAndAlwaysGivesTheSameBytes()
+    {
+        var errors = new ContentErrors();
+        var build = ContentBuild.Run(_folder, errors);
+
+        Assert.Empty(errors.All);
+        Assert.Equal(20, build!.Balance.Cars.Length);
+        Assert.Equal(800, build.Balance.Cars.Sum(car => car.Upgrades.Count));
+        Assert.Equal(20, build.Balance.CampaignRaces.Length);
+        Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
+    }
+
+    /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>
+    [Theory]
+    // How it is written
+    [InlineData("items.txt", "[CurrencyItem]", "[CurrencyItem", "is no [Type]")]
+    [InlineData("items.txt", "[CurrencyItem]", "[Currency]", "no records of type Currency", 2)]
+    [InlineData("items.txt", "SoftCurrencyItem = soft", "SoftCurrencyItem soft", "is no 'Key = text'")]
+    [InlineData("items.txt", "HardCurrencyItem = hard", "HardCurrencyItem = hard\nHardCurrencyItem = soft", "HardCurrencyItem is given twice", 1)]
+    [InlineData("classes.txt", "rarity_4 | 4", "rarity_4 | 4 | 4", "3 cells stand under 2 columns")]
+    [InlineData("races.txt", "DelayGreen = 3", "DelayGreen = 1,5", "with a point")]
+    [InlineData("items.txt", "1000 soft, 10 hard", "1000, 10 hard", "'1000' is no amount")]
+    // What records read
+    [InlineData("races.txt", "DelayGreen = 3", "DelayGreeen = 3", "CountdownTrafficLightBalance has no DelayGreeen")]
+    [InlineData("races.txt", "DelayGreen = 3", "DelayGreen = soon", "'soon'")]
+    [InlineData("races.txt", "Distance12     |\n", "Distance13     |\n", "Distance13")]
+    [InlineData("care.txt", "CostItem = soft", "CostItem = sofd", "Failed to find balance: sofd")]
+    [InlineData("care.txt", "CostItem = soft", "CostItem = D", "CarClassBalance")]
+    [InlineData("classes.txt", "rarity_4 | 4", "rarity_3 | 4", "also the name of the CarRarityBalance")]
+    [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 1w", "Invalid time format")]
+    // Generators
+    [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
+    [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "Price must be a number")]
+    // Every record
+    [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
+    [InlineData("races.txt", "Template = TrafficLights/Countdown", "", "Template is missing", -1)]
+    [InlineData("classes.txt", "#37D6B4FF", "#37D6B4", "no '#' with eight digits")]
+    // Across records
+    [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
+    [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0.6\nCostItem = soft", "there must be a free maintenance", null)]
+    [InlineData("campaign_d.txt", "race_d_1_2 | chapter_d_1     | 2 ", "race_d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
+    [InlineData("campaign_d.txt", "race_d_4_5 | chapter_d_4     | 5 ", "race_d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
+    [InlineData("campaign_d.txt", "| duels ", "| duel  ", "no campaign race grants duels", null)]
+    [InlineData("campaign_d.txt", "again_d_3  | 120 soft", "again_d_3  | 120 hard", "could not go on", null)]
+    [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "there is no price for Spoiler 'C' in class", null)]
+    [InlineData("looks.txt", "StockMaterial = S", "StockMaterial = Z", "has Colors Z", null)]
+    [InlineData("upgrades.txt", "7    | tier_3", "9    | tier_3", "but 7 comes next", null)]
+    [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
+    [InlineData("missions.txt", "TriggerType | TargetAmount", "TriggerType | Queue", "TargetAmount must be above 0", null)]
+    [InlineData("items.txt", "item_soft_desc", "item_sofd_desc", "has no text in")]
+    public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
+    {
+        var path = Path.Combine(_folder, "balance", file);
+        var content = File.ReadAllText(path);
+        var at = content.IndexOf(text, StringComparison.Ordinal);
+        Assert.True(at >= 0, $"{file} no longer has '{text}'");
+        File.WriteAllText(path, content[..at] + mistake + content[(at + text.Length)..]);
+
+        var errors = new ContentErrors();
+        Assert.Null(ContentBuild.Run(_folder, errors));
+
+        var found = errors.All.FirstOrDefault(error => error.Message.Contains(message, StringComparison.Ordinal));
+        Assert.True(found is not null, string.Join('\n', errors.All.Take(5)));
+        if (lineOffset is { } offset) Assert.Equal(new Place(path, content[..at].Count(c => c == '\n') + 1 + offset), found.Place);
+    }
+
+    [Fact]
+    public void WhatWasReleasedMustStay()
+    {
+        var file = Path.Combine(_folder, "released.txt");
+        File.AppendAllLines(file, ["item soft", "car ghost"]);
+
+        var errors = new ContentErrors();
+        Assert.Null(ContentBuild.Run(_folder, errors));
+
+        var error = Assert.Single(errors.All);
+        Assert.Equal(new Place(file, File.ReadLines(file).Count()), error.Place);
+    }
+}

@@ -1,0 +1,43 @@
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX.Tests.Logging;
+
+[Collection(nameof(LogTests))]
+public class LogTests
+{
+    [Fact]
+    public void MessagesReachEveryInstallationOfAPrinter()
+    {
+        using var log = new RecordedLog();
+        Log.InstallPrinter(log);
+
+        Log.Debug("a", 5);
+        Log.Debug<Inner>("b");
+        Log.Assert(true);
+        Log.Assert(false);
+
+        Assert.Equal([("", "a", 5), ("", "a", 5), ("QVX.Tests.Logging.LogTests+Inner", "b", null), ("QVX.Tests.Logging.LogTests+Inner", "b", null)], log.Infos);
+        Assert.Equal(["Assertion failed", "Assertion failed"], log.Errors.Select(e => e.Message));
+    }
+
+    [Fact]
+    public void APrinterMayBeInstalledWhileAMessageIsOnItsWay()
+    {
+        using var log = new RecordedLog();
+        Log.ClearPrinters();
+        Log.InstallPrinter(new InstallingPrinter(log));
+
+        Log.Debug("first");
+        Log.Debug("second");
+
+        Assert.Equal(["second"], log.Infos.Select(i => i.Message));
+    }
+
+    private sealed class Inner;
+
+    private sealed class InstallingPrinter(ILogPrinter other) : ILogPrinter
+    {
+        public void Info(string module, string message, object? context) => Log.InstallPrinter(other);
+        public void Error(Exception exception, object? context) { }
+    }
+}

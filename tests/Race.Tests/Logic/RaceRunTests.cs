@@ -1,0 +1,101 @@
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
+using QVX.Net.Packets;
+using QVX.Race;
+
+namespace QVX.Tests.Logic;
+
+/// <summary>Whole races, from the first tick to the finish.</summary>
+public class RaceRunTests
+{
+    private const float QuarterMile = 402.336f;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheSameRaceTwiceIsTheSameToTheLastBit(bool isBurnout) =>
+        Assert.Equal(BotRace(isBurnout).Run().Hash, BotRace(isBurnout).Run().Hash);
+
+    [Fact]
+    public void ARaceRestoredHalfWayEndsTheSame()
+    {
+        var race = BotRace(isBurnout: false).Run();
+        var restored = BotRace(isBurnout: false).Run(toTick: 500);
+        var saved = restored.Logic.Cars.Select(car => (car, State: CarState.Create(car))).ToList();
+        for (long tick = 501; tick < 530; tick++) restored.Logic.CarsSimulation(tick);
+
+        foreach (var (car, state) in saved) state.Apply(car);
+        Assert.Equal(race.Hash, restored.Run().Hash);
+    }
+
+    [Fact]
+    public void ARecordedRaceRunsAgainInTheSameTime()
+    {
+        var race = BotRace(isBurnout: true);
+        race.Run();
+        var recorded = race.Logic.GetRaceStats(race.Logic.GetCar(0)).ToCarRaceDetails();
+        Assert.Equal(250, recorded.StartAccelerations!.Count - 1); // One more for the start tick.
+
+        var car = TestCars.Build();
+        var track = new TrackSettings(IsBurnout: true, IsWetAsphalt: false, QuarterMile);
+        float time = DragRaceLogic.RunRace(car, track, recorded);
+        Assert.Equal(race.Logic.GetFinishedTime(race.Logic.GetCar(0)), time);
+        Assert.Equal(time, DragRaceLogic.RunRace(car, track, recorded)); // The car is ready for another run.
+    }
+
+    [Fact]
+    public void ForgedInputsOfAReplayStayWithinWhatADriverCanDo()
+    {
+        var track = new TrackSettings(false, false, QuarterMile);
+        float honest = Replay(InputLimits.MaxBurnout.RawValue, 1L << 32);
+        Assert.Equal(honest, Replay(long.MaxValue, long.MaxValue));
+
+        float Replay(long burnout, long pedal) => DragRaceLogic.RunRace(TestCars.Build(), track,
+            new CarRaceDetails([], [.. Enumerable.Range(-250, 250).Select(tick => new StartAcceleration(tick, pedal))], burnout));
+    }
+
+    [Fact]
+    public void GoodShiftsBeatTheLimiter()
+    {
+        float good = Drive((car, points) => car.Rpm >= points[car.PhysCar.gear] - 375);
+        float late = Drive((car, _) => car.Rpm >= car.EngineRevLimiter);
+        float never = Drive((_, _) => false);
+
+        Assert.True(good < late, $"{good} s at the best revs, {late} s at the limiter");
+        Assert.True(late < never);
+    }
+
+    [Fact]
+    public void GoodLaunchRevsBeatAnIdlingEngine()
+    {
+        var car = TestCars.Build();
+        var points = new float[car.CarDesc.gearBox.gears.Length];
+        CarCalculator.OptimalLaunchAndShiftPointsRpm(car, car.EngineRevLimiter, points);
+
+        float good = Drive((c, p) => c.Rpm >= p[c.PhysCar.gear] - 375, launchRpm: points[0]);
+        float idle = Drive((c, p) => c.Rpm >= p[c.PhysCar.gear] - 375);
+
+        Assert.True(good < idle, $"{good} s from {points[0]} rpm, {idle} s from idle");
+    }
+
+    [Fact]
+    public void ARaceWithoutAnOpponentEnds() =>
+        Assert.InRange(new OneCarRaceSimulation().RunRace(TestCars.Build(), Distance.Distance14, false, false), 5, 20);
+
+    private static float Drive(Func<CommonCar, float[], bool> shifts, float launchRpm = 0)
+    {
+        var car = TestCars.Build(RaceCarUpgradeParams.Empty);
+        var race = DragRaceLogic.CreateRaceForCar(car, enableAI: false, QuarterMile, isBurnout: false, isWetAsphalt: false);
+        var points = new float[car.CarDesc.gearBox.gears.Length];
+        CarCalculator.OptimalLaunchAndShiftPointsRpm(car, car.EngineRevLimiter, points);
+        for (long tick = 1; !race.IsRaceEnded && tick < 5000; tick++)
+        {
+            if (race.IsSyncRmpStarted(tick)) car.Accelerate = car.Rpm < launchRpm ? 1 : 0;
+            race.FixedUpdate(tick);
+            if (race.IsAutoStarted(tick) && shifts(car, points)) race.ApplyControl(car, CarControl.GearUp, tick);
+        }
+        return race.GetFinishedTime(car);
+    }
+
+    private static HeadlessRace BotRace(bool isBurnout) => new(QuarterMile, isBurnout, TestCars.Build(), TestCars.Build(RaceCarUpgradeParams.Empty));
+}

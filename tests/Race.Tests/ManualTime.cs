@@ -1,0 +1,15 @@
+namespace QVX.Tests;
+
+/// <summary>A clock and stopwatch that the test moves.</summary>
+public sealed class ManualTime : TimeProvider
+{
+    private DateTimeOffset _now = new(2030, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override DateTimeOffset GetUtcNow() => _now;
+
+    public override long GetTimestamp() => _now.Ticks;
+
+    public void Advance(double milliseconds) => _now += TimeSpan.FromMilliseconds(milliseconds);
+}

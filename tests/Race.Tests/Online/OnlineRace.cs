@@ -1,0 +1,112 @@
+using Plugins.Vyro.Common.Models;
+using QVX.Net;
+using QVX.Net.Packets;
+using QVX.Race;
+
+namespace QVX.Tests.Online;
+
+/// <summary>A race server and its clients in one process and one thread, stepped by the test.</summary>
+public sealed class OnlineRace
+{
+    public const string Key = "shared key";
+    private const int Port = 5004;
+    private const float EighthMile = 201.168f;
+
+    private readonly ManualTime _time = new();
+    private readonly VirtualNetwork _network;
+    private readonly List<RaceClient> _clients = [];
+    private readonly List<SteppedLoop> _loops = [];
+
+    public OnlineRace(bool isBurnout = false, int minLatency = 0, int maxLatency = 0, int lostPercent = 0, int seed = 1)
+    {
+        _network = new VirtualNetwork(_time, minLatency, maxLatency, lostPercent, seed);
+        Server = new RaceServer(Port, Key, environment: Environment(clockError: 0));
+        Server.Updater.DragRace.SetupRace(EighthMile, isWetAsphalt: false, isBurnout);
+        Server.Run(NewLoop());
+    }
+
+    public RaceServer Server { get; }
+
+    public DragRaceLogic Race => Server.Updater.DragRace;
+
+    public float[] FinishedTimes => [.. Race.Cars.Select(Race.GetFinishedTime)];
+
+    public OnlineRace AddCar(string playerId, bool isBot = false)
+    {
+        Server.Updater.AddCar(playerId, "sample", TestCars.Build(), null, isBot, 0);
+        return this;
+    }
+
+    /// <param name="clockError">Seconds by which the device's clock is ahead.</param>
+    public RaceClient Join(string playerId, string key = Key, double clockError = 0)
+    {
+        var client = new RaceClient(new RemoteRaceServerProvider(key, "server", Port), playerId, Environment(clockError));
+        client.SendReady();
+        client.Run(new Builder(), NewLoop());
+        _clients.Add(client);
+        return client;
+    }
+
+    /// <summary>Steps of 5 ms until the condition holds. Two minutes and a half are longer than any race.</summary>
+    public void RunUntil(Func<bool> condition, double seconds = 170)
+    {
+        for (int i = 0; i < seconds * 200; i++)
+        {
+            if (condition()) return;
+            _time.Advance(5);
+            foreach (var client in _clients)
+            {
+                client.Poll();
+                client.Loop.TimeScale = client.Updater.DragRace.TimeScale;
+            }
+            foreach (var loop in _loops) loop.Pass();
+        }
+        Assert.Fail($"Nothing after {seconds} seconds of the race");
+    }
+
+    private SteppedLoop NewLoop()
+    {
+        _loops.Add(new SteppedLoop(_time));
+        return _loops[^1];
+    }
+
+    private NetEnvironment Environment(double clockError) => new()
+    {
+        Clock = _time,
+        GetTime = () => _time.GetUtcNow().UtcDateTime.AddSeconds(clockError),
+        CreateHost = _network.CreateHost,
+    };
+
+    private sealed class Builder : IRaceCarBuilder
+    {
+        public Task<CommonCar> BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt) => Task.FromResult(TestCars.Build());
+    }
+}
+
+public static class Driving
+{
+    /// <summary>Holds the revs, shifts and fires the nitro by what the player's own screen shows.</summary>
+    public static RaceClient Drive(this RaceClient client, float shiftRpm = 7000)
+    {
+        var race = client.Updater.DragRace;
+        long lastShift = 0;
+        bool hasNitro = true;
+        race.OnFixedUpdate += tick =>
+        {
+            var car = client.Updater.PlayerCar!;
+            if (race.IsSyncRmpStarted(tick)) car.Accelerate = car.Rpm < 4300 ? 1 : 0.3f;
+            if (!race.IsAutoStarted(tick - 40) || tick - lastShift < 20) return;
+            if (car.Rpm > shiftRpm)
+            {
+                lastShift = tick;
+                client.ApplyGearUp();
+            }
+            else if (car.PhysCar.gear == 2 && hasNitro)
+            {
+                hasNitro = false;
+                client.ApplyNitro();
+            }
+        };
+        return client;
+    }
+}

@@ -1,0 +1,104 @@
+using FixMath;
+using QVX.Race;
+
+namespace QVX.Tests.Online;
+
+public class OnlineRaceTests
+{
+    [Theory]
+    [InlineData(0, 0, 0, false, 1)]
+    [InlineData(50, 150, 10, false, 2)]
+    [InlineData(50, 150, 10, true, 3)]
+    [InlineData(150, 350, 20, false, 4)]
+    public void BothPlayersEndWithTheServersTimes(int minLatency, int maxLatency, int lostPercent, bool isBurnout, int seed)
+    {
+        var online = new OnlineRace(isBurnout, minLatency, maxLatency, lostPercent, seed).AddCar("ann").AddCar("ben");
+        var (ann, ben) = (online.Join("ann").Drive(shiftRpm: 7000), online.Join("ben").Drive(shiftRpm: 7700));
+        if (isBurnout) ann.OnRaceInited += (_, _, _) => ann.ApplyBurnout((Fix64)0.4);
+
+        online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished);
+
+        var served = online.FinishedTimes;
+        Assert.All(served, time => Assert.InRange(time, 7, 10));
+        Assert.NotEqual(served[0], served[1]);
+        foreach (var client in new[] { ann, ben })
+        {
+            Assert.Equal(served, client.Updater.DragRace.Cars.Select(client.GetFinishedTimeByServer));
+            // What was seen on the way was the same race, but for a correction that came after the line.
+            Assert.All(client.Updater.DragRace.Cars.Zip(served), car => Assert.Equal(car.Second, client.Updater.DragRace.GetFinishedTime(car.First), 0.05f));
+        }
+    }
+
+    [Fact]
+    public void ABotRacesAlikeOnServerAndClient()
+    {
+        var online = new OnlineRace(isBurnout: true, 50, 150, 10).AddCar("ann").AddCar("bot", isBot: true);
+        var ann = online.Join("ann").Drive();
+
+        online.RunUntil(() => ann.RaceIsFinished);
+
+        var bot = ann.Updater.DragRace.GetCar(1);
+        Assert.Equal(online.FinishedTimes[1], ann.GetFinishedTimeByServer(bot));
+        Assert.Equal(online.FinishedTimes[1], ann.Updater.DragRace.GetFinishedTime(bot), 0.02f);
+        Assert.True(online.Race.GetRaceStats(online.Race.GetCar(1)).Burnout > Fix64.Zero);
+    }
+
+    [Fact]
+    public void APlayerWhoNeverComesHoldsNobodyUpForEver()
+    {
+        var online = new OnlineRace().AddCar("ann").AddCar("ben");
+        var ann = online.Join("ann").Drive();
+
+        online.RunUntil(() => ann.RaceIsFinished);
+
+        Assert.Equal(0, online.Race.GetWinner());
+        Assert.InRange(online.Race.StartTick, RaceTiming.AutoLaunchOnlineRaceTicks, 2 * RaceTiming.AutoLaunchOnlineRaceTicks);
+    }
+
+    [Theory]
+    [InlineData(100)]
+    [InlineData(600)]
+    [InlineData(900)]
+    public void APlayerWhoDisappearsLeavesARaceThatEnds(long tick)
+    {
+        var online = new OnlineRace().AddCar("ann").AddCar("ben");
+        var (ann, ben) = (online.Join("ann").Drive(), online.Join("ben").Drive());
+
+        online.RunUntil(() => online.Race.IsPrepared(online.Server.Loop.FixedTick - tick + 250));
+        ben.Client.Stop();
+        online.RunUntil(() => ann.RaceIsFinished);
+
+        Assert.All(online.FinishedTimes, time => Assert.InRange(time, 5, DragRaceLogic.MaxTimeRace));
+        Assert.False(ben.Loop is SteppedLoop loop && loop.Pass()); // The race loop ends with its transport.
+    }
+
+    [Fact]
+    public void APlayerMayComeBackUntilTheLaunch()
+    {
+        var online = new OnlineRace().AddCar("ann").AddCar("ben");
+        var lost = online.Join("ben");
+        online.RunUntil(() => online.Server.Updater.Seats.CountReady == 1);
+        lost.Client.Stop();
+        online.RunUntil(() => online.Server.Updater.Seats.CountReady == 0);
+
+        var (ben, ann) = (online.Join("ben").Drive(), online.Join("ann").Drive());
+        online.RunUntil(() => online.Race.IsStarted(online.Server.Loop.FixedTick));
+        ben.Client.Stop();
+        bool? isAdmitted = null;
+        online.Join("ben").OnAuthConnected += result => isAdmitted = result;
+        online.RunUntil(() => ann.RaceIsFinished);
+
+        Assert.False(isAdmitted);
+    }
+
+    [Fact]
+    public void AClockThatIsMinutesOffDoesNotMatter()
+    {
+        var online = new OnlineRace(minLatency: 50, maxLatency: 80).AddCar("ann").AddCar("ben");
+        var (ann, ben) = (online.Join("ann", clockError: 300).Drive(), online.Join("ben", clockError: -7).Drive());
+
+        online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished, seconds: 40);
+
+        Assert.InRange(online.FinishedTimes[0], 7, 10);
+    }
+}

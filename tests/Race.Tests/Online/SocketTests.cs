@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using LiteNetLib;
+using Plugins.Vyro.Common.Models;
+using QVX.Net;
+using QVX.Net.Packets;
+using QVX.Race;
+
+namespace QVX.Tests.Online;
+
+/// <summary>Real sockets on loopback, with the loss and delay of a real network.</summary>
+public class SocketTests
+{
+    /// <summary>Race time runs ten times as fast, so that a race takes three seconds; the network keeps its own time.</summary>
+    private static readonly NetEnvironment Fast = new() { Clock = new FastTime() };
+
+    [Fact]
+    public async Task TwoPlayersRaceOverSockets()
+    {
+        var server = new RaceServer(port: 0, "key", loopbackOnly: true, environment: Fast);
+        server.Updater.DragRace.SetupRace(100.584f, isWetAsphalt: false, isBurnout: false);
+        foreach (string id in new[] { "ann", "ben" }) server.Updater.AddCar(id, "sample", TestCars.Build(), null, false, 0);
+        server.Run();
+
+        var clients = new[] { "ann", "ben" }.Select((id, i) =>
+        {
+            var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.Server.LocalPort), id, Fast);
+            client.Client.SimulateLatency(5, 15, 10, seed: i);
+            client.SendReady();
+            client.Run(new Builder());
+            return client.Drive();
+        }).ToArray();
+
+        await Until(() =>
+        {
+            foreach (var client in clients) client.Poll();
+            return clients.All(client => client.RaceIsFinished);
+        });
+
+        var served = server.Updater.DragRace.Cars.Select(server.Updater.DragRace.GetFinishedTime).ToList();
+        Assert.All(served, time => Assert.InRange(time, 4, 8));
+        Assert.All(clients, client => Assert.Equal(served, client.Updater.DragRace.Cars.Select(client.GetFinishedTimeByServer)));
+        foreach (var client in clients) await client.Stop();
+        await server.Stop();
+    }
+
+    [Fact]
+    public async Task AServerSurvivesWhatItCantReadAndTurnsAwayWrongKeys()
+    {
+        var server = new NetServer("Key");
+        var heard = new List<long>();
+        server.Subscribe<ServerTick>((packet, _) => heard.Add(packet.Tick));
+        server.Subscribe<ReadyPacket>((_, _) => throw new InvalidOperationException("a handler that fails"));
+        server.StartServer(0, loopbackOnly: true);
+
+        var (stranger, client) = (new NetClient(), new NetClient());
+        DisconnectReason? reason = null;
+        stranger.OnDisconnected += (_, why, _) => reason = why;
+        stranger.Connect("127.0.0.1", "key", server.LocalPort);
+        client.Connect("127.0.0.1", "Key", server.LocalPort);
+        await Poll(() => reason is not null && client.Peer is { IsConnected: true });
+        Assert.Equal(DisconnectReason.ConnectionRejected, reason);
+        Assert.False(stranger.IsRunning);
+
+        client.Peer!.Send([1, 2, 3], 0, DeliveryMethod.ReliableOrdered);
+        client.SendPacket(new ReadyPacket(), DeliveryMethod.ReliableOrdered);
+        client.SendPacket(new ServerTick(7), DeliveryMethod.ReliableOrdered);
+        await Poll(() => heard.Count > 0);
+        Assert.Equal([7], heard);
+
+        for (int i = 0; i < 10; i++) client.Peer!.Send([1, 2, 3], 0, DeliveryMethod.ReliableOrdered);
+        await Poll(() => !client.IsRunning);
+        Assert.Null(client.Peer);
+        server.Stop();
+
+        Task Poll(Func<bool> condition) => Until(() =>
+        {
+            server.PollEvents();
+            stranger.PollEvents();
+            client.PollEvents();
+            return condition();
+        });
+    }
+
+    private static async Task Until(Func<bool> condition)
+    {
+        for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(1))
+            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(60), "Nothing happens any more");
+    }
+
+    private sealed class FastTime : TimeProvider
+    {
+        private const int Speed = 10;
+        private readonly DateTimeOffset _start = DateTimeOffset.UtcNow;
+        private readonly long _first = Stopwatch.GetTimestamp();
+
+        public override long GetTimestamp() => _first + (Stopwatch.GetTimestamp() - _first) * Speed;
+
+        public override DateTimeOffset GetUtcNow() => _start + Stopwatch.GetElapsedTime(_first) * Speed;
+    }
+
+    private sealed class Builder : IRaceCarBuilder
+    {
+        public Task<CommonCar> BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt) => Task.FromResult(TestCars.Build());
+    }
+}

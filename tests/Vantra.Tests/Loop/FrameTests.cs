@@ -1,0 +1,153 @@
+namespace Vantra.Tests;
+
+public sealed class FrameTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly List<string> _log = [];
+
+    public void Dispose() => _loop.Dispose();
+
+    [Fact]
+    public void StagesFollowOneAnother()
+    {
+        foreach (var stage in Enum.GetValues<FrameStage>().Reverse()) _loop.Register(stage, 0, () => _log.Add(stage.ToString()));
+        _loop.Step(.04);
+
+        Assert.Equal("Input FixedStep FixedStep Update Routines Animation LateUpdate Layout BeforeRender Cameras Interface EndOfFrame",
+            string.Join(" ", _log));
+    }
+
+    [Theory]
+    [InlineData(1, 1 / 60.0, 3000)]
+    [InlineData(1, .013, 3000)]
+    [InlineData(.5f, 1 / 60.0, 1500)]
+    [InlineData(0, 1 / 60.0, 0)]
+    public void AMinuteOfFramesHasItsExactSteps(float scale, double frame, int expected)
+    {
+        var steps = 0;
+        _loop.Register(FrameStage.FixedStep, 0, () => steps++);
+        GameTime.Scale = scale;
+        while (GameTime.UnscaledNow < 60) _loop.Step(frame);
+
+        Assert.InRange(steps, expected, expected + 1);
+        Assert.Equal(Math.Floor(GameTime.Now / .02 + 1e-6), steps);
+    }
+
+    [Fact]
+    public void ALongFrameLosesGameTimeButNotItsTrueLength()
+    {
+        var steps = 0;
+        _loop.Register(FrameStage.FixedStep, 0, () => steps++);
+        _loop.Step(5);
+
+        Assert.Equal(5, GameTime.UnscaledDelta);
+        Assert.Equal(1 / 3f, GameTime.Delta, 5);
+        Assert.Equal(16, steps);
+    }
+
+    [Fact]
+    public void NextFrameIsNeverThisOne()
+    {
+        var resumed = 0;
+        async void WaitAFrame()
+        {
+            await Frame.Next();
+            resumed = Frame.Number;
+        }
+        GameTime.Scale = 0;
+        using var hook = _loop.Register(FrameStage.Update, 0, () => { if (Frame.Number == 1) WaitAFrame(); });
+        _loop.Step(.01);
+        Assert.Equal(0, resumed);
+        _loop.Step(.01);
+        Assert.Equal(2, resumed);
+    }
+
+    [Fact]
+    public void GivingWayOnceLooksAgainInTheNextFrame()
+    {
+        var looks = 0;
+        var found = false;
+        async Task Look()
+        {
+            while (!found)
+            {
+                looks++;
+                await Task.Yield();
+            }
+        }
+        var task = Look();
+        _loop.Step(.01);
+        _loop.Step(.01);
+        Assert.Equal(3, looks);
+
+        found = true;
+        _loop.Step(.01);
+        Assert.True(task.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void AwaitedWorkOfAnotherThreadComesBackToTheGame()
+    {
+        var thread = 0;
+        async Task Work()
+        {
+            await Task.Run(static () => Assert.False(GameLoop.IsGameThread));
+            thread = Environment.CurrentManagedThreadId;
+        }
+        var task = Work();
+        SpinWait.SpinUntil(() => { _loop.Step(.001); return task.IsCompleted; }, 10_000);
+
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+    }
+
+    [Fact]
+    public void GameTimeWaitsStandStillWhileRealOnesGoOn()
+    {
+        async void After(Wait wait, string name)
+        {
+            await wait;
+            _log.Add(name);
+        }
+        GameTime.Scale = 0;
+        After(Wait.Seconds(.1), "game");
+        After(Wait.RealSeconds(.1), "real");
+        After(Wait.Seconds(0), "none");
+        After(Frame.End(), "end");
+        for (var i = 0; i < 20; i++) _loop.Step(.01);
+        Assert.Equal(["none", "end", "real"], _log);
+
+        GameTime.Scale = 1;
+        for (var i = 0; i < 10; i++) _loop.Step(.01);
+        Assert.Equal("game", _log[^1]);
+    }
+
+    [Fact]
+    public void ErrorsOfForgottenWorkAreLoggedOnce()
+    {
+        var errors = new List<LogMessage>();
+        EngineLog.WrittenOnGameThread += errors.Add;
+        async void Fails()
+        {
+            await Frame.Next();
+            throw new InvalidDataException("lost");
+        }
+        Fails();
+        for (var i = 0; i < 5; i++) _loop.Step(.01);
+
+        Assert.Contains("lost", Assert.Single(errors).Text);
+    }
+
+    [Fact]
+    public void ALogHandlerDoesNotHearItself()
+    {
+        var heard = new List<string>();
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            heard.Add(message.Text);
+            EngineLog.Info("echo");
+        };
+        EngineLog.Info("call");
+
+        Assert.Equal(["call"], heard);
+    }
+}

@@ -1,0 +1,25 @@
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Content;
+
+/// <summary>
+/// Makes the price of every look for every car class from the section [prices], whose rows name a part, its variants
+/// (none: any colour), a price and a time.
+/// </summary>
+public static class PaintShop
+{
+    public static IEnumerable<Row> Make(IReadOnlyList<Row> rows, Factors factors, ContentErrors errors) =>
+        from price in rows
+        where price.Type == "prices"
+        from variant in price["Variants"] is { Length: > 0 } variants ? variants.Split(' ', StringSplitOptions.RemoveEmptyEntries) : [""]
+        from carClass in factors.Classes
+        select new Row(nameof(CarCustomizePriceBalance), $"price_{carClass}_{price.Name}_{(variant.Length == 0 ? "any" : variant)}", price.Place)
+        {
+            ["CarClass"] = carClass,
+            ["CustomizationPart"] = price.Name,
+            ["CustomizationVariantName"] = variant,
+            ["Price_Item"] = price["Item"] ?? "",
+            ["Price_Amount"] = factors.Price(carClass, price.Number("Price", errors)),
+            ["InstallTime"] = factors.Time(carClass, price, "Time"),
+        };
+}

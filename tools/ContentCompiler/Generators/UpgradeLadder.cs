@@ -1,0 +1,59 @@
+using System.Globalization;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Content;
+
+/// <summary>
+/// Makes every upgrade step of every car from two tables: [ladder] has the tier, time and prices of each step and its
+/// share of the whole, [upgrades] has what all steps of a kind together do for each car.
+/// </summary>
+public static class UpgradeLadder
+{
+    // The first step of this kind is the bottle itself, with a value of its own.
+    private const string Nitro = nameof(UpgradeType.Q2Z);
+
+    public static IEnumerable<Row> Make(IReadOnlyList<Row> rows, Factors factors, ContentErrors errors)
+    {
+        var steps = rows.Where(row => row.Type == "ladder").ToArray();
+        var cars = rows.Where(row => row.Type == nameof(CarBalance)).ToDictionary(row => row.Name);
+        foreach (var upgrades in rows.Where(row => row.Type == "upgrades"))
+        {
+            if (!cars.TryGetValue(upgrades.Name, out var car))
+            {
+                errors.Add(upgrades.Place, $"There is no car {upgrades.Name}");
+                continue;
+            }
+            foreach (var kind in Enum.GetNames<UpgradeType>())
+                foreach (var step in steps)
+                    yield return Step(upgrades, car[nameof(CarBalance.CarClass)] ?? "", kind, step);
+        }
+
+        Row Step(Row upgrades, string carClass, string kind, Row step) => new(nameof(CarUpgradeBalance), $"{upgrades.Name}.{kind}{step.Name}", upgrades.Place)
+        {
+            ["Base"] = kind,
+            ["Value"] = Value(upgrades, kind, step).ToString(CultureInfo.InvariantCulture),
+            ["Tier"] = step["Tier"] ?? "",
+            ["Duration"] = factors.Time(carClass, step, "Duration"),
+            ["Index"] = step.Name,
+            ["Cost_1_Item"] = step["Item"] ?? "",
+            ["Cost_1_Amount"] = factors.Price(carClass, step.Number(kind, errors)),
+        };
+
+        decimal Value(Row upgrades, string kind, Row step)
+        {
+            var share = step.Number("Share", errors);
+            if (kind == Nitro)
+            {
+                if (step == steps[0]) return (decimal)upgrades.Number("Bottle", errors);
+                share /= 1 - steps[0].Number("Share", errors);
+            }
+            var grain = kind switch
+            {
+                nameof(UpgradeType.Engine) or nameof(UpgradeType.Weight) => 0.5m,
+                Nitro => 1m,
+                _ => 0.001m,
+            };
+            return Math.Round((decimal)(upgrades.Number(kind, errors) * share) / grain) * grain;
+        }
+    }
+}

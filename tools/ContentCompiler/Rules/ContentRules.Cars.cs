@@ -1,0 +1,75 @@
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Content;
+
+public sealed partial class ContentRules
+{
+    private const int RacesOfANewCar = 10;
+
+    private void CheckCars()
+    {
+        RequireGapless(_database.GetAll<CarClassBalance>(), carClass => carClass.Order);
+        foreach (var car in Balance.Cars) CheckCar(car);
+        foreach (var group in Balance.Cars.GroupBy(car => car.CarClass))
+        {
+            Require(group.Any(car => !car.Hide), group.Key, "has no car that can be seen");
+
+            // A bot takes as many steps as its player; a shorter ladder would end the race with an error.
+            foreach (var kind in Enum.GetValues<UpgradeType>())
+                Require(group.Select(car => Ladder(car, kind).Length).Distinct().Count() == 1, group.Key, $"its cars have different numbers of {kind} upgrades");
+        }
+
+        foreach (var pair in _database.GetAll<CarClassRarityParamsBalance>())
+        {
+            // A drawn loss would need the player's generator at a moment when client and server may differ.
+            Require(pair.DurabilityDecreaseBaseMin == pair.DurabilityDecreaseBaseMax, pair, "a race must always take the same durability");
+            Require(pair.MaintenanceBaseCost?.Length == 2 && pair.MaintenanceBaseTime?.Length == 2, pair, "needs a cost and a time for paid and for free maintenance");
+            Require(pair.MileageRange?.Length == pair.MileageDurabilityMultiplier?.Length, pair, "needs as many multipliers as ranges of mileage");
+            Require(pair.MileageRange is null || pair.MileageRange.SequenceEqual(pair.MileageRange.Order()), pair, "MileageRange must rise");
+        }
+
+        Require(Balance.PersonalWorkshop is not null, "there must be a PersonalWorkshopBalance");
+        Require(Balance.TimersSkipBalance is not null, "there must be a TimersSkipBalance");
+        Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Paid, CostItem: not null }), "there must be a paid maintenance");
+        // A car without durability may not race, and its owner may have no money left.
+        Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Free, CostItem: null, CarClassRestrictions.Count: 0 }),
+            "there must be a free maintenance for all classes");
+    }
+
+    private void CheckCar(CarBalance car)
+    {
+        foreach (var other in Balance.Cars)
+        {
+            if (other == car) continue;
+            Require(!car.Name.StartsWith(other.Name, StringComparison.Ordinal), car, $"begins with {other.Name}, which would take its upgrades");
+            Require(car.Id != other.Id && car.AssetName != other.AssetName, car, $"shares its Id or AssetName with {other.Name}");
+        }
+
+        Require(car.ClassRarityParams is not null, car, $"there is no CarClassRarityParamsBalance for {car.CarClass.Name} and {car.Rarity.Name}");
+        if (car.ClassRarityParams is { } pair)
+            Require(car.Durability >= RacesOfANewCar * pair.DurabilityDecreaseBaseMax, car, $"its Durability lasts for fewer than {RacesOfANewCar} races");
+        Require(Balance.CarDealerCars.Count(offer => offer.Car == car) == (car.Hide ? 0 : 1), car, "every car that can be seen needs one CarDealerCarBalance");
+
+        foreach (var kind in Enum.GetValues<UpgradeType>())
+        {
+            var steps = Ladder(car, kind);
+            Require(steps.Length > 0, car, $"has no {kind} upgrades");
+            // Screens count the steps of a kind, workshops compare the Index: both mean the same if it counts on.
+            for (var i = 0; i < steps.Length; i++)
+            {
+                Require(steps[i].Order == i + 1, steps[i], $"has the Index {steps[i].Order}, but {i + 1} comes next, whatever its tier");
+                Require(kind is UpgradeType.Weight or UpgradeType.DriveTrain ? steps[i].Value < 0 : steps[i].Value > 0, steps[i],
+                    $"its Value {steps[i].Value} makes the car slower");
+            }
+        }
+
+        Require(HasTuning<CarGearboxTuningBalance>(car) && HasTuning<CarNitroTuningBalance>(car) && HasTuning<CarPowerTractionTuningBalance>(car),
+            car, "finds no tuning record of one of the three kinds");
+    }
+
+    private static CarUpgradeBalance[] Ladder(CarBalance car, UpgradeType kind) =>
+        [.. car.Upgrades.Where(step => step.Base.Type == kind).OrderBy(step => step.Tier.Order).ThenBy(step => step.Order)];
+
+    private bool HasTuning<T>(CarBalance car) where T : CarTuningBalance =>
+        car.Tunings.Concat(Balance.TuningBalances).OfType<T>().Any(tuning => tuning.CarClassRestriction == car.CarClass);
+}

@@ -1,0 +1,45 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Rewards;
+
+namespace QVX.Content;
+
+public sealed partial class ContentRules
+{
+    private void CheckItems()
+    {
+        foreach (var twins in Balance.Items.GroupBy(item => item.Name, StringComparer.OrdinalIgnoreCase).Where(group => group.Count() > 1))
+            Error(twins.Last(), $"differs from {twins.First().Name} in letter case only");
+        foreach (var item in Balance.Items)
+            Require(!item.Dividable, item, "may not be dividable: prices and rewards are whole numbers");
+
+        Require(_database.GetAll<PlayerInitialBalance>().Length == 1, "there must be one PlayerInitialBalance");
+        Require(_database.GetAll<SerializationData.Balance.Impl.Items.ItemMappingBalance>().Length == 1, "there must be one ItemMappingBalance");
+        var mapping = Balance.ItemMapping;
+        if (mapping is not null)
+        {
+            var roles = new[]
+            {
+                mapping.SoftCurrencyItem, mapping.HardCurrencyItem, mapping.SoftErcCurrencyItem, mapping.HardErcCurrencyItem,
+                mapping.AdrenalinEnergyCurrencyItem, mapping.DailyActivityCurrencyItem,
+            };
+            Require(roles.Distinct().Count() == roles.Length, mapping, "every role needs an item of its own");
+        }
+
+        foreach (var tickets in Balance.TicketConfigs)
+        {
+            Require(tickets.MaxTickets >= 1, tickets, "MaxTickets must be at least 1");
+            Require(tickets.TicketRestoreDuration >= TimeSpan.FromSeconds(1), tickets, "TicketRestoreDuration must be at least a second");
+            Require(Balance.TicketConfigs.Count(other => other.TicketItem == tickets.TicketItem) == 1, tickets, "another TicketConfigBalance has the same TicketItem");
+        }
+
+        foreach (var reward in Balance.Rewards)
+        {
+            // Screens that only show a reward would draw from the player's generator, and the server's copy would go its own way.
+            Require(reward is GrantRewardBalance, reward, "rewards must be fixed: only GrantRewardBalance is allowed");
+            Require(!Gives(reward, reward), reward, "contains itself");
+        }
+    }
+
+    private static bool Gives(RewardBalance reward, RewardBalance sought, int depth = 0) =>
+        depth > 16 || reward.GetGuaranteedRewards().Any(nested => nested == sought || Gives(nested, sought, depth + 1));
+}

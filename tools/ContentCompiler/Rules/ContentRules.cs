@@ -1,0 +1,68 @@
+using Balance;
+using QVX.SerializationData.Balance;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Content;
+
+/// <summary>
+/// What must hold across records for the game to work. Each file of this class has the rules of one subject. They run
+/// on what was written, and once more on the package that was made of it.
+/// </summary>
+public sealed partial class ContentRules
+{
+    private readonly BalanceDatabase _database;
+    private readonly Func<IBalance, Place> _placeOf;
+    private readonly ContentErrors _errors;
+
+    private ContentRules(BalanceDatabase database, Func<IBalance, Place> placeOf, ContentErrors errors) =>
+        (_database, _placeOf, _errors) = (database, placeOf, errors);
+
+    private GameBalance Balance => _database.Get<GameBalance>();
+
+    public static void Check(BalanceDatabase database, Func<IBalance, Place> placeOf, ContentErrors errors)
+    {
+        var rules = new ContentRules(database, placeOf, errors);
+        rules.CheckRecords();
+        if (!errors.IsEmpty) return; // the other rules take it for granted that nothing is missing
+
+        rules.CheckItems();
+        rules.CheckCars();
+        rules.CheckLooks();
+        rules.CheckCampaign();
+        rules.CheckRaces();
+        rules.CheckDivisions();
+        rules.CheckShop();
+    }
+
+    private void Error(IBalance record, string message) => _errors.Add(_placeOf(record), $"{record.Name}: {message}");
+
+    /// <summary>For rules about a table as a whole.</summary>
+    private void Require(bool holds, string message)
+    {
+        if (!holds) Error(Balance, message);
+    }
+
+    private void Require(bool holds, IBalance record, string message)
+    {
+        if (!holds) Error(record, message);
+    }
+
+    /// <summary>Orders must run 1, 2, 3 … without a gap.</summary>
+    private void RequireGapless<T>(IEnumerable<T> records, Func<T, int> order) where T : IBalance
+    {
+        var expected = 0;
+        foreach (var record in records.OrderBy(order))
+            Require(order(record) == ++expected, record, $"has the Order {order(record)}, but {expected} comes next");
+    }
+
+    /// <summary>Tables are sorted by name, and lists on screens show them as they come.</summary>
+    private void RequireSortedNames<T>(IEnumerable<T> records, string order) where T : IBalance
+    {
+        IBalance? previous = null;
+        foreach (var record in records)
+        {
+            Require(previous is null || previous.CompareTo(record) < 0, record, $"comes after {previous?.Name} by {order}, so it must by name, too");
+            previous = record;
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using Balance;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Items;
+
+namespace QVX.Content;
+
+/// <summary>
+/// What was released once keeps its name: an item that is gone is taken from its owners, a car that is gone stops the
+/// loading of a player.
+/// </summary>
+public static class ReleasedNames
+{
+    private const string FileName = "released.txt";
+
+    public static void Check(string folder, BalanceDatabase database, ContentErrors errors)
+    {
+        var file = Path.Combine(folder, FileName);
+        var names = Names(database).ToHashSet();
+        foreach (var (number, line) in File.ReadLines(file).Index())
+            if (line.Length > 0 && line[0] != '#' && !names.Contains(line))
+                errors.Add(new Place(file, number + 1), $"{line} was released and is missing now");
+    }
+
+    /// <summary>Takes in all names that are new.</summary>
+    public static void Release(string folder, BalanceDatabase database)
+    {
+        var file = Path.Combine(folder, FileName);
+        File.AppendAllLines(file, Names(database).Except(File.ReadLines(file)).ToArray());
+    }
+
+    private static IEnumerable<string> Names(BalanceDatabase database) =>
+    [
+        .. database.GetAll<Item>().Select(item => $"item {item.Name}"),
+        .. database.GetAll<CarBalance>().Select(car => $"car {car.Id}"),
+        .. database.GetAll<CarUpgradeBalance>().Select(upgrade => $"upgrade {upgrade.Name}"),
+    ];
+}

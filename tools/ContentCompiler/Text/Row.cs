@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace QVX.Content;
+
+/// <summary>A record as it is written: its type, its name, and a text for each key.</summary>
+public sealed class Row(string type, string name, Place place)
+{
+    public string Type => type;
+    public string Name => name;
+    public Place Place => place;
+
+    public Dictionary<string, Cell> Cells { get; } = [];
+
+    /// <summary>The text of a key; null when it is absent.</summary>
+    public string? this[string key]
+    {
+        get => Cells.TryGetValue(key, out var cell) ? cell.Text : null;
+        init => Cells[key] = new Cell(value!, place);
+    }
+
+    /// <summary>A number that a generator needs; 0 with an error when it is none.</summary>
+    public double Number(string key, ContentErrors errors)
+    {
+        if (double.TryParse(this[key], NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
+        errors.Add(place, $"{key} must be a number");
+        return 0;
+    }
+}
+
+public readonly record struct Cell(string Text, Place Place);

@@ -1,0 +1,23 @@
+using System.Globalization;
+using QVX;
+
+namespace Shots;
+
+internal sealed class Options
+{
+    public double[] Moments = [0.5];
+    public (int Width, int Height) Size = (1920, 1080);
+    public string Folder = "shots";
+    public InputScript Script = InputScript.Parse("");
+    public bool IsReal;
+    public QualityLevel Tier = QualityLevel.Medium;
+
+    public static double Number(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out var value) && value >= 0
+            ? value : throw new FormatException($"\"{text}\" is no moment in seconds.");
+
+    public static (int, int) ParseSize(string text) =>
+        text.Split('x') is [var w, var h] && int.TryParse(w, out var width) && int.TryParse(h, out var height) &&
+        width is > 0 and <= 8192 && height is > 0 and <= 8192
+            ? (width, height) : throw new FormatException($"\"{text}\" is no size like 1920x1080.");
+}

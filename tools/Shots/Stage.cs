@@ -1,0 +1,70 @@
+using System.Globalization;
+using QVX;
+using QVX.Render;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace Shots;
+
+/// <summary>Opens one scene or template in a game of its own and photographs it.</summary>
+internal static class Stage
+{
+    private const double Frame = 1 / 60.0;
+
+    /// <summary>Effects that look back at the frame before need a few pictures ahead of the one that counts.</summary>
+    private const double DrawnBefore = 2.5 * Frame;
+
+    public static bool CanShow(CatalogueEntry entry) => entry.IsScene || entry.IsTemplate;
+
+    public static bool Take(CatalogueEntry entry, Options options)
+    {
+        using var host = new GameHost(GameApp.Title, options.Size.Width, options.Size.Height, offscreen: true);
+        Quality.Settings.QualityLevel = options.Tier;
+        if (entry.IsScene)
+        {
+            if (!Scenes.Load(entry.Address)) return false;
+        }
+        else
+        {
+            Place((SceneObject)entry.Make());
+        }
+
+        Directory.CreateDirectory(options.Folder);
+        var time = 0.0;
+        foreach (var moment in options.Moments)
+        {
+            while (time < moment) Step(Math.Min(Frame, moment - time), draws: time >= moment - DrawnBefore);
+            Step(0, draws: true);
+            Save(host.Capture(), entry.Address, moment, options.Folder);
+        }
+        return true;
+
+        void Step(double seconds, bool draws)
+        {
+            foreach (var e in options.Script.Between(time, time + seconds, options.Size.Height)) Input.Feed(e);
+            host.Step(seconds, draws);
+            time += seconds;
+            if (options.IsReal) Thread.Sleep(TimeSpan.FromSeconds(seconds));
+        }
+    }
+
+    /// <summary>An interface object stands on a canvas, everything else before a camera that sees all of it.</summary>
+    private static void Place(SceneObject template)
+    {
+        if (template.Transform is RectTransform && template.Get<Canvas>() is null)
+            template = new("canvas") { new RectTransform(), new Canvas(), template };
+        template.SetActive(true);
+        Scenes.Active.Add(template);
+    }
+
+    private static void Save(SKBitmap picture, string address, double moment, string folder)
+    {
+        var name = string.Create(CultureInfo.InvariantCulture, $"{address.Replace('/', '-')}@{moment:0.###}.png");
+        var path = Path.Combine(folder, name);
+        using (picture)
+        using (var file = File.Create(path))
+            picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        Console.WriteLine(path);
+    }
+}
