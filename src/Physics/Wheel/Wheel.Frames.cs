@@ -39,7 +39,8 @@ public sealed partial class Wheel
         Fix64Matrix4x4 body = m_car.m_body.m_matrix;
         Fix64Matrix4x4 steering = Rotation(SteerAngle, Fix64Vector3.UnitY);
         Fix64Vector3 axis = new(Outwards(m_rotRad), Fix64.Zero, Fix64.Zero);
-        Fix64Vector3 origin = Fix64Matrix4x4.MultiplyVector(steering, axis) - axis + (TopPosition + TreadOffset + HubOffset);
+        Fix64Vector3 origin = TopPosition + TreadOffset + HubOffset;
+        origin += Fix64Matrix4x4.MultiplyVector(steering, axis) - axis;
 
         m_topUp = Fix64Matrix4x4.GetUp(body);
         m_topRight = Fix64Matrix4x4.MultiplyVector(body, Fix64Matrix4x4.GetRight(steering));
@@ -53,7 +54,8 @@ public sealed partial class Wheel
         Fix64Matrix4x4 camber = Rotation(Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
 
         // The axle follows every turn of the wheel, in the order in which the hub is built.
-        Fix64Vector3 axle = Fix64Matrix4x4.GetRight(Rotation(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY));
+        Fix64Matrix4x4 wobble = Rotation(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY);
+        Fix64Vector3 axle = Fix64Matrix4x4.GetRight(wobble);
         axle = Fix64Matrix4x4.MultiplyVector(Rotation(-m_rollAngle, Fix64Vector3.UnitX), axle);
         axle = Fix64Matrix4x4.MultiplyVector(Rotation(-Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX), axle);
         axle = Fix64Matrix4x4.MultiplyVector(Rotation(SteerAngle, Fix64Vector3.UnitY), axle);

@@ -23,10 +23,10 @@ public sealed partial class Wheel
     private Fix64 m_rollTyreAngle;
 
     // Whether the tyre is held by its deformation.
-    internal bool m_isStaticMode = true;
+    private bool m_isStaticMode = true;
 
-    // Slip ratio and slip angle in units of the best ones. While the tread holds, the ratio is a plain fraction (20 when
-    // it gives way) and the angle 0.
+    // Slip ratio and slip angle in units of the best ones. While the tread holds, the ratio is a plain fraction (20
+    // when it gives way) and the angle 0.
     internal Fix64 m_sr;
     internal Fix64 m_sa;
 
@@ -65,8 +65,8 @@ public sealed partial class Wheel
         m_pacejka.Camber = m_groundCamber;
         m_pacejka.CalcForces(m_physmat!);
 
-        (Fix64 longitudinal, Fix64 lateral) = m_isStaticMode ? HoldByTread(load, slide, dt) : HoldBySlip(slide.Velocity);
-
+        (Fix64 longitudinal, Fix64 lateral) =
+            m_isStaticMode ? HoldByTread(load, slide, dt) : HoldBySlip(slide.Velocity);
         m_longtitudeForce = longitudinal;
         Fix64Vector3 resistance = slide.Direction * (m_physmat!.RollFriction + m_addRollFric) * load;
         Fix64Vector3 force = AddTyreForce(longitudinal, lateral) - resistance;
@@ -121,7 +121,7 @@ public sealed partial class Wheel
     private static void LimitTotal(ref Fix64 longitudinal, ref Fix64 lateral, Fix64 limit)
     {
         Fix64 total = Fix64.Sqrt(lateral * lateral + longitudinal * longitudinal);
-        // The load is below zero for a moment when a tyre springs back, and the forces may then be too small to measure.
+        // The load is below zero for a moment when a tyre springs back; the forces may then be too small to measure.
         if (total <= limit || total == Fix64.Zero)
             return;
         Fix64 scale = limit / total;
@@ -160,7 +160,7 @@ public sealed partial class Wheel
         m_rollTyreAngle = m_rollAngle;
     }
 
-    /// <summary>Lets the tread slide after the wheel once the deformation needs more than the friction can hold.</summary>
+    /// <summary>Lets the tread slide after the wheel once its deformation needs more than friction can hold.</summary>
     /// <returns>On which side the wheel was ahead; 0 if the tread held.</returns>
     private static int DragAlong(Fix64 wheel, ref Fix64 tread, Fix64 reach)
     {
@@ -201,8 +201,8 @@ public sealed partial class Wheel
     }
 
     /// <summary>
-    /// The moment of a force at the contact about the steering axis. Also updates the velocity that the steering gives the
-    /// contact.
+    /// The moment of a force at the contact about the steering axis. Also updates the velocity that the steering gives
+    /// the contact.
     /// </summary>
     private Fix64 CalcCasterAlignMom(Fix64Vector3 sum_patch_force)
     {

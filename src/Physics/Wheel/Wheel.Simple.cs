@@ -3,8 +3,8 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// A cheaper wheel for cars that nobody looks at closely: rigid on the road, without bumps, camber or caster, and with a
-/// tyre whose force grows evenly with the slip up to one limit for all directions.
+/// A cheaper wheel for cars that nobody looks at closely: rigid on the road, without bumps, camber or caster, and with
+/// a tyre whose force grows evenly with the slip up to one limit for all directions.
 /// </summary>
 public sealed partial class Wheel
 {

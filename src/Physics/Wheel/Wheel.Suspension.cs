@@ -94,7 +94,7 @@ public sealed partial class Wheel
         ReactToSpin(body, dt);
     }
 
-    /// <summary>The force that holds the wheel up. Lifts the contact for this sub-step if the tyre is not pressed.</summary>
+    /// <summary>The force that holds the wheel up. A tyre that is not pressed loses contact for this sub-step.</summary>
     private Fix64 PressTyre()
     {
         m_radius = m_curRoadDist - CurSpringLen;
@@ -133,7 +133,7 @@ public sealed partial class Wheel
             : -(speed + DamperKnee) * m_fastRebound + DamperKnee * m_slowRebound;
     }
 
-    /// <summary>A spinning wheel resists the turning of its axle, and its acceleration turns the body backwards.</summary>
+    /// <summary>A spinning wheel resists turns of its axle, and its acceleration turns the body backwards.</summary>
     private void ReactToSpin(RigidBody body, Fix64 dt)
     {
         Fix64 momentum = m_mass * m_radius * m_radius * FConst.F0_7 * Fix64.Abs(m_w);

@@ -140,21 +140,6 @@ public sealed partial class Wheel : IWheel
         m_sumCamber *= k;
     }
 
-    private void FindRoad_Advanced()
-    {
-        UpdateRoadDist_Advanced();
-        UpdatePhysGroundMatrix_Advanced();
-    }
-
-    private void MeetRoad_Advanced(Fix64 dt, Fix64 invDt)
-    {
-        IntegrateVertical_Advanced(dt, invDt);
-        if (!m_isTouch)
-            return;
-        CalcFriction_Advanced(dt, invDt);
-        CalcFrictionDig(dt, invDt);
-    }
-
     /// <summary>Takes the tyre's grip away, so that a driven wheel spins freely.</summary>
     public void SetFrictionForBurnout()
     {
@@ -174,5 +159,20 @@ public sealed partial class Wheel : IWheel
     {
         bool locks = Fix64.Abs(m_w) < Fix64.Abs(m_w0) - FConst.F2 && Fix64.Abs(m_sr) > Fix64.One;
         m_brakeTorque = m_car.m_useABS && locks ? Fix64.Zero : m_wantBrakeTorque;
+    }
+
+    private void FindRoad_Advanced()
+    {
+        UpdateRoadDist_Advanced();
+        UpdatePhysGroundMatrix_Advanced();
+    }
+
+    private void MeetRoad_Advanced(Fix64 dt, Fix64 invDt)
+    {
+        IntegrateVertical_Advanced(dt, invDt);
+        if (!m_isTouch)
+            return;
+        CalcFriction_Advanced(dt, invDt);
+        CalcFrictionDig(dt, invDt);
     }
 }

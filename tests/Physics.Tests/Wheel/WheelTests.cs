@@ -60,7 +60,8 @@ public class WheelTests
     [InlineData(SurfaceType.Sand, 0.15, 0.6, true)]
     [InlineData(SurfaceType.Sand, 0.05, 0.6, false)]
     [InlineData(SurfaceType.Earth, 0.05, 0.6, true)]
-    public void Soft_ground_carries_only_a_tyre_that_sinks_in(SurfaceType surface, double spring, double below, bool touches)
+    public void Soft_ground_carries_only_a_tyre_that_sinks_in(
+        SurfaceType surface, double spring, double below, bool touches)
     {
         // Unloaded radius 0.5 m, travel 0.2 m.
         var wheel = new Wheel(new Car());
