@@ -28,8 +28,9 @@ public sealed partial class Wheel
     private Fix64Matrix4x4 m_matrix = Fix64Matrix4x4.Identity;
 
     /// <summary>The hub of an eccentric wheel circles about the place where the suspension would hold it.</summary>
-    private Fix64Vector3 HubOffset =>
-        new(Fix64.Zero, Fix64.Sin(m_rollAngle) * m_deformOffset, -Fix64.Cos(m_rollAngle) * m_deformOffset);
+    private Fix64Vector3 HubOffset => m_deformOffset == Fix64.Zero
+        ? Fix64Vector3.Zero
+        : new(Fix64.Zero, Fix64.Sin(m_rollAngle) * m_deformOffset, -Fix64.Cos(m_rollAngle) * m_deformOffset);
 
     /// <summary>From the mount outwards to the middle of the tread.</summary>
     private Fix64Vector3 TreadOffset => new(Outwards(m_width * FConst.F0_3), Fix64.Zero, Fix64.Zero);
@@ -53,10 +54,14 @@ public sealed partial class Wheel
         Fix64Matrix4x4 caster = Rotation(Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
         Fix64Matrix4x4 camber = Rotation(Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
 
-        // The axle follows every turn of the wheel, in the order in which the hub is built.
-        Fix64Matrix4x4 wobble = Rotation(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY);
-        Fix64Vector3 axle = Fix64Matrix4x4.GetRight(wobble);
-        axle = Fix64Matrix4x4.MultiplyVector(Rotation(-m_rollAngle, Fix64Vector3.UnitX), axle);
+        // The axle follows every turn of the wheel, in the order in which the hub is built. Spin turns only one that wobbles.
+        Fix64Vector3 axle = Fix64Vector3.UnitX;
+        if (m_deformAngle != Fix64.Zero)
+        {
+            Fix64Matrix4x4 wobble = Rotation(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY);
+            axle = Fix64Matrix4x4.MultiplyVector(wobble, axle);
+            axle = Fix64Matrix4x4.MultiplyVector(Rotation(-m_rollAngle, Fix64Vector3.UnitX), axle);
+        }
         axle = Fix64Matrix4x4.MultiplyVector(Rotation(-Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX), axle);
         axle = Fix64Matrix4x4.MultiplyVector(Rotation(SteerAngle, Fix64Vector3.UnitY), axle);
         axle = Fix64Matrix4x4.MultiplyVector(caster, axle);

@@ -111,8 +111,10 @@ public sealed partial class Wheel
         m_tyreSpring = FConst.F0_5 * m_width * pressure / m_tyreThickness;
         m_tyreAbsorb = m_tyreSpring * FConst.F0_01;
 
-        Fix64 hubSpeed = Fix64.Cos(m_rollAngle) * m_deformOffset * m_w;
-        return m_tyreSpring * Fix64.Min(deflection, m_tyreThickness) + (-m_damperSpeed + hubSpeed) * m_tyreAbsorb;
+        Fix64 speed = -m_damperSpeed;
+        if (m_deformOffset != Fix64.Zero)
+            speed += Fix64.Cos(m_rollAngle) * m_deformOffset * m_w;
+        return m_tyreSpring * Fix64.Min(deflection, m_tyreThickness) + speed * m_tyreAbsorb;
     }
 
     /// <summary>Below zero while the spring pushes the wheel away from the body.</summary>
