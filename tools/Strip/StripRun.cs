@@ -21,7 +21,7 @@ public static class StripRun
     /// <param name="desc">The car.</param>
     /// <param name="pedal">Throttle before the start.</param>
     /// <param name="shiftRpm">When to shift up.</param>
-    /// <param name="steps">Length of the run. The speed at its end counts as the top speed.</param>
+    /// <param name="steps">Length of the run.</param>
     public static Timing Measure(FullCarDesc desc, float pedal, float shiftRpm, int steps)
     {
         CommonCar car = RaceCarFactory.CreateCar(desc, isWetAsphalt: false, RaceCarUpgradeParams.Empty);
@@ -32,7 +32,7 @@ public static class StripRun
 
         var timing = new Timing { LaunchRpm = car.Rpm };
         car.StartAcceleration();
-        float speed = 0;
+        float speed = 0, topSpeed = 0;
         for (int step = 1; step <= steps; step++)
         {
             Drive(car, shiftRpm);
@@ -41,6 +41,7 @@ public static class StripRun
             float before = speed;
             float time = step * PhysicsConstants.DeltaTime;
             speed = car.PhysCar.GetRigidBody().velocity.X * KmhPerMetrePerSecond;
+            topSpeed = Math.Max(topSpeed, speed);
             if (before < 60 && speed >= 60 && timing.To60 == 0)
                 timing = timing with { To60 = TimeAt(60) };
             if (before < 100 && speed >= 100 && timing.To100 == 0)
@@ -55,7 +56,7 @@ public static class StripRun
 
             float TimeAt(float mark) => time - (speed - mark) / (speed - before) * PhysicsConstants.DeltaTime;
         }
-        return timing with { TopSpeed = speed };
+        return timing with { TopSpeed = topSpeed };
     }
 
     private static void Drive(CommonCar car, float shiftRpm)
