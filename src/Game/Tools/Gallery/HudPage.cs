@@ -21,15 +21,7 @@ internal static class HudPage
     {
         var hud = HudTemplate.Build();
         hud.Add(new HudDriver { Race = race });
-        return
-        [
-            new("canvas")
-            {
-                new Canvas(),
-                new SceneObject("night") { new Gradient { IsUpright = true, First = Color.Parse("#1A0B2A"), Second = Style.Night } },
-                hud,
-            },
-        ];
+        return [.. (SceneObject[])Catalogue.Find("World/Strip")!.Make(), new("canvas") { new Canvas(), hud }];
     }
 }
 
