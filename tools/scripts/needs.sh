@@ -23,8 +23,9 @@ need_sdk() {
         echo "The .NET SDK 10 is missing. Install it: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
-    # The programs that it builds look for it in the usual places alone.
-    DOTNET_ROOT=$(dirname "$(readlink -f "$(command -v dotnet)")")
+    # The programs that it builds look for it in the usual places alone. It is asked itself where it is, since the
+    # command may be a script that only leads to it.
+    DOTNET_ROOT=$(dotnet --list-runtimes | sed -nE 's|^Microsoft\.NETCore\.App .*\[(.*)/shared/.*|\1|p' | tail -1)
     export PATH DOTNET_ROOT
 }
 
