@@ -33,6 +33,7 @@ internal static class Stage
 
         Directory.CreateDirectory(options.Folder);
         var time = 0.0;
+        Step(0, draws: true); // a control may know only from its picture where its text lies
         foreach (var moment in options.Moments)
         {
             while (time < moment) Step(Math.Min(Frame, moment - time), draws: time >= moment - DrawnBefore);
