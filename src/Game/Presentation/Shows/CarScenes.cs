@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Render;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -10,7 +12,9 @@ internal static class CarScenes
     private static SceneObject[] Garage()
     {
         var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
-        var scene = WorldScenes.Garage(camera, new SceneObject("car") { new ShownCar { Asset = "mizara_kado", Steer = .3f } });
+        var scene = WorldScenes.Garage(camera,
+            new SceneObject("lights") { LampTemplates.Setter() },
+            new SceneObject("car") { new ShownCar { Asset = "selvane_aurel", Steer = .3f, Look = car => car.CustomMaterial(CustomizationVariant.A, CarPart.All) } });
         camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
         camera.Transform.LookAt(new(0, .62f, 0));
         return scene;
