@@ -19,4 +19,16 @@ internal static class CarScenes
         camera.Transform.LookAt(new(0, .62f, 0));
         return scene;
     }
+
+    private static readonly string[] Cars =
+    [
+        "kettra_boxen", "ostrel_vixa", "pomlo_tik", "ravnik_skarn", "lorvane_estrin", "mizara_kado", "ohmera_lune", "selvane_aurel",
+        "brannock_drover", "brannock_thresher", "duggan_maul", "stallard_hacksaw", "aldwyn_merle", "korvo_lancet", "tessik_nimbo",
+        "velletto_sparra", "iskarne_umbrel", "maravel_orcan", "obrecht_kelvane", "xarion_null",
+    ];
+
+    [Address("Show/CarsFront")] private static SceneObject[] Front() => Sheet(5, [.. Cars.Select(car => new Shot(car, 40))]);
+    [Address("Show/CarsRear")] private static SceneObject[] Rear() => Sheet(5, [.. Cars.Select(car => new Shot(car, 145, Rise: 11))]);
+
+    private static SceneObject[] Sheet(int columns, Shot[] shots) => [new("sheet") { new ContactSheet { Columns = columns, Shots = shots } }];
 }
