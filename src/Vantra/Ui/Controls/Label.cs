@@ -1,10 +1,11 @@
+using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 
 namespace Vantra.Ui;
 
 /// <summary>A text in one of the roles of <see cref="Style"/>.</summary>
-public sealed class Label : Graphic, IHasContentSize
+public sealed class Label : Graphic, IHasContentSize, IHasText
 {
     private readonly TextBlock _block = new();
 
@@ -50,6 +51,14 @@ public sealed class Label : Graphic, IHasContentSize
         text.CopyTo(_characters);
         _length = text.Length;
         MarkPaint();
+    }
+
+    /// <summary>A whole number, without allocation.</summary>
+    public void SetNumber(int value)
+    {
+        Span<char> text = stackalloc char[12];
+        value.TryFormat(text, out var length, default, CultureInfo.InvariantCulture);
+        SetText(text[..length]);
     }
 
     /// <summary>The link under a point of the canvas, in canvas units, y down.</summary>
