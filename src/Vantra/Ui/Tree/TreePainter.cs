@@ -8,9 +8,11 @@ internal sealed class TreePainter
     private readonly Painter _painter = new();
     private readonly SKPaint _layerPaint = new();
     private SKSizeI _pixels;
+    private uint _layers;
 
-    public void Draw(Canvas canvas, SKCanvas target, GRContext? context)
+    public void Draw(Canvas canvas, SKCanvas target, GRContext? context, uint layers = ~0u)
     {
+        _layers = layers;
         _pixels = new((int)canvas.PixelSize.X, (int)canvas.PixelSize.Y);
         _painter.Begin(target, canvas.Scale, context);
         DrawContent(canvas.Rect, canvas.Box);
@@ -18,6 +20,7 @@ internal sealed class TreePainter
 
     private void Draw(RectTransform rect, SKRect parent)
     {
+        if (rect.Layer is { } screen && (_layers >> screen.Object.Layer & 1) == 0) return;
         var box = rect.BoxIn(parent);
         if (rect.Layer is { IsLive: false } layer) DrawKept(layer, box);
         else DrawContent(rect, box);
