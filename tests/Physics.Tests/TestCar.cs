@@ -53,6 +53,14 @@ internal static class TestCar
         }
     }
 
+    /// <summary>An entry of the car's state by its name.</summary>
+    public static double Entry(this CommonCar car, string name)
+    {
+        var names = new List<string>();
+        Car.GetStateNames(names);
+        return (double)Fix64.FromRaw(car.GetState()[names.IndexOf(name)]);
+    }
+
     public static long[] State(this CommonCar car) => [.. car.GetState()];
 
     public static void Restore(this CommonCar car, long[] state)
