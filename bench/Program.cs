@@ -1,1 +1,3 @@
+using BenchmarkDotNet.Running;
+BenchmarkSwitcher.FromAssembly(typeof(Bench.CarStepBench).Assembly).Run(args);
 return 0;
