@@ -15,9 +15,7 @@ internal sealed class AssetCache
         if (Find(key) is { } known && known is not EngineObject { IsDestroyed: true }) return known;
         try
         {
-            var made = make();
-            if (made != null) _assets[key] = made;
-            return made;
+            return _assets[key] = make() ?? throw new InvalidDataException("its content is damaged");
         }
         catch (Exception e)
         {

@@ -22,7 +22,8 @@ public static class Assets
             return As<T>(address, cache.GetOrMake((address, null), () => entry.Make()));
         if (ContentFolder.Find(address) is { } path)
             return As<T>(address, cache.GetOrMake((address, typeof(T)), () => Read<T>(File.ReadAllBytes(path))));
-        return As<T>(address, null);
+        EngineLog.Error($"There is nothing called \"{address}\".");
+        return null;
     }
 
     /// <summary>Like <see cref="Load"/>, but files are read elsewhere and the waiting code goes on in a later frame.</summary>
@@ -66,8 +67,9 @@ public static class Assets
 
     private static T? As<T>(string address, object? asset) where T : class
     {
+        if (asset is null) return null; // its failure is in the log already
         var found = asset as T ?? (asset as SceneObject)?.Get<T>();
-        if (found is null) EngineLog.Error($"There is no {typeof(T).Name} \"{address}\".");
+        if (found is null) EngineLog.Error($"\"{address}\" is a {asset.GetType().Name}, not a {typeof(T).Name}.");
         return found;
     }
 

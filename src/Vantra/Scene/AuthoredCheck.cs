@@ -10,7 +10,7 @@ public static class AuthoredCheck
     {
         foreach (var component in root.GetAllBelow<Component>(includeInactive: true))
             foreach (var member in AuthoredMembers.Of(component.GetType()))
-                if (!member.IsOptional && IsEmpty(member.Get(component)))
+                if (member.MustBeSet && IsEmpty(member.Get(component)))
                     yield return $"{component.Describe()}: {member.Name} is empty";
     }
 

@@ -34,7 +34,9 @@ internal sealed class AuthoredMember(MemberInfo member, bool isOptional)
     private readonly PropertyInfo? _property = member as PropertyInfo;
 
     public string Name => member.Name;
-    public bool IsOptional => isOptional;
+
+    /// <summary>A number or a colour is always something, also one that may be left open.</summary>
+    public bool MustBeSet => !isOptional && !(_field?.FieldType ?? _property!.PropertyType).IsValueType;
 
     public object? Get(object owner) => _field != null
         ? _field.GetValue(owner)

@@ -51,14 +51,33 @@ public static class Style
         SmallAmount = new(28, 800, 75),
         TallAction = new(48, 900, 75, .03f, Capitals: true),
         Action = new(40, 800, 75, .03f, Capitals: true),
-        MediumAction = new(32, 800, 75, .03f, Capitals: true),
+        MediumAction = new(34, 800, 75, .03f, Capitals: true),
         SmallAction = new(26, 800, 75, .03f, Capitals: true),
-        RowTitle = new(28, 750, 75),
+        RowTitle = new(28, 700, 80),
         TileTitle = new(32, 750, 75),
         Body = new(24, 450, 88, Line: 1.4f),
         PopupBody = new(28, 450, 88, Line: 1.4f),
         Caption = new(20, 600, 80, .08f, Capitals: true),
-        Note = new(20, 500, 80);
+        Note = new(20, 500, 80),
+        Tag = new(22, 800, 75, .04f, Capitals: true),
+        LargeClass = new(40, 900, 75),
+        Class = new(35, 900, 75),
+        SmallClass = new(26, 900, 75),
+        MessageText = new(26, 700, 80),
+        ChoiceText = new(30, 750, 75),
+        Count = new(24, 800, 75),
+        Rank = new(44, 850, 75),
+        CardName = new(34, 800, 75),
+        Percent = new(36, 800, 75),
+        FieldText = new(26, 450, 88);
+
+    /// <summary>The type of a class badge by its height.</summary>
+    public static TextStyle ClassFor(float height) => height switch
+    {
+        >= 50 => LargeClass,
+        >= 42 => Class,
+        _ => SmallClass,
+    };
 
     /// <summary>The type of a button by its height.</summary>
     public static TextStyle ActionFor(float height) => height switch
@@ -123,6 +142,24 @@ public static class Style
     /// <summary>One of several values side by side; the chosen one is white.</summary>
     public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink) };
 
+    internal static readonly ControlStyle Switch = new(
+        Normal: new(LeaningBox with { Fill = Off, Edge = 2, EdgeColor = White(.16f) }, QuietText),
+        Hover: new(LeaningBox with { Fill = Off, Edge = 2, EdgeColor = White(.36f) }, SecondText),
+        Pressed: new(LeaningBox with { Fill = Raised, Edge = 2, EdgeColor = White(.16f) }, QuietText),
+        Disabled: new(LeaningBox with { Fill = Off }, QuietText) { ContentOpacity = .5f })
+    {
+        Chosen = new(LeaningBox with { Fill = Go, Glow = Go.WithAlpha(.3f), GlowSize = 24 }, Ink),
+    };
+
+    internal static readonly ControlStyle TickBox = new(
+        Normal: new(new() { Fill = Off, Radius = 8, Edge = 2, EdgeColor = White(.16f) }, QuietText),
+        Hover: new(new() { Fill = Off, Radius = 8, Edge = 2, EdgeColor = White(.36f) }, QuietText),
+        Pressed: new(new() { Fill = Raised, Radius = 8, Edge = 2, EdgeColor = White(.16f) }, QuietText),
+        Disabled: new(new() { Fill = Off, Radius = 8 }, QuietText) { ContentOpacity = .5f })
+    {
+        Chosen = new(new() { Fill = Go, Radius = 8 }, Ink),
+    };
+
     /// <summary>A square with an icon, 64×64.</summary>
     public static readonly ControlStyle Tool = new(
         Normal: new(ToolBox(Raised.WithAlpha(.85f)), Text),
@@ -165,6 +202,17 @@ public static class Style
 
     private static Color White(float alpha) => Color.White.WithAlpha(alpha);
     private static Color Black(float alpha) => Color.Black.WithAlpha(alpha);
+
+    /// <summary>A row in a list of options.</summary>
+    public static readonly ControlStyle Option = new(
+        Normal: new(null, Text),
+        Hover: new(new() { Fill = White(.08f), Radius = 8 }, Text),
+        Pressed: new(new() { Fill = White(.04f), Radius = 8 }, Text),
+        Disabled: new(null, QuietText))
+    {
+        Chosen = new(null, Go),
+        PressedScale = 1,
+    };
 
     private static ControlLook Lime(string top, string middle, string bottom, float glow, float glowSize) => new(
         LeaningBox with

@@ -7,7 +7,7 @@ namespace Vantra.Ui;
 /// Does something when it is pressed. It may carry an icon, a text and a price, or any children, which take its ink:
 /// <code>new Button { Role = Style.Primary, Icon = Icon.Flag, Text = "Race" }</code>
 /// </summary>
-public sealed class Button : Control, IPointerClick, IHasContentSize
+public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
 {
     private readonly ButtonContent _content = new();
 
@@ -27,11 +27,16 @@ public sealed class Button : Control, IPointerClick, IHasContentSize
     /// <summary>Shown as the chosen one of several.</summary>
     public bool IsChosen { get; set => SetPaint(ref field, value); }
 
+    /// <summary>What a template binds to the click; it stays whatever code does with <see cref="SetAction"/>.</summary>
+    [Authored(Optional = true)] public AuthoredCall? OnClick { get; set; }
+
     /// <summary>Pressed and released on the button while it can be used.</summary>
     public event Action? Clicked;
 
-    public float ContentWidth => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * _content.Padding;
+    public float ContentWidth => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * Padding;
     public float ContentHeight(float width) => 88;
+
+    private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
 
     /// <summary>Makes this the one action that code has given the button; none takes it away.</summary>
     public void SetAction(Action? action) => Clicked = action;
@@ -43,7 +48,9 @@ public sealed class Button : Control, IPointerClick, IHasContentSize
 
     internal override void Submit()
     {
-        if (IsUsable) Clicked?.Invoke();
+        if (!IsUsable) return;
+        OnClick?.Invoke();
+        Clicked?.Invoke();
     }
 
     internal override float PressedScale => Role.PressedScale;
@@ -51,7 +58,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize
     protected internal override void Draw(Painter painter, SKRect box)
     {
         DrawLook(painter, box, Role, IsChosen);
-        _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height));
+        _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height), Padding);
     }
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>

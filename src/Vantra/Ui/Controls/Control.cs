@@ -3,6 +3,8 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
+public enum ControlState { Normal, Hover, Pressed, Disabled }
+
 /// <summary>Something that can be pressed or set, by pointer, keys or gamepad.</summary>
 public abstract class Control : Graphic, IPointerHover, IPointerPress
 {
@@ -17,6 +19,9 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     /// <summary>Off, the control is dimmed; the pointer still reaches the other components on its object.</summary>
     [Authored] public bool IsInteractable { get; set => SetPaint(ref field, value); } = true;
+
+    /// <summary>For pictures of controls: shown instead of the true state, unless it is normal.</summary>
+    public ControlState ShownState { get; set => SetPaint(ref field, value); }
 
     /// <summary>Interactable, as are all groups above.</summary>
     public bool IsUsable
@@ -34,7 +39,19 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     public bool IsPressed { get; private set => SetPaint(ref field, value); }
 
     /// <summary>The one control that keys and gamepad act on.</summary>
-    public bool IsSelected { get; internal set => SetPaint(ref field, value); }
+    public bool IsSelected
+    {
+        get;
+        internal set
+        {
+            if (field == value) return;
+            field = value;
+            MarkPaint();
+            OnSelected(value);
+        }
+    }
+
+    internal virtual void OnSelected(bool isSelected) { }
 
     /// <summary>The Return key or the gamepad's main button.</summary>
     internal virtual void Submit() { }
@@ -75,7 +92,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     internal float ScaleNow(float pressedScale)
     {
         var scale = _scale.To(
-            IsPressed ? pressedScale : 1, IsPressed ? PressSeconds : ReleaseSeconds, Ease.Out, out var isMoving);
+            IsPressed || ShownState == ControlState.Pressed ? pressedScale : 1, IsPressed ? PressSeconds : ReleaseSeconds, Ease.Out, out var isMoving);
         if (isMoving) MarkPaint();
         return scale;
     }
@@ -85,11 +102,19 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     /// <summary>Draws the background of the present state, fading from the last one, and sets ink and opacity.</summary>
     protected void DrawLook(Painter painter, SKRect box, ControlStyle style, bool isChosen = false)
     {
-        var look = !IsInteractable || !painter.IsEnabled ? style.Disabled
-            : IsPressed ? style.Pressed
-            : isChosen && style.Chosen is { } chosen ? chosen
-            : IsHovered || HasFocusRing ? style.Hover
-            : style.Normal;
+        var state = ShownState != ControlState.Normal ? ShownState
+            : !IsInteractable || !painter.IsEnabled ? ControlState.Disabled
+            : IsPressed ? ControlState.Pressed
+            : IsHovered || HasFocusRing ? ControlState.Hover
+            : ControlState.Normal;
+        var look = state switch
+        {
+            ControlState.Disabled => style.Disabled,
+            ControlState.Pressed => style.Pressed,
+            _ when isChosen && style.Chosen is { } chosen => chosen,
+            ControlState.Hover => style.Hover,
+            _ => style.Normal,
+        };
 
         var now = GameTime.UnscaledNow;
         if (look != _look) (_lookBefore, _look, _lookSince) = (_look, look, now);
@@ -107,7 +132,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         painter.Opacity *= look.ContentOpacity;
     }
 
-    private bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;
+    protected bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;
 
     private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape)
     {

@@ -83,19 +83,23 @@ internal static class BoxShader
 
     private static SKShader Make(BoxStyle style, float width, float height, float scale)
     {
+        // Edges are whole pixels wide; what rounding adds to the width it takes from the colour.
+        var edge = style.Edge * scale;
+        var pixels = edge == 0 ? 0 : MathF.Max(1, MathF.Floor(edge + .5f));
+        var strength = edge == 0 ? 0 : MathF.Min(1, edge / pixels);
         using var uniforms = new SKRuntimeEffectUniforms(Effect)
         {
             ["h"] = new[] { width / 2, height / 2 },
             ["r"] = MathF.Max(style.Radius, 1),
-            ["t"] = style.Edge == 0 ? 0 : MathF.Max(1, MathF.Round(style.Edge * scale)) / scale,
+            ["t"] = pixels / scale,
             ["k"] = scale,
             ["c0"] = Premultiplied(style.Top),
             ["c1"] = Premultiplied(style.Middle),
             ["c2"] = Premultiplied(style.Bottom),
             ["mid"] = style.MiddleAt,
             ["across"] = style.RunsAcross ? 1f : 0f,
-            ["e0"] = Premultiplied(style.EdgeTop),
-            ["e1"] = Premultiplied(style.EdgeBottom),
+            ["e0"] = Premultiplied(style.EdgeTop, strength),
+            ["e1"] = Premultiplied(style.EdgeBottom, strength),
             ["g"] = Premultiplied(style.Glow),
             ["s"] = Deviation(style),
             ["dy"] = style.GlowDrop,
@@ -103,5 +107,9 @@ internal static class BoxShader
         return Effect.ToShader(uniforms);
     }
 
-    private static float[] Premultiplied(Color color) => [color.R * color.A, color.G * color.A, color.B * color.A, color.A];
+    private static float[] Premultiplied(Color color, float strength = 1)
+    {
+        var alpha = color.A * strength;
+        return [color.R * alpha, color.G * alpha, color.B * alpha, alpha];
+    }
 }

@@ -77,6 +77,7 @@ public sealed partial class Icon : Sprite
             canvas.DrawPath(path, paint);
         }
         if (shape is { Fill: not null, Stroke: null }) return;
+        if (isMask && shape.Stroke is { A: < .5f }) return; // a fine shade would only blur a single colour
 
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = HasColors ? shape.Width : stroke;

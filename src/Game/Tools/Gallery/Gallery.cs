@@ -1,0 +1,30 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tools;
+
+/// <summary>Small pieces that the gallery's pages share.</summary>
+internal static class Gallery
+{
+    /// <summary>A page over the night, in the canvas's own units.</summary>
+    public static SceneObject[] Page(string name, params ReadOnlySpan<SceneObject> content)
+    {
+        var page = new SceneObject(name)
+        {
+            new ScreenLayer(),
+            new Panel { Role = Background },
+        };
+        foreach (var item in content) page.Add(item);
+        return [new SceneObject("canvas") { new Canvas(), page }];
+    }
+
+    public static SceneObject Heading(float x, float y, string text) => Text(x, y, text, Style.Caption, Style.SecondText);
+
+    public static SceneObject Note(float x, float y, string text) => Text(x, y + 2, text, Style.Note, Style.QuietText);
+
+    public static SceneObject Text(float x, float y, string text, TextStyle role, Color color, float width = 600) =>
+        new(text) { Place.At(x, y, width, role.Height), new Label { Text = text, Role = role, Color = color } };
+
+    private static readonly BoxStyle Background =
+        BoxStyle.Gradient(Color.Parse("#0E121A"), Color.Parse("#07090D")) with { Radius = 0 };
+}

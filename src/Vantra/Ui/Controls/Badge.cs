@@ -1,0 +1,34 @@
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>A short text in ink on a colour: a class, a tag, a count.</summary>
+public sealed class Badge : Graphic, IHasContentSize, IHasText
+{
+    private readonly TextBlock _text = new() { HasMarkup = false };
+
+    [Authored] public string Text { get => _text.Text; set { if (_text.Text != value) { _text.Text = value; MarkLayout(); } } }
+
+    /// <summary>Off for counts, which are round.</summary>
+    [Authored] public bool Leans { get; set => SetPaint(ref field, value); } = true;
+
+    [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
+
+    public float ContentWidth
+    {
+        get
+        {
+            _text.Style = TextRole ?? Style.Tag;
+            return _text.PreferredWidth + 24;
+        }
+    }
+
+    public float ContentHeight(float width) => 32;
+
+    protected internal override void Draw(Painter painter, SKRect box)
+    {
+        painter.Fill(box, OwnColor ?? Style.Go, Leans ? 5 : box.Height / 2, Leans);
+        _text.Style = TextRole ?? Style.Tag;
+        painter.Text(_text, box, Style.Ink, Align.Center);
+    }
+}

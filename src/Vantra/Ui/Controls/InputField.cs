@@ -1,0 +1,255 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+public enum FieldContent
+{
+    Any,
+
+    /// <summary>Digits alone.</summary>
+    Number,
+
+    /// <summary>Letters, digits and the signs of an address.</summary>
+    Email,
+
+    /// <summary>Shown as dots.</summary>
+    Secret,
+}
+
+/// <summary>A text that the player types. While it is in use no key reaches the screen or the game.</summary>
+public sealed class InputField : Control, IPointerDrag
+{
+    private const float SidePadding = 20, IconSize = 28, CaretWidth = 3;
+    private const double BlinkSeconds = 1.06;
+
+    private readonly TextEditing _editing = new();
+    private readonly TextBlock _text = new() { HasMarkup = false, Fit = TextFit.Spill, Style = Style.FieldText };
+    private readonly TextBlock _placeholder = new() { HasMarkup = false, Style = Style.FieldText };
+    private string _composition = "";
+    private string _textAtStart = "";
+    private double _lastEdit;
+    private SKRect _textBox;
+    private float _scroll;
+
+    /// <summary>Setting it raises <see cref="Changed"/> when the text differs.</summary>
+    [Authored] public string Text { get => _editing.Text; set => Set(value, isSilent: false); }
+    [Authored] public string Placeholder { get => _placeholder.Text; set { _placeholder.Text = value; MarkPaint(); } }
+    [Authored(Optional = true)] public Sprite? Icon { get; set => SetPaint(ref field, value); }
+    [Authored] public FieldContent Content { get; set => SetPaint(ref field, value); }
+    [Authored] public bool IsReadOnly { get; set; }
+
+    /// <summary>Return begins a new line instead of ending the input.</summary>
+    [Authored] public bool HasManyLines { get => _text.Wraps; set { _text.Wraps = value; MarkPaint(); } }
+
+    /// <summary>Most signs, as people count them; 0 for any number.</summary>
+    [Authored] public int Limit { get => _editing.Limit; set => _editing.Limit = value; }
+
+    public bool IsInUse => IsSelected;
+
+    public event Action<string>? Changed;
+
+    /// <summary>The player left the field with a changed text, or pressed Return.</summary>
+    public event Action<string>? Ended;
+
+    /// <summary>Return in a field of one line.</summary>
+    public event Action<string>? Sent;
+
+    public void SetSilently(string text) => Set(text, isSilent: true);
+
+    /// <summary>Puts the caret into the field, as a click does.</summary>
+    public void Use() => GameLoop.Current.Part<Interface>().Select(this);
+
+    internal override void OnSelected(bool isSelected)
+    {
+        (_composition, _lastEdit) = ("", GameTime.UnscaledNow);
+        if (isSelected)
+        {
+            _textAtStart = Text;
+            Desktop.BeginText(PixelArea());
+            return;
+        }
+        Desktop.EndText();
+        if (_textAtStart != Text) Ended?.Invoke(Text);
+    }
+
+    private Area PixelArea()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        Rect.GetWorldCorners(corners);
+        var scale = Canvas.Above(Object)?.Scale ?? 1;
+        return Area.Between(new Vector2(corners[0].X, corners[0].Y) * scale, new Vector2(corners[2].X, corners[2].Y) * scale);
+    }
+
+    /// <returns>Whether the field used the event; only the keys that leave it go on.</returns>
+    internal bool Take(in InputEvent e)
+    {
+        _lastEdit = GameTime.UnscaledNow;
+        MarkPaint();
+        switch (e.Kind)
+        {
+            case InputKind.Text:
+                _composition = "";
+                Type(e.Text ?? "");
+                return true;
+            case InputKind.Composition:
+                _composition = e.Text ?? "";
+                return true;
+            case InputKind.KeyDown:
+                return Press(e.Key, e.Modifiers);
+            default:
+                return true;
+        }
+    }
+
+    private bool Press(Key key, KeyModifiers modifiers)
+    {
+        var selects = modifiers.HasFlag(KeyModifiers.Shift);
+        var isCommand = (modifiers & (KeyModifiers.Control | KeyModifiers.Command)) != 0;
+        switch (key)
+        {
+            case Key.Left: _editing.Move(-1, isCommand, selects); break;
+            case Key.Right: _editing.Move(1, isCommand, selects); break;
+            case Key.Home: _editing.MoveTo(0, selects); break;
+            case Key.End: _editing.MoveTo(Text.Length, selects); break;
+            case Key.Backspace: Edit(() => _editing.Delete(-1, isCommand)); break;
+            case Key.Delete: Edit(() => _editing.Delete(1, isCommand)); break;
+            case Key.A when isCommand: _editing.SelectAll(); break;
+            case Key.C when isCommand: Copy(); break;
+            case Key.X when isCommand:
+                Copy();
+                Edit(() => _editing.Insert(""));
+                break;
+            case Key.V when isCommand: Type(Desktop.Clipboard); break;
+            case Key.Return when HasManyLines: Type("\n"); break;
+            case Key.Return:
+                _textAtStart = Text;
+                Sent?.Invoke(Text);
+                Ended?.Invoke(Text);
+                break;
+            case Key.Escape:
+                GameLoop.Current.Part<Interface>().Select(null);
+                break;
+            case Key.Tab:
+                return false;
+        }
+        return true;
+    }
+
+    private void Copy()
+    {
+        if (_editing.HasSelection && Content != FieldContent.Secret) Desktop.Clipboard = _editing.Selection;
+    }
+
+    private void Type(string text)
+    {
+        var allowed = string.Concat(text.Where(IsAllowed));
+        if (allowed.Length > 0) Edit(() => _editing.Insert(allowed));
+    }
+
+    private bool IsAllowed(char sign) => Content switch
+    {
+        _ when sign == '\n' => HasManyLines,
+        _ when char.IsControl(sign) => false,
+        FieldContent.Number => char.IsAsciiDigit(sign),
+        FieldContent.Email => char.IsAsciiLetterOrDigit(sign) || "@.-_+".Contains(sign),
+        _ => true,
+    };
+
+    private void Edit(Action change)
+    {
+        if (IsReadOnly || !IsUsable) return;
+        var before = Text;
+        change();
+        if (before != Text) Changed?.Invoke(Text);
+    }
+
+    private void Set(string text, bool isSilent)
+    {
+        if (text == Text) return;
+        _editing.Set(text);
+        MarkPaint();
+        if (!isSilent) Changed?.Invoke(text);
+    }
+
+    protected override void OnPress(PointerEvent e) => MoveCaretTo(e, selects: false);
+    void IPointerDrag.OnDragBegin(PointerEvent e) { }
+    void IPointerDrag.OnDrag(PointerEvent e) => MoveCaretTo(e, selects: true);
+    void IPointerDrag.OnDragEnd(PointerEvent e) { }
+
+    private void MoveCaretTo(PointerEvent e, bool selects)
+    {
+        if (e.Canvas is not { } canvas) return;
+        var point = canvas.FromPixels(e.Position);
+        _editing.MoveTo(_text.CharacterAt(new(point.X, canvas.Box.Height - point.Y), _textBox, TextAlign), selects);
+        _lastEdit = GameTime.UnscaledNow;
+        MarkPaint();
+    }
+
+    private Align TextAlign => HasManyLines ? Align.TopLeft : Align.MiddleLeft;
+
+    protected internal override void Draw(Painter painter, SKRect box)
+    {
+        var isInUse = IsSelected || ShownState == ControlState.Pressed;
+        painter.Box(isInUse || IsHovered ? Style.FieldInUse : Style.Field, box);
+        if (!IsInteractable || !painter.IsEnabled) painter.Opacity *= .45f;
+
+        var inner = new SKRect(box.Left + SidePadding, box.Top, box.Right - SidePadding, box.Bottom);
+        if (HasManyLines) inner.Inflate(0, -14);
+        if (Icon is { } icon)
+        {
+            icon.Draw(painter, new SKRect(inner.Left, inner.MidY - IconSize / 2, inner.Left + IconSize, inner.MidY + IconSize / 2), Style.SecondText);
+            inner.Left += IconSize + 14;
+        }
+
+        painter.Canvas.Save();
+        painter.Canvas.ClipRect(painter.Snap(inner with { Left = inner.Left - CaretWidth, Right = inner.Right + CaretWidth }));
+        DrawText(painter, inner, isInUse);
+        painter.Canvas.Restore();
+    }
+
+    private void DrawText(Painter painter, SKRect inner, bool isInUse)
+    {
+        var caret = _editing.Caret + _composition.Length;
+        var shown = Text.Insert(_editing.Caret, _composition);
+        _text.Text = Content == FieldContent.Secret ? new string('•', shown.Length) : shown;
+        if (shown.Length == 0)
+            painter.Text(_placeholder, inner, Style.QuietText, TextAlign);
+
+        // A long line moves so that the caret stays in sight.
+        var place = _text.CaretAt(caret, inner, TextAlign);
+        if (!HasManyLines)
+            _scroll = isInUse ? Math.Clamp(_scroll, place.X - inner.Right, place.X - inner.Left) : 0;
+        _textBox = inner;
+        _textBox.Offset(-_scroll, 0);
+        place.X -= _scroll;
+
+        if (isInUse && _editing.HasSelection) DrawSelection(painter);
+        painter.Text(_text, _textBox, Style.Text, TextAlign);
+        if (!isInUse) return;
+        MarkPaint();
+        var isOn = (GameTime.UnscaledNow - _lastEdit) % BlinkSeconds < BlinkSeconds / 2;
+        if (!isOn) return;
+        var middle = place.Y + _text.LineHeight / 2;
+        painter.Fill(new SKRect(place.X + 1, middle - 16, place.X + 1 + CaretWidth, middle + 16), Style.Go);
+    }
+
+    private void DrawSelection(Painter painter)
+    {
+        var from = _text.CaretAt(_editing.SelectionStart, _textBox, TextAlign);
+        var to = _text.CaretAt(_editing.SelectionEnd, _textBox, TextAlign);
+        for (var y = from.Y; y <= to.Y; y += _text.LineHeight)
+        {
+            var left = y == from.Y ? from.X : _textBox.Left;
+            var right = y + 1 > to.Y ? to.X : _textBox.Right;
+            painter.Fill(new SKRect(left, y, right, y + _text.LineHeight), Style.Go.WithAlpha(.28f), 3);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        _text.Dispose();
+        _placeholder.Dispose();
+        base.OnDestroyed();
+    }
+}

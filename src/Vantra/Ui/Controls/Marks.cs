@@ -1,0 +1,30 @@
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>Small leaning bars in a row, some of them lit: rarity, levels, places in a workshop.</summary>
+public sealed class Marks : Graphic, IHasContentSize
+{
+    [Authored] public int Count { get; set => SetLayout(ref field, value); } = 5;
+
+    /// <summary>How many are lit; a part of one lights a part of it.</summary>
+    [Authored] public float Lit { get; set => SetPaint(ref field, value); }
+
+    [Authored] public float MarkWidth { get; set => SetLayout(ref field, value); } = 20;
+    [Authored] public float Gap { get; set => SetLayout(ref field, value); } = 4;
+
+    public float ContentWidth => Count * (MarkWidth + Gap) - Gap;
+    public float ContentHeight(float width) => 8;
+
+    protected internal override void Draw(Painter painter, SKRect box)
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            var left = box.Left + i * (MarkWidth + Gap);
+            var mark = new SKRect(left, box.Top, left + MarkWidth, box.Bottom);
+            var share = Math.Clamp(Lit - i, 0, 1);
+            if (share < 1) painter.Fill(mark, Style.Track, 2, leans: true);
+            if (share > 0) painter.Fill(mark with { Right = left + MarkWidth * share }, Color, 2, leans: true);
+        }
+    }
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>A value between two others, from left to right.</summary>
+public sealed class Slider : Control, IPointerDrag
+{
+    private const float TrackHeight = 8, HandleWidth = 28, HandleHeight = 40;
+
+    private static readonly BoxStyle Handle = new()
+    {
+        Fill = Color.White, Radius = 5, Leans = true, Glow = Color.Black.WithAlpha(.5f), GlowSize = 12, GlowDrop = 4,
+    };
+
+    private float _minimum, _maximum = 1, _value;
+
+    /// <summary>A change of range clamps the value and raises no event; set the range first, then the value.</summary>
+    [Authored] public float Minimum { get => _minimum; set { _minimum = value; SetSilently(_value); } }
+    [Authored] public float Maximum { get => _maximum; set { _maximum = value; SetSilently(_value); } }
+
+    /// <summary>Setting it raises the event, as a drag does.</summary>
+    [Authored] public float Value { get => _value; set => Set(value, isSilent: false); }
+
+    [Authored] public bool HasWholeSteps { get; set; }
+
+    /// <summary>A second mark on another slider's track: it takes no input and has no handle.</summary>
+    [Authored] public bool IsMarker { get; set => SetPaint(ref field, value); }
+
+    /// <summary>Off over a gradient that shows the range itself.</summary>
+    [Authored] public bool HasTrack { get; set => SetPaint(ref field, value); } = true;
+
+    /// <summary>Moves with the handle.</summary>
+    [Authored(Optional = true)] public Label? HandleLabel { get; set; }
+
+    /// <summary>Where the value lies in its range, 0 to 1; 0 in an empty range.</summary>
+    public float Share
+    {
+        get => Maths.InverseLerp(_minimum, _maximum, _value);
+        set => Value = Maths.Lerp(_minimum, _maximum, value);
+    }
+
+    public event Action<float>? Changed;
+
+    /// <summary>Makes this the one action that code has given the slider; none takes it away.</summary>
+    public void SetAction(Action<float>? action) => Changed = action;
+
+    public void SetSilently(float value) => Set(value, isSilent: true);
+
+    internal override bool Steer(Vector2 direction)
+    {
+        if (direction.X == 0 || !IsUsable) return false;
+        Value += MathF.Sign(direction.X) * (HasWholeSteps ? 1 : (_maximum - _minimum) / 20);
+        return true;
+    }
+
+    void IPointerDrag.OnDragBegin(PointerEvent e) { }
+    void IPointerDrag.OnDrag(PointerEvent e) => Follow(e);
+    void IPointerDrag.OnDragEnd(PointerEvent e) { }
+
+    protected override void OnPress(PointerEvent e) => Follow(e);
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        MoveLabel();
+    }
+
+    protected internal override void Draw(Painter painter, SKRect box)
+    {
+        var x = box.Left + box.Width * Share;
+        var track = new SKRect(box.Left, box.MidY - TrackHeight / 2, box.Right, box.MidY + TrackHeight / 2);
+        var isDim = !IsInteractable || !painter.IsEnabled;
+        if (HasTrack && !IsMarker) painter.Fill(track, Style.Track, TrackHeight / 2);
+        if (HasTrack) painter.Fill(track with { Right = x }, isDim ? Style.QuietText : OwnColor ?? Style.Text, TrackHeight / 2);
+        if (IsMarker) return;
+        var handle = new SKRect(x - HandleWidth / 2, box.MidY - HandleHeight / 2, x + HandleWidth / 2, box.MidY + HandleHeight / 2);
+        if (isDim) painter.Fill(handle, Style.QuietText, Handle.Radius, leans: true);
+        else painter.Box(Handle, handle);
+        if (IsHovered && !IsPressed && !isDim) painter.Outline(Inflated(handle, 5), Color.White.WithAlpha(.36f), 2, 8, leans: true);
+        if (HasFocusRing) painter.Outline(Inflated(handle, 7), Color.White, 3, 9, leans: true);
+    }
+
+    private static SKRect Inflated(SKRect box, float by)
+    {
+        box.Inflate(by, by);
+        return box;
+    }
+
+    private void Follow(PointerEvent e)
+    {
+        if (!IsPressed || IsMarker || e.Canvas is not { } canvas) return;
+        var local = Rect.ToLocalPoint(new(canvas.FromPixels(e.Position), 0));
+        var area = Rect.Area;
+        Share = (local.X - area.X) / MathF.Max(1, area.Width);
+    }
+
+    private void Set(float value, bool isSilent)
+    {
+        if (HasWholeSteps) value = MathF.Round(value);
+        value = Math.Clamp(value, _minimum, MathF.Max(_minimum, _maximum));
+        MoveLabel();
+        if (_value == value) return;
+        _value = value;
+        MarkPaint();
+        MoveLabel();
+        if (!isSilent) Changed?.Invoke(value);
+    }
+
+    private void MoveLabel()
+    {
+        if (HandleLabel is not { } label || !IsActiveAndEnabled) return;
+        label.Rect.AnchorMin = label.Rect.AnchorMax = new(Share, .5f);
+    }
+}

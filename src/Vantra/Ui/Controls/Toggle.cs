@@ -1,0 +1,140 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+public enum ToggleShape
+{
+    /// <summary>A block that slides, 96×48.</summary>
+    Switch,
+
+    /// <summary>A square with a tick, 48×48.</summary>
+    Tick,
+
+    /// <summary>A button, row or tile that stays chosen; its role says how it looks.</summary>
+    Button,
+}
+
+/// <summary>Something that is on or off.</summary>
+public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
+{
+    private readonly ButtonContent _content = new();
+    private bool _isOn;
+    private Glide _slide;
+
+    [Authored] public ToggleShape Shape { get; set => SetPaint(ref field, value); }
+
+    /// <summary>Of the button shape.</summary>
+    [Authored] public ControlStyle Role { get; set => SetPaint(ref field, value); } = Style.Choice;
+    [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
+    [Authored(Optional = true)] public Sprite? Icon { get => _content.Icon; set { _content.Icon = value; MarkLayout(); } }
+    [Authored] public string Text { get => _content.Text; set { _content.Text = value; MarkLayout(); } }
+
+    /// <summary>Puts the others out when this one goes on.</summary>
+    [Authored(Optional = true)] public ToggleGroup? Group { get; set; }
+
+    /// <summary>Active while the toggle is on, and while it is off.</summary>
+    [Authored(Optional = true)] public SceneObject? ShownOn { get; set; }
+    [Authored(Optional = true)] public SceneObject? ShownOff { get; set; }
+
+    /// <summary>Setting it raises the event, as a click does.</summary>
+    [Authored] public bool IsOn { get => _isOn; set => Set(value, isSilent: false); }
+
+    /// <summary>Comes on every real change, off and on alike; the toggle and its group already read their new state.</summary>
+    public event Action<bool>? Changed;
+
+    public float ContentWidth => Shape switch
+    {
+        ToggleShape.Switch => 96,
+        ToggleShape.Tick => 48,
+        _ => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * Padding,
+    };
+
+    private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
+
+    public float ContentHeight(float width) => Shape == ToggleShape.Button ? 56 : 48;
+
+    /// <summary>Makes this the one action that code has given the toggle; none takes it away.</summary>
+    public void SetAction(Action<bool>? action) => Changed = action;
+
+    /// <summary>Without an event. On, it puts the others of its group out just as silently; off, it corrects nothing.</summary>
+    public void SetSilently(bool isOn) => Set(isOn, isSilent: true);
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == 0) Submit();
+    }
+
+    internal override void Submit()
+    {
+        if (IsUsable && (!IsOn || Group is null or { Rule: ToggleRule.AnyOrNone })) IsOn = !IsOn;
+    }
+
+    internal override float PressedScale => Shape == ToggleShape.Button ? Role.PressedScale : .97f;
+
+    protected internal override void OnWake() => ShowState();
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        Group?.Add(this);
+    }
+
+    protected internal override void OnDisable()
+    {
+        Group?.Remove(this);
+        base.OnDisable();
+    }
+
+    protected internal override void Draw(Painter painter, SKRect box)
+    {
+        switch (Shape)
+        {
+            case ToggleShape.Switch:
+                DrawSwitch(painter, box);
+                break;
+            case ToggleShape.Tick:
+                DrawLook(painter, box, Style.TickBox, IsOn);
+                if (IsOn) Ui.Icon.Check.Draw(painter, Centered(box, 33), null);
+                break;
+            default:
+                DrawLook(painter, box, Role, IsOn);
+                _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height), Padding);
+                break;
+        }
+    }
+
+    protected internal override bool Contains(Vector2 point, SKRect box) =>
+        Shape == ToggleShape.Switch || Shape == ToggleShape.Button && Role.Normal.Box is { Leans: true }
+            ? LeaningContains(point, box)
+            : base.Contains(point, box);
+
+    private void DrawSwitch(Painter painter, SKRect box)
+    {
+        const float inset = 6, blockWidth = 38;
+        DrawLook(painter, box, Style.Switch, IsOn);
+        var slide = _slide.To(IsOn ? 1 : 0, .16f, Ease.Out, out var isMoving);
+        if (isMoving) MarkPaint();
+        var left = box.Left + inset + (box.Width - 2 * inset - blockWidth) * slide;
+        painter.Fill(new SKRect(left, box.Top + inset, left + blockWidth, box.Bottom - inset), painter.Ink, 5, leans: true);
+    }
+
+    private static SKRect Centered(SKRect box, float size) =>
+        new(box.MidX - size / 2, box.MidY - size / 2, box.MidX + size / 2, box.MidY + size / 2);
+
+    private void Set(bool isOn, bool isSilent)
+    {
+        if (_isOn == isOn || !isOn && !isSilent && Group?.Needs(this) == true) return;
+        _isOn = isOn;
+        ShowState();
+        MarkPaint();
+        if (isOn) Group?.PutOutOthers(this, isSilent);
+        if (!isSilent) Changed?.Invoke(isOn);
+    }
+
+    private void ShowState()
+    {
+        ShownOn?.SetActive(_isOn);
+        ShownOff?.SetActive(!_isOn);
+    }
+}

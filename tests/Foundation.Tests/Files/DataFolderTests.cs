@@ -1,0 +1,45 @@
+using System.Text;
+
+namespace QVX.Files.Tests;
+
+public sealed class DataFolderTests : IDisposable
+{
+    private readonly DataFolder _folder = new(Directory.CreateTempSubdirectory().FullName);
+
+    public void Dispose() => Directory.Delete(_folder.Path, recursive: true);
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("../preferences.json")]
+    [InlineData("a/b")]
+    [InlineData("a\\b")]
+    [InlineData(".hidden")]
+    [InlineData("..")]
+    [InlineData("C:file")]
+    [InlineData("nul\0l")]
+    public void RefusesNamesThatCouldReachOtherFiles(string name) =>
+        Assert.Throws<ArgumentException>(() => _folder.Write(name, "x"u8));
+
+    [Fact]
+    public async Task ReplacesAFileAsAWhole()
+    {
+        await _folder.WriteAsync("state", Encoding.UTF8.GetBytes("a long first version"));
+        await _folder.WriteAsync("state", Encoding.UTF8.GetBytes("second"));
+
+        Assert.Equal("second", Encoding.UTF8.GetString((await _folder.ReadAsync("state"))!));
+        Assert.Equal(["state"], _folder.Names);
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(_folder.PathOf("state")));
+    }
+
+    [Fact]
+    public void AFailedWriteLeavesTheOldFileAndNoDraft()
+    {
+        Directory.CreateDirectory(_folder.PathOf("taken")); // a folder cannot be replaced by a file
+        Assert.ThrowsAny<SystemException>(() => _folder.Write("taken", "x"u8));
+
+        Assert.Empty(Directory.EnumerateFiles(_folder.Path));
+        Assert.Null(_folder.Read("absent"));
+        _folder.Delete("absent");
+    }
+}

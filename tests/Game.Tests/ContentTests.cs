@@ -1,0 +1,30 @@
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>Builds everything that the game offers under an address, as its author would see it at the first start.</summary>
+public class ContentTests
+{
+    static ContentTests() => GameApp.Register();
+
+    public static TheoryData<string> Addresses =>
+        [.. Catalogue.Entries.Where(entry => entry.IsScene || entry.IsTemplate).Select(entry => entry.Address)];
+
+    [Theory, MemberData(nameof(Addresses))]
+    public void StandsWithoutErrorsAndWithAllItsReferences(string address)
+    {
+        using var loop = new GameLoop();
+        var problems = new List<string>();
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            if (message.Kind is not (LogKind.Log or LogKind.Warning)) problems.Add(message.Text);
+        };
+
+        if (Catalogue.Find(address)!.IsScene) Scenes.Load(address);
+        else Scenes.Active.Add(Assets.Load<SceneObject>(address)!.Copy());
+        problems.AddRange(Scenes.Active.Roots.SelectMany(AuthoredCheck.FindEmpty));
+        for (var i = 0; i < 3; i++) loop.Step(1 / 60.0);
+
+        Assert.Empty(problems);
+    }
+}

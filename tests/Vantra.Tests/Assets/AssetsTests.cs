@@ -1,0 +1,95 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantra.Tests;
+
+public sealed class AssetsTests : IDisposable
+{
+    private static int _made;
+
+    private readonly GameLoop _loop = new();
+    private readonly List<LogMessage> _errors = [];
+
+    public AssetsTests()
+    {
+        Catalogue.Add(typeof(AssetsTests).Assembly);
+        EngineLog.WrittenOnGameThread += _errors.Add;
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    [Address("test/lamp")]
+    private static SceneObject Lamp()
+    {
+        _made++;
+        return new("lamp") { new Probe() };
+    }
+
+    [Address("test/ease")] private static Curve Ease => Curve.EaseInOut(0, 0, 1, 1);
+
+    [Address("test/broken")] private static Curve Broken() => throw new InvalidDataException("no keys");
+
+    [Fact]
+    public void ATemplateIsMadeOnceAndSleeps()
+    {
+        var lamp = Assets.Load<SceneObject>("test/lamp")!;
+        var made = _made;
+
+        Assert.Same(lamp, Assets.Load<SceneObject>("test/lamp"));
+        Assert.Same(lamp.Get<Probe>(), Assets.Load<Probe>("test/lamp"));
+        Assert.Equal(made, _made);
+        Assert.False(lamp.ActiveInHierarchy);
+        Assert.Empty(_errors);
+    }
+
+    [Theory]
+    [InlineData("test/nothing")]
+    [InlineData("test/lamp")] // of another type
+    [InlineData("test/broken")]
+    public void WhatCannotBeHadIsNoneAndLogged(string address)
+    {
+        Assert.Null(Assets.Load<Curve>(address));
+        Assert.Contains(address, Assert.Single(_errors).Text);
+    }
+
+    [Fact]
+    public void AnAsynchronousLoadGoesOnInALaterFrame()
+    {
+        var load = Assets.LoadAsync<Curve>("test/ease");
+        Assert.False(load.IsCompleted);
+        _loop.Step(.01);
+        Assert.Equal(.5f, load.Result!.Evaluate(.5f));
+    }
+
+    [Fact]
+    public void ReleasingKeepsWhatIsStillInUse()
+    {
+        var ease = Assets.Load<Curve>("test/ease");
+        var release = Assets.ReleaseUnused();
+        SpinWait.SpinUntil(() => { _loop.Step(.001); return release.IsCompleted; }, 10_000);
+
+        Assert.Same(ease, Assets.Load<Curve>("test/ease"));
+    }
+
+    private sealed class Dropped(Action destroyed) : DeviceObject
+    {
+        protected override void OnDestroyed() => destroyed();
+    }
+
+    [Fact]
+    public void WhatTheGraphicsCardHoldsIsFreedOnTheGamesThread()
+    {
+        var thread = 0;
+        Drop();
+        SpinWait.SpinUntil(() =>
+        {
+            GC.Collect();
+            _loop.Step(.001);
+            return thread != 0;
+        }, 10_000);
+
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+
+        [MethodImpl(MethodImplOptions.NoInlining)] // so that no register keeps it
+        void Drop() => _ = new Dropped(() => thread = Environment.CurrentManagedThreadId);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantra.Tests;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    private string File => Path.Combine(_folder, "preferences.json");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ValuesOutliveTheProgramExactly()
+    {
+        var first = new Preferences(File);
+        first.Set("name", "2024-05-01T10:00:00Z");
+        first.Set("laps", -7);
+        first.Set("volume", .1f);
+        first.Set("gone", 1);
+        first.Delete("gone");
+        first.Delete("never there");
+        first.Flush();
+
+        var second = new Preferences(File);
+        Assert.Equal(("2024-05-01T10:00:00Z", -7, .1f), (second.GetText("name"), second.GetInt("laps"), second.GetFloat("volume")));
+        Assert.False(second.Has("gone"));
+        Assert.Equal(("", 5, "none"), (second.GetText("laps"), second.GetInt("name", 5), second.GetText("gone", "none")));
+    }
+
+    [Theory]
+    [InlineData("{ \"half\": ")]
+    [InlineData("[1, 2]")]
+    public void ADamagedFileIsKeptAsideAndTheGameBeginsAnew(string damage)
+    {
+        System.IO.File.WriteAllText(File, damage);
+        var preferences = new Preferences(File);
+        preferences.Set("new", 1);
+        preferences.Flush();
+
+        Assert.Equal(damage, System.IO.File.ReadAllText(File + ".broken"));
+        Assert.Equal(1, new Preferences(File).GetInt("new"));
+    }
+}
