@@ -105,4 +105,13 @@ public class OnlineRaceTests
 
         Assert.InRange(online.FinishedTimes[0], 7, 10);
     }
+
+    [Theory]
+    [InlineData(25, 1)]
+    [InlineData(35, 0.8f)]
+    [InlineData(80, 0.5f)]
+    [InlineData(12, 1.52f)]
+    [InlineData(-10, 2)]
+    public void AClientKeepsItsLeadBySpeed(long lead, float timeScale) =>
+        Assert.Equal(timeScale, RaceClientUpdater.CalculateTimeScale(lead), 0.0001f);
 }
