@@ -39,6 +39,14 @@ uniform sampler2D _Noise; // R, G, B, A: 8, 16, 64 and 170 cells; equalised, so 
 
 const vec3 TUBE = vec3(.93, .96, 1);
 
+// A floor that has no mirrored picture asks night() too. It sees lamps taller, so that they draw out in the wet, the
+// masts weaker, and never those that belong to cars.
+#ifdef FLOOR_ASKS
+const float TALL = 5., RAIL = 1.6, ROOF = .9, MAST = 9., GATE = 2.2, UNSEEN = 0.;
+#else
+const float TALL = 1., RAIL = 5., ROOF = 6., MAST = 58., GATE = 7., UNSEEN = 1.;
+#endif
+
 float sat(float x) { return clamp(x, 0., 1.); }
 vec3 side(float z) { return mix(BottomColor.rgb, TopColor.rgb, sat(.5 + .5 * z)); }
 
@@ -79,7 +87,7 @@ vec3 pane(float z) { return mix(vec3(.43, .018, .17), vec3(.043, .026, .34), smo
 vec3 night(vec3 p, vec3 d, float rough)
 {
     bool down = d.y < 0.;
-    float share = 1., unseen = 1.;
+    float share = 1., unseen = UNSEEN;
     if (down)
     {
         // The floor shows the room once more, dimmer.
@@ -120,8 +128,11 @@ vec3 night(vec3 p, vec3 d, float rough)
         float s = blur * t + .02;
         vec2 q = vec2(p.x + d.x * t, p.y + d.y * t);
         float beam = bar(q.y - 3.15, .045, s) * bar(q.x, 3.05, s);
+#ifdef FLOOR_ASKS
+        q.x = q.x < 0. ? 99. : q.x; // the near legs are not there; paint alone mirrors them
+#endif
         float leg = bar(abs(q.x) - 3.05, .045, s) * bar(q.y - 1.57, 1.57, s);
-        c += TUBE * 7. * (beam + leg);
+        c += TUBE * GATE * (beam + leg);
     }
     return c * share;
 }
@@ -159,7 +170,7 @@ vec3 night(vec3 p, vec3 d, float rough)
     float blur = .012 + .8 * rough, sweep = .008 * _Speed;
     vec3 up = vec3(d.x, abs(d.y), d.z);
     float share = mix(1., .26, smoothstep(.02, -.03 - .2 * rough, d.y));
-    float unseen = smoothstep(-.08 - .2 * rough, .04, d.y);
+    float unseen = UNSEEN * smoothstep(-.08 - .2 * rough, .04, d.y);
 
     vec3 c = sky(up, rough) * share;
     c += vec3(1, .72, .45) * .07 * share * bar(up.y - .10, .07, .05 + .5 * rough);
@@ -169,19 +180,19 @@ vec3 night(vec3 p, vec3 d, float rough)
     if (t > 0.)
     {
         float s = blur * t + .02;
-        c += (left > 0. ? global_LightColor2.rgb : global_LightColor3.rgb) * 5. * lampWall(p.y + d.y * t, 1., .05, s, .1 * t)
+        c += (left > 0. ? global_LightColor2.rgb : global_LightColor3.rgb) * RAIL * lampWall(p.y + d.y * t, 1., .05 * TALL, s, .1 * t)
             * bars(p.x + d.x * t, 14., 5.75, s + sweep);
     }
     t = (left * 17. - p.z) / across;
     if (t > 0.)
     {
         float s = blur * t + .03;
-        c += TUBE * 6. * lampWall(p.y + d.y * t, 9.2, .06, s, .1 * t) * bars(p.x + d.x * t, 24., 9., s + sweep);
+        c += TUBE * ROOF * lampWall(p.y + d.y * t, 9.2, .06, s, .1 * t) * bars(p.x + d.x * t, 24., 9., s + sweep);
     }
 
     t = (_Masts.z - (d.y < 0. ? -p.y : p.y)) / max(up.y, .001);
     float s = (d.y < 0. ? blur * 1.2 + .08 : blur) * t + .05;
-    c += global_LightColor1.rgb * 58. * share * bars(p.x + d.x * t - _Masts.y, _Masts.x, .25, s + sweep)
+    c += global_LightColor1.rgb * MAST * share * bars(p.x + d.x * t - _Masts.y, _Masts.x, .25, s + sweep)
         * bar(abs(p.z + d.z * t) - _Masts.w, .9, s);
 
     if (unseen > 0.)

@@ -11,17 +11,22 @@ internal static class Program
     {
         AppData.Open(GameApp.DataFolder);
         GameApp.Register();
+        using var host = Open();
+        if (host is null || !Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;
+        host.Run();
+        return 0;
+    }
+
+    private static GameHost? Open()
+    {
         try
         {
-            using var host = new GameHost(GameApp.Title, 1600, 900);
-            if (!Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;
-            host.Run();
-            return 0;
+            return new(GameApp.Title, 1600, 900);
         }
-        catch (InvalidOperationException e)
+        catch (Exception e) when (e is InvalidOperationException or DllNotFoundException)
         {
-            Console.Error.WriteLine($"The game cannot open its window ({e.Message}).");
-            return 1;
+            Console.Error.WriteLine($"The game cannot open its window ({e.Message}). It needs a display with OpenGL 4.1.");
+            return null;
         }
     }
 }

@@ -60,8 +60,8 @@ public class StateTests
         Assert.Equal(120, names.Distinct().Count());
         Assert.Equal((2, 2, 2), (state[0], state[15], state[16]));
         Assert.Equal(
-            ["car:m_useTC & car:m_autoClutch", "accel:Current", "turbo:_pressure", "car:m_targetGear", "FrontLeft:curRadius",
-                "RearRight:FricMult", "body:_alignToHorizonRestriction", "body:m_matrix.M44"],
+            ["car:m_useTC & car:m_autoClutch", "accel:Current", "turbo:_pressure", "car:m_targetGear",
+                "FrontLeft:curRadius", "RearRight:FricMult", "body:_alignToHorizonRestriction", "body:m_matrix.M44"],
             new[] { 0, 9, 14, 15, 21, 96, 97, 119 }.Select(i => names[i]));
     }
 

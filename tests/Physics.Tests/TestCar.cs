@@ -15,6 +15,8 @@ internal static class TestCar
     private static readonly Vector3[] s_mounts =
         [new(-0.75f, 0.45f, 1.3f), new(0.75f, 0.45f, 1.3f), new(-0.75f, 0.45f, -1.3f), new(0.75f, 0.45f, -1.3f)];
 
+    private static readonly List<string> s_names = StateNames();
+
     public static CommonCar Build(Action<CarDesc>? change = null)
     {
         var desc = new CarDesc();
@@ -53,6 +55,18 @@ internal static class TestCar
         }
     }
 
+    /// <summary>Steps without touching the controls, the pedal released.</summary>
+    public static void Coast(this CommonCar car, int steps)
+    {
+        car.Accelerate = 0;
+        for (int i = 0; i < steps; i++)
+            Simulator.Instance.Update(car);
+    }
+
+    /// <summary>An entry of the car's state by its name.</summary>
+    public static double Entry(this CommonCar car, string name) =>
+        (double)Fix64.FromRaw(car.GetState()[s_names.IndexOf(name)]);
+
     public static long[] State(this CommonCar car) => [.. car.GetState()];
 
     public static void Restore(this CommonCar car, long[] state)
@@ -60,5 +74,12 @@ internal static class TestCar
         int index = 0;
         car.PhysCar.SetState(state, ref index);
         car.PostSimulation();
+    }
+
+    private static List<string> StateNames()
+    {
+        var names = new List<string>();
+        Car.GetStateNames(names);
+        return names;
     }
 }

@@ -24,8 +24,8 @@ void main()
     vec3 mirror = mix(seen.rgb, smear, min(1., .12 + .75 * smoothstep(.9, 3.4, seen.a)));
 #else
     vec3 r = reflect(-v / far, vec3(0, 1, 0));
-    vec3 mirror = min(night(p, r, .03), vec3(2));
-    vec3 smear = min(night(p, r, .14), vec3(1));
+    float rough = mix(.12, .03, gloss);
+    vec3 mirror = min(mirroredCars(night(p, r, rough), p, r, rough), vec3(1.5)), smear = mirror;
 #endif
 
     float Fp = .03 + .97 * pow(1. - nv, 5.), Fr = .02 + .62 * pow(1. - nv, 4.);

@@ -58,8 +58,8 @@ void main()
     mirror *= 1. - .5 * smoothstep(4., 7.9, h);
 #else
     vec3 r = reflect(-v / far, vec3(0, 1, 0));
-    vec3 mirror = min(night(p, r, .08), vec3(.7));
-    vec3 smear = min(night(p, r, .17), vec3(.6));
+    float rough = mix(.17, .08, puddle);
+    vec3 mirror = min(mirroredCars(night(p, r, rough), p, r, rough), vec3(mix(.6, .7, puddle))), smear = mirror;
 #endif
 
     float Fp = .03 + .97 * pow(1. - nv, 5.), Fr = .02 + .62 * pow(1. - nv, 4.);

@@ -1,5 +1,8 @@
 // What a wet floor mirrors. MIRRORED is on while a mirrored picture exists; without it the lamps are computed, coarser.
 #pragma keywords MIRRORED
+#ifndef MIRRORED
+#define FLOOR_ASKS
+#endif
 #include "../world.glsl"
 
 uniform sampler2D global_PlanarReflectionTex;
@@ -10,6 +13,7 @@ uniform vec4 _TargetSize;
 // The cars on it: x of nose and tail, z, half width (0: none), for the strip; strength of head and tail lamps.
 uniform vec4 _RoadCars[2];
 uniform vec4 _RoadLamps[2];
+uniform vec4 _RoadPaints[2];
 
 VARYING vec3 v_point;
 
@@ -43,6 +47,43 @@ vec4 mirrorAt(vec2 uv)
     vec4 seen = texture(global_PlanarReflectionTex, uv);
     return vec4(unroot(seen.rgb) * global_PlanarReflectionDecompressFactor, 8. * seen.a);
 }
+
+#ifdef FLOOR_ASKS
+// What the floor mirrors of the cars when nothing was drawn for it: a rounded body in a dark shade of the paint, with
+// red light where the tail lamps are.
+vec3 mirroredCars(vec3 c, vec3 p, vec3 r, float rough)
+{
+    for (int i = 0; i < 2; i++)
+    {
+        vec4 car = _RoadCars[i];
+        if (car.w <= 0.) continue;
+        float middle = .5 * (car.x + car.y), reach = .5 * (car.x - car.y);
+#ifdef INDOORS
+        vec3 center = vec3(car.z, .66, middle), size = vec3(1.12 * car.w, .62, 1.08 * reach);
+        vec3 back = vec3(0, 0, -1);
+#else
+        vec3 center = vec3(middle, .66, car.z), size = vec3(1.08 * reach, .62, 1.12 * car.w);
+        vec3 back = vec3(-1, 0, 0);
+#endif
+        vec3 o = (p - center) / size, d = r / size;
+        float dd = dot(d, d), along = -dot(o, d) / dd;
+        if (along < 0.) continue;
+        float miss = length(o + d * along), inside = max(1. - miss * miss, 0.);
+        vec3 n = normalize((o + d * (along - sqrt(inside / dd))) / size);
+        float soft = .08 + .5 * rough * along;
+        vec3 seen = _RoadPaints[i].rgb * .35 * light(center, n) + vec3(.002);
+        c = mix(c, seen, smoothstep(1. + soft, 1. - soft, miss));
+
+        // The lamps stand in the plane of the tail.
+        float way = (dot(p - center, back) - reach) / -dot(r, back);
+        vec3 lamp = p + r * way - center;
+        float across = length(lamp - back * dot(lamp, back) - vec3(0, lamp.y, 0));
+        if (way > 0. && dot(r, back) < 0.)
+            c += vec3(1, .03, .04) * 2.4 * _RoadLamps[i].y * bar(lamp.y - .14, .05, soft) * smoothstep(car.w + soft, car.w - soft, across);
+    }
+    return c;
+}
+#endif
 
 // Without it cars would float.
 float carShadow(vec2 p)

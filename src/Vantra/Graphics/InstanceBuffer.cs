@@ -7,7 +7,7 @@ namespace Vantra;
 public record struct Instance(Vector4 A, Vector4 B = default, Vector4 C = default, Vector4 D = default);
 
 /// <summary>The copies in which one draw shows a mesh.</summary>
-public sealed class InstanceBuffer : EngineObject
+public sealed class InstanceBuffer : DeviceObject
 {
     private const uint FirstLocation = 8;
 

@@ -14,7 +14,7 @@ public enum MeshTopology
 /// Vertices and the triangles between them; front faces wind clockwise as seen. Each stream can be replaced alone,
 /// every frame if need be. Data waits here until a device draws the mesh, so meshes can be built without one.
 /// </summary>
-public sealed class Mesh : EngineObject
+public sealed class Mesh : DeviceObject
 {
     internal const uint ColorLocation = 5;
 

@@ -53,7 +53,10 @@ public class MeshRenderer : Component
     /// <summary>Replaces the mesh's bounds, as it must where instances or a shader spread it out.</summary>
     [Authored] public Box? LocalBounds { get; set; }
 
-    public Box Bounds => (LocalBounds ?? Mesh?.Bounds ?? default).Transform(Transform.LocalToWorld);
+    /// <summary>For what does not lie in its object's space.</summary>
+    internal Box? WorldBounds { get; set; }
+
+    public Box Bounds => WorldBounds ?? (LocalBounds ?? Mesh?.Bounds ?? default).Transform(Transform.LocalToWorld);
 
     /// <summary>A camera is about to draw this; another camera may be drawn inside the call.</summary>
     public event Action<Camera>? WillRender;

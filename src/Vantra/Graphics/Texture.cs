@@ -15,7 +15,7 @@ public enum TextureWrap
 }
 
 /// <summary>A picture that shaders read. v = 0 and row 0 are its lower edge.</summary>
-public abstract class Texture : EngineObject
+public abstract class Texture : DeviceObject
 {
     private (TextureFilter, TextureWrap, float)? _applied;
 
@@ -33,6 +33,9 @@ public abstract class Texture : EngineObject
 
     /// <summary>The device's name for the finished picture; uploads or resolves what changed.</summary>
     private protected abstract uint Prepare(GraphicsDevice device);
+
+    /// <summary>For the interface, which draws textures by itself.</summary>
+    internal uint HandleFor(GraphicsDevice device) => Prepare(device);
 
     internal void Bind(GraphicsDevice device)
     {

@@ -25,7 +25,7 @@ public readonly struct Wait
     public static Wait RealSeconds(double seconds, CancellationToken token = default) =>
         new() { For = Kind.UnscaledTime, Length = seconds, Token = token };
 
-    /// <summary>Looks once a frame.</summary>
+    /// <summary>Looks once a frame. A condition that fails is logged and ends the wait.</summary>
     public static Wait Until(Func<bool> condition, CancellationToken token = default) =>
         new() { For = Kind.Condition, Source = condition, Token = token };
 

@@ -27,11 +27,23 @@ internal sealed class Waits(GameLoop loop)
         for (var i = 0; i < count; i++)
         {
             var entry = _entries[i];
-            var isDue = entry.Wait.For == Wait.Kind.EndOfFrame == endOfFrame &&
-                        (endOfFrame || entry.Wait.Token.IsCancellationRequested || entry.Wait.IsOver(entry.Since, loop));
-            if (isDue) GameLoop.Run(entry.Continuation);
-            else _entries[kept++] = entry;
+            if (entry.Wait.For == Wait.Kind.EndOfFrame != endOfFrame || !IsOver(entry)) _entries[kept++] = entry;
+            else GameLoop.Run(entry.Continuation);
         }
         _entries.RemoveRange(kept, count - kept);
+    }
+
+    private bool IsOver(in Entry entry)
+    {
+        if (entry.Wait.Token.IsCancellationRequested) return true;
+        try
+        {
+            return entry.Wait.For == Wait.Kind.EndOfFrame || entry.Wait.IsOver(entry.Since, loop);
+        }
+        catch (Exception e) // a condition of the game's
+        {
+            EngineLog.Exception(e);
+            return true;
+        }
     }
 }

@@ -4,7 +4,7 @@ namespace Vantra;
 
 /// <summary>
 /// What a template binds to an event: a method of one of its own components, with an optional argument.
-/// <code>new Button { Clicked = AuthoredCall.To(screen, static s => s.Close()) }</code>
+/// <code>new Button { OnClick = AuthoredCall.To(screen, static s => s.Close()) }</code>
 /// The target is kept apart from the method, so that a copy of the template calls its own component.
 /// </summary>
 [Authored]

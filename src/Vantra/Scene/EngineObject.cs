@@ -28,6 +28,7 @@ public abstract class EngineObject
         OnDestroying();
         IsDestroyed = true;
         OnDestroyed();
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>Destroys the object at the end of this frame, or of the frame that reaches the delay in game time.</summary>

@@ -19,8 +19,13 @@ public static class Layers
         }
     }
 
-    /// <summary>-1 when no layer has that name.</summary>
-    public static int Find(string name) => Array.IndexOf(Names, name);
+    /// <summary>-1, with a line in the log, when no layer has that name.</summary>
+    public static int Find(string name)
+    {
+        var layer = Array.IndexOf(Names, name);
+        if (layer < 0) EngineLog.Error($"There is no layer \"{name}\".");
+        return layer;
+    }
 
     public static string NameOf(int layer) => Names[layer] ?? "";
 

@@ -167,8 +167,13 @@ public sealed class RectTransform : Transform
     /// <summary>A size found by the content; without a value the axis stays as it is.</summary>
     internal void SizeByLayout(float? width, float? height)
     {
-        var share = ParentSize * (AnchorMax - AnchorMin);
-        _sizeDelta = new(width - share.X ?? _sizeDelta.X, height - share.Y ?? _sizeDelta.Y);
+        var share = ParentSize * (_anchorMax - _anchorMin);
+        var size = new Vector2(width - share.X ?? _sizeDelta.X, height - share.Y ?? _sizeDelta.Y);
+        // A pivot in the middle is there to turn about: the side that the rectangle hangs from stays in place.
+        for (var axis = 0; axis < 2; axis++)
+            if (_pivot[axis] == .5f && _anchorMin[axis] == _anchorMax[axis])
+                _position[axis] += (_pivot[axis] - _anchorMin[axis]) * (size[axis] - _sizeDelta[axis]);
+        _sizeDelta = size;
         Invalidate();
     }
 

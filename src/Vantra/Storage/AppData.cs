@@ -33,7 +33,11 @@ public static class AppData
     public static void UseTemporary()
     {
         var path = Directory.CreateTempSubdirectory("game-data-").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(path, recursive: true);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            try { Directory.Delete(path, recursive: true); }
+            catch (IOException) { } // the system clears its temporary folder in time
+        };
         Use(path);
     }
 

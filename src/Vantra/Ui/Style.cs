@@ -203,6 +203,17 @@ public static class Style
     private static Color White(float alpha) => Color.White.WithAlpha(alpha);
     private static Color Black(float alpha) => Color.Black.WithAlpha(alpha);
 
+    /// <summary>A row in a list of options.</summary>
+    public static readonly ControlStyle Option = new(
+        Normal: new(null, Text),
+        Hover: new(new() { Fill = White(.08f), Radius = 8 }, Text),
+        Pressed: new(new() { Fill = White(.04f), Radius = 8 }, Text),
+        Disabled: new(null, QuietText))
+    {
+        Chosen = new(null, Go),
+        PressedScale = 1,
+    };
+
     private static ControlLook Lime(string top, string middle, string bottom, float glow, float glowSize) => new(
         LeaningBox with
         {

@@ -122,6 +122,22 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void AFailingConditionDisturbsNoOtherWait()
+    {
+        async void After(Wait wait, string name)
+        {
+            await wait;
+            _log.Add(name);
+        }
+        After(Frame.Next(), "first");
+        After(Wait.Until(() => throw new InvalidDataException("no lights")), "broken");
+        After(Wait.Until(() => Frame.Number > 2), "last");
+        for (var i = 0; i < 5; i++) _loop.Step(.01);
+
+        Assert.Equal(["first", "broken", "last"], _log);
+    }
+
+    [Fact]
     public void ErrorsOfForgottenWorkAreLoggedOnce()
     {
         var errors = new List<LogMessage>();
@@ -149,5 +165,33 @@ public sealed class FrameTests : IDisposable
         EngineLog.Info("call");
 
         Assert.Equal(["call"], heard);
+    }
+
+    private sealed class Busy : Component
+    {
+        public int Steps;
+
+        protected override void FixedUpdate() => Steps++;
+        protected override void Update() => Transform.LocalPosition += Transform.Forward * GameTime.Delta;
+        protected override void LateUpdate() => Transform.TurnLocal(System.Numerics.Vector3.UnitY, 1);
+    }
+
+    [Fact]
+    public void TenMinutesOfASceneTakeEveryStepAndNoMemory()
+    {
+        var busy = Enumerable.Range(0, 100).Select(_ => new Busy()).ToArray();
+        foreach (var component in busy) Scenes.Active.Add(new SceneObject { component });
+        async Task WaitForever()
+        {
+            while (true) await Frame.Next();
+        }
+        _ = WaitForever();
+        for (var i = 0; i < 300; i++) _loop.Step(1 / 30.0); // the runtime compiles
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 590 * 30; i++) _loop.Step(1 / 30.0);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.All(busy, component => Assert.InRange(component.Steps, 29999, 30000));
     }
 }

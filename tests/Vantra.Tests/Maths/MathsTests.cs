@@ -87,4 +87,19 @@ public class MathsTests
         var box = Box.Between(new(-1, -2, -3), new(1, 2, 3)).Transform(Matrix4x4.CreateFromQuaternion(Rotation.Euler(0, 90, 0)));
         AssertNear(new(3, 2, 1), box.Extents);
     }
+
+    [Fact]
+    public void NoiseIsSmoothAndFillsItsRange()
+    {
+        float low = 1, high = 0, step = 0, last = Noise.Perlin(0, .37f);
+        for (var i = 1; i < 20000; i++)
+        {
+            var value = Noise.Perlin(i * .01f, .37f + i * .003f);
+            (low, high, step) = (MathF.Min(low, value), MathF.Max(high, value), MathF.Max(step, MathF.Abs(value - last)));
+            last = value;
+        }
+        Assert.InRange(low, 0, .2f);
+        Assert.InRange(high, .8f, 1);
+        Assert.InRange(step, 0, .03f);
+    }
 }

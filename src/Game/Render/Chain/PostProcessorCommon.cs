@@ -23,6 +23,7 @@ public sealed class PostProcessorCommon : IDisposable
 {
     public const string WriteBloomOnlyKeyword = "WRITE_BLOOM_ONLY", WriteBloomAndDepthKeyword = "WRITE_BLOOM_AND_DEPTH";
 
+    private readonly GpuVisibilityChecker _gpuVisibilityChecker = new();
     private readonly List<Material> _materials = [];
     private readonly List<RenderTarget> _renderTextures = [];
     private Mesh? _fullScreenMesh;
@@ -31,6 +32,7 @@ public sealed class PostProcessorCommon : IDisposable
     private BloomRenderer? _bloomRenderer;
     private DepthOfFieldRenderer? _dofRenderer;
     private MotionBlurRenderer? _motionBlurRenderer;
+    private OffscreenFlaresRenderer? _offscreenFlaresRenderer;
     private ColorCorrectionBlender? _colorCorrectionBlender;
     private IPostProcessorCar? _car;
     private Camera? _mainCamera, _quadCamera;
@@ -42,6 +44,12 @@ public sealed class PostProcessorCommon : IDisposable
 
     public Camera? Camera => _mainCamera;
     public float CarSpeedKmh => _car?.SpeedKmh ?? 0;
+
+    /// <summary>For lamps that flare: how much of each is seen.</summary>
+    public GpuVisibilityChecker VisibilityChecker => _gpuVisibilityChecker;
+
+    /// <summary>The pictures of the flares; null before the chain was made.</summary>
+    public OffscreenFlaresRenderer? Flares => _offscreenFlaresRenderer;
 
     public PostProcessorDebugger? Debugger { get; set; }
     public IReadOnlyList<RenderTarget> RenderTextures => _renderTextures;
@@ -56,6 +64,7 @@ public sealed class PostProcessorCommon : IDisposable
         _ppRenderer = new(this, isUltra);
         _downsampler = SceneDownsampler.Create(this, _ppRenderer.CameraRT, bloomOnly: !isUltra);
         _bloomRenderer = new(this);
+        _offscreenFlaresRenderer = new(this);
         if (!isUltra) return;
         _dofRenderer = new(this);
         _motionBlurRenderer = new(this);
@@ -72,6 +81,7 @@ public sealed class PostProcessorCommon : IDisposable
         _quadCamera = quadCamera;
         quadCamera.Object.SetActive(true);
         quadCamera.Transform.Position = new(0, 1000, 0);
+        _gpuVisibilityChecker.Activate(mainCamera);
         _isUltraQuality = isUltra;
         Graphics.SetKeyword(WriteBloomAndDepthKeyword, isUltra);
         Graphics.SetKeyword(WriteBloomOnlyKeyword, !isUltra);
@@ -99,12 +109,14 @@ public sealed class PostProcessorCommon : IDisposable
         }
         _mainCamera = null;
         ReleaseComponents();
+        _gpuVisibilityChecker.Destroy();
     }
 
     /// <summary>One frame up to the last step, which waits for the quad camera.</summary>
     public void RenderFrame(in PostProcessorFrame frame)
     {
         if (!_mainCamera.Exists() || _ppRenderer is null) return;
+        _gpuVisibilityChecker.RenderVisibilityMeshes(_ppRenderer.CameraRT, _mainCamera, frame.Layer);
         var dof = DepthOfFieldEffect.ActiveInstance;
         var motionBlur = MotionBlurEffect.ActiveInstance;
         if (_isUltraQuality)
@@ -197,7 +209,8 @@ public sealed class PostProcessorCommon : IDisposable
         _materials.Clear();
         foreach (var texture in _renderTextures) RenderTexturesManager.ReleaseRenderTexture(texture);
         _renderTextures.Clear();
-        (_ppRenderer, _downsampler, _bloomRenderer, _dofRenderer, _motionBlurRenderer) = (null, null, null, null, null);
+        (_ppRenderer, _downsampler, _bloomRenderer) = (null, null, null);
+        (_dofRenderer, _motionBlurRenderer, _offscreenFlaresRenderer) = (null, null, null);
     }
 
     /// <summary>All pictures follow the window's size.</summary>

@@ -12,6 +12,9 @@ public sealed class CarPresence : Component
     /// <summary>The body without its mirrors, in the car's own space.</summary>
     [Authored] public Box Body { get; set; }
 
+    /// <summary>For floors that mirror only a rough likeness.</summary>
+    [Authored] public Color Paint { get; set; } = new(.1f, .1f, .1f);
+
     /// <summary>1 is night driving; braking is more.</summary>
     [Authored] public float HeadLamps { get; set; } = 1;
     [Authored] public float TailLamps { get; set; } = 1;
@@ -22,9 +25,9 @@ public sealed class CarPresence : Component
     private sealed class Cars
     {
         private const int Most = 2;
-        private static readonly PropertyId PlacesId = "_RoadCars", LampsId = "_RoadLamps", TailsId = "_Tails";
+        private static readonly PropertyId PlacesId = "_RoadCars", LampsId = "_RoadLamps", PaintsId = "_RoadPaints", TailsId = "_Tails";
 
-        private readonly Vector4[] _places = new Vector4[Most], _lamps = new Vector4[Most];
+        private readonly Vector4[] _places = new Vector4[Most], _lamps = new Vector4[Most], _paints = new Vector4[Most];
 
         public Cars() => GameLoop.Current.Register(FrameStage.BeforeRender, -100, Publish);
 
@@ -46,11 +49,13 @@ public sealed class CarPresence : Component
                     ? new(body.Max.X, body.Min.X, body.Center.Z, body.Extents.Z)
                     : new(body.Max.Z, body.Min.Z, body.Center.X, body.Extents.X);
                 _lamps[i] = new(List[i].HeadLamps, List[i].TailLamps, 0, 0);
+                _paints[i] = new(List[i].Paint.R, List[i].Paint.G, List[i].Paint.B, 1);
                 if (body.Center.Z > -1) tails.X = body.Min.X;
                 if (body.Center.Z < 1) tails.Y = body.Min.X;
             }
             Graphics.Globals.Set(PlacesId, _places);
             Graphics.Globals.Set(LampsId, _lamps);
+            Graphics.Globals.Set(PaintsId, _paints);
             Graphics.Globals.Set(TailsId, tails);
         }
     }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>A short text in ink on a colour: a class, a tag, a count.</summary>
-public sealed class Badge : Graphic, IHasContentSize
+public sealed class Badge : Graphic, IHasContentSize, IHasText
 {
     private readonly TextBlock _text = new() { HasMarkup = false };
 

@@ -7,7 +7,7 @@ namespace Vantra.Ui;
 /// Does something when it is pressed. It may carry an icon, a text and a price, or any children, which take its ink:
 /// <code>new Button { Role = Style.Primary, Icon = Icon.Flag, Text = "Race" }</code>
 /// </summary>
-public sealed class Button : Control, IPointerClick, IHasContentSize
+public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
 {
     private readonly ButtonContent _content = new();
 
@@ -27,6 +27,9 @@ public sealed class Button : Control, IPointerClick, IHasContentSize
     /// <summary>Shown as the chosen one of several.</summary>
     public bool IsChosen { get; set => SetPaint(ref field, value); }
 
+    /// <summary>What a template binds to the click; it stays whatever code does with <see cref="SetAction"/>.</summary>
+    [Authored(Optional = true)] public AuthoredCall? OnClick { get; set; }
+
     /// <summary>Pressed and released on the button while it can be used.</summary>
     public event Action? Clicked;
 
@@ -45,7 +48,9 @@ public sealed class Button : Control, IPointerClick, IHasContentSize
 
     internal override void Submit()
     {
-        if (IsUsable) Clicked?.Invoke();
+        if (!IsUsable) return;
+        OnClick?.Invoke();
+        Clicked?.Invoke();
     }
 
     internal override float PressedScale => Role.PressedScale;

@@ -132,7 +132,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         painter.Opacity *= look.ContentOpacity;
     }
 
-    private bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;
+    protected bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;
 
     private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape)
     {

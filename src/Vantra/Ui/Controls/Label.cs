@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>A text in one of the roles of <see cref="Style"/>.</summary>
-public sealed class Label : Graphic, IHasContentSize
+public sealed class Label : Graphic, IHasContentSize, IHasText
 {
     private readonly TextBlock _block = new();
 

@@ -78,7 +78,7 @@ public sealed class Slider : Control, IPointerDrag
         if (isDim) painter.Fill(handle, Style.QuietText, Handle.Radius, leans: true);
         else painter.Box(Handle, handle);
         if (IsHovered && !IsPressed && !isDim) painter.Outline(Inflated(handle, 5), Color.White.WithAlpha(.36f), 2, 8, leans: true);
-        if (IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus) painter.Outline(Inflated(handle, 7), Color.White, 3, 9, leans: true);
+        if (HasFocusRing) painter.Outline(Inflated(handle, 7), Color.White, 3, 9, leans: true);
     }
 
     private static SKRect Inflated(SKRect box, float by)

@@ -16,7 +16,7 @@ public enum ToggleShape
 }
 
 /// <summary>Something that is on or off.</summary>
-public sealed class Toggle : Control, IPointerClick, IHasContentSize
+public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
 {
     private readonly ButtonContent _content = new();
     private bool _isOn;

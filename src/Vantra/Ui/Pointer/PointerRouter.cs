@@ -127,8 +127,10 @@ internal sealed class PointerRouter(Interface owner)
     private static SceneObject? TakerOf<T>(SceneObject? target) where T : class
     {
         for (; target != null; target = target.Parent)
-            foreach (var component in target.Components)
-                if (component is T && component.Enabled) return target;
+            for (var i = 0; i < target.Components.Count; i++)
+                if (target.Components[i] is T and Component { Enabled: true } and not PointerTrigger ||
+                    target.Components[i] is PointerTrigger { Enabled: true } trigger && trigger.Takes<T>())
+                    return target;
         return null;
     }
 

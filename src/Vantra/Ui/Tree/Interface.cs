@@ -10,10 +10,12 @@ public sealed class Interface
     private readonly TreePainter _painter = new();
 
     private readonly PointerRouter _pointer;
+    private readonly Navigation _navigation;
 
     public Interface()
     {
         _pointer = new(this);
+        _navigation = new(this);
         GameLoop.Current.Register(FrameStage.Input, 10, TakeInput);
         GameLoop.Current.Register(FrameStage.Layout, 0, LayOut);
     }
@@ -29,6 +31,9 @@ public sealed class Interface
 
     /// <summary>In the order in which they are drawn.</summary>
     internal IReadOnlyList<Canvas> Canvases => _canvases;
+
+    internal List<ScrollView> Scrolled { get; } = [];
+    internal List<Hotkey> Hotkeys { get; } = [];
 
     /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
     /// <param name="context">Of the target; none for a surface in memory.</param>
@@ -62,9 +67,25 @@ public sealed class Interface
     private void TakeInput()
     {
         if (Selected is InputField) Input.TakeKeys();
-        foreach (ref readonly var e in Input.Events)
-            if (Selected is not InputField field || !IsForText(e.Kind) || !field.Take(e)) _pointer.Take(e);
+        foreach (ref readonly var e in Input.Events) Take(e);
         _pointer.Refresh();
+    }
+
+    private void Take(in InputEvent e)
+    {
+        if (Selected is InputField field && IsForText(e.Kind) && field.Take(e)) return;
+        if (IsTakenByHotkey(e)) return;
+        if (_navigation.Take(e)) ShowsFocus = true;
+        else if (e.Kind == InputKind.PointerDown) ShowsFocus = false;
+        _pointer.Take(e);
+    }
+
+    private bool IsTakenByHotkey(in InputEvent e)
+    {
+        var isTaken = false;
+        for (var i = Hotkeys.Count - 1; i >= 0; i--)
+            if (i < Hotkeys.Count) isTaken |= Hotkeys[i].Take(e);
+        return isTaken;
     }
 
     private static bool IsForText(InputKind kind) =>
@@ -77,5 +98,6 @@ public sealed class Interface
             canvas.FitTo(Window.Size);
             canvas.Rect.LayOut(force: false);
         }
+        for (var i = 0; i < Scrolled.Count; i++) Scrolled[i].OnLaidOut();
     }
 }

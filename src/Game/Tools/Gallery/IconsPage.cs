@@ -1,0 +1,32 @@
+using System.Reflection;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+using static QVX.Tools.Gallery;
+
+namespace QVX.Tools;
+
+/// <summary>Every icon with its name, the type scale, and what else has a role.</summary>
+internal static class IconsPage
+{
+    private const int Columns = 12;
+
+    [Address("Gallery/Icons")]
+    private static SceneObject[] Build() => Page("icons", [.. Icons().Select(Cell)]);
+
+    private static IEnumerable<(string Name, Icon Icon)> Icons()
+    {
+        foreach (var field in typeof(Icon).GetFields(BindingFlags.Static | BindingFlags.Public))
+            if (field.GetValue(null) is Icon icon) yield return (field.Name, icon);
+        foreach (var getter in typeof(GameIcons).GetMethods(BindingFlags.Static | BindingFlags.Public))
+            if (getter.GetParameters().Length == 0 && getter.ReturnType == typeof(Icon)) yield return (getter.Name[4..], (Icon)getter.Invoke(null, null)!);
+    }
+
+    private static SceneObject Cell((string Name, Icon Icon) entry, int index) => new(entry.Name)
+    {
+        Place.At(64 + index % Columns * 150, 64 + index / Columns * 170, 142, 150),
+        new Panel(),
+        new SceneObject("icon") { Place.At(43, 24, 56, 56), new Image { Sprite = entry.Icon } },
+        new SceneObject("name") { Place.At(6, 104, 130, 28), new Label { Text = entry.Name, Role = Style.Note, Color = Style.SecondText, Align = Align.Center } },
+    };
+}

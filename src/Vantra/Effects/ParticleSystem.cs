@@ -1,0 +1,236 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>
+/// Many small things that are born, fly and fade: smoke, flames, spray, rain. Runs in game time and stands still with
+/// it. They live in the world: what was born stays behind when the object moves on. Sizes do not follow the object's
+/// scale.
+/// </summary>
+[RunOrder(FrameStage.LateUpdate, 200)] // after what carries it has moved
+public sealed class ParticleSystem : Component
+{
+    private readonly Chance _chance = new(7);
+    private Particle[] _particles = [];
+    private Instance[] _instances = [];
+    private InstanceBuffer? _buffer;
+    private MeshRenderer? _renderer;
+    private Vector3 _lastPosition;
+    private float _time, _due;
+    private bool _isEmitting;
+
+    private struct Particle
+    {
+        public Vector3 Position, Velocity;
+        public float Age, Lifetime, Size, Turn, Spin;
+        public Color Color;
+    }
+
+    [Authored] public required Material Material { get; set; }
+
+    /// <summary>Seconds of one cycle; with <see cref="IsLooping"/> another one follows.</summary>
+    [Authored] public float Duration { get; set; } = 1;
+    [Authored] public bool IsLooping { get; set; } = true;
+    [Authored] public bool PlaysAtStart { get; set; } = true;
+
+    /// <summary>Born each second, and on each metre that the object travels.</summary>
+    [Authored] public float Rate { get; set; } = 10;
+    [Authored] public float RateOverDistance { get; set; }
+
+    /// <summary>Born at once when a cycle begins.</summary>
+    [Authored] public int Burst { get; set; }
+    [Authored] public int MaxParticles { get; set; } = 200;
+
+    [Authored] public Spread StartLifetime { get; set; } = 1;
+    [Authored] public Spread StartSpeed { get; set; } = 1;
+    [Authored] public Spread StartSize { get; set; } = .1f;
+    [Authored] public Color StartColor { get; set; } = Color.White;
+
+    /// <summary>Factors on the authored values, to be changed while it runs.</summary>
+    [Authored] public float StartLifetimeMultiplier { get; set; } = 1;
+    [Authored] public float StartSpeedMultiplier { get; set; } = 1;
+    [Authored] public float RateMultiplier { get; set; } = 1;
+
+    /// <summary>They start on a disc across the object's forward and spread by this many degrees.</summary>
+    [Authored] public float Radius { get; set; }
+    [Authored] public float Angle { get; set; } = 15;
+
+    /// <summary>They start on the surface of this mesh instead, and fly off along its normals.</summary>
+    [Authored(Optional = true)] public MeshRenderer? Surface { get; set; }
+
+    /// <summary>Metres a second squared; up is positive.</summary>
+    [Authored] public float Lift { get; set; }
+
+    /// <summary>Share of the speed that air takes in a second.</summary>
+    [Authored] public float Drag { get; set; }
+
+    /// <summary>How far a <see cref="WindZone"/> carries them along.</summary>
+    [Authored] public float WindShare { get; set; }
+
+    /// <summary>Degrees a second.</summary>
+    [Authored] public Spread Spin { get; set; } = 0;
+
+    /// <summary>Factors over the life of each, from 0 to 1.</summary>
+    [Authored(Optional = true)] public Curve? SizeOverLife { get; set; }
+    [Authored(Optional = true)] public Curve? AlphaOverLife { get; set; }
+
+    public bool IsPlaying { get; private set; }
+    public bool IsPaused { get; private set; }
+    public bool IsStopped => !IsPlaying && !IsPaused;
+    public int ParticleCount { get; private set; }
+
+    /// <summary>To be switched off while there is nothing to see.</summary>
+    public MeshRenderer Renderer => _renderer ??= CreateRenderer();
+
+    /// <summary>Starts it and the systems below it; those that play go on as they are.</summary>
+    public void Play()
+    {
+        foreach (var system in Object.GetAllBelow<ParticleSystem>()) system.PlayAlone();
+    }
+
+    /// <summary>Nothing more is born; what lives runs out.</summary>
+    public void Stop()
+    {
+        foreach (var system in Object.GetAllBelow<ParticleSystem>()) system._isEmitting = system.IsPaused = false;
+    }
+
+    public void Pause()
+    {
+        if (!IsPlaying) return;
+        (IsPlaying, IsPaused) = (false, true);
+    }
+
+    /// <summary>Removes all at once.</summary>
+    public void Clear() => ParticleCount = 0;
+
+    protected internal override void OnStart()
+    {
+        _lastPosition = Transform.Position;
+        if (PlaysAtStart) PlayAlone();
+    }
+
+    protected internal override void OnEnable() => Renderer.Enabled = true;
+    protected internal override void OnDisable() => Renderer.Enabled = false;
+
+    protected internal override void LateUpdate()
+    {
+        var delta = GameTime.Delta;
+        var way = Transform.Position - _lastPosition;
+        _lastPosition = Transform.Position;
+        if (!IsPlaying || delta <= 0) return;
+        Age(delta);
+        if (_isEmitting) Emit(delta, way);
+        if (!_isEmitting && ParticleCount == 0) IsPlaying = false;
+        Show();
+    }
+
+    private void PlayAlone()
+    {
+        if (IsPaused) (IsPlaying, IsPaused) = (true, false);
+        if (_isEmitting) return;
+        (_time, _due, _lastPosition) = (0, Burst, Transform.Position);
+        _isEmitting = IsPlaying = true;
+    }
+
+    private void Age(float delta)
+    {
+        var wind = WindShare == 0 ? Vector3.Zero : WindZone.Total * WindShare;
+        var kept = MathF.Max(1 - Drag * delta, 0);
+        for (var i = 0; i < ParticleCount; i++)
+        {
+            ref var particle = ref _particles[i];
+            particle.Age += delta;
+            if (particle.Age >= particle.Lifetime)
+            {
+                particle = _particles[--ParticleCount];
+                i--;
+                continue;
+            }
+            particle.Velocity = particle.Velocity * kept + Vector3.UnitY * (Lift * delta);
+            particle.Position += (particle.Velocity + wind) * delta;
+            particle.Turn += particle.Spin * delta;
+        }
+    }
+
+    private void Emit(float delta, Vector3 way)
+    {
+        _time += delta;
+        _due += Rate * RateMultiplier * delta + RateOverDistance * way.Length();
+        if (_time >= Duration)
+        {
+            if (IsLooping) (_time, _due) = (_time % MathF.Max(Duration, delta), _due + Burst);
+            else _isEmitting = false;
+        }
+        var count = Math.Min((int)_due, Math.Max(MaxParticles - ParticleCount, 0));
+        _due -= (int)_due;
+        if (_particles.Length < ParticleCount + count) Array.Resize(ref _particles, Math.Max(MaxParticles, ParticleCount + count));
+        for (var i = 0; i < count; i++)
+        {
+            // Spread over the way of this frame, or fast emitters would leave clusters.
+            var share = (i + _chance.Next()) / count;
+            _particles[ParticleCount++] = Create(way * (share - 1), delta * (1 - share));
+        }
+    }
+
+    private Particle Create(Vector3 offset, float age)
+    {
+        var (position, direction) = Surface is { } surface ? OnSurface(surface) : OnDisc();
+        var speed = StartSpeed.Pick(_chance) * StartSpeedMultiplier;
+        return new()
+        {
+            Position = position + offset + direction * (speed * age),
+            Velocity = direction * speed,
+            Age = age,
+            Lifetime = StartLifetime.Pick(_chance) * StartLifetimeMultiplier,
+            Size = StartSize.Pick(_chance),
+            Turn = _chance.Between(0, 360),
+            Spin = Spin.Pick(_chance),
+            Color = StartColor,
+        };
+    }
+
+    private (Vector3 Position, Vector3 Direction) OnDisc()
+    {
+        var (sin, cos) = MathF.SinCos(_chance.Between(0, MathF.Tau));
+        var distance = MathF.Sqrt(_chance.Next());
+        var (lean, ahead) = MathF.SinCos(Maths.ToRadians(Angle) * distance);
+        var aside = new Vector3(cos, sin, 0);
+        return (Transform.Position + Transform.ToWorldDirection(aside * (Radius * distance)),
+            Transform.ToWorldDirection(aside * lean + Vector3.UnitZ * ahead));
+    }
+
+    private (Vector3 Position, Vector3 Direction) OnSurface(MeshRenderer surface)
+    {
+        if (surface.Mesh is not { VertexCount: > 0 } mesh || mesh.Positions.IsEmpty) return OnDisc();
+        var vertex = _chance.Below(mesh.VertexCount);
+        var normal = mesh.Normals.IsEmpty ? Vector3.UnitY : mesh.Normals[vertex];
+        return (surface.Transform.ToWorldPoint(mesh.Positions[vertex]), surface.Transform.ToWorldDirection(normal));
+    }
+
+    private void Show()
+    {
+        if (_instances.Length < ParticleCount) _instances = new Instance[_particles.Length];
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        for (var i = 0; i < ParticleCount; i++)
+        {
+            ref readonly var particle = ref _particles[i];
+            var life = particle.Age / particle.Lifetime;
+            var size = particle.Size * (SizeOverLife?.Evaluate(life) ?? 1);
+            var color = particle.Color;
+            _instances[i] = new(new(particle.Position, size), new(particle.Velocity, Maths.ToRadians(particle.Turn)),
+                new(color.R, color.G, color.B, color.A * (AlphaOverLife?.Evaluate(life) ?? 1)), new(life, i, 0, 0));
+            min = Vector3.Min(min, particle.Position - new Vector3(size));
+            max = Vector3.Max(max, particle.Position + new Vector3(size));
+        }
+        Renderer.WorldBounds = ParticleCount == 0 ? default(Box) : Box.Between(min, max);
+        _buffer!.Set(_instances.AsSpan(0, ParticleCount));
+    }
+
+    private MeshRenderer CreateRenderer()
+    {
+        _buffer = new();
+        var renderer = new MeshRenderer { Mesh = Sprites.Quad, Material = Material, Instances = _buffer, WorldBounds = default(Box) };
+        Object.Add(renderer);
+        return renderer;
+    }
+}

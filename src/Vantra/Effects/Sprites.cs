@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>The flat meshes that effects draw by instances.</summary>
+internal static class Sprites
+{
+    /// <summary>x and y from -1 to 1.</summary>
+    public static readonly Mesh Quad = Create("sprite", -1);
+
+    /// <summary>x across from -1 to 1, y along from 0 to 1.</summary>
+    public static readonly Mesh Ribbon = Create("ribbon", 0);
+
+    private static Mesh Create(string name, float bottom)
+    {
+        var mesh = new Mesh(name) { Positions = [new(-1, bottom, 0), new(-1, 1, 0), new(1, 1, 0), new(1, bottom, 0)] };
+        mesh.SetIndices([0, 1, 2, 0, 2, 3]);
+        return mesh;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Globalization;
+
+namespace Vantra.Ui;
+
+/// <summary>The languages of the game, the chosen one, and its texts.</summary>
+public static class Locales
+{
+    /// <summary>The string table of all texts.</summary>
+    public const string TableName = "UploadedLocales";
+
+    /// <summary>Settings store the place in this list: its order never changes.</summary>
+    public static readonly IReadOnlyList<Locale> All =
+    [
+        new("en", "English", CultureInfo.GetCultureInfo("en-GB")),
+        new("es", "Español", CultureInfo.GetCultureInfo("es-ES")),
+        new("zh", "简体中文", CultureInfo.GetCultureInfo("zh-Hans"), Sample: "中"),
+        new("ko", "한국어", CultureInfo.GetCultureInfo("ko-KR"), Sample: "한"),
+        new("ja", "日本語", CultureInfo.GetCultureInfo("ja-JP"), Sample: "あ"),
+        new("de", "Deutsch", CultureInfo.GetCultureInfo("de-DE")),
+        new("pt-BR", "Português (Brasil)", CultureInfo.GetCultureInfo("pt-BR")),
+        new("it", "Italiano", CultureInfo.GetCultureInfo("it-IT")),
+        new("fr", "Français", CultureInfo.GetCultureInfo("fr-FR")),
+    ];
+
+    /// <summary>
+    /// The language of the interface; dates and numbers follow it. Before a choice it is the desktop's, or else the
+    /// first of the list.
+    /// </summary>
+    public static Locale Selected
+    {
+        get => State.Selected;
+        set
+        {
+            if (State.Selected == value) return;
+            State.Select(value);
+            State.Changed?.Invoke();
+        }
+    }
+
+    /// <summary>Another language was chosen. Bound texts follow by themselves.</summary>
+    public static event Action? Changed
+    {
+        add => State.Changed += value;
+        remove => State.Changed -= value;
+    }
+
+    /// <summary>Reads the texts away from the game's thread; until then a key stands for itself.</summary>
+    /// <param name="folder">Holds one file a language, named like its code: <c>pt-BR.txt</c>.</param>
+    public static async Task LoadAsync(string folder)
+    {
+        var state = State;
+        state.Tables = await Task.Run(() => All.ToDictionary(locale => locale.Code, locale => Read(folder, locale)));
+        state.Changed?.Invoke();
+    }
+
+    /// <summary>Reads the texts at once.</summary>
+    public static void Load(string folder)
+    {
+        State.Tables = All.ToDictionary(locale => locale.Code, locale => Read(folder, locale));
+        State.Changed?.Invoke();
+    }
+
+    /// <summary>A text in the chosen language. A key without an entry is the text itself.</summary>
+    public static string Localize(string key) => State.Table?.Find(key) ?? key;
+
+    /// <summary>
+    /// The same with arguments in the places of {0}, {1} and so on. An argument may itself be a format, and so the
+    /// result.
+    /// </summary>
+    public static string Localize(string key, params ReadOnlySpan<object?> arguments)
+    {
+        var text = Localize(key);
+        if (arguments.IsEmpty) return text;
+        try
+        {
+            return string.Format(Selected.Culture, text, arguments);
+        }
+        catch (FormatException)
+        {
+            EngineLog.Error($"{Selected.Code}: \"{key}\" = \"{text}\" does not fit {arguments.Length} arguments.");
+            return text;
+        }
+    }
+
+    private static StringTable Read(string folder, Locale locale)
+    {
+        var file = Path.Combine(folder, $"{locale.Code}.txt");
+        if (File.Exists(file)) return StringTable.Parse(file, File.ReadLines(file));
+        EngineLog.Error($"The texts are missing: {file}");
+        return new();
+    }
+
+    private static LocaleState State => GameLoop.Current.Part<LocaleState>();
+}
+
+internal sealed class LocaleState
+{
+    public LocaleState()
+    {
+        var desktop = CultureInfo.CurrentUICulture;
+        Select(Locales.All.FirstOrDefault(locale => locale.Culture.TwoLetterISOLanguageName == desktop.TwoLetterISOLanguageName) ??
+               Locales.All[0]);
+    }
+
+    public Locale Selected { get; private set; } = null!;
+    public Dictionary<string, StringTable> Tables { get; set; } = [];
+    public StringTable? Table => Tables.GetValueOrDefault(Selected.Code);
+    public Action? Changed { get; set; }
+
+    public void Select(Locale locale)
+    {
+        Selected = locale;
+        CultureInfo.CurrentCulture = locale.Culture;
+        Fonts.Language = locale.Culture.Name;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantra.Ui;
+
+/// <summary>A control with a text that can be bound to a key.</summary>
+public interface IHasText
+{
+    string Text { get; set; }
+}
+
+/// <summary>
+/// Keeps the text of its object in the chosen language:
+/// <code>new SceneObject { new Button { Role = Style.Primary }, new Localized("lbl_race") }</code>
+/// </summary>
+public sealed class Localized : UiComponent
+{
+    private object?[] _arguments = [];
+
+    public Localized() { }
+
+    public Localized(string key) => Key = key;
+
+    /// <summary>Empty for no text.</summary>
+    [Authored]
+    public string Key
+    {
+        get;
+        private set
+        {
+            field = value;
+            Refresh();
+        }
+    } = "";
+
+    /// <summary>Another text, or the same with other arguments.</summary>
+    public void Set(string? key, params object?[] arguments)
+    {
+        _arguments = arguments;
+        Key = key ?? "";
+    }
+
+    protected internal override void OnEnable()
+    {
+        Locales.Changed += Refresh;
+        Refresh();
+    }
+
+    protected internal override void OnDisable() => Locales.Changed -= Refresh;
+
+    private void Refresh()
+    {
+        if (!GameLoop.IsGameThread || Object?.Get<IHasText>() is not { } target) return;
+        target.Text = Key.Length == 0 ? "" : Locales.Localize(Key, _arguments);
+    }
+}

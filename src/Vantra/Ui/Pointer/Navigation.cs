@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Vantra.Ui;
+
+/// <summary>Moves the selection by keys and gamepad to the nearest control in a direction.</summary>
+internal sealed class Navigation(Interface owner)
+{
+    private const float StickThreshold = .6f;
+    private Vector2 _stick = Vector2.Zero;
+
+    /// <returns>Whether the event steered the interface.</returns>
+    public bool Take(in InputEvent e)
+    {
+        if (e.Kind == InputKind.PadAxis) return Push(e);
+        if (e.Kind is not (InputKind.KeyDown or InputKind.PadDown)) return false;
+        if (e.Kind == InputKind.KeyDown && e.Key == Key.Tab) return Step(e.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
+        if (IsMain(e))
+        {
+            if (!owner.Selected.Exists() || e.IsRepeat) return false;
+            owner.Selected.Submit();
+            return true;
+        }
+        return DirectionOf(e) is { } direction && Move(direction);
+    }
+
+    private static bool IsMain(in InputEvent e) =>
+        e.Kind == InputKind.KeyDown ? e.Key is Key.Return or Key.Space : e.PadButton == PadButton.South;
+
+    private static Vector2? DirectionOf(in InputEvent e) => e.Kind == InputKind.KeyDown
+        ? e.Key switch { Key.Left => -Vector2.UnitX, Key.Right => Vector2.UnitX, Key.Up => Vector2.UnitY, Key.Down => -Vector2.UnitY, _ => null }
+        : e.PadButton switch
+        {
+            PadButton.Left => -Vector2.UnitX, PadButton.Right => Vector2.UnitX,
+            PadButton.Up => Vector2.UnitY, PadButton.Down => -Vector2.UnitY, _ => null,
+        };
+
+    /// <summary>A push of the left stick steers once; it must come back before the next.</summary>
+    private bool Push(in InputEvent e)
+    {
+        if (e.PadAxis is not (PadAxis.LeftX or PadAxis.LeftY)) return false;
+        var axis = e.PadAxis == PadAxis.LeftX ? 0 : 1;
+        var before = _stick[axis];
+        _stick[axis] = MathF.Abs(e.Value) < StickThreshold ? 0 : MathF.Sign(e.Value);
+        if (_stick[axis] == 0 || _stick[axis] == before) return false;
+        var direction = Vector2.Zero;
+        direction[axis] = _stick[axis];
+        return Move(direction);
+    }
+
+    private bool Move(Vector2 direction)
+    {
+        if (owner.Selected.Exists() && owner.Selected.Steer(direction)) return true;
+        var controls = Reachable();
+        if (controls.Count == 0) return false;
+        if (!owner.Selected.Exists()) return Choose(controls[0]);
+
+        var from = Middle(owner.Selected);
+        var best = controls.Where(c => c != owner.Selected).Select(c => (Control: c, Way: Middle(c) - from))
+            .Select(c => (c.Control, Along: Vector2.Dot(c.Way, direction), c.Way))
+            .Where(c => c.Along > 1)
+            .OrderBy(c => c.Along + 2.5f * (c.Way - direction * c.Along).Length())
+            .FirstOrDefault();
+        return best.Control is { } next && Choose(next);
+    }
+
+    /// <summary>The next or previous control in reading order.</summary>
+    private bool Step(int by)
+    {
+        var controls = Reachable();
+        if (controls.Count == 0) return false;
+        var index = owner.Selected.Exists() ? controls.IndexOf(owner.Selected) : by > 0 ? -1 : 0;
+        return Choose(controls[(index + by + controls.Count) % controls.Count]);
+    }
+
+    private bool Choose(Control control)
+    {
+        owner.Select(control);
+        control.Object.GetAbove<ScrollView>()?.Show(control.Rect);
+        return true;
+    }
+
+    /// <summary>All that the pointer could press, or could once a list was scrolled, by rows.</summary>
+    private List<Control> Reachable()
+    {
+        var found = new List<Control>();
+        foreach (var canvas in owner.Canvases)
+            foreach (var control in canvas.Object.GetAllBelow<Control>())
+                if (control.IsUsable && control.CatchesPointer && (control.Object.GetAbove<ScrollView>() != null || IsOnTop(control, canvas)))
+                    found.Add(control);
+        return [.. found.OrderByDescending(c => MathF.Round(Middle(c).Y / 40)).ThenBy(c => Middle(c).X)];
+    }
+
+    private bool IsOnTop(Control control, Canvas canvas)
+    {
+        for (var hit = owner.Find(Middle(control) * canvas.Scale); hit != null; hit = hit.Parent)
+            if (hit == control.Object) return true;
+        return false;
+    }
+
+    private static Vector2 Middle(Control control)
+    {
+        var middle = control.Rect.ToWorldPoint(new(control.Rect.Area.Center, 0));
+        return new(middle.X, middle.Y);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantra.Ui;
+
+public enum PointerKind { Enter, Exit, Down, Up, Click, DragMayBegin, DragBegin, Drag, DragEnd, Wheel }
+
+/// <summary>
+/// Hands pointer events to functions. Kinds without one pass on to the objects above, as if the component were not
+/// there.
+/// </summary>
+public sealed class PointerTrigger : UiComponent,
+    IPointerHover, IPointerPress, IPointerClick, IPointerDrag, IPointerWheel
+{
+    private readonly Dictionary<PointerKind, Action<PointerEvent>> _handlers = [];
+
+    /// <summary>A handler is never called twice for one event, however often it was added.</summary>
+    public void Add(PointerKind kind, Action<PointerEvent> handler)
+    {
+        Remove(kind, handler);
+        _handlers[kind] = _handlers.GetValueOrDefault(kind) + handler;
+    }
+
+    public void Remove(PointerKind kind, Action<PointerEvent> handler)
+    {
+        if (!_handlers.TryGetValue(kind, out var handlers)) return;
+        if (handlers - handler is { } rest) _handlers[kind] = rest;
+        else _handlers.Remove(kind);
+    }
+
+    /// <summary>Whether events of an interface's kinds are wanted.</summary>
+    internal bool Takes<T>() =>
+        typeof(T) == typeof(IPointerHover) ? Has(PointerKind.Enter) || Has(PointerKind.Exit)
+        : typeof(T) == typeof(IPointerPress) ? Has(PointerKind.Down) || Has(PointerKind.Up)
+        : typeof(T) == typeof(IPointerClick) ? Has(PointerKind.Click)
+        : typeof(T) == typeof(IPointerWheel) ? Has(PointerKind.Wheel)
+        : Has(PointerKind.DragMayBegin) || Has(PointerKind.DragBegin) || Has(PointerKind.Drag) || Has(PointerKind.DragEnd);
+
+    private bool Has(PointerKind kind) => _handlers.ContainsKey(kind);
+
+    private void Call(PointerKind kind, PointerEvent e) => _handlers.GetValueOrDefault(kind)?.Invoke(e);
+
+    void IPointerHover.OnPointerEnter(PointerEvent e) => Call(PointerKind.Enter, e);
+    void IPointerHover.OnPointerExit(PointerEvent e) => Call(PointerKind.Exit, e);
+    void IPointerPress.OnPointerDown(PointerEvent e) => Call(PointerKind.Down, e);
+    void IPointerPress.OnPointerUp(PointerEvent e) => Call(PointerKind.Up, e);
+    void IPointerClick.OnPointerClick(PointerEvent e) => Call(PointerKind.Click, e);
+    void IPointerDrag.OnDragMayBegin(PointerEvent e) => Call(PointerKind.DragMayBegin, e);
+    void IPointerDrag.OnDragBegin(PointerEvent e) => Call(PointerKind.DragBegin, e);
+    void IPointerDrag.OnDrag(PointerEvent e) => Call(PointerKind.Drag, e);
+    void IPointerDrag.OnDragEnd(PointerEvent e) => Call(PointerKind.DragEnd, e);
+    void IPointerWheel.OnWheel(PointerEvent e) => Call(PointerKind.Wheel, e);
+}
