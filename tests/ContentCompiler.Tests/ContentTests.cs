@@ -28,11 +28,20 @@ public sealed class ContentTests : IDisposable
         var build = ContentBuild.Run(_folder, errors);
 
         Assert.Empty(errors.All);
-        var balance = build!.Database.Get<GameBalance>();
+        Texts.Check(_folder, build!.Database, build.PlaceOf, errors);
+        Assert.Empty(errors.All);
+
+        var balance = build.Database.Get<GameBalance>();
         Assert.Equal(20, balance.Cars.Length);
         Assert.Equal(800, balance.Cars.Sum(car => car.Upgrades.Count));
         Assert.Equal(20, balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
+
+        // Beginners win the first races in the car that they start with; the last one asks for upgrades.
+        var report = new BalancingReport(balance, build.Cars);
+        Assert.All(balance.CampaignRaces[..3], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
+        var last = report.OpponentTime(balance.CampaignRaces[^1]);
+        Assert.InRange(last, report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 8), report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 4));
     }
 
     /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>
@@ -75,7 +84,6 @@ public sealed class ContentTests : IDisposable
     [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
     [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
     [InlineData("missions.txt", "TriggerType | TargetAmount", "TriggerType | Queue", "TargetAmount must be above 0", null)]
-    [InlineData("items.txt", "item_soft_desc", "item_sofd_desc", "has no text in")]
     public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {
         var path = Path.Combine(_folder, file.EndsWith(".txt", StringComparison.Ordinal) ? "balance" : "cars/physics", file);

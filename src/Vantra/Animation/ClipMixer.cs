@@ -18,7 +18,7 @@ public sealed class ClipMixer
         {
             foreach (var curve in clips[i].Curves)
             {
-                var target = root.FindPath(curve.Path) is { } found ? curve.Property.Find(found) : null;
+                var target = root.Find(curve.Path) is { } found ? curve.Property.Find(found) : null;
                 if (target is null)
                 {
                     EngineLog.Error($"Clip {clips[i].Name}: no {curve.Property} at \"{curve.Path}\" below {root.Name}");

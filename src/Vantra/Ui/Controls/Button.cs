@@ -46,14 +46,14 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
         if (e.Button == 0) Submit();
     }
 
-    internal override void Submit()
+    protected internal override void Submit()
     {
         if (!IsUsable) return;
         OnClick?.Invoke();
         Clicked?.Invoke();
     }
 
-    internal override float PressedScale => Role.PressedScale;
+    protected internal override float PressedScale => Role.PressedScale;
 
     protected internal override void Draw(Painter painter, SKRect box)
     {

@@ -51,14 +51,14 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         }
     }
 
-    internal virtual void OnSelected(bool isSelected) { }
+    protected internal virtual void OnSelected(bool isSelected) { }
 
     /// <summary>The Return key or the gamepad's main button.</summary>
-    internal virtual void Submit() { }
+    protected internal virtual void Submit() { }
 
     /// <summary>A direction key or stick.</summary>
     /// <returns>Whether the control used it; otherwise the selection moves on.</returns>
-    internal virtual bool Steer(Vector2 direction) => false;
+    protected internal virtual bool Steer(Vector2 direction) => false;
 
     void IPointerHover.OnPointerEnter(PointerEvent e) => IsHovered = true;
     void IPointerHover.OnPointerExit(PointerEvent e) => IsHovered = false;
@@ -97,7 +97,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         return scale;
     }
 
-    internal virtual float PressedScale => 1;
+    protected internal virtual float PressedScale => 1;
 
     /// <summary>Draws the background of the present state, fading from the last one, and sets ink and opacity.</summary>
     protected void DrawLook(Painter painter, SKRect box, ControlStyle style, bool isChosen = false)

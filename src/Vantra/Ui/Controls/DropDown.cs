@@ -31,7 +31,7 @@ public sealed class DropDown : Control, IPointerClick
         if (e.Button == 0) Submit();
     }
 
-    internal override void Submit()
+    protected internal override void Submit()
     {
         if (!IsUsable) return;
         if (IsOpen) Close();

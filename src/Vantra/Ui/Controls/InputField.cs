@@ -60,7 +60,7 @@ public sealed class InputField : Control, IPointerDrag
     /// <summary>Puts the caret into the field, as a click does.</summary>
     public void Use() => GameLoop.Current.Part<Interface>().Select(this);
 
-    internal override void OnSelected(bool isSelected)
+    protected internal override void OnSelected(bool isSelected)
     {
         (_composition, _lastEdit) = ("", GameTime.UnscaledNow);
         if (isSelected)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 
@@ -50,6 +51,14 @@ public sealed class Label : Graphic, IHasContentSize, IHasText
         text.CopyTo(_characters);
         _length = text.Length;
         MarkPaint();
+    }
+
+    /// <summary>A whole number, without allocation.</summary>
+    public void SetNumber(int value)
+    {
+        Span<char> text = stackalloc char[12];
+        value.TryFormat(text, out var length, default, CultureInfo.InvariantCulture);
+        SetText(text[..length]);
     }
 
     /// <summary>The link under a point of the canvas, in canvas units, y down.</summary>

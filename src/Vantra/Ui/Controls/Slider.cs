@@ -47,7 +47,7 @@ public sealed class Slider : Control, IPointerDrag
 
     public void SetSilently(float value) => Set(value, isSilent: true);
 
-    internal override bool Steer(Vector2 direction)
+    protected internal override bool Steer(Vector2 direction)
     {
         if (direction.X == 0 || !IsUsable) return false;
         Value += MathF.Sign(direction.X) * (HasWholeSteps ? 1 : (_maximum - _minimum) / 20);

@@ -65,12 +65,12 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
         if (e.Button == 0) Submit();
     }
 
-    internal override void Submit()
+    protected internal override void Submit()
     {
         if (IsUsable && (!IsOn || Group is null or { Rule: ToggleRule.AnyOrNone })) IsOn = !IsOn;
     }
 
-    internal override float PressedScale => Shape == ToggleShape.Button ? Role.PressedScale : .97f;
+    protected internal override float PressedScale => Shape == ToggleShape.Button ? Role.PressedScale : .97f;
 
     protected internal override void OnWake() => ShowState();
 

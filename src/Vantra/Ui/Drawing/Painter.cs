@@ -117,6 +117,31 @@ public sealed class Painter
         Canvas.Restore();
     }
 
+    /// <summary>Turns what is drawn until the scope ends: <c>using (painter.Turned(30, center)) …</c></summary>
+    /// <param name="degrees">Clockwise.</param>
+    public TurnedScope Turned(float degrees, Vector2 center)
+    {
+        var scope = new TurnedScope(this, _state);
+        Canvas.Save();
+        Canvas.RotateDegrees(degrees, center.X, center.Y);
+        _state.IsTurned = true;
+        return scope;
+    }
+
+    public readonly struct TurnedScope : IDisposable
+    {
+        private readonly Painter _painter;
+        private readonly PainterState _before;
+
+        internal TurnedScope(Painter painter, PainterState before) => (_painter, _before) = (painter, before);
+
+        public void Dispose()
+        {
+            _painter.Canvas.Restore();
+            _painter.State = _before;
+        }
+    }
+
     public void Disc(Vector2 center, float radius, Color color)
     {
         _fill.Color = color.ToSkia(Opacity);

@@ -1,0 +1,113 @@
+using QVX.Race;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>What the race HUD's views read and call. The control models stand behind it, so does a picture of the HUD.</summary>
+public interface IHudModels
+{
+    IHudTachometer Tachometer { get; }
+    IHudGear Gear { get; }
+    IHudNitro Nitro { get; }
+    IHudBurnout Burnout { get; }
+    IHudAccelerator Accelerator { get; }
+    IHudRaceInfo RaceInfo { get; }
+    IHudStart Start { get; }
+    IHudAnimation Animation { get; }
+}
+
+public interface IHudTachometer
+{
+    bool IsActive { get; }
+
+    /// <summary>Thousands on the scale. Normalised values are shares of the whole scale.</summary>
+    int MaxRpm { get; }
+    int Rpm { get; }
+    float NormalizedRpm { get; }
+    float NormalizedRevLimiter { get; }
+
+    /// <summary>From this rpm on needle and numbers warn.</summary>
+    float MaxRevLimiterIndication { get; }
+
+    /// <summary>Whether there is a best window to hit now.</summary>
+    bool ShowGrade { get; }
+    float NormalizedMinOptimalRpm { get; }
+    float NormalizedMaxOptimalRpm { get; }
+
+    int Speed { get; }
+    bool IsMetric { get; }
+    bool UseTc { get; }
+}
+
+public interface IHudGear
+{
+    bool IsActive { get; }
+    bool IsEnabled { get; }
+
+    /// <summary>The present gear; 0 is neutral.</summary>
+    int Value { get; }
+    int MaxValue { get; }
+
+    /// <summary>Where a shift would land now.</summary>
+    Grade Grade { get; }
+    event Action<Grade>? OnGearUp;
+    void GearUp();
+}
+
+public interface IHudNitro
+{
+    bool IsActive { get; }
+    bool IsEnabled { get; }
+
+    /// <summary>What is left, 0 to 1.</summary>
+    float Progress { get; }
+    void OnNitroButton();
+}
+
+public interface IHudBurnout
+{
+    /// <summary>The race has a burnout and it is not over.</summary>
+    bool IsActive { get; }
+    bool IsBurnoutZone { get; }
+    float NormalizedTiresTemperature { get; }
+
+    /// <summary>Whole seconds left.</summary>
+    int Countdown { get; }
+    event Action<float>? OnBurnoutFinished;
+}
+
+public interface IHudAccelerator
+{
+    bool IsActive { get; }
+    bool IsSlider { get; }
+    float Value { get; }
+    void OnAccelPress(PointerEvent e);
+    void OnAccelRelease(PointerEvent e);
+}
+
+public interface IHudRaceInfo
+{
+    bool IsActive { get; }
+    bool IsWetAsphalt { get; }
+
+    /// <summary>Seconds; 0 before the start.</summary>
+    float Time { get; }
+    Distance Distance { get; }
+    float NormalizedPlayerPosition { get; }
+    float NormalizedOpponentPosition { get; }
+}
+
+public interface IHudStart
+{
+    bool IsActive { get; }
+    void OnStartButton(PointerEvent e);
+}
+
+public interface IHudAnimation
+{
+    /// <summary>True once for each moment, when it has come.</summary>
+    bool Activate(HudMoment moment);
+}
+
+/// <summary>What the dial answers with a motion, in the order of a race.</summary>
+public enum HudMoment { Burnout, RpmAfterBurnout, RpmWithoutBurnout, Race, Finish }

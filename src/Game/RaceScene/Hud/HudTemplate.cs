@@ -1,0 +1,205 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The race HUD's instruments in their places. Cars stay above y 620, the road ahead stays free.</summary>
+public static class HudTemplate
+{
+    private static readonly TextStyle
+        UnitText = new(24, 600, 80, .06f),
+        GearText = new(88, 850, 75),
+        SideGearText = new(42, 700, 75),
+        TractionText = new(22, 700, 80),
+        GradeText = new(60, 900, 75, 0, Capitals: true),
+        SecondsText = new(120, 850, 75),
+        CountText = new(320, 900, 75, -.01f, Capitals: true);
+
+    public static SceneObject Build()
+    {
+        var dial = new RpmDial();
+        var grade = new FlashText { Role = GradeText };
+        var count = new FlashText { Role = CountText, Seconds = .9f, AlwaysLands = true };
+        return new("HUD")
+        {
+            new ScreenLayer { IsLive = true },
+            new HudViews { StartCount = count },
+            new HudShiftingFeedbackView { Message = grade, Dial = dial },
+            Veil(),
+            RaceInfo(),
+            Tachometer(dial),
+            Throttle(),
+            Start(),
+            Nitro(),
+            Burnout(),
+            Shift(),
+            new SceneObject("grade") { Low(660, 524, 600, 64), grade },
+            new SceneObject("count") { Place.OnScreen(710, 232, 500, 320, Align.Center), count },
+        };
+    }
+
+    /// <summary>Instruments round the dial keep together in a window of any shape.</summary>
+    private static RectTransform Low(float x, float y, float width, float height) =>
+        Place.OnScreen(x, y, width, height, Align.BottomCenter);
+
+    /// <summary>Night behind time and distance, so that lamps never swallow them.</summary>
+    private static SceneObject Veil() => new("veil")
+    {
+        Place.Across(0, 260),
+        new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.72f), Second = Style.Night.WithAlpha(0) },
+    };
+
+    private static SceneObject RaceInfo()
+    {
+        var lanes = new LaneBars();
+        var time = new Label { Role = Style.RaceTime };
+        var distance = new Label { Role = Style.Title, Align = Align.MiddleRight };
+        var surface = new Localized();
+        var rain = new SceneObject("rain") { Place.Size(40, 40), new Image { Sprite = Icon.Rain, Color = Style.Nitro } };
+        var content = new SceneObject("content")
+        {
+            Place.Fill(),
+            new SceneObject("time") { Place.OnScreen(64, 32, 360, 96), time },
+            new SceneObject("lanes") { Place.OnScreen(480, 32, 960, 112), lanes },
+            new SceneObject("distance")
+            {
+                Place.OnScreen(1496, 40, 360, 48),
+                new Row { Align = Align.MiddleRight, Spacing = 20 },
+                rain,
+                new SceneObject("length") { distance },
+            },
+            new SceneObject("surface")
+            {
+                Place.OnScreen(1496, 96, 360, 28),
+                new Label { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight },
+                surface,
+            },
+        };
+        return new("race info")
+        {
+            new HudRaceInfoView
+            {
+                Content = content, TimeText = time, DistanceText = distance, RainIcon = rain, SurfaceText = surface, Lanes = lanes,
+            },
+            content,
+        };
+    }
+
+    private static SceneObject Tachometer(RpmDial dial)
+    {
+        var fade = new UiGroup();
+        var slide = new SlideFade { Group = fade };
+        var speed = new Label { Role = Style.Speed, Align = Align.Center };
+        var unit = new Localized();
+        Label last = SideGear(), current = new() { Role = GearText, Align = Align.Center }, next = SideGear();
+        var traction = new SceneObject("traction")
+        {
+            Low(904, 722, 112, 32),
+            new Row { Align = Align.Center, Spacing = 10 },
+            new SceneObject("icon") { Place.Size(24, 24), new Image { Sprite = Icon.Traction, Color = Style.Wait } },
+            new SceneObject("text") { new Label { Text = "TC", Role = TractionText, Color = Style.Wait } },
+        };
+        var root = new SceneObject("dial and figures")
+        {
+            Place.Fill(),
+            fade,
+            slide,
+            new SceneObject("dial") { Low(740, 618, 440, 440), dial },
+            traction,
+            new SceneObject("speed") { Low(840, 762, 240, 112), speed },
+            new SceneObject("unit") { Low(900, 873, 120, 28), new Label { Role = UnitText, Color = Style.SecondText, Align = Align.Center }, unit },
+            new SceneObject("gears")
+            {
+                Low(820, 922, 280, 96),
+                new HudGearPanelView { GearLastText = last, GearCurrentText = current, GearNextText = next },
+                new SceneObject("last") { Place.At(32, 0, 60, 96), last },
+                new SceneObject("current") { Place.Middle(96, 96), current },
+                new SceneObject("next") { Place.At(32, 0, 60, 96, Align.TopRight), next },
+            },
+        };
+        return new("tachometer")
+        {
+            new HudTachometerView { Root = root, Dial = dial, SpeedText = speed, SpeedUnitsText = unit, TractionControl = traction },
+            new HudAnimationView { Tachometer = slide, Dial = dial },
+            root,
+        };
+    }
+
+    private static Label SideGear() => new() { Role = SideGearText, Color = Style.QuietText, Align = Align.Center };
+
+    private static SceneObject Shift()
+    {
+        var button = new RoundButton { Icon = Icon.Shift };
+        return new("shift")
+        {
+            Low(1236, 822, 176, 220),
+            new HudGearView { GearButton = button },
+            Pressed(button, "lbl_shift_btn", Key.Return, PadButton.South, "Enter"),
+        };
+    }
+
+    private static SceneObject Nitro()
+    {
+        var button = new RoundButton { Icon = Icon.Nitro, IsMain = false, Color = Style.Nitro };
+        return new("nitro")
+        {
+            Low(508, 822, 176, 220),
+            new HudNitroView { NitroButton = button },
+            Pressed(button, "lbl_nitro_btn", Key.N, PadButton.West, "N"),
+        };
+    }
+
+    private static SceneObject Throttle()
+    {
+        var button = new RoundButton { Icon = Icon.Pedal };
+        var trigger = new PointerTrigger();
+        var slider = new ThrottleSlider();
+        var place = Pressed(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
+        place.Find("button")!.Add(trigger);
+        return new("throttle")
+        {
+            Low(1460, 822, 176, 220),
+            new HudAcceleratorView { AccelButton = button, AccelTrigger = trigger, Slider = slider },
+            place,
+            new SceneObject("slider") { Place.At(56, -118, 64, 296), slider },
+        };
+    }
+
+    private static SceneObject Start()
+    {
+        var button = new RoundButton { Icon = Icon.Flag };
+        var trigger = new PointerTrigger();
+        return new("start")
+        {
+            Low(1460, 822, 176, 176),
+            new HudStartView { StartButton = button, StartTrigger = trigger },
+            button,
+            trigger,
+        };
+    }
+
+    private static SceneObject Burnout()
+    {
+        var message = new FlashText { Role = GradeText };
+        var heat = new RoundButton { Icon = Icon.Tyre, IsMain = false, Color = Style.Wait };
+        var seconds = new Label { Role = SecondsText, Align = Align.Center };
+        return new("burnout")
+        {
+            new HudBurnoutView { Heat = heat, Countdown = seconds, GripMessage = message },
+            new SceneObject("heat") { Low(508, 822, 176, 176), heat },
+            new SceneObject("grip") { Place.OnScreen(660, 380, 600, 64, Align.Center), message },
+            new SceneObject("seconds") { Place.OnScreen(860, 456, 200, 120, Align.Center), seconds },
+        };
+    }
+
+    /// <summary>A round button with the key below it that presses it.</summary>
+    private static SceneObject Pressed(RoundButton button, string text, Key key, PadButton padButton, string keyName) => new("place")
+    {
+        Place.Fill(),
+        new SceneObject("button")
+        {
+            Place.Across(0, 176), button, new Localized(text), new Hotkey { Key = key, PadButton = padButton },
+        },
+        new SceneObject("key") { Place.Across(188, 32), new KeyCap { Text = keyName, Button = button } },
+    };
+}

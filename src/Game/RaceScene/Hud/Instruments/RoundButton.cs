@@ -1,0 +1,120 @@
+using System.Numerics;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>One of the large round buttons beside the dial. It appears and goes softly, and is hidden at first.</summary>
+public sealed class RoundButton : Control, IPointerClick, IHasText
+{
+    private const float FadeSeconds = .25f, Radius = 88;
+
+    private static readonly TextStyle MainText = new(36, 900, 75, .01f, Capitals: true), GaugeText = new(24, 800, 75, .03f, Capitals: true);
+
+    private readonly TextBlock _caption = new() { HasMarkup = false };
+    private readonly Halo _shade = new(Style.Ink.WithAlpha(.85f), Radius, Radius + 4);
+    private readonly Halo _glow = new(Style.Go.WithAlpha(.5f), Radius - 4, Radius + 48);
+    private double _since = double.NegativeInfinity;
+
+    public RoundButton() => CatchesPointer = false;
+
+    /// <summary>Lime while it can be pressed: the shift and the throttle. Otherwise a gauge in a colour.</summary>
+    [Authored] public bool IsMain { get; set => SetPaint(ref field, value); } = true;
+
+    [Authored] public required Sprite Icon { get; set => SetPaint(ref field, value); }
+    [Authored] public string Text { get => _caption.Text; set { _caption.Text = value; MarkPaint(); } }
+
+    /// <summary>Shines only while the press would be a good one.</summary>
+    public bool Glows { get; set => SetPaint(ref field, value); }
+
+    /// <summary>The ring of a gauge, 0 to 1.</summary>
+    public float Gauge { get; set => SetPaint(ref field, value); } = 1;
+
+    /// <summary>Shown or hidden within a quarter of a second. While it goes it takes no press.</summary>
+    public bool IsShown
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            CatchesPointer = value;
+            _since = GameTime.UnscaledNow - FadeSeconds * (1 - Math.Clamp(Age, 0, 1));
+            MarkPaint();
+        }
+    }
+
+    public event Action? Clicked;
+
+    /// <summary>How much of it is there while it comes and goes, 0 to 1.</summary>
+    internal float Presence => IsShown ? Ease.Out.At(Age) : 1 - Ease.Out.At(Age);
+
+    private float Age => (float)(GameTime.UnscaledNow - _since) / FadeSeconds;
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == 0 && IsShown && IsUsable) Clicked?.Invoke();
+    }
+
+    protected override float PressedScale => .94f;
+
+    protected override bool Contains(Vector2 point, SKRect box) =>
+        Vector2.Distance(point, new(box.MidX, box.MidY)) <= Radius;
+
+    protected override void Draw(Painter painter, SKRect box)
+    {
+        painter.Opacity *= Presence;
+        if (Age < 1) MarkPaint();
+        if (painter.Opacity <= 0) return;
+
+        var center = new Vector2(box.MidX, box.MidY);
+        if (!IsInteractable) DrawOff(painter, center);
+        else if (IsMain) DrawMain(painter, center);
+        else DrawGauge(painter, center);
+    }
+
+    private void DrawMain(Painter painter, Vector2 center)
+    {
+        if (Glows) _glow.Draw(painter, center);
+        painter.Disc(center, Radius, IsPressed ? Color.Parse("#A6DC1C") : Style.Go);
+        painter.Arc(center, Radius - 6.5f, 3, 0, 360, Style.Ink.WithAlpha(.3f));
+        DrawContent(painter, center, Style.Ink, Style.Ink);
+    }
+
+    private void DrawGauge(Painter painter, Vector2 center)
+    {
+        _shade.Draw(painter, center);
+        painter.Disc(center, 66, Color.Lerp(Style.Ink, OwnOrNitro, IsHovered ? .22f : .15f));
+        painter.Arc(center, 78, 10, 0, 360, Style.Track);
+        painter.Arc(center, 78, 10, 0, 360 * Math.Clamp(Gauge, 0, 1), OwnOrNitro);
+        DrawContent(painter, center, Style.Text, OwnOrNitro);
+    }
+
+    private void DrawOff(Painter painter, Vector2 center)
+    {
+        _shade.Draw(painter, center);
+        painter.Arc(center, 78, 10, 0, 360, Color.White.WithAlpha(.16f));
+        DrawContent(painter, center, Style.QuietText, Style.QuietText);
+    }
+
+    private Color OwnOrNitro => Color == Style.Text ? Style.Nitro : Color;
+
+    private void DrawContent(Painter painter, Vector2 center, Color icon, Color text)
+    {
+        var size = IsMain ? 96 : 72;
+        var middle = center.Y + (IsMain ? -26 : -12);
+        Icon.Draw(painter, new SKRect(center.X - size / 2f, middle - size / 2f, center.X + size / 2f, middle + size / 2f), icon);
+        _caption.Style = IsMain ? MainText : GaugeText;
+        var line = center.Y + (IsMain ? 31 : 43);
+        painter.Text(_caption, new SKRect(center.X - 58, line - 20, center.X + 58, line + 20), text, Align.Center);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _caption.Dispose();
+        _shade.Dispose();
+        _glow.Dispose();
+        base.OnDestroyed();
+    }
+}

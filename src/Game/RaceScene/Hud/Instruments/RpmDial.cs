@@ -1,0 +1,126 @@
+using System.Numerics;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The rev counter: blocks that light up to the needle, numbers, the limiter in red and the best window outside.
+/// All values are shares of the scale.
+/// </summary>
+public sealed class RpmDial : Graphic
+{
+    /// <summary>Half the scale, in degrees from the top.</summary>
+    public const float HalfAngle = 130;
+
+    private const int BlocksPerThousand = 4;
+    private const float BlockRadius = 206, BlockWidth = 28, BlockGap = 1.1f, ThousandGap = 2.2f;
+    private const float NumberRadius = 162, WindowRadius = 232, WindowWidth = 14;
+    private const float NeedleFrom = 184, NeedleTo = 252;
+    private const float FlashSeconds = .5f;
+
+    private static readonly TextStyle NumberText = new(30, 800, 75);
+
+    private readonly Halo _face = new(Style.Ink.WithAlpha(.94f), 224, 300);
+    private double _flashSince = double.NegativeInfinity;
+    private Color _flash;
+
+    /// <summary>Thousands on the scale.</summary>
+    public int Thousands { get; set => SetPaint(ref field, value); } = 8;
+    public float Value { get; set => SetPaint(ref field, value); }
+    public float Limiter { get; set => SetPaint(ref field, value); } = 1;
+
+    /// <summary>Numbers above it are red; the lit blocks too, once the needle is there.</summary>
+    public float Attention { get; set => SetPaint(ref field, value); } = 1;
+
+    public bool ShowsWindow { get; set => SetPaint(ref field, value); }
+    public float WindowFrom { get; set => SetPaint(ref field, value); }
+    public float WindowTo { get; set => SetPaint(ref field, value); }
+
+    /// <summary>Lights the rim for a moment in the colour of a shift's grade.</summary>
+    public void Flash(Color color) => (_flash, _flashSince) = (color, GameTime.UnscaledNow);
+
+    protected override void Draw(Painter painter, SKRect box)
+    {
+        var center = new Vector2(box.MidX, box.MidY);
+        _face.Draw(painter, center);
+        DrawFlash(painter, center);
+        DrawBlocks(painter, center);
+        DrawNumbers(painter, center);
+        if (ShowsWindow) DrawWindow(painter, center);
+        DrawNeedle(painter, center);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _face.Dispose();
+        base.OnDestroyed();
+    }
+
+    private static float Angle(float share) => HalfAngle * (2 * Math.Clamp(share, 0, 1) - 1);
+
+    private void DrawBlocks(Painter painter, Vector2 center)
+    {
+        var count = Math.Max(1, Thousands * BlocksPerThousand);
+        var warns = Value >= Attention;
+        for (var i = 0; i < count; i++)
+        {
+            float from = (float)i / count, to = (float)(i + 1) / count;
+            var left = Angle(from) + (i % BlocksPerThousand == 0 && i > 0 ? ThousandGap : BlockGap) / 2;
+            var right = Angle(to) - ((i + 1) % BlocksPerThousand == 0 && i + 1 < count ? ThousandGap : BlockGap) / 2;
+            var isOver = from >= Limiter - .001f;
+            var end = Math.Clamp(Angle(Value), left, right);
+            if (end < right) Block(end, right, isOver ? Style.Bad.WithAlpha(.68f) : Style.Track);
+            if (end <= left) continue;
+            var strength = .38f + .62f * MathF.Min(1, to / MathF.Max(Value, .01f));
+            Block(left, end, isOver || warns ? Style.Bad.WithAlpha(MathF.Max(strength, .6f)) : Style.Text.WithAlpha(strength));
+        }
+
+        void Block(float from, float to, Color color) =>
+            painter.Arc(center, BlockRadius, BlockWidth, from, to - from, color);
+    }
+
+    private void DrawNumbers(Painter painter, Vector2 center)
+    {
+        Span<char> text = stackalloc char[4];
+        for (var i = 0; i <= Thousands; i++)
+        {
+            var share = (float)i / Thousands;
+            var (sin, cos) = MathF.SinCos(Maths.ToRadians(Angle(share)));
+            var place = center + new Vector2(sin, -cos) * NumberRadius;
+            i.TryFormat(text, out var length);
+            var color = share > Attention ? Style.Bad : share <= Value ? Style.Text : Style.QuietText;
+            painter.Number(text[..length], NumberText, new SKRect(place.X - 30, place.Y - 20, place.X + 30, place.Y + 20), color, Align.Center);
+        }
+    }
+
+    /// <summary>The glow is a few wider arcs: a blur would cost more than the whole dial.</summary>
+    private void DrawWindow(Painter painter, Vector2 center)
+    {
+        float from = Angle(WindowFrom), sweep = Angle(WindowTo) - from;
+        for (var reach = 4f; reach <= 28; reach += 4)
+            painter.Arc(center, WindowRadius, reach, from, sweep, Style.Go.WithAlpha(.08f), roundEnds: true);
+        painter.Arc(center, WindowRadius, WindowWidth, from, sweep, Style.Go);
+    }
+
+    private void DrawNeedle(Painter painter, Vector2 center)
+    {
+        using var turned = painter.Turned(Angle(Value), center);
+        Bar(14, NeedleTo + 3, NeedleFrom - 3, Style.Ink);
+        Bar(7, NeedleTo, NeedleFrom, Style.Text);
+
+        void Bar(float width, float far, float near, Color color) => painter.Fill(
+            new SKRect(center.X - width / 2, center.Y - far, center.X + width / 2, center.Y - near), color, width / 2);
+    }
+
+    private void DrawFlash(Painter painter, Vector2 center)
+    {
+        var age = (float)(GameTime.UnscaledNow - _flashSince) / FlashSeconds;
+        if (age >= 1) return;
+        var strength = 1 - Ease.Both.At(age);
+        painter.Arc(center, 222, 5, -HalfAngle, 2 * HalfAngle, _flash.WithAlpha(strength));
+        painter.Arc(center, 222, 22, -HalfAngle, 2 * HalfAngle, _flash.WithAlpha(.25f * strength));
+        MarkPaint();
+    }
+}

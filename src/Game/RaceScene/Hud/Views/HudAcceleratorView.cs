@@ -1,0 +1,42 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The throttle until the start: a button, or a slider that shows how far the finger has pulled.</summary>
+public sealed class HudAcceleratorView : UiComponent
+{
+    private IHudAccelerator? _model;
+
+    [Authored] public required RoundButton AccelButton { get; set; }
+    [Authored] public required PointerTrigger AccelTrigger { get; set; }
+    [Authored] public required ThrottleSlider Slider { get; set; }
+
+    public void Init(IHudModels hud)
+    {
+        _model = hud.Accelerator;
+        Slider.Object.SetActive(_model.IsSlider);
+        if (_model.IsSlider) return;
+        AccelTrigger.Add(PointerKind.Down, _model.OnAccelPress);
+        AccelTrigger.Add(PointerKind.Up, _model.OnAccelRelease);
+    }
+
+    public void Repaint()
+    {
+        if (_model!.IsSlider)
+        {
+            Slider.Object.SetActive(_model.IsActive);
+            Slider.Value = _model.Value;
+            return;
+        }
+        AccelButton.IsShown = _model.IsActive;
+        AccelButton.Glows = _model.Value > 0;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_model is null or { IsSlider: true }) return;
+        AccelTrigger.Remove(PointerKind.Down, _model.OnAccelPress);
+        AccelTrigger.Remove(PointerKind.Up, _model.OnAccelRelease);
+    }
+}

@@ -1,0 +1,38 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The nitro button and what is left in the bottle.</summary>
+public sealed class HudNitroView : UiComponent
+{
+    private IHudNitro _model = null!;
+
+    [Authored] public required RoundButton NitroButton { get; set; }
+
+    /// <summary>How slowly the gauge follows.</summary>
+    [Authored] public float TimeToValue { get; set; } = 1;
+
+    public void Init(IHudModels hud)
+    {
+        _model = hud.Nitro;
+        NitroButton.Gauge = 0;
+        NitroButton.Clicked += OnNitroButton;
+    }
+
+    public void Repaint()
+    {
+        NitroButton.IsShown = _model.IsActive;
+        if (!_model.IsActive) return;
+        // While it burns the gauge keeps its colour, although there is nothing to press.
+        NitroButton.IsInteractable = _model.IsEnabled || _model.Progress is > .01f and < .99f;
+        NitroButton.Gauge = Maths.Lerp(NitroButton.Gauge, _model.Progress, GameTime.Delta / TimeToValue);
+    }
+
+    public void OnNitroButton()
+    {
+        if (_model.IsEnabled) _model.OnNitroButton();
+    }
+
+    protected override void OnDestroy() => NitroButton.Clicked -= OnNitroButton;
+}
