@@ -30,6 +30,9 @@ public class RaceCarTests
     }
 
     [Fact]
+    public void UpgradesCanBeReadInALog() => Assert.Contains("\"NitroTorque\":42.0,", RaceCarUpgradeParams.DefaultNitro.ToString());
+
+    [Fact]
     public void TwoCarsOfOneDescriptionAreEqualAndAnotherTellsTheDifference()
     {
         var (car, twin) = (TestCars.Build(), TestCars.Build());
