@@ -6,6 +6,8 @@ namespace Vantra;
 /// <summary>Has the interface drawn into the window, over what the cameras drew there.</summary>
 internal sealed class InterfaceSurface : IDisposable
 {
+    private const long CacheLimit = 96 << 20;
+
     private readonly GRContext _context;
     private SKSurface? _surface;
     private (int Width, int Height) _size;
@@ -15,6 +17,8 @@ internal sealed class InterfaceSurface : IDisposable
         // Skia would find OpenGL by itself only on a desktop with a display; for the "egl…" names it must get nothing.
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
+        _context.SetResourceCacheLimit(CacheLimit);
+        GameLoop.Current.Part<Interface>().Context = _context;
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
     }
 
@@ -27,7 +31,7 @@ internal sealed class InterfaceSurface : IDisposable
     private void Draw()
     {
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
-        GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
+        GameLoop.Current.Part<Interface>().Draw(Surface().Canvas);
         _context.Flush();
         Graphics.ForgetState();
     }

@@ -35,11 +35,33 @@ public sealed class Interface
     internal List<ScrollView> Scrolled { get; } = [];
     internal List<Hotkey> Hotkeys { get; } = [];
 
+    /// <summary>The layers whose screens are drawn into the window; a screen counts to the layer of its root object.</summary>
+    public uint CullingMask { get; set; } = uint.MaxValue;
+
+    /// <summary>Of the window's surface; none for a game without one.</summary>
+    internal GRContext? Context { get; set; }
+
     /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
-    /// <param name="context">Of the target; none for a surface in memory.</param>
-    public void Draw(SKCanvas target, GRContext? context = null)
+    public void Draw(SKCanvas target)
     {
-        foreach (var canvas in _canvases) _painter.Draw(canvas, target, context);
+        foreach (var canvas in _canvases) _painter.Draw(canvas, target, Context, CullingMask);
+    }
+
+    /// <summary>Draws the screens of some layers over what a render target of any size shows.</summary>
+    public void DrawInto(RenderTarget target, uint layers)
+    {
+        const uint texture2D = 0x0DE1, rgba8 = 0x8058;
+        if (Context is not { } context || Graphics.World.Device is not { } device) return;
+        var texture = new GRGlTextureInfo(texture2D, target.HandleFor(device), rgba8);
+        context.ResetContext();
+        using (var place = new GRBackendTexture(target.Width, target.Height, false, texture))
+        using (var surface = SKSurface.Create(context, place, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888))
+        {
+            foreach (var canvas in _canvases)
+                _painter.Draw(canvas, surface.Canvas, context, layers, target.Height / canvas.PixelSize.Y);
+            context.Flush();
+        }
+        Graphics.ForgetState();
     }
 
     public void Select(Control? control)
@@ -93,6 +115,7 @@ public sealed class Interface
 
     private void LayOut()
     {
+        for (var i = 0; i < Scrolled.Count; i++) Scrolled[i].OnLayingOut();
         foreach (var canvas in _canvases)
         {
             canvas.FitTo(Window.Size);

@@ -8,16 +8,22 @@ internal sealed class TreePainter
     private readonly Painter _painter = new();
     private readonly SKPaint _layerPaint = new();
     private SKSizeI _pixels;
+    private float _share;
+    private uint _layers;
 
-    public void Draw(Canvas canvas, SKCanvas target, GRContext? context)
+    /// <param name="layers">Screens of other layers are left out; a screen counts to the layer of its root.</param>
+    /// <param name="share">The target's size as a share of the window's.</param>
+    public void Draw(Canvas canvas, SKCanvas target, GRContext? context, uint layers, float share = 1)
     {
         _pixels = new((int)canvas.PixelSize.X, (int)canvas.PixelSize.Y);
-        _painter.Begin(target, canvas.Scale, context);
+        (_layers, _share) = (layers, share);
+        _painter.Begin(target, canvas.Scale * share, context);
         DrawContent(canvas.Rect, canvas.Box);
     }
 
     private void Draw(RectTransform rect, SKRect parent)
     {
+        if (rect.Layer is not null && (_layers >> rect.Object.Layer & 1) == 0) return;
         var box = rect.BoxIn(parent);
         if (rect.Layer is { IsLive: false } layer) DrawKept(layer, box);
         else DrawContent(rect, box);
@@ -36,15 +42,15 @@ internal sealed class TreePainter
             layer.NeedsPaint = false;
             picture.Canvas.Clear(SKColors.Transparent);
             var outside = _painter.State;
-            _painter.Begin(picture.Canvas, _painter.Scale, _painter.Context);
+            _painter.Begin(picture.Canvas, _painter.Scale / _share, _painter.Context);
             DrawContent(layer.Rect, box, isLayerRoot: true);
-            _painter.Canvas = target;
-            _painter.State = outside;
+            _painter.Continue(target, _painter.Scale * _share, outside);
         }
         _layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + .5f));
         target.Save();
         target.ResetMatrix();
-        target.DrawSurface(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), _layerPaint);
+        target.Scale(_share);
+        target.DrawSurface(picture, 0, 0, new SKSamplingOptions(_share == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear), _layerPaint);
         target.Restore();
     }
 
@@ -71,7 +77,7 @@ internal sealed class TreePainter
         {
             if (_painter.IsVisible(box))
                 for (var i = 0; i < components.Count; i++)
-                    if (components[i] is Graphic { Enabled: true } graphic) graphic.Draw(_painter, box);
+                    if (components[i] is Graphic { Enabled: true } graphic) Draw(graphic, box);
             if (mask != null) Clip(mask, box);
             var children = rect.Children;
             for (var i = 0; i < children.Count; i++)
@@ -80,6 +86,24 @@ internal sealed class TreePainter
 
         _painter.Canvas.RestoreToCount(saves);
         _painter.State = state;
+    }
+
+    private void Draw(Graphic graphic, SKRect box)
+    {
+        var state = _painter.State;
+        var saves = _painter.Canvas.SaveCount;
+        try
+        {
+            graphic.Draw(_painter, box);
+        }
+        catch (Exception e)
+        {
+            // It would fail in every frame and fill the log.
+            EngineLog.Exception(e, graphic);
+            graphic.Enabled = false;
+            _painter.Canvas.RestoreToCount(saves);
+            _painter.State = state;
+        }
     }
 
     private void Shrink(Control control, SKRect box)
