@@ -1,4 +1,5 @@
 using QVX.Content;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Tests;
 
@@ -10,7 +11,7 @@ public sealed class ContentTests : IDisposable
 
     public ContentTests()
     {
-        foreach (var part in new[] { "balance", "locales", "." })
+        foreach (var part in new[] { "balance", "cars/physics", "locales", "." })
             foreach (var file in Directory.GetFiles(Path.Combine(Original, part)))
             {
                 Directory.CreateDirectory(Path.Combine(_folder, part));
@@ -27,10 +28,20 @@ public sealed class ContentTests : IDisposable
         var build = ContentBuild.Run(_folder, errors);
 
         Assert.Empty(errors.All);
-        Assert.Equal(20, build!.Balance.Cars.Length);
-        Assert.Equal(800, build.Balance.Cars.Sum(car => car.Upgrades.Count));
-        Assert.Equal(20, build.Balance.CampaignRaces.Length);
+        Texts.Check(_folder, build!.Database, build.PlaceOf, errors);
+        Assert.Empty(errors.All);
+
+        var balance = build.Database.Get<GameBalance>();
+        Assert.Equal(20, balance.Cars.Length);
+        Assert.Equal(800, balance.Cars.Sum(car => car.Upgrades.Count));
+        Assert.Equal(20, balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
+
+        // Beginners win the first races in the car that they start with; the last one asks for upgrades.
+        var report = new BalancingReport(balance, build.Cars);
+        Assert.All(balance.CampaignRaces[..3], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
+        var last = report.OpponentTime(balance.CampaignRaces[^1]);
+        Assert.InRange(last, report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 8), report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 4));
     }
 
     /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>
@@ -51,6 +62,8 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "CostItem = soft", "CostItem = D", "CarClassBalance")]
     [InlineData("classes.txt", "rarity_4 | 4", "rarity_3 | 4", "also the name of the CarRarityBalance")]
     [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 1w", "Invalid time format")]
+    [InlineData("pomlo_tik.json", "\"gears\": [", "\"gears\": 5, [", "Path 'CarDesc.gearBox")]
+    [InlineData("pomlo_tik.json", "\"gears\"", "\"gaers\"", "gaers")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "Price must be a number")]
@@ -68,12 +81,12 @@ public sealed class ContentTests : IDisposable
     [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "there is no price for Spoiler 'C' in class", null)]
     [InlineData("looks.txt", "StockMaterial = S", "StockMaterial = Z", "has Colors Z", null)]
     [InlineData("upgrades.txt", "7    | tier_3", "9    | tier_3", "but 7 comes next", null)]
+    [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
     [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
     [InlineData("missions.txt", "TriggerType | TargetAmount", "TriggerType | Queue", "TargetAmount must be above 0", null)]
-    [InlineData("items.txt", "item_soft_desc", "item_sofd_desc", "has no text in")]
     public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {
-        var path = Path.Combine(_folder, "balance", file);
+        var path = Path.Combine(_folder, file.EndsWith(".txt", StringComparison.Ordinal) ? "balance" : "cars/physics", file);
         var content = File.ReadAllText(path);
         var at = content.IndexOf(text, StringComparison.Ordinal);
         Assert.True(at >= 0, $"{file} no longer has '{text}'");

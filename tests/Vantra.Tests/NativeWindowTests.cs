@@ -2,6 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Vantra.Tests;
 
+[Collection("window")]
 public class NativeWindowTests
 {
     [Fact]

@@ -1,31 +1,36 @@
 using Balance;
 using QVX.SerializationData.Balance;
-using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Content;
 
 /// <summary>Everything that the game needs of a content folder, checked and ready to be written.</summary>
 public sealed class ContentBuild
 {
-    private ContentBuild(BalanceCompiler compiler, string version) =>
-        (Balance, Package, Assets) = (compiler.Balance, compiler.ToPackage(version), compiler.Assets(version));
+    private ContentBuild(BalanceCompiler compiler, CarDescriptions cars, string version) =>
+        (Database, PlaceOf, Cars, Package, Assets) = (compiler.Database, compiler.PlaceOf, cars, compiler.ToPackage(version), compiler.Assets(version));
 
-    public GameBalance Balance { get; }
+    public BalanceDatabase Database { get; }
+    public Func<IBalance, Place> PlaceOf { get; }
+    public CarDescriptions Cars { get; }
     public byte[] Package { get; }
     public BalanceAssetData Assets { get; }
 
     /// <returns>Null when there are errors.</returns>
     public static ContentBuild? Run(string folder, ContentErrors errors)
     {
+        var cars = new CarDescriptions(Path.Combine(folder, "cars", "physics"), errors);
         var compiler = BalanceCompiler.Compile(ContentReader.ReadFolder(Path.Combine(folder, "balance"), errors), errors);
         if (!errors.IsEmpty) return null;
 
         ContentRules.Check(compiler.Database, compiler.PlaceOf, errors);
-        Texts.Check(folder, compiler.Database, compiler.PlaceOf, errors);
         ReleasedNames.Check(folder, compiler.Database, errors);
+        if (errors.IsEmpty) cars.Check(compiler.Balance, compiler.PlaceOf, errors);
         if (!errors.IsEmpty) return null;
 
-        var build = new ContentBuild(compiler, File.ReadAllText(Path.Combine(folder, "version.txt")).Trim());
+        // Measured, so that what the dealer says of a car is always true.
+        Parallel.ForEach(compiler.Balance.Cars, car => car.QuarterMileTime = TestDriver.Drive(cars[car], default, Distance.Distance14));
+
+        var build = new ContentBuild(compiler, cars, File.ReadAllText(Path.Combine(folder, "version.txt")).Trim());
         // What players get is the package, not the records that it was made of.
         var loaded = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(build.Package)));
         ContentRules.Check(loaded, compiler.PlaceOf, errors);

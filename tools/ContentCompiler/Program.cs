@@ -1,10 +1,12 @@
 using QVX.Content;
 using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
 
-// ContentCompiler [content folder] [output folder]
+// ContentCompiler [content folder] [output folder] [--report] [--release]
 // The game's build runs it; both folders have the places that the repository gives them.
-var folder = args.ElementAtOrDefault(0) ?? "content";
-var output = args.ElementAtOrDefault(1) ?? "artifacts/content";
+var folders = args.Where(arg => !arg.StartsWith('-')).ToArray();
+var folder = folders.ElementAtOrDefault(0) ?? "content";
+var output = folders.ElementAtOrDefault(1) ?? "artifacts/content";
 
 var errors = new ContentErrors();
 if (ContentBuild.Run(folder, errors) is not { } build)
@@ -13,7 +15,17 @@ if (ContentBuild.Run(folder, errors) is not { } build)
     return 1;
 }
 
-var generated = Directory.CreateDirectory(Path.Combine(output, "Balance", "Generated")).FullName;
-File.WriteAllBytes(Path.Combine(generated, "BalancePackageData.package"), build.Package);
-File.WriteAllBytes(Path.Combine(generated, build.Assets.GenerateFileNameWithExtension()), Serializer.SerializeToBson(build.Assets));
+Write("Balance/Generated/BalancePackageData.package", build.Package);
+Write("Balance/Generated/BalanceAssetData.assets", Serializer.SerializeToBson(build.Assets));
+Write("VyroConfigs/cars.json", System.Text.Encoding.UTF8.GetBytes(build.Cars.ToJson()));
+
+if (args.Contains("--release")) ReleasedNames.Release(folder, build.Database);
+if (args.Contains("--report")) new BalancingReport(build.Database.Get<GameBalance>(), build.Cars).Write(Console.Out);
 return 0;
+
+void Write(string name, byte[] bytes)
+{
+    var file = Path.Combine(output, name);
+    Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+    File.WriteAllBytes(file, bytes);
+}

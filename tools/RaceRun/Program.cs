@@ -3,23 +3,17 @@ using System.Globalization;
 using QVX.Race;
 
 // Two bots race without a window: the phases, both times and the grades, on the console.
-const string Usage = "RaceRun CARS.JSON FIRST SECOND [METRES] [burnout]\nCars are named as in the file; the distance is a quarter mile unless given.";
+const string CarsPath = "content/cars/physics";
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-if (args.Length < 3)
+var cars = CarsFile.Load(CarsPath);
+string[] names = [.. args.Take(2)];
+if (names.Length < 2 || !names.All(cars.ContainsKey))
 {
-    Console.Error.WriteLine(Usage);
+    Console.Error.WriteLine($"RaceRun FIRST SECOND [METRES] [burnout], to be run from the repository's root.\nCars: {string.Join(", ", cars.Keys.Order())}");
     return 2;
 }
-
-var cars = CarsFile.Load(args[0]);
-string[] names = [args[1], args[2]];
-if (names.FirstOrDefault(name => !cars.ContainsKey(name)) is { } unknown)
-{
-    Console.Error.WriteLine($"{args[0]} has no {unknown}. It has {string.Join(", ", cars.Keys)}");
-    return 2;
-}
-float distance = args.Length > 3 && float.TryParse(args[3], out float metres) ? metres : 402.336f;
+float distance = args.Length > 2 && float.TryParse(args[2], out float metres) ? metres : 402.336f;
 bool isBurnout = args.Contains("burnout");
 
 var race = Race();
@@ -38,9 +32,12 @@ foreach (var (name, car) in names.Zip(logic.Cars))
 Console.WriteLine($"winner: {(logic.GetWinner() is >= 0 and var winner ? names[winner] : "nobody")}");
 Console.WriteLine($"{race.Tick} ticks in {milliseconds:0} ms, state {race.Hash:x16}");
 
-bool isSame = Race().Run().Hash == race.Hash;
-Console.WriteLine($"run again: {(isSame ? "the same to the last bit" : "DIFFERENT")}");
-return isSame ? 0 : 1;
+bool isRepeated = Race().Run().Hash == race.Hash;
+bool isRestored = Race().Run(race.Tick / 2).Detour(ticks: 50).Run().Hash == race.Hash;
+Console.WriteLine($"run again: {Compare(isRepeated)}; restored half-way: {Compare(isRestored)}");
+return isRepeated && isRestored ? 0 : 1;
+
+static string Compare(bool isSame) => isSame ? "the same to the last bit" : "DIFFERENT";
 
 HeadlessRace Race() => new(distance, isBurnout,
     [.. names.Select(name => RaceCarFactory.CreateCar(cars[name], isWetAsphalt: false, RaceCarUpgradeParams.DefaultNitro))]);

@@ -1,111 +1,71 @@
-using System.Numerics;
 using FixMath;
 using Plugins.Vyro.Common.Models;
-using Vyro;
+using Q2X.RaceServer.Common;
+using QVX.Race;
 using Vyro.Common;
 using Vyro.Internal;
 
 namespace Strip;
 
-/// <summary>How a run is driven. Speeds of the engine in rpm.</summary>
-/// <param name="Pedal">Throttle before the start, which holds the revs.</param>
-/// <param name="ShiftRpm">When to shift up.</param>
-public readonly record struct Driver(float Pedal, float ShiftRpm);
-
-/// <summary>Times in seconds, speeds in km/h. A mark that the car does not reach is not a number.</summary>
+/// <summary>Times in seconds, speeds in km/h.</summary>
 public readonly record struct Timing(
     float LaunchRpm, float To60, float To100, float QuarterMile, float QuarterMileSpeed, float TopSpeed);
 
-/// <summary>One car alone on the strip, built, started and driven as in a race.</summary>
-public sealed class StripRun
+/// <summary>One car alone on the strip, with a driver who holds the pedal before the start and shifts at one speed.</summary>
+public static class StripRun
 {
     private const float QuarterMileMetres = 402.336f;
     private const float KmhPerMetrePerSecond = 3.6f;
+    private const int WarmUpSteps = 100;
 
-    /// <summary>Forward along the strip.</summary>
-    private static readonly Matrix4x4 StartPose = new(0, 0, -1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
-
-    private readonly Driver _driver;
-
-    public StripRun(CarDesc desc, Vector3[] wheels, Driver driver)
+    /// <param name="desc">The car.</param>
+    /// <param name="pedal">Throttle before the start.</param>
+    /// <param name="shiftRpm">When to shift up.</param>
+    /// <param name="steps">Length of the run.</param>
+    public static Timing Measure(FullCarDesc desc, float pedal, float shiftRpm, int steps)
     {
-        _driver = driver;
-        Car = new CommonCar(desc, wheels, StartPose);
-        Car.PhysCar.SetAlignPlane(new Plane(Vector3.UnitZ, 0), true);
-        Car.PrewarmPhysics(100);
-    }
+        CommonCar car = RaceCarFactory.CreateCar(desc, isWetAsphalt: false, RaceCarUpgradeParams.Empty);
+        car.StartEngine();
+        car.Accelerate = pedal;
+        for (int i = 0; i < WarmUpSteps; i++)
+            Simulator.Instance.Update(car);
 
-    public CommonCar Car { get; }
-
-    /// <summary>Holds the revs for two seconds with the clutch open and the brake on, and lets go.</summary>
-    public void Launch()
-    {
-        Car.Accelerate = _driver.Pedal;
-        Car.AutoClutch = false;
-        Car.Clutch = 1;
-        Car.PhysCar.brake = 1;
-        for (int i = 0; i < 100; i++)
-            Simulator.Instance.Update(Car);
-
-        Car.StandingStartRpmDown = MathF.Min(Car.Rpm, Car.EngineRevLimiter - 900);
-        Car.StandingStartRpmUp = MathF.Min(Car.Rpm + 400, Car.EngineRevLimiter - 500);
-        Car.AutoClutch = true;
-        Car.Clutch = 0;
-        Car.PhysCar.brake = 0;
-        Car.PhysCar.useTC = false;
-        Car.PhysCar.GetRigidBody().AlignToHorizon(5);
-        Car.StartCar();
-    }
-
-    /// <summary>One step at full throttle, with a shift when it is time.</summary>
-    public void Step()
-    {
-        Car car = Car.PhysCar;
-        // While the clutch slips the revs say nothing about the gear.
-        if (car.gearShifting == GearShiftType.Manual && Car.Rpm >= _driver.ShiftRpm && !car.isShifting &&
-            car.clutch == 0 && car.gear < car.numGears)
-        {
-            Car.GearUp();
-        }
-        // A shift lifts the pedal, so it has to be pressed anew.
-        if (!car.isShifting && !car.useTC)
-            car.Engine.Accelerator.InputRawValue(Fix64.ONE);
-        Simulator.Instance.Update(Car);
-    }
-
-    /// <summary>From the launch until the car gains no more speed.</summary>
-    public Timing Measure()
-    {
-        Launch();
-        float launchRpm = Car.Rpm;
-        float to60 = float.NaN, to100 = float.NaN, quarterMile = float.NaN, quarterMileSpeed = 0;
+        var timing = new Timing { LaunchRpm = car.Rpm };
+        car.StartAcceleration();
         float speed = 0, topSpeed = 0;
-        int topStep = 0;
-        const int PatienceSteps = 500;
-        for (int step = 1; step - topStep < PatienceSteps; step++)
+        for (int step = 1; step <= steps; step++)
         {
-            Step();
+            Drive(car, shiftRpm);
+            Simulator.Instance.Update(car);
+
             float before = speed;
             float time = step * PhysicsConstants.DeltaTime;
-            speed = Car.PhysCar.GetRigidBody().velocity.X * KmhPerMetrePerSecond;
+            speed = car.PhysCar.GetRigidBody().velocity.X * KmhPerMetrePerSecond;
+            topSpeed = Math.Max(topSpeed, speed);
+            if (before < 60 && speed >= 60 && timing.To60 == 0)
+                timing = timing with { To60 = TimeAt(60) };
+            if (before < 100 && speed >= 100 && timing.To100 == 0)
+                timing = timing with { To100 = TimeAt(100) };
 
-            Mark(ref to60, 60);
-            Mark(ref to100, 100);
-            if (float.IsNaN(quarterMile) && Car.PositionByFrontWheel.X >= QuarterMileMetres)
+            float beyond = car.PositionByFrontWheel.X - QuarterMileMetres;
+            if (beyond >= 0 && timing.QuarterMile == 0)
             {
-                float beyond = Car.PositionByFrontWheel.X - QuarterMileMetres;
-                quarterMile = time - beyond / (speed / KmhPerMetrePerSecond);
-                quarterMileSpeed = speed;
+                float finish = time - beyond / speed * KmhPerMetrePerSecond;
+                timing = timing with { QuarterMile = finish, QuarterMileSpeed = speed };
             }
-            if (speed > topSpeed + 0.05f)
-                (topSpeed, topStep) = (speed, step);
 
-            void Mark(ref float mark, float at)
-            {
-                if (float.IsNaN(mark) && speed >= at)
-                    mark = time - (speed - at) / (speed - before) * PhysicsConstants.DeltaTime;
-            }
+            float TimeAt(float mark) => time - (speed - mark) / (speed - before) * PhysicsConstants.DeltaTime;
         }
-        return new(launchRpm, to60, to100, quarterMile, quarterMileSpeed, topSpeed);
+        return timing with { TopSpeed = topSpeed };
+    }
+
+    private static void Drive(CommonCar car, float shiftRpm)
+    {
+        // While the clutch slips the revs say nothing about the gear.
+        if (car.Rpm >= shiftRpm && car.PhysCar.clutch == 0)
+            car.GearUpEngine();
+        // A shift lifts the pedal, so it has to be pressed anew.
+        if (!car.IsShifting && !car.PhysCar.useTC)
+            car.PhysCar.Engine.Accelerator.InputRawValue(Fix64.ONE);
     }
 }

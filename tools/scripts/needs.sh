@@ -18,11 +18,14 @@ install_debian() {
 }
 
 need_sdk() {
-    command -v dotnet >/dev/null && dotnet --list-sdks | grep -q '^1[0-9]\.' && return
-    [ -x "$HOME/.dotnet/dotnet" ] && export PATH="$HOME/.dotnet:$PATH" && return
-    install_debian dotnet-sdk-10.0 && return
-    echo "The .NET SDK 10 is missing. Install it: https://dotnet.microsoft.com/download" >&2
-    exit 1
+    [ -x "$HOME/.dotnet/dotnet" ] && PATH="$PATH:$HOME/.dotnet"
+    if ! { command -v dotnet && dotnet --list-sdks | grep '^1[0-9]\.'; } >/dev/null && ! install_debian dotnet-sdk-10.0; then
+        echo "The .NET SDK 10 is missing. Install it: https://dotnet.microsoft.com/download" >&2
+        exit 1
+    fi
+    # The programs that it builds look for it in the usual places alone.
+    DOTNET_ROOT=$(dirname "$(readlink -f "$(command -v dotnet)")")
+    export PATH DOTNET_ROOT
 }
 
 # OpenGL (Mesa where no driver is installed) and fontconfig, which the native libraries load at run time.

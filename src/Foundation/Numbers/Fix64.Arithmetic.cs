@@ -32,17 +32,13 @@ public readonly partial struct Fix64
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Fix64 operator *(Fix64 x, Fix64 y)
     {
-        // Four products of halves take half the time of one of 128 bits, which goes through memory. While the product of
-        // the whole parts is this small, the rest cannot overflow either.
-        const long Small = 1L << 29;
-        long xWhole = x.m_rawValue >> FRACTIONAL_PLACES, yWhole = y.m_rawValue >> FRACTIONAL_PLACES;
-        uint xFraction = (uint)x.m_rawValue, yFraction = (uint)y.m_rawValue;
-        long whole = xWhole * yWhole;
-        if ((ulong)(whole + Small) > 2 * Small)
-            return MultiplyLarge(x.m_rawValue, y.m_rawValue);
-
-        long fraction = (long)((ulong)xFraction * yFraction >> FRACTIONAL_PLACES);
-        return new((whole << FRACTIONAL_PLACES) + xWhole * yFraction + yWhole * xFraction + fraction);
+        // The lower half comes from a multiplication of its own: the wide one hands it over through memory, which takes
+        // longer.
+        long high = Math.BigMul(x.m_rawValue, y.m_rawValue, out _);
+        long low = x.m_rawValue * y.m_rawValue;
+        return high == (int)high
+            ? new((high << FRACTIONAL_PLACES) | (long)((ulong)low >> FRACTIONAL_PLACES))
+            : Saturated(x.m_rawValue ^ y.m_rawValue);
     }
 
     /// <summary>The quotient, rounded to the nearest raw unit, half a unit away from zero.</summary>
@@ -82,15 +78,6 @@ public readonly partial struct Fix64
 
     /// <summary>The zero bits above the highest set bit of a number other than zero.</summary>
     public static int CountLeadingZeroes(ulong value) => BitOperations.LeadingZeroCount(value);
-
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    private static Fix64 MultiplyLarge(long x, long y)
-    {
-        long high = Math.BigMul(x, y, out long low);
-        return high == (int)high
-            ? new((high << FRACTIONAL_PLACES) | (long)((ulong)low >> FRACTIONAL_PLACES))
-            : Saturated(x ^ y);
-    }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Fix64 Saturated(long sign) => new(sign < 0 ? MIN_VALUE : MAX_VALUE);

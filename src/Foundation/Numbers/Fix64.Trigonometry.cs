@@ -16,9 +16,9 @@ public readonly partial struct Fix64
     public static ReadOnlySpan<long> TanLut => s_tanLut;
 
     /// <summary>Table steps per radian.</summary>
-    public static Fix64 LutInterval => new(562946081331096);
+    public static Fix64 LutInterval => FromRaw(562946081331096);
 
-    private static Fix64 _atan2C => new(1202590842);
+    private static Fix64 _atan2C => FromRaw(1202590842);
 
     private static long[] Tabulate(Func<double, double> function, long last)
     {

@@ -44,7 +44,7 @@ public readonly partial struct Fix64 : IEquatable<Fix64>, IComparable<Fix64>
     public static Fix64 MinValue => new(MIN_VALUE);
     public static Fix64 One => new(ONE);
     public static Fix64 Zero => default;
-    public static Fix64 E => new(11674931554L);
+    public static Fix64 E => FromRaw(11674931554);
 
     /// <summary>Zero raw units, not one: no magnitude is ever below it.</summary>
     public static Fix64 Epsilon => default;
@@ -52,10 +52,10 @@ public readonly partial struct Fix64 : IEquatable<Fix64>, IComparable<Fix64>
     public static Fix64 Pi => new(PI);
     public static Fix64 HalfPi => new(PI_OVER_2);
     public static Fix64 TwoPi => new(PI_TIMES_2);
-    public static Fix64 Rad2Deg => new(246083499217L);
-    public static Fix64 Deg2Rad => new(74961321L);
-    public static Fix64 PiInv => new(1367130551L);
-    public static Fix64 PiOver2Inv => new(2734261102L);
+    public static Fix64 Rad2Deg => FromRaw(246083499217);
+    public static Fix64 Deg2Rad => FromRaw(74961321);
+    public static Fix64 PiInv => FromRaw(1367130551);
+    public static Fix64 PiOver2Inv => FromRaw(2734261102);
     public static Fix64 Log2Max => new(LOG2MAX);
     public static Fix64 Log2Min => new(LOG2MIN);
     public static Fix64 Ln2 => new(LN2);

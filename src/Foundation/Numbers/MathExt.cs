@@ -4,7 +4,7 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>Small functions of the physics and, in single precision, of those who draw its results.</summary>
-public static class MathExt
+public static partial class MathExt
 {
     /// <summary>Between two raw values of a stored state.</summary>
     public static Fix64 Lerp(long from, long to, Fix64 t) => Fix64.Lerp(Fix64.FromRaw(from), Fix64.FromRaw(to), t);

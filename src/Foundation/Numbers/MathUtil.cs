@@ -19,5 +19,6 @@ public static class MathUtil
     public static float DistanceToTrack(Vector3 startPosition, Vector3 finishPosition, Vector3 objectPosition) =>
         Vector3.Distance(ProjectPointOntoLine(startPosition, finishPosition, objectPosition), objectPosition);
 
-    public static float TriangleArea(Vector3 pa, Vector3 pb, Vector3 pc) => Vector3.Cross(pb - pa, pc - pa).Length() / 2;
+    public static float TriangleArea(Vector3 pa, Vector3 pb, Vector3 pc) =>
+        Vector3.Cross(pb - pa, pc - pa).Length() / 2;
 }

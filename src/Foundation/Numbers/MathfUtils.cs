@@ -4,8 +4,8 @@ using System.Numerics;
 namespace QVX.Cloud.Shared.Extensions;
 
 /// <summary>
-/// Everyday arithmetic for what stands outside the race's simulation: comparisons, shares, angles in degrees, rectangles
-/// and segments.
+/// Everyday arithmetic for what stands outside the race's simulation: comparisons, shares, angles in degrees,
+/// rectangles and segments.
 /// </summary>
 public static class MathfUtils
 {
@@ -87,7 +87,8 @@ public static class MathfUtils
 
     /// <summary>Rectangles that only touch intersect too.</summary>
     public static bool Intersect(RectangleF rect1, RectangleF rect2) =>
-        rect1.Left <= rect2.Right && rect1.Right >= rect2.Left && rect1.Top <= rect2.Bottom && rect1.Bottom >= rect2.Top;
+        rect1.Left <= rect2.Right && rect1.Right >= rect2.Left &&
+        rect1.Top <= rect2.Bottom && rect1.Bottom >= rect2.Top;
 
     public static bool Intersect(RectangleF rect, Vector3 point) =>
         rect.Left <= point.X && point.X <= rect.Right && rect.Top <= point.Y && point.Y <= rect.Bottom;

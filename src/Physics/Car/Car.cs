@@ -26,6 +26,9 @@ public sealed partial class Car
 
     internal bool m_useABS = true;
 
+    // The cheaper wheels, and no turbo.
+    internal bool m_simple;
+
     // Engine.
     private bool m_cutOut;
     private bool m_ignition = true;
@@ -98,7 +101,7 @@ public sealed partial class Car
         foreach (Wheel wheel in m_wheels)
         {
             if (wheel.enabled)
-                wheel.UpdateRenderMatrix_Advanced(body);
+                wheel.UpdateRenderMatrix(body);
         }
     }
 
@@ -131,7 +134,8 @@ public sealed partial class Car
         foreach (Wheel wheel in m_wheels)
             wheel.RoadPreUpdate();
 
-        Engine.Turbo.Update(dt, Engine.Accelerator.Value, fCurrentRpm, m_load);
+        if (!m_simple)
+            Engine.Turbo.Update(dt, Engine.Accelerator.Value, fCurrentRpm, m_load);
     }
 
     private void CalcAir(Fix64 subDt)

@@ -17,6 +17,9 @@ public sealed partial class CarDesc
     public Suspension rearSuspension = new();
     public Aero aero = new();
 
+    /// <summary>Runs the car on cheaper wheels, without a turbo: for cars that only have to be there.</summary>
+    public bool simpleWheels;
+
     public CarDesc() => Reset();
 
     /// <summary>Back to a small front-wheel-drive car.</summary>
@@ -67,6 +70,7 @@ public sealed partial class CarDesc
         frontSuspension = WithDefaults(new SteerSuspension { caster = 4, frontLock = 30 });
         rearSuspension = WithDefaults(new Suspension());
         aero = new() { cx = 0.35f, sx = 2.2f };
+        simpleWheels = false;
     }
 
     /// <summary>Takes over all values. The two descriptions share no record afterwards.</summary>
@@ -85,6 +89,7 @@ public sealed partial class CarDesc
         frontSuspension = from.frontSuspension with { };
         rearSuspension = from.rearSuspension with { };
         aero = from.aero with { };
+        simpleWheels = from.simpleWheels;
     }
 
     private static Tyre DefaultTyre() => new()

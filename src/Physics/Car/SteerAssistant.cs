@@ -3,7 +3,7 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// Turns a key for left or right into a steering angle that a tyre can follow. Angles in radians, positive to the right.
+/// Turns a key for left or right into a steering angle that a tyre can follow. Radians, positive to the right.
 /// </summary>
 public sealed class SteerAssistant(Car? car)
 {
@@ -108,7 +108,7 @@ public sealed class SteerAssistant(Car? car)
         car.fSteerAngle = m_steerAng;
     }
 
-    /// <summary>The angles that keep the front tyres near their best slip; the full lock for a slow or reversing car.</summary>
+    /// <summary>Angles near the front tyres' best slip; the full lock for a slow or reversing car.</summary>
     public void GetOptimalSteerRange(out Fix64 ang_min, out Fix64 ang_max)
     {
         (ang_min, ang_max) = (-m_maxSteerAng, m_maxSteerAng);

@@ -21,6 +21,7 @@ public sealed partial class CommonCar
     {
         CarDesc d = _carDesc;
         d.Validate();
+        _car.m_simple = d.simpleWheels;
 
         ApplySuspensionDescToWheel(0, d.frontSuspension);
         ApplySuspensionDescToWheel(1, d.frontSuspension);

@@ -16,7 +16,6 @@ public sealed partial class CommonCar
 
     private readonly Car _car = new();
     private readonly CarDesc _carDesc = new();
-    private readonly List<long> _state = new(Car.STATE_SIZE);
 
     private bool _isInSimulator;
     private BaseRoadMaterial? _surfaceMaterial;
@@ -126,14 +125,6 @@ public sealed partial class CommonCar
     }
 
     public Matrix4x4 GetMatrix() => _car.GetRigidBody().matrix;
-
-    /// <summary>The physics state. The next call overwrites the list, so whoever keeps it has to copy it.</summary>
-    public List<long> GetState()
-    {
-        _state.Clear();
-        _car.GetState(_state);
-        return _state;
-    }
 
     /// <summary>
     /// Gives the body the description's mass and puts it, at rest, into a pose. Only this brings a changed mass into

@@ -3,8 +3,8 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// The nitro's state in one number, which shares the car's flag word: whether the car has one, whether it burns, the uses
-/// left and the time of the current use.
+/// The nitro's state in one number, which shares the car's flag word: whether the car has one, whether it burns, the
+/// uses left and the time of the current use.
 /// </summary>
 public sealed partial class NitroSystem
 {

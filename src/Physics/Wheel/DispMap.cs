@@ -3,8 +3,8 @@ using FixMath;
 namespace Vyro.Internal;
 
 /// <summary>
-/// Bumps of the road: one tile of smooth hills, repeated over the whole plane. It comes from a fixed seed, so that every
-/// car meets the same bumps in the same place on every machine. Rows run along the world's z, columns along its x.
+/// Bumps of the road: one tile of smooth hills, repeated over the whole plane. It comes from a fixed seed, so that
+/// every car meets the same bumps in the same place on every machine. Rows run along the world's z, columns along its x.
 /// </summary>
 public sealed class DispMap
 {
@@ -31,8 +31,10 @@ public sealed class DispMap
     /// <summary>The map of all wheels, built when the first of them meets a bumpy road.</summary>
     public static DispMap Shared => Holder.Map;
 
-    /// <summary>Height between <paramref name="ampMin"/> and <paramref name="ampMax"/> at a place in the world.</summary>
-    /// <remarks>The range is what one tile covers.</remarks>
+    /// <summary>
+    /// Height between <paramref name="ampMin"/> and <paramref name="ampMax"/> at a place in the world. The range is what
+    /// one tile covers.
+    /// </summary>
     public Fix64 GetValue(
         Fix64 x, Fix64 y, Fix64 ampMin, Fix64 ampMax,
         Fix64 rangeMinX, Fix64 rangeMinY, Fix64 rangeMaxX, Fix64 rangeMaxY)

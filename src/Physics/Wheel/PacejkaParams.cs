@@ -47,8 +47,8 @@ public struct PacejkaParams
     /// <summary>Slip angle and slip ratio of the last computation, in units of the best slips.</summary>
     public Fix64 m_sa, m_sr;
 
-    // A wheel that spins on a standing car has slips in the millions of percent. Their squares must not saturate, or the
-    // two shares of the force add up to far more than one.
+    // A wheel that spins on a standing car has slips in the millions of percent. Their squares must not saturate, or
+    // the two shares of the force add up to far more than one.
     private static Fix64 MaxNormalisedSlip => new(30000);
 
     /// <summary>Load above which the peak factors change with the load: half as much again as is written here.</summary>

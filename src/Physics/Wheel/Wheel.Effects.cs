@@ -70,7 +70,7 @@ public sealed partial class Wheel
         return true;
     }
 
-    private void CalcSound_Advanced(Fix64 dt)
+    private void CalcSound(Fix64 dt)
     {
         m_saVol = Follow(m_saVol, m_tarSaVol, FConst.F20 * dt);
         m_srVol = Follow(m_srVol, m_tarSrVol, FConst.F20 * dt);

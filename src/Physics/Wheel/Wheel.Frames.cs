@@ -21,15 +21,16 @@ public sealed partial class Wheel
     private Fix64Vector3 m_physFront;
     private Fix64Vector3 m_physOrigin;
 
-    // A point of the steering axis, and its direction downwards.
-    private Fix64Vector3 m_casterPoint;
+    // The steering axis: its direction downwards, and the way to its nearest point from the contact.
     private Fix64Vector3 m_casterDir;
+    private Fix64Vector3 m_casterLever;
 
     private Fix64Matrix4x4 m_matrix = Fix64Matrix4x4.Identity;
 
     /// <summary>The hub of an eccentric wheel circles about the place where the suspension would hold it.</summary>
-    private Fix64Vector3 HubOffset =>
-        new(Fix64.Zero, Fix64.Sin(m_rollAngle) * m_deformOffset, -Fix64.Cos(m_rollAngle) * m_deformOffset);
+    private Fix64Vector3 HubOffset => m_deformOffset == Fix64.Zero
+        ? Fix64Vector3.Zero
+        : new(Fix64.Zero, Fix64.Sin(m_rollAngle) * m_deformOffset, -Fix64.Cos(m_rollAngle) * m_deformOffset);
 
     /// <summary>From the mount outwards to the middle of the tread.</summary>
     private Fix64Vector3 TreadOffset => new(Outwards(m_width * FConst.F0_3), Fix64.Zero, Fix64.Zero);
@@ -39,7 +40,8 @@ public sealed partial class Wheel
         Fix64Matrix4x4 body = m_car.m_body.m_matrix;
         Fix64Matrix4x4 steering = Rotation(SteerAngle, Fix64Vector3.UnitY);
         Fix64Vector3 axis = new(Outwards(m_rotRad), Fix64.Zero, Fix64.Zero);
-        Fix64Vector3 origin = Fix64Matrix4x4.MultiplyVector(steering, axis) - axis + (TopPosition + TreadOffset + HubOffset);
+        Fix64Vector3 origin = TopPosition + TreadOffset + HubOffset;
+        origin += Fix64Matrix4x4.MultiplyVector(steering, axis) - axis;
 
         m_topUp = Fix64Matrix4x4.GetUp(body);
         m_topRight = Fix64Matrix4x4.MultiplyVector(body, Fix64Matrix4x4.GetRight(steering));
@@ -52,9 +54,14 @@ public sealed partial class Wheel
         Fix64Matrix4x4 caster = Rotation(Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
         Fix64Matrix4x4 camber = Rotation(Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
 
-        // The axle follows every turn of the wheel, in the order in which the hub is built.
-        Fix64Vector3 axle = Fix64Matrix4x4.GetRight(Rotation(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY));
-        axle = Fix64Matrix4x4.MultiplyVector(Rotation(-m_rollAngle, Fix64Vector3.UnitX), axle);
+        // The axle follows every turn of the wheel, in the order in which the hub is built. Spin turns only one that wobbles.
+        Fix64Vector3 axle = Fix64Vector3.UnitX;
+        if (m_deformAngle != Fix64.Zero)
+        {
+            Fix64Matrix4x4 wobble = Rotation(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY);
+            axle = Fix64Matrix4x4.MultiplyVector(wobble, axle);
+            axle = Fix64Matrix4x4.MultiplyVector(Rotation(-m_rollAngle, Fix64Vector3.UnitX), axle);
+        }
         axle = Fix64Matrix4x4.MultiplyVector(Rotation(-Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX), axle);
         axle = Fix64Matrix4x4.MultiplyVector(Rotation(SteerAngle, Fix64Vector3.UnitY), axle);
         axle = Fix64Matrix4x4.MultiplyVector(caster, axle);
@@ -74,34 +81,42 @@ public sealed partial class Wheel
 
         Fix64Vector3 axisRight = Fix64Matrix4x4.MultiplyVector(body, Fix64Matrix4x4.GetRight(camber));
         Fix64Vector3 axisUp = Fix64Matrix4x4.MultiplyVector(camber, Fix64Matrix4x4.GetUp(caster));
-        m_casterPoint = m_physOrigin + axisRight * -Outwards(m_rotRad);
+        Fix64Vector3 axisPoint = m_physOrigin + axisRight * -Outwards(m_rotRad);
         m_casterDir = -Fix64Matrix4x4.MultiplyVector(body, axisUp);
+
+        Fix64 along = (Fix64Vector3.Dot(m_casterDir, m_target) - Fix64Vector3.Dot(m_casterDir, axisPoint)) /
+            m_casterDir.LengthSquared();
+        m_casterLever = axisPoint + m_casterDir * along - m_target;
     }
 
     /// <summary>Poses the wheel for drawing below a body that is shown with the given matrix.</summary>
-    public void UpdateRenderMatrix_Advanced(in Fix64Matrix4x4 carBodyMatrix)
+    public void UpdateRenderMatrix(in Fix64Matrix4x4 carBodyMatrix) => m_matrix = Fix64Matrix4x4.MatrixMultiply4x4(
+        carBodyMatrix, m_car.m_simple ? SimpleRenderFrame() : RenderFrame());
+
+    /// <summary>The wheel's model before any turn; one that faces the other way is turned about its up axis.</summary>
+    private Fix64Matrix4x4 ModelFrame()
     {
-        Fix64Vector3 axis = new(Outwards(m_rotRad), Fix64.Zero, Fix64.Zero);
         Fix64Matrix4x4 m = Fix64Matrix4x4.Identity;
         if (m_leftHanded)
             m.M11 = m.M33 = -Fix64.One;
+        return m;
+    }
 
-        Turn(-Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY);
-        Turn(-m_rollAngle, Fix64Vector3.UnitX);
+    private Fix64Matrix4x4 RenderFrame()
+    {
+        Fix64Vector3 axis = new(Outwards(m_rotRad), Fix64.Zero, Fix64.Zero);
+        Fix64Matrix4x4 m = ModelFrame();
+        m = Turned(m, -Outwards(m_deformAngle) * Fix64.Deg2Rad, Fix64Vector3.UnitY);
+        m = Turned(m, -m_rollAngle, Fix64Vector3.UnitX);
+
         m = Fix64Matrix4x4.MatrixTranslate(m, axis);
-        Turn(-Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
-        Turn(SteerAngle, Fix64Vector3.UnitY);
-        Turn(Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
+        m = Turned(m, -Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
+        m = Turned(m, SteerAngle, Fix64Vector3.UnitY);
+        m = Turned(m, Caster * Fix64.Deg2Rad, Fix64Vector3.UnitX);
         m = Fix64Matrix4x4.MatrixTranslate(m, -axis);
-        Turn(Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
 
-        Fix64Vector3 place = TopPosition;
-        place.Y -= CurSpringLen;
-        m = Fix64Matrix4x4.MatrixTranslate(m, place + HubOffset);
-        m_matrix = Fix64Matrix4x4.MatrixMultiply4x4(carBodyMatrix, m);
-
-        void Turn(Fix64 angle, Fix64Vector3 about) =>
-            m = Fix64Matrix4x4.MatrixMultiply4x4(Rotation(angle, about), m);
+        m = Turned(m, Outwards(CurrentCamber) * Fix64.Deg2Rad, Fix64Vector3.UnitZ);
+        return Fix64Matrix4x4.MatrixTranslate(m, TopPosition - Fix64Vector3.UnitY * CurSpringLen + HubOffset);
     }
 
     public void GetRotationAndPosition(out Quaternion rot, out Vector3 pos)
@@ -113,6 +128,9 @@ public sealed partial class Wheel
 
     /// <summary>A length to the right as seen from the middle of the car: the left wheel mirrors the right one.</summary>
     private Fix64 Outwards(Fix64 value) => m_isLeft ? -value : value;
+
+    private static Fix64Matrix4x4 Turned(in Fix64Matrix4x4 frame, Fix64 angle, Fix64Vector3 axis) =>
+        Fix64Matrix4x4.MatrixMultiply4x4(Rotation(angle, axis), frame);
 
     /// <summary>Angles of the car turn the other way round than those of a matrix.</summary>
     private static Fix64Matrix4x4 Rotation(Fix64 angle, Fix64Vector3 axis) =>

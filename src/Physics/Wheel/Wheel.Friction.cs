@@ -13,10 +13,7 @@ public sealed partial class Wheel
     private Fix64Vector3 m_groundRight;
     private Fix64 m_groundCamber;
 
-    // From the contact point to the nearest point of the steering axis.
-    private Fix64Vector3 m_casterLever;
     private Fix64Vector3 m_steerVelocity;
-
     private Fix64 m_addRollFric;
     private Fix64Vector3 m_smokeVel;
 
@@ -26,10 +23,10 @@ public sealed partial class Wheel
     private Fix64 m_rollTyreAngle;
 
     // Whether the tyre is held by its deformation.
-    internal bool m_isStaticMode = true;
+    private bool m_isStaticMode = true;
 
-    // Slip ratio and slip angle in units of the best ones. While the tread holds, the ratio is a plain fraction (20 when
-    // it gives way) and the angle 0.
+    // Slip ratio and slip angle in units of the best ones. While the tread holds, the ratio is a plain fraction (20
+    // when it gives way) and the angle 0.
     internal Fix64 m_sr;
     internal Fix64 m_sa;
 
@@ -53,10 +50,6 @@ public sealed partial class Wheel
         Fix64 camber = Fix64.Atan2(
             Fix64Vector3.Cross(m_physUp, m_tarNorm).Length(), Fix64.Abs(Fix64Vector3.Dot(m_tarNorm, m_physUp)));
         m_groundCamber = Fix64Vector3.Dot(m_physRight, m_tarNorm) < Fix64.Zero ? -camber : camber;
-
-        Fix64 along = (Fix64Vector3.Dot(m_casterDir, m_target) - Fix64Vector3.Dot(m_casterDir, m_casterPoint)) /
-            m_casterDir.LengthSquared();
-        m_casterLever = m_casterPoint + m_casterDir * along - m_target;
     }
 
     private void CalcFriction_Advanced(Fix64 dt, Fix64 inv_dt)
@@ -64,51 +57,50 @@ public sealed partial class Wheel
         if (m_groundForward == Fix64Vector3.Zero)
             return;
 
-        Fix64Vector3 velocity = OnGround(m_tarVel);
-        Fix64 speed = velocity.Length();
-        Fix64Vector3 direction = velocity;
-        Fix64 slipAngle = Fix64.Zero;
-        if (speed >= FConst.F0_001)
-        {
-            direction = velocity * (Fix64.One / speed);
-            slipAngle = SlipAngle(direction);
-        }
-
-        Fix64 forwardSpeed = Fix64Vector3.Dot(velocity, m_groundForward);
-        Fix64 rightSpeed = Fix64Vector3.Dot(velocity, m_groundRight);
-        m_w0 = forwardSpeed / m_radius;
-        m_smokeVel = -m_groundForward * m_w * m_radius - velocity;
-
+        Slide slide = MeasureSlide();
         Fix64 load = Fix64Vector3.Dot(m_tarNorm, m_FNdt) * inv_dt;
-        Fix64 slip = m_w - m_w0;
-        Fix64 slipRatio = slip / (Fix64.Abs(m_w0) + FConst.F0_001);
-
         m_pacejka.NormalForce = load;
-        m_pacejka.SlipAngle = slipAngle;
-        m_pacejka.SlipRatio = slipRatio;
+        m_pacejka.SlipAngle = slide.Angle;
+        m_pacejka.SlipRatio = slide.Ratio;
         m_pacejka.Camber = m_groundCamber;
         m_pacejka.CalcForces(m_physmat!);
 
-        m_isStaticMode =
-            Fix64.Abs(m_w0) < FConst.F18 && Fix64.Abs(slip) < FConst.F6 && Fix64.Abs(rightSpeed) < Fix64.One;
-        m_longtitudeFricForce = Fix64.Zero;
-        (Fix64 longitudinal, Fix64 lateral) = m_isStaticMode
-            ? HoldByTread(load, slip, slipRatio, rightSpeed, dt)
-            : HoldBySlip(velocity);
-
+        (Fix64 longitudinal, Fix64 lateral) =
+            m_isStaticMode ? HoldByTread(load, slide, dt) : HoldBySlip(slide.Velocity);
         m_longtitudeForce = longitudinal;
-        Fix64Vector3 resistance = direction * (m_physmat!.RollFriction + m_addRollFric) * load;
+        Fix64Vector3 resistance = slide.Direction * (m_physmat!.RollFriction + m_addRollFric) * load;
         Fix64Vector3 force = AddTyreForce(longitudinal, lateral) - resistance;
         m_sumAlignMom += CalcCasterAlignMom(force + m_FNdt * inv_dt);
         m_sumCamber += m_sa * m_groundCamber;
         PushBody(force, dt);
     }
 
+    /// <summary>How the contact moves over the ground; also decides how the tyre is held.</summary>
+    private Slide MeasureSlide()
+    {
+        Fix64Vector3 velocity = OnGround(m_tarVel);
+        Fix64 speed = velocity.Length();
+        Fix64Vector3 direction = velocity;
+        Fix64 angle = Fix64.Zero;
+        if (speed >= FConst.F0_001)
+        {
+            direction = velocity * (Fix64.One / speed);
+            angle = SlipAngle(direction);
+        }
+
+        Fix64 rightSpeed = Fix64Vector3.Dot(velocity, m_groundRight);
+        m_w0 = Fix64Vector3.Dot(velocity, m_groundForward) / m_radius;
+        m_smokeVel = -m_groundForward * m_w * m_radius - velocity;
+
+        Fix64 spin = m_w - m_w0;
+        m_isStaticMode =
+            Fix64.Abs(m_w0) < FConst.F18 && Fix64.Abs(spin) < FConst.F6 && Fix64.Abs(rightSpeed) < Fix64.One;
+        return new(velocity, direction, rightSpeed, angle, spin, spin / (Fix64.Abs(m_w0) + FConst.F0_001));
+    }
+
     private (Fix64 Longitudinal, Fix64 Lateral) HoldBySlip(Fix64Vector3 velocity)
     {
-        m_sideOffset = m_sideTyreOffset = Fix64.Zero;
-        m_rollTyreAngle = m_rollAngle;
-
+        ReleaseTread();
         m_tarSaVol = m_pacejka.SAVolume;
         m_tarSrVol = m_pacejka.SRVolume;
         m_sr = m_pacejka.SR;
@@ -118,22 +110,23 @@ public sealed partial class Wheel
         return (m_pacejka.Fx, m_pacejka.Fy);
     }
 
-    private (Fix64 Longitudinal, Fix64 Lateral) HoldByTread(
-        Fix64 load, Fix64 slip, Fix64 slipRatio, Fix64 rightSpeed, Fix64 dt)
+    private (Fix64 Longitudinal, Fix64 Lateral) HoldByTread(Fix64 load, in Slide slide, Fix64 dt)
     {
-        Fix64 lateral = HoldSideways(load * m_pacejka.MuStatLat, rightSpeed, dt);
-        Fix64 longitudinal = HoldAlong(load * m_pacejka.MuStatLong, slip, slipRatio);
-
-        Fix64 limit = load * (m_pacejka.MuStatLat + m_pacejka.MuStatLong) * FConst.F0_5;
-        Fix64 total = Fix64.Sqrt(lateral * lateral + longitudinal * longitudinal);
-        // The load is below zero for a moment when a tyre springs back, and the forces may then be too small to measure.
-        if (total > limit && total > Fix64.Zero)
-        {
-            Fix64 scale = limit / total;
-            lateral *= scale;
-            longitudinal *= scale;
-        }
+        Fix64 lateral = HoldSideways(load * m_pacejka.MuStatLat, slide.RightSpeed, dt);
+        Fix64 longitudinal = HoldAlong(load * m_pacejka.MuStatLong, slide.Spin, slide.Ratio);
+        LimitTotal(ref longitudinal, ref lateral, load * (m_pacejka.MuStatLat + m_pacejka.MuStatLong) * FConst.F0_5);
         return (longitudinal, lateral);
+    }
+
+    private static void LimitTotal(ref Fix64 longitudinal, ref Fix64 lateral, Fix64 limit)
+    {
+        Fix64 total = Fix64.Sqrt(lateral * lateral + longitudinal * longitudinal);
+        // The load is below zero for a moment when a tyre springs back; the forces may then be too small to measure.
+        if (total <= limit || total == Fix64.Zero)
+            return;
+        Fix64 scale = limit / total;
+        lateral *= scale;
+        longitudinal *= scale;
     }
 
     private Fix64 HoldSideways(Fix64 limit, Fix64 rightSpeed, Fix64 dt)
@@ -150,17 +143,24 @@ public sealed partial class Wheel
         return Fix64.Clamp(deformation * m_tyreSpring + -rightSpeed * m_tyreAbsorb, -limit, limit);
     }
 
-    private Fix64 HoldAlong(Fix64 limit, Fix64 slip, Fix64 slipRatio)
+    private Fix64 HoldAlong(Fix64 limit, Fix64 spin, Fix64 slipRatio)
     {
         int slides = DragAlong(m_rollAngle, ref m_rollTyreAngle, limit / m_tyreSpring / m_radius);
         m_tarSrVol = slides != 0 ? FConst.F0_7 : Fix64.Zero;
         m_sr = slides switch { > 0 => FConst.F20, < 0 => -FConst.F20, _ => slipRatio };
 
-        Fix64 force = (m_rollAngle - m_rollTyreAngle) * m_radius * m_tyreSpring + slip * m_tyreAbsorb * m_radius;
+        Fix64 force = (m_rollAngle - m_rollTyreAngle) * m_radius * m_tyreSpring + spin * m_tyreAbsorb * m_radius;
         return Fix64.Clamp(force, -limit, limit);
     }
 
-    /// <summary>Lets the tread slide after the wheel once the deformation needs more than the friction can hold.</summary>
+    /// <summary>A tyre that is held by slip starts without deformation when it becomes slow again.</summary>
+    private void ReleaseTread()
+    {
+        m_sideOffset = m_sideTyreOffset = Fix64.Zero;
+        m_rollTyreAngle = m_rollAngle;
+    }
+
+    /// <summary>Lets the tread slide after the wheel once its deformation needs more than friction can hold.</summary>
     /// <returns>On which side the wheel was ahead; 0 if the tread held.</returns>
     private static int DragAlong(Fix64 wheel, ref Fix64 tread, Fix64 reach)
     {
@@ -201,8 +201,8 @@ public sealed partial class Wheel
     }
 
     /// <summary>
-    /// The moment of a force at the contact about the steering axis. Also updates the velocity that the steering gives the
-    /// contact.
+    /// The moment of a force at the contact about the steering axis. Also updates the velocity that the steering gives
+    /// the contact.
     /// </summary>
     private Fix64 CalcCasterAlignMom(Fix64Vector3 sum_patch_force)
     {
@@ -232,4 +232,13 @@ public sealed partial class Wheel
     }
 
     private Fix64Vector3 OnGround(Fix64Vector3 v) => v - m_tarNorm * Fix64Vector3.Dot(m_tarNorm, v);
+
+    /// <param name="Velocity">Of the contact, along the ground.</param>
+    /// <param name="Direction">The same at length one; the velocity itself for a contact that all but stands.</param>
+    /// <param name="RightSpeed">Sideways part of the velocity.</param>
+    /// <param name="Angle">Slip angle.</param>
+    /// <param name="Spin">How much faster the wheel turns than it would roll.</param>
+    /// <param name="Ratio">The same as a share of its rolling.</param>
+    private readonly record struct Slide(
+        Fix64Vector3 Velocity, Fix64Vector3 Direction, Fix64 RightSpeed, Fix64 Angle, Fix64 Spin, Fix64 Ratio);
 }

@@ -58,19 +58,25 @@ public sealed partial class Wheel
         m_rayTraceInfo = result ? info : default;
     }
 
-    private void UpdateRoadDist_Advanced()
+    /// <summary>Forgets the last step's contact. False if the probe found no new one.</summary>
+    private bool ClearContact()
     {
         m_tarSaVol = m_tarSrVol = Fix64.Zero;
         m_physmat = null;
         m_isTouch = m_dig = false;
         m_longtitudeForce = Fix64.Zero;
         m_radius = m_maxRadius;
-        if (!m_rayTraceResult)
+        if (m_rayTraceResult)
+            (m_flatTarget, m_flatTarNorm) = (m_rayTraceInfo.target, m_rayTraceInfo.normal);
+        return m_rayTraceResult;
+    }
+
+    private void UpdateRoadDist_Advanced()
+    {
+        if (!ClearContact())
             return;
 
         BaseRoadMaterial material = m_rayTraceInfo.material ?? sm_defaultMaterial;
-        m_flatTarget = m_rayTraceInfo.target;
-        m_flatTarNorm = m_rayTraceInfo.normal;
         Fix64 bump = TiltByBumps(material);
 
         Fix64Vector3 down = -m_topUp;

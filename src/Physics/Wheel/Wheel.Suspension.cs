@@ -56,7 +56,7 @@ public sealed partial class Wheel
         m_curRoadDist += mountSpeed * dt;
 
         Fix64 tyre = m_isTouch ? PressTyre() : Fix64.Zero;
-        Fix64 spring = m_springCoef * (CurSpringLen - m_maxSpringLen) + ExtStabForce + m_longtitudeForce * m_suspKLong;
+        Fix64 spring = SpringForce();
         Fix64 suspension;
         if (CurSpringLen <= Fix64.Zero)
         {
@@ -94,7 +94,7 @@ public sealed partial class Wheel
         ReactToSpin(body, dt);
     }
 
-    /// <summary>The force that holds the wheel up. Lifts the contact for this sub-step if the tyre is not pressed.</summary>
+    /// <summary>The force that holds the wheel up. A tyre that is not pressed loses contact for this sub-step.</summary>
     private Fix64 PressTyre()
     {
         m_radius = m_curRoadDist - CurSpringLen;
@@ -111,9 +111,15 @@ public sealed partial class Wheel
         m_tyreSpring = FConst.F0_5 * m_width * pressure / m_tyreThickness;
         m_tyreAbsorb = m_tyreSpring * FConst.F0_01;
 
-        Fix64 hubSpeed = Fix64.Cos(m_rollAngle) * m_deformOffset * m_w;
-        return m_tyreSpring * Fix64.Min(deflection, m_tyreThickness) + (-m_damperSpeed + hubSpeed) * m_tyreAbsorb;
+        Fix64 speed = -m_damperSpeed;
+        if (m_deformOffset != Fix64.Zero)
+            speed += Fix64.Cos(m_rollAngle) * m_deformOffset * m_w;
+        return m_tyreSpring * Fix64.Min(deflection, m_tyreThickness) + speed * m_tyreAbsorb;
     }
+
+    /// <summary>Below zero while the spring pushes the wheel away from the body.</summary>
+    private Fix64 SpringForce() =>
+        m_springCoef * (CurSpringLen - m_maxSpringLen) + ExtStabForce + m_longtitudeForce * m_suspKLong;
 
     /// <param name="speed">Positive while the spring shortens.</param>
     private Fix64 DamperForce(Fix64 speed)
@@ -129,7 +135,7 @@ public sealed partial class Wheel
             : -(speed + DamperKnee) * m_fastRebound + DamperKnee * m_slowRebound;
     }
 
-    /// <summary>A spinning wheel resists the turning of its axle, and its acceleration turns the body backwards.</summary>
+    /// <summary>A spinning wheel resists turns of its axle, and its acceleration turns the body backwards.</summary>
     private void ReactToSpin(RigidBody body, Fix64 dt)
     {
         Fix64 momentum = m_mass * m_radius * m_radius * FConst.F0_7 * Fix64.Abs(m_w);

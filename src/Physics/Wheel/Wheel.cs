@@ -98,8 +98,10 @@ public sealed partial class Wheel : IWheel
         if (!m_enabled)
             return;
 
-        UpdateRoadDist_Advanced();
-        UpdatePhysGroundMatrix_Advanced();
+        if (m_car.m_simple)
+            FindRoad_Simple();
+        else
+            FindRoad_Advanced();
         if (m_isTouch)
             UpdateGroundPlane();
         _prevIsTouch = m_isTouch;
@@ -114,14 +116,13 @@ public sealed partial class Wheel : IWheel
         UpdateABS();
         // The suspension may lift the tyre for a sub-step; the next one starts from the road again.
         m_isTouch = _prevIsTouch;
-        IntegrateVertical_Advanced(dt, invDt);
+        if (m_car.m_simple)
+            MeetRoad_Simple(dt, invDt);
+        else
+            MeetRoad_Advanced(dt, invDt);
         if (m_isTouch)
-        {
             _numSum++;
-            CalcFriction_Advanced(dt, invDt);
-            CalcFrictionDig(dt, invDt);
-        }
-        CalcSound_Advanced(dt);
+        CalcSound(dt);
         UpdateRollAngle(dt);
     }
 
@@ -158,5 +159,20 @@ public sealed partial class Wheel : IWheel
     {
         bool locks = Fix64.Abs(m_w) < Fix64.Abs(m_w0) - FConst.F2 && Fix64.Abs(m_sr) > Fix64.One;
         m_brakeTorque = m_car.m_useABS && locks ? Fix64.Zero : m_wantBrakeTorque;
+    }
+
+    private void FindRoad_Advanced()
+    {
+        UpdateRoadDist_Advanced();
+        UpdatePhysGroundMatrix_Advanced();
+    }
+
+    private void MeetRoad_Advanced(Fix64 dt, Fix64 invDt)
+    {
+        IntegrateVertical_Advanced(dt, invDt);
+        if (!m_isTouch)
+            return;
+        CalcFriction_Advanced(dt, invDt);
+        CalcFrictionDig(dt, invDt);
     }
 }

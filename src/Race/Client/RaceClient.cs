@@ -28,6 +28,7 @@ public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
     private int _applyCarControl;
     private bool _syncTimeInProgress;
     private bool _timeWasSync;
+    private volatile bool _carsAreInRace;
     private bool _isInited;
     private bool _shouldSendReady;
     private bool _receivedRaceFinished;
@@ -75,8 +76,14 @@ public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
         if (_cars is { IsCompleted: true } built)
         {
             _cars = null;
-            InitRace(built.GetAwaiter().GetResult());
+            var cars = built.GetAwaiter().GetResult();
+            Updater.Post(() =>
+            {
+                Updater.SetRaceParameters(_parameters, cars);
+                _carsAreInRace = true;
+            });
         }
+        if (_carsAreInRace && !_isInited) InitRace();
     }
 
     /// <summary>The player is ready to race; the server learns it as soon as the cars exist.</summary>
@@ -202,9 +209,8 @@ public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
         return cars;
     }
 
-    private void InitRace(CommonCar[] cars)
+    private void InitRace()
     {
-        Updater.Post(() => Updater.SetRaceParameters(_parameters, cars));
         _isInited = true;
         // The launch may have overtaken the parameters, or the cars took long.
         if (_launch is not null) Launch();

@@ -3,15 +3,17 @@ using Q2X.RaceServer.Common;
 
 namespace QVX.Race;
 
-/// <summary>Cars described in one JSON file, by their asset names.</summary>
+/// <summary>Cars described in JSON, by their asset names.</summary>
 public static class CarsFile
 {
+    /// <param name="path">One file for all cars, or a folder with a file for each.</param>
     /// <exception cref="InvalidOperationException">The file holds no cars.</exception>
     /// <exception cref="InvalidDataException">A car can't be driven; the message names it and the field.</exception>
     public static Dictionary<string, FullCarDesc> Load(string path)
     {
-        var cars = JsonConvert.DeserializeObject<Dictionary<string, FullCarDesc>>(File.ReadAllText(path))
-            ?? throw new InvalidOperationException("Cars config file is absent or cant be serialized.");
+        var cars = Directory.Exists(path)
+            ? Directory.GetFiles(path, "*.json").ToDictionary(file => Path.GetFileNameWithoutExtension(file), Read<FullCarDesc>)
+            : Read<Dictionary<string, FullCarDesc>>(path);
         foreach (var (name, car) in cars)
         {
             try
@@ -25,4 +27,7 @@ public static class CarsFile
         }
         return cars;
     }
+
+    private static T Read<T>(string path) => JsonConvert.DeserializeObject<T>(File.ReadAllText(path))
+        ?? throw new InvalidOperationException("Cars config file is absent or cant be serialized.");
 }

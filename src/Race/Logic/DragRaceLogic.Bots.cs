@@ -14,10 +14,9 @@ public sealed partial class DragRaceLogic
     public void ProcessAI(long tick)
     {
         if (!IsPrepared(tick) || DriverAi is null) return;
-        foreach (var entry in _cars)
+        foreach (var car in _carsAI)
         {
-            if (!entry.IsAi || entry.FinishedTime > 0) continue;
-            var car = entry.Car;
+            if (CarIsFinished(car)) continue;
             if (IsAutoStarted(tick - FirstDelayGearUpForAI)) InputControlAIProcessor(car, DriverAi.ProcessCarControlAI(car, tick), tick);
             else if (IsSyncRmpStarted(tick)) car.Accelerate = DriverAi.ProcessStartAccelAI(car, tick);
             else if (BurnoutTick > 0 && tick < BurnoutTick) car.Accelerate = DriverAi.ProcessBurnoutAccelAI(car, tick);

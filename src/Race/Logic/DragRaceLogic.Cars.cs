@@ -88,7 +88,7 @@ public sealed partial class DragRaceLogic
 
     public void CarsSimulation(long tick)
     {
-        foreach (var car in _cars) CarSimulation(car.Car, tick);
+        foreach (var car in _cars) CarSimulation(car, tick);
     }
 
     private void Drive(CommonCar car, long tick)

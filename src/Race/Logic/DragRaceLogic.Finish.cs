@@ -13,13 +13,13 @@ public sealed partial class DragRaceLogic
     private const int FalseStartStopTicks = 51;
 
     /// <summary>Seconds; 0 for a car that has not finished.</summary>
-    public float GetFinishedTime(CommonCar? car) => _cars.Find(entry => entry.Car == car)?.FinishedTime ?? 0;
+    public float GetFinishedTime(CommonCar? car) => Find(car)?.FinishedTime ?? 0;
 
     public bool CarIsFinished(int index) => CarIsFinished(GetCar(index));
 
     public bool CarIsFinished(CommonCar? car) => GetFinishedTime(car) > 0;
 
-    public CarRaceStats GetRaceStats(CommonCar? car) => _cars.Find(entry => entry.Car == car)?.Stats ?? CarRaceStats.Empty;
+    public CarRaceStats GetRaceStats(CommonCar? car) => Find(car)?.Stats ?? CarRaceStats.Empty;
 
     /// <summary>
     /// The index of the car that won: the fastest of those that started fairly, whatever a false start was entered with.
@@ -27,9 +27,9 @@ public sealed partial class DragRaceLogic
     /// </summary>
     public int GetWinner()
     {
-        var fair = _cars.Where(car => car.FinishedTime > 0 && !car.Car.IsFalseStart).OrderBy(car => car.FinishedTime).ToList();
+        var fair = _entries.Where(car => car.FinishedTime > 0 && !car.Car.IsFalseStart).OrderBy(car => car.FinishedTime).ToList();
         bool isDraw = fair.Count > 1 && fair[0].FinishedTime == fair[1].FinishedTime;
-        return fair.Count == 0 || isDraw ? -1 : _cars.IndexOf(fair[0]);
+        return fair.Count == 0 || isDraw ? -1 : _entries.IndexOf(fair[0]);
     }
 
     /// <summary>Seconds at the present speed; the largest number for a car that stands.</summary>
@@ -49,7 +49,7 @@ public sealed partial class DragRaceLogic
         return true;
     }
 
-    public bool CheckRaceEnd() => _cars.TrueForAll(car => car.FinishedTime > 0);
+    public bool CheckRaceEnd() => _entries.TrueForAll(car => car.FinishedTime > 0);
 
     /// <summary>Ends the race as it stands. Only the first call counts.</summary>
     public void ForceFinished()
@@ -63,9 +63,9 @@ public sealed partial class DragRaceLogic
     public void GiveUp(long tick)
     {
         if (IsRaceEnded) return;
-        for (int i = 0; i < _cars.Count; i++)
+        for (int i = 0; i < _entries.Count; i++)
         {
-            if (_cars[i].FinishedTime <= 0) EnterFinish(i, tick, MaxTimeRace);
+            if (_entries[i].FinishedTime <= 0) EnterFinish(i, tick, MaxTimeRace);
         }
         _raceLogicResult.Tick = tick;
         ForceFinished();
@@ -73,7 +73,7 @@ public sealed partial class DragRaceLogic
 
     private void EnterFinish(int index, long tick, float time)
     {
-        var car = _cars[index];
+        var car = _entries[index];
         car.FinishedTime = time;
         _raceLogicResult.CarIdsToTime[index] = time;
         Log.Debug($"Car {index} finished: {time}, total ticks: {tick - StartTick}");
@@ -83,7 +83,7 @@ public sealed partial class DragRaceLogic
     private void CarsFinish(long tick)
     {
         if (IsRaceEnded) return;
-        for (int i = 0; i < _cars.Count; i++) CarFinish(i, tick);
+        for (int i = 0; i < _entries.Count; i++) CarFinish(i, tick);
 
         if (!CheckRaceEnd()) return;
         _raceLogicResult.Tick = tick;
@@ -92,7 +92,7 @@ public sealed partial class DragRaceLogic
 
     private void CarFinish(int index, long tick)
     {
-        var entry = _cars[index];
+        var entry = _entries[index];
         var car = entry.Car;
         if (entry.FinishedTime <= 0)
         {

@@ -7,7 +7,7 @@ namespace QVX.Race;
 
 public sealed partial class DragRaceLogic
 {
-    public void CollectCarState(long tick, int carIndex) => _cars[carIndex].History.Record(tick, _cars[carIndex].Car);
+    public void CollectCarState(long tick, int carIndex) => _entries[carIndex].History.Record(tick, _cars[carIndex]);
 
     /// <param name="newStates">Receives what was collected, in the cars' order.</param>
     public void CollectCarStates(long tick, List<CarServerState>? newStates = null)
@@ -16,7 +16,7 @@ public sealed partial class DragRaceLogic
         for (int i = 0; i < _cars.Count; i++)
         {
             CollectCarState(tick, i);
-            newStates?.Add(_cars[i].History.Last!.Value);
+            newStates?.Add(_entries[i].History.Last!.Value);
         }
     }
 
@@ -43,7 +43,7 @@ public sealed partial class DragRaceLogic
     public bool ResimulationState(int carIndex, CarState carState, long fixedTick, long currentTick, CarControl overrideControl)
     {
         // A snapshot doesn't tell that the car was launched after it, so a run from there would leave the car on the line.
-        if (History(carIndex)?.At(fixedTick) is not { } stored || fixedTick < _cars[carIndex].LaunchedTick)
+        if (History(carIndex)?.At(fixedTick) is not { } stored || fixedTick < _entries[carIndex].LaunchedTick)
         {
             Log.Debug($"Client can't find states tick: {fixedTick}!");
             return false;
@@ -51,8 +51,8 @@ public sealed partial class DragRaceLogic
         if (overrideControl == CarControl.Unknown && carState.Equals(stored)) return false;
         Log.Debug($"<color=yellow>Resimulation states [{carIndex}], tick: {fixedTick} to {currentTick}, override control:</color> {overrideControl}!\n{carState.Diff(stored)}");
 
-        var car = _cars[carIndex].Car;
-        var history = _cars[carIndex].History;
+        var car = _cars[carIndex];
+        var history = _entries[carIndex].History;
         carState.Apply(car);
         if (overrideControl == CarControl.Unknown) history.Replace(fixedTick, carState);
         else ApplyControl(car, overrideControl, fixedTick);
@@ -67,5 +67,5 @@ public sealed partial class DragRaceLogic
         return true;
     }
 
-    private CarHistory? History(int carIndex) => carIndex >= 0 && carIndex < _cars.Count ? _cars[carIndex].History : null;
+    private CarHistory? History(int carIndex) => carIndex >= 0 && carIndex < _cars.Count ? _entries[carIndex].History : null;
 }

@@ -27,9 +27,12 @@ public sealed partial class DragRaceLogic
         var logic = CreateRaceForCar(car, enableAI: false, trackSettings.Distance, trackSettings.IsBurnout, trackSettings.IsWetAsphalt);
         logic.ApplyBurnout(car, InputLimits.Burnout(Fix64.FromRaw(raceDetails.Burnout)));
 
-        // The last entry of a tick counts.
+        // The last entry of a tick counts. No start is ever recorded: a forged one before its time would end the race at once.
         var controls = new Dictionary<long, CarControl>();
-        foreach (var action in raceDetails.RaceActions ?? []) controls[action.Tick] = (CarControl)action.Control;
+        foreach (var action in raceDetails.RaceActions ?? [])
+        {
+            if ((CarControl)action.Control != CarControl.Start) controls[action.Tick] = (CarControl)action.Control;
+        }
         var pedals = new Dictionary<long, long>();
         foreach (var sample in raceDetails.StartAccelerations ?? []) pedals[sample.Tick] = sample.RawAcceleratorValue;
 

@@ -61,7 +61,7 @@ public sealed partial class DragRaceLogic
         });
 
         DriverAi = new StandardDriverAi();
-        foreach (var car in _cars) car.Stats.SetStartTick(startTick);
+        foreach (var car in _entries) car.Stats.SetStartTick(startTick);
     }
 
     public bool IsPrepared(long tick) => PrepareTick >= 0 && tick >= PrepareTick;

@@ -37,7 +37,10 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
     /// <summary>Ticks after the automatic start before a bot begins to shift.</summary>
     public const int FirstDelayGearUpForAI = 50;
 
-    private readonly List<RaceCar> _cars = [];
+    private readonly List<RaceCar> _entries = [];
+    private readonly List<CarParams> _carParams = [];
+    private readonly List<CommonCar> _cars = [];
+    private readonly List<CommonCar> _carsAI = [];
     private readonly TickActions _actions = new();
     private readonly DragRaceLogicResultDto _raceLogicResult = new();
     private bool _simulationEnabled;
@@ -67,15 +70,16 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
 
     public DriverAi? DriverAi { get; private set; }
 
-    public IEnumerable<CarParams> CarParams => _cars.Select(car => car.Params);
+    /// <summary>In the order of the cars.</summary>
+    public IReadOnlyList<CarParams> CarParams => _carParams;
 
-    public IEnumerable<CommonCar> Cars => _cars.Select(car => car.Car);
+    /// <summary>A car's place is its index.</summary>
+    public IReadOnlyList<CommonCar> Cars => _cars;
 
-    public IEnumerable<CommonCar> CarsAI => _cars.Where(car => car.IsAi).Select(car => car.Car);
+    /// <summary>Those that a bot drives.</summary>
+    public IReadOnlyList<CommonCar> CarsAI => _carsAI;
 
-    public int CountCars => _cars.Count;
-
-    public int CountRealPlayers => _cars.Count(car => !car.IsAi);
+    public int CountRealPlayers => _cars.Count - _carsAI.Count;
 
     /// <summary>The car's index, or −1 for a car that is in the race already.</summary>
     public int AddCar(string modelName, CommonCar car, string? carId, bool enableAI, ulong upgradesRandState)
@@ -85,7 +89,10 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
             throw new InvalidOperationException($"The strip has {CarServerState.MaxCars} lanes: there is none for {modelName}");
 
         int index = _cars.Count;
-        _cars.Add(new RaceCar(car, new CarParams(modelName, carId, upgradesRandState), enableAI));
+        _entries.Add(new RaceCar(car));
+        _carParams.Add(new CarParams(modelName, carId, upgradesRandState));
+        _cars.Add(car);
+        if (enableAI) _carsAI.Add(car);
         _raceLogicResult.CarIdsToTime[index] = -1;
         CollectCarState(0, index);
         return index;
@@ -99,10 +106,10 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
     }
 
     /// <summary>Null for an index without a car.</summary>
-    public CommonCar? GetCar(int index) => index >= 0 && index < _cars.Count ? _cars[index].Car : null;
+    public CommonCar? GetCar(int index) => index >= 0 && index < _cars.Count ? _cars[index] : null;
 
     /// <summary>−1 for a car that is not in the race.</summary>
-    public int GetCarIndex(CommonCar? car) => _cars.FindIndex(entry => entry.Car == car);
+    public int GetCarIndex(CommonCar? car) => car is null ? -1 : _cars.IndexOf(car);
 
     /// <summary>Always false.</summary>
     public bool DisableCarSimulation() => _simulationEnabled = false;
@@ -124,27 +131,21 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
     private void CollectRaceStats(long tick)
     {
         bool holdsRevs = IsMovedToStart(tick) && !IsAutoStarted(tick);
-        foreach (var car in _cars)
+        foreach (var car in _entries)
         {
             car.Stats.FixedUpdate(tick);
             if (holdsRevs) car.Stats.RecordAccel();
         }
     }
 
-    private RaceCar Entry(CommonCar car)
-    {
-        foreach (var entry in _cars)
-        {
-            if (entry.Car == car) return entry;
-        }
-        throw new ArgumentException("The car is not in this race");
-    }
+    private RaceCar? Find(CommonCar? car) => GetCarIndex(car) is >= 0 and var index ? _entries[index] : null;
 
-    private sealed class RaceCar(CommonCar car, CarParams parameters, bool isAi)
+    private RaceCar Entry(CommonCar car) => Find(car) ?? throw new ArgumentException("The car is not in this race");
+
+    /// <summary>A car and how it is getting on.</summary>
+    private sealed class RaceCar(CommonCar car)
     {
         public CommonCar Car { get; } = car;
-        public CarParams Params { get; } = parameters;
-        public bool IsAi { get; } = isAi;
         public CarRaceStats Stats { get; } = new(car);
         public CarHistory History { get; } = new();
 

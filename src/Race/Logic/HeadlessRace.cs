@@ -1,4 +1,5 @@
 using Plugins.Vyro.Common.Models;
+using QVX.Net.Packets;
 
 namespace QVX.Race;
 
@@ -9,7 +10,7 @@ public sealed class HeadlessRace
     public HeadlessRace(float distance, bool isBurnout, params ReadOnlySpan<CommonCar> cars)
     {
         Logic.SetupRace(distance, isWetAsphalt: false, isBurnout);
-        foreach (var car in cars) Logic.AddCar($"car {Logic.CountCars}", car, carId: null, enableAI: true, upgradesRandState: 0);
+        foreach (var car in cars) Logic.AddCar($"car {Logic.Cars.Count}", car, carId: null, enableAI: true, upgradesRandState: 0);
         if (isBurnout) Logic.StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
         else Logic.StartRace(prepareTick: 1, startTick: 251, burnoutTick: -1, moveToStartTick: 1, autoStartTick: 252);
     }
@@ -36,6 +37,17 @@ public sealed class HeadlessRace
     public HeadlessRace Run(long toTick = long.MaxValue)
     {
         while (Tick < toTick && Step()) { }
+        return this;
+    }
+
+    /// <summary>Drives on for a while and takes it all back from a snapshot. The race must end as if nothing had happened.</summary>
+    public HeadlessRace Detour(int ticks)
+    {
+        var saved = Logic.Cars.Select(CarState.Create).ToList();
+        for (int i = 1; i <= ticks; i++) Logic.CarsSimulation(Tick + i);
+        foreach (var (car, state) in Logic.Cars.Zip(saved)) state.Apply(car);
+        // Where a driver has just put the pedal is his input, not the car's state.
+        Logic.ProcessAI(Tick);
         return this;
     }
 }

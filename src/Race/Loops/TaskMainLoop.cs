@@ -18,7 +18,8 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
     /// <summary>After a stall a pass catches up this many ticks and leaves the rest to the next ones.</summary>
     public const int MaxFixedIterations = 20;
 
-    private static readonly TimeSpan PauseBetweenPasses = TimeSpan.FromMilliseconds(1);
+    /// <summary>The longest pause between two passes, so that a server hears its players in time.</summary>
+    private const int MaxPauseMs = 5;
 
     private readonly TimeProvider _clock = clock ?? TimeProvider.System;
 
@@ -45,6 +46,9 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
 
     public float TimeScale { get; set; } = 1;
 
+    /// <summary>Milliseconds from tick to tick.</summary>
+    private long Step => TimeScale == 1 ? FixedDeltaTimeMs : (long)(FixedDeltaTimeMs / TimeScale);
+
     private DateTime Now => _net?.CurrentTime ?? _clock.GetUtcNow().UtcDateTime;
 
     public void SetStartTime(DateTime serverTime)
@@ -59,7 +63,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         Prepare(net, updater);
         _task = Task.Run(async () =>
         {
-            while (Pass()) await Task.Delay(PauseBetweenPasses).ConfigureAwait(false);
+            while (Pass()) await Task.Delay(Pause()).ConfigureAwait(false);
         });
     }
 
@@ -96,6 +100,9 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         return true;
     }
 
+    /// <summary>Milliseconds until the next tick is due.</summary>
+    private int Pause() => (int)Math.Clamp(_elapsedFixedMs + Step + 1 - _elapsedWithOffsetMs, 1, MaxPauseMs);
+
     private void Realign(long watchMs)
     {
         _needSyncTime = false;
@@ -124,7 +131,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
     private void DeliverTicks(long elapsed)
     {
         if (!(TimeScale > 0)) return;
-        long step = TimeScale == 1 ? FixedDeltaTimeMs : (long)(FixedDeltaTimeMs / TimeScale);
+        long step = Step;
         if (step < 1) return;
 
         for (int i = 0; i < MaxFixedIterations && _elapsedFixedMs < elapsed - step; i++)

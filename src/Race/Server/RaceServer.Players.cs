@@ -74,7 +74,7 @@ public sealed partial class RaceServer
     private RaceParametersPacket DescribeRace(int ownCarIndex)
     {
         var race = Updater.DragRace;
-        var cars = race.CarParams.Zip(race.Cars, (parameters, car) => new RaceParametersPacket.RaceCar(
+        var cars = race.Cars.Zip(race.CarParams, (car, parameters) => new RaceParametersPacket.RaceCar(
             parameters.Name, parameters.Id, car.PhysCar.Engine.Nitro.Exists, race.CarsAI.Contains(car), parameters.UpgradesRandState));
         return new RaceParametersPacket(race.Distance, race.IsWetAsphalt, race.HasBurnout, [.. cars], ownCarIndex);
     }

@@ -103,7 +103,6 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         if (_initialization!.Exception is { } error)
         {
             Log.Error(error.InnerException!);
-            Log.Error("The race has no cars: its players are sent away");
             Updater.DragRace.ForceFinished();
             return;
         }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -5,7 +6,10 @@ using QVX.Net.Packets;
 
 namespace QVX.Net;
 
-/// <summary>Connections over UDP. The library's threads receive and send again; events wait for <see cref="Poll"/>.</summary>
+/// <summary>
+/// Connections over UDP. A client has the library's threads, so that it stays connected while nobody polls, as during the loading of a
+/// scene. A server is polled all the time and does everything there: a process holds many, and threads would cost more than the races.
+/// </summary>
 public sealed class LiteNetHost : IPeerHost, INetEventListener
 {
     /// <summary>The size of a datagram. The default of 1024 has no room for a full set of start samples.</summary>
@@ -17,9 +21,14 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     private volatile IRacePeer[] _peers = [];
     private IPeerEvents _events = null!;
     private Predicate<string> _isKey = _ => false;
+    private long? _lastUpdate;
 
-    public LiteNetHost()
+    private readonly bool _isClientPolled;
+
+    /// <param name="isClientPolled">A client does without threads too; it must then be polled all the time.</param>
+    public LiteNetHost(bool isClientPolled = false)
     {
+        _isClientPolled = isClientPolled;
         _manager = new NetManager(this)
         {
             // Both ends must agree on these two; a server with fewer channels ignores the others in silence.
@@ -48,19 +57,28 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
         _events = events;
         _isKey = isKey;
         bool started = loopbackOnly
-            ? _manager.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port)
-            : _manager.Start(port);
+            ? _manager.StartInManualMode(IPAddress.Loopback, IPAddress.IPv6Loopback, port)
+            : _manager.StartInManualMode(port);
         if (!started) throw new IOException($"The race server can't listen on UDP port {port}: another program holds it");
+        _lastUpdate = Stopwatch.GetTimestamp();
     }
 
     public void Connect(IPeerEvents events, string host, int port, string key)
     {
         _events = events;
-        if (!_manager.Start()) throw new IOException("No UDP port is free for the race");
+        bool started = _isClientPolled ? _manager.StartInManualMode(0) : _manager.Start();
+        if (!started) throw new IOException("No UDP port is free for the race");
+        if (_isClientPolled) _lastUpdate = Stopwatch.GetTimestamp();
         _peers = [Wrap(_manager.Connect(host, port, key), key)];
     }
 
-    public void Poll() => _manager.PollEvents();
+    public void Poll()
+    {
+        _manager.PollEvents();
+        if (_lastUpdate is not { } last) return;
+        _lastUpdate = Stopwatch.GetTimestamp();
+        _manager.ManualUpdate((float)Stopwatch.GetElapsedTime(last, _lastUpdate.Value).TotalMilliseconds);
+    }
 
     public void Stop()
     {

@@ -17,6 +17,17 @@ public sealed class AddressAttribute(string address) : Attribute
 }
 
 /// <summary>
+/// Names a static method that makes a template for every address with a beginning, from the whole address: for what
+/// is too many to list, or lies in files. Null says that there is nothing of that name.
+/// <code>[AddressFamily("Rims/")] static SceneObject? Rim(string address) => …</code>
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class AddressFamilyAttribute(string beginning) : Attribute
+{
+    public string Beginning => beginning;
+}
+
+/// <summary>
 /// A static method that runs once, when the objects of the first scene stand with their authored members and none
 /// of them has woken.
 /// </summary>

@@ -15,6 +15,7 @@ public static class Catalogue
     private const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<string, CatalogueEntry> ByAddress = [];
+    private static readonly List<(string Beginning, Func<string, SceneObject?> Make)> Families = [];
     private static readonly List<Action> Hooks = [];
     private static readonly HashSet<Assembly> Known = [];
 
@@ -43,13 +44,22 @@ public static class Catalogue
 
     public static CatalogueEntry? Find(string address)
     {
-        lock (ByAddress) return ByAddress.GetValueOrDefault(address);
+        lock (ByAddress)
+        {
+            if (ByAddress.TryGetValue(address, out var entry)) return entry;
+            var family = Families.Find(family => address.StartsWith(family.Beginning, StringComparison.Ordinal));
+            return family.Make is { } make
+                ? new(address, typeof(SceneObject), () => make(address) ?? throw new InvalidDataException("there is no such thing"))
+                : null;
+        }
     }
 
     private static void Add(MemberInfo member)
     {
         if (member is MethodInfo hook && hook.IsDefined(typeof(BeforeFirstWakeAttribute)))
             Hooks.Add(hook.CreateDelegate<Action>());
+        if (member is MethodInfo family && member.GetCustomAttribute<AddressFamilyAttribute>() is { Beginning: var beginning })
+            Families.Add((beginning, family.CreateDelegate<Func<string, SceneObject?>>()));
         if (member.GetCustomAttribute<AddressAttribute>() is not { Address: var address }) return;
 
         var maker = member is PropertyInfo property ? property.GetMethod : member as MethodInfo;

@@ -25,10 +25,6 @@ public static class Graphics
     /// <summary>Draws and triangles since the frame began.</summary>
     public static (int Calls, long Triangles) Drawn => (World.DrawCalls, World.Triangles);
 
-    /// <summary>What the device calls itself; empty without one.</summary>
-    public static string DeviceName => World.Device?.Gl.GetStringS(StringName.Renderer) ?? "";
-    public static string DeviceVendor => World.Device?.Gl.GetStringS(StringName.Vendor) ?? "";
-
     internal static RenderWorld World => GameLoop.Current.Part<RenderWorld>();
 
     /// <summary>Draws with this context from now on; null goes on without one.</summary>

@@ -33,18 +33,22 @@ public sealed class Shader : EngineObject
     /// <summary>The shader of that name; null, and once an error in the log, when there is none.</summary>
     public static Shader? Find(string name)
     {
-        if (Known.TryGetValue(name, out var shader)) return shader;
+        lock (Known) return Known.TryGetValue(name, out var shader) ? shader : Known[name] = Load(name);
+    }
+
+    private static Shader? Load(string name)
+    {
         try
         {
             var path = Path.Combine(Folder, name + ".glsl");
-            if (File.Exists(path)) shader = new(name, ShaderSource.Load(path));
-            else EngineLog.Error($"no shader {path}");
+            if (File.Exists(path)) return new(name, ShaderSource.Load(path));
+            EngineLog.Error($"no shader {path}");
         }
         catch (Exception e) when (e is IOException or FormatException)
         {
             EngineLog.Error($"shader {name}: {e.Message}");
         }
-        return Known[name] = shader;
+        return null;
     }
 
     /// <summary>Whether any variant has that property.</summary>

@@ -23,7 +23,7 @@ public class DragRaceLogicTests
         Assert.Equal(-1, _race.AddCar("sample", _car, null, false, 0));
         Assert.Equal(1, _race.AddCar("bot", TestCars.Build(), null, true, 0));
         Assert.Throws<InvalidOperationException>(() => _race.AddCar("third", TestCars.Build(), null, false, 0));
-        Assert.Equal((2, 1), (_race.Cars.Count(), _race.CountRealPlayers));
+        Assert.Equal((2, 1), (_race.Cars.Count, _race.CountRealPlayers));
         Assert.Null(_race.GetCar(2));
     }
 

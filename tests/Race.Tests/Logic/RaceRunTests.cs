@@ -16,17 +16,12 @@ public class RaceRunTests
     public void TheSameRaceTwiceIsTheSameToTheLastBit(bool isBurnout) =>
         Assert.Equal(BotRace(isBurnout).Run().Hash, BotRace(isBurnout).Run().Hash);
 
-    [Fact]
-    public void ARaceRestoredHalfWayEndsTheSame()
-    {
-        var race = BotRace(isBurnout: false).Run();
-        var restored = BotRace(isBurnout: false).Run(toTick: 500);
-        var saved = restored.Logic.Cars.Select(car => (car, State: CarState.Create(car))).ToList();
-        for (long tick = 501; tick < 530; tick++) restored.Logic.CarsSimulation(tick);
-
-        foreach (var (car, state) in saved) state.Apply(car);
-        Assert.Equal(race.Hash, restored.Run().Hash);
-    }
+    [Theory]
+    [InlineData(200)] // Holding the revs.
+    [InlineData(330)]
+    [InlineData(500)]
+    public void ARaceRestoredOnTheWayEndsTheSame(long tick) =>
+        Assert.Equal(BotRace(isBurnout: false).Run().Hash, BotRace(isBurnout: false).Run(tick).Detour(ticks: 30).Run().Hash);
 
     [Fact]
     public void ARecordedRaceRunsAgainInTheSameTime()
@@ -51,7 +46,7 @@ public class RaceRunTests
         Assert.Equal(honest, Replay(long.MaxValue, long.MaxValue));
 
         float Replay(long burnout, long pedal) => DragRaceLogic.RunRace(TestCars.Build(), track,
-            new CarRaceDetails([], [.. Enumerable.Range(-250, 250).Select(tick => new StartAcceleration(tick, pedal))], burnout));
+            new CarRaceDetails([new RaceAction(-9, (int)CarControl.Start)], [.. Enumerable.Range(-250, 250).Select(tick => new StartAcceleration(tick, pedal))], burnout));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using LiteNetLib;
 using Plugins.Vyro.Common.Models;
+using QVX.GameServer.Services;
 using QVX.Net;
 using QVX.Net.Packets;
 using QVX.Race;
@@ -16,9 +17,7 @@ public class SocketTests
     [Fact]
     public async Task TwoPlayersRaceOverSockets()
     {
-        var server = new RaceServer(port: 0, "key", loopbackOnly: true, environment: Fast);
-        server.Updater.DragRace.SetupRace(100.584f, isWetAsphalt: false, isBurnout: false);
-        foreach (string id in new[] { "ann", "ben" }) server.Updater.AddCar(id, "sample", TestCars.Build(), null, false, 0);
+        var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben"), loopbackOnly: true, Fast);
         server.Run();
 
         var clients = new[] { "ann", "ben" }.Select((id, i) =>
@@ -40,6 +39,24 @@ public class SocketTests
         Assert.All(served, time => Assert.InRange(time, 4, 8));
         Assert.All(clients, client => Assert.Equal(served, client.Updater.DragRace.Cars.Select(client.GetFinishedTimeByServer)));
         foreach (var client in clients) await client.Stop();
+        await server.Stop();
+    }
+
+    [Fact]
+    public async Task ARaceWhoseCarsCantBeMadeIsOver()
+    {
+        var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben", "one too many"), loopbackOnly: true, Fast);
+        server.Run();
+        var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.Server.LocalPort), "ann", Fast);
+        client.Run(new Builder());
+
+        await Until(() =>
+        {
+            client.Poll();
+            return client.RaceIsFinished;
+        });
+
+        await client.Stop();
         await server.Stop();
     }
 
@@ -96,6 +113,16 @@ public class SocketTests
         public override long GetTimestamp() => _first + (Stopwatch.GetTimestamp() - _first) * Speed;
 
         public override DateTimeOffset GetUtcNow() => _start + Stopwatch.GetElapsedTime(_first) * Speed;
+    }
+
+    private sealed class Initializer(params string[] players) : IServerInitializer
+    {
+        public Task InitializeRace(RaceServerUpdater serverRace)
+        {
+            serverRace.DragRace.SetupRace(100.584f, isWetAsphalt: false, isBurnout: false);
+            foreach (string id in players) serverRace.AddCar(id, "sample", TestCars.Build(), null, enableAI: false, upgradeRandState: 0);
+            return Task.CompletedTask;
+        }
     }
 
     private sealed class Builder : IRaceCarBuilder

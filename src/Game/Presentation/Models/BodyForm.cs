@@ -63,8 +63,18 @@ internal sealed class BodyForm
         public double Edge, Rail, Blend;
         public double Value;
 
-        public readonly bool IsCabin => Cabin < Body;
+        /// <summary>Below zero on the cabin's side of its foot.</summary>
+        public double Foot;
+
+        /// <summary>The cabin's foot is a sharp line here.</summary>
+        public bool IsCrisp;
     }
+
+    /// <summary>Where a point lies across the top, as a share of the half width.</summary>
+    public double Across(double x, double z) => x / _plan[z];
+
+    /// <summary>Between these shares the top rises or falls from the hood's line to the shoulder's.</summary>
+    public (double From, double To) Crest => (_car.Crest0, _car.Crest1);
 
     public double Hood(double z) => _hood[z];
     public double Shoulder(double z) => _shoulder[z];
@@ -159,10 +169,15 @@ internal sealed class BodyForm
         t.Side = x - CabinWidth(y, z);
         t.Rail = Soft.Mix(green.RoofK, green.PillarK, Soft.Step(.1, .5, z));
         t.Cabin = Math.Max(Soft.Max(t.Roof, t.Side, t.Rail), shoulder - .22 - y);
-        if (z < 0) t.Cabin = Soft.Max(t.Cabin, t.End, .08);
+        // At the tail the cabin ends with the body. Ahead of the nose its lines, drawn on, would rise from the road again.
+        t.Cabin = z < 0 ? Soft.Max(t.Cabin, t.End, .08) : Math.Max(t.Cabin, t.End);
 
         t.Blend = (_blend[z] - .02) * Soft.Step(0, .16, -t.End);
         if (t.Blend < .005) t.Blend = 0;
+
+        // Where the two flow into each other, or end in the same upright tail, the belt parts them.
+        t.IsCrisp = t.Blend == 0 && (z > 0 || t.End < -.16);
+        t.Foot = t.IsCrisp ? t.Cabin - t.Body : t.Blend / 6 - t.Top;
         t.Value = t.Blend > 0 ? Soft.Min(t.Body, t.Cabin, t.Blend) : Math.Min(t.Body, t.Cabin);
     }
 
@@ -194,6 +209,25 @@ internal sealed class BodyForm
         At(p.X, p.Y, p.Z, out var terms);
         var gradient = Gradient(p, part);
         return p - gradient * (float)(part(terms) / gradient.LengthSquared());
+    }
+
+    /// <summary>
+    /// Steps onto the line where body and cabin meet: the shortest way that solves both. False where they run into
+    /// each other so flatly that there is no line to speak of.
+    /// </summary>
+    public bool StepOntoSeam(ref Vector3 p)
+    {
+        At(p.X, p.Y, p.Z, out var terms);
+        if (!terms.IsCrisp) return false;
+        Vector3 body = Gradient(p, BodyOnly), cabin = Gradient(p, CabinOnly);
+        float a = body.LengthSquared(), b = Vector3.Dot(body, cabin), c = cabin.LengthSquared();
+        var sine2 = a * c - b * b;
+        if (sine2 < .03f * a * c) return false;
+        float atBody = (float)terms.Body, atCabin = (float)terms.Cabin;
+        var step = body * ((c * atBody - b * atCabin) / sine2) + cabin * ((a * atCabin - b * atBody) / sine2);
+        if (step.LengthSquared() > .02f * .02f) return false;
+        p -= step;
+        return true;
     }
 
     /// <summary>The first point of the skin on a way that comes from outside; null when it misses the car.</summary>

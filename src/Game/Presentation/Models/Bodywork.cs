@@ -86,6 +86,7 @@ internal sealed class Bodywork
             max = Vector3.Max(max, point.Position);
         }
         (model.Min, model.Max) = (min, max);
+        model.HoodFx = new(0, (float)Form.Hood(Car.FrontAxle), Car.FrontAxle);
         return model;
     }
 

@@ -25,4 +25,7 @@ public sealed class CarModel
     /// <summary>Box around the body without its mirrors.</summary>
     public Vector3 Min { get; internal set; }
     public Vector3 Max { get; internal set; }
+
+    /// <summary>Where smoke leaves the hood of a broken car.</summary>
+    public Vector3 HoodFx { get; internal set; }
 }

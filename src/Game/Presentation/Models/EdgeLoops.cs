@@ -11,7 +11,7 @@ internal static class EdgeLoops
     public static Skin Add(BodyForm form, SculptedMesh mesh)
     {
         // The cabin's foot comes first: all later loops ask on which side of it a point lies.
-        mesh.SplitAlong((_, in t) => t.Cabin - t.Body);
+        mesh.SplitAlong((_, in t) => t.Foot, isSeam: true);
         foreach (var side in (ReadOnlySpan<double>)[-.55, .55])
             mesh.SplitAlong((_, in t) => t.Blend > .01 ? t.Cabin - t.Body - side * t.Blend : double.NaN);
 
@@ -22,6 +22,13 @@ internal static class EdgeLoops
 
         foreach (var side in (ReadOnlySpan<double>)[-.45, 0, .45])
             mesh.SplitAlong((_, in t) => t.Cabin < t.Body + .005 ? t.Roof - t.Side - side * t.Rail : double.NaN);
+
+        // The crest of the wings: bent twice within a hand's breadth.
+        var (from, to) = form.Crest;
+        foreach (var share in (ReadOnlySpan<double>)[.04, .35, .65, .96])
+            mesh.SplitAlong((p, in t) => t.Top > -.05 && t.Flank < -.01 && t.Body < t.Cabin
+                ? form.Across(p.X, p.Z) - Soft.Mix(from, to, share)
+                : double.NaN);
 
         foreach (var arch in (ReadOnlySpan<BodyForm.WheelArch>)[form.Front, form.Rear])
             foreach (var distance in (ReadOnlySpan<double>)[.002, .03, arch.Width / 2])

@@ -19,9 +19,13 @@ internal static class Interior
         var half = (float)form.CabinWidth(top, plan.Dash) - .05f;
         Vector3[] Across(float x) =>
         [
-            new(x, top, plan.Dash + .30f), new(x, top + .015f, plan.Dash + .06f), new(x, top - .03f, plan.Dash - .03f),
-            new(x, top - .22f, plan.Dash), new(x, top - .30f, plan.Dash + .2f),
+            Under(x, top, plan.Dash + .30f), Under(x, top + .015f, plan.Dash + .06f), Under(x, top - .03f, plan.Dash - .03f),
+            Under(x, top - .22f, plan.Dash), Under(x, top - .30f, plan.Dash + .2f),
         ];
+
+        // The cowl of a low car lies below the top of its dashboard.
+        Vector3 Under(float x, float y, float z) =>
+            new(x, Math.Min(y, (form.Cast(new(x, 2, z), -Vector3.UnitY)?.Y ?? y) - .035f), z);
         Loft.Add(body.Half(BodyPart.Shell, Finish.Lining), [Across(0), Across(half)], Finish.Lining);
 
         var wheel = body.Whole(BodyPart.Shell, Finish.Seat);

@@ -24,14 +24,14 @@ internal static class LampElements
         if (plan.T == "round")
         {
             Loft.Turn(body.Half(part, Finish.Chrome), centre, axis,
-                [new(-.012f, r * 1.16f), new(.004f, r * 1.12f), new(.004f, r), new(-.01f, r * .97f)], Finish.Chrome, 20);
+                [new(-.005f, r * 1.16f), new(.004f, r * 1.12f), new(.004f, r), new(-.01f, r * .97f)], Finish.Chrome, 20);
             var glow = plan.Mat ?? Finish.Red;
             Loft.Turn(body.Half(part, glow), centre, axis,
                 [new(-.008f, r), new(-.003f, r * .85f), new(.001f, r * .5f), new(.002f, .0005f)], glow, 20);
             return;
         }
         Loft.Turn(body.Half(part, Finish.Chrome), centre, axis,
-            [new(-.02f, r * 1.14f), new(.003f, r * 1.10f), new(.005f, r * 1.04f), new(.002f, r)], Finish.Chrome, 24);
+            [new(-.006f, r * 1.14f), new(.003f, r * 1.10f), new(.005f, r * 1.04f), new(.002f, r)], Finish.Chrome, 24);
         // The bowl, then the projector's dome in its middle.
         Loft.Turn(body.Half(part, Finish.Lamp), centre, axis,
             [new(.002f, r), new(-.008f, r * .85f), new(-.014f, r * .6f), new(-.015f, r * .5f)], Finish.Lamp, 24, inward: true);

@@ -46,7 +46,9 @@ internal sealed class SculptedMesh(BodyForm form)
 
     public void AddFace(int a, int b, int c, Chart chart) => _faces.Add(new(a, b, c, chart));
 
-    public void SplitAlong(Line line)
+    /// <param name="line">Where the edge must run.</param>
+    /// <param name="isSeam">The line is the cabin's foot: where it is crisp, both sides get their own normals.</param>
+    public void SplitAlong(Line line, bool isSeam = false)
     {
         if (_values.Length < _points.Count) _values = new double[_points.Count * 2];
         var any = false;
@@ -64,7 +66,7 @@ internal sealed class SculptedMesh(BodyForm form)
         foreach (var face in _faces)
         {
             int a = face.A, b = face.B, c = face.C;
-            int ab = Split(a, b, line), bc = Split(b, c, line), ca = Split(c, a, line);
+            int ab = Split(a, b, line, isSeam), bc = Split(b, c, line, isSeam), ca = Split(c, a, line, isSeam);
             // Turned so that the edge left whole, or the only one split, has a fixed place.
             if (ab < 0 && bc >= 0) (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
             else if (ab < 0 && ca >= 0) (a, b, c, ab, bc, ca) = (c, a, b, ca, ab, bc);
@@ -82,8 +84,7 @@ internal sealed class SculptedMesh(BodyForm form)
             if (bc < 0) (a, b, c, ab, bc) = (c, a, b, ca, ab);
             // The corner b is cut off; what remains is a four-sided piece.
             faces.Add(face with { A = ab, B = b, C = bc });
-            if (Vector3.DistanceSquared(_points[a].Position, _points[bc].Position) <
-                Vector3.DistanceSquared(_points[ab].Position, _points[c].Position))
+            if (Math.Min(Fit(a, ab, bc), Fit(a, bc, c)) > Math.Min(Fit(a, ab, c), Fit(ab, bc, c)))
             {
                 faces.Add(face with { A = a, B = ab, C = bc });
                 faces.Add(face with { A = a, B = bc, C = c });
@@ -97,9 +98,41 @@ internal sealed class SculptedMesh(BodyForm form)
         _faces = faces;
     }
 
+    /// <summary>
+    /// In the tight bend at a pillar's foot a face can end up looking inward. It gives its longest edge to the other
+    /// diagonal of the four-sided piece that it forms with its neighbour.
+    /// </summary>
+    private void MendFolds()
+    {
+        for (var i = 0; i < _faces.Count; i++)
+        {
+            var face = _faces[i];
+            var fit = Fit(face.A, face.B, face.C);
+            if (fit is > .3f or 0) continue;
+            for (var turn = 0; turn < 3; turn++)
+            {
+                var (a, b, c) = turn switch
+                {
+                    0 => (face.A, face.B, face.C),
+                    1 => (face.B, face.C, face.A),
+                    _ => (face.C, face.A, face.B),
+                };
+                var other = _faces.FindIndex(f => (f.A == b && f.B == a) || (f.B == b && f.C == a) || (f.C == b && f.A == a));
+                if (other < 0) continue;
+                var neighbour = _faces[other];
+                var d = neighbour.A + neighbour.B + neighbour.C - a - b;
+                if (Math.Min(Fit(a, d, c), Fit(d, b, c)) <= Math.Max(fit, 0)) continue;
+                _faces[i] = face with { A = a, B = d, C = c };
+                _faces[other] = neighbour with { A = d, B = b, C = c };
+                break;
+            }
+        }
+    }
+
     /// <summary>The finished skin. Points on crisp lines are doubled, one for each side.</summary>
     public Skin Finish()
     {
+        MendFolds();
         var skin = new Skin { Length = Length };
         foreach (var point in _points)
             skin.Add(new SkinPoint { Position = point.Position, Normal = point.Normal, Round = point.Round });
@@ -116,7 +149,7 @@ internal sealed class SculptedMesh(BodyForm form)
         }
         return skin;
 
-        double CabinShare(int i) => _points[i].IsSeam ? 0 : _points[i].Terms.Body - _points[i].Terms.Cabin;
+        double CabinShare(int i) => _points[i].IsSeam ? 0 : -_points[i].Terms.Foot;
 
         int Side(int i, bool isCabin)
         {
@@ -128,7 +161,16 @@ internal sealed class SculptedMesh(BodyForm form)
         }
     }
 
-    private int Split(int a, int b, Line line)
+    /// <summary>How well a face agrees with the skin's own normals: 1 is flat, below 0 it looks inward.</summary>
+    private float Fit(int a, int b, int c)
+    {
+        Point pa = _points[a], pb = _points[b], pc = _points[c];
+        var normal = Vector3.Cross(pb.Position - pa.Position, pc.Position - pa.Position);
+        var length = normal.Length() * (pa.Normal + pb.Normal + pc.Normal).Length();
+        return length < 1e-12f ? 0 : Vector3.Dot(normal, pa.Normal + pb.Normal + pc.Normal) / length;
+    }
+
+    private int Split(int a, int b, Line line, bool isSeam)
     {
         double va = _values[a], vb = _values[b];
         if (!(va * vb < 0)) return -1;
@@ -138,7 +180,7 @@ internal sealed class SculptedMesh(BodyForm form)
         if (_splits.TryGetValue(key, out var found)) return found;
 
         Point from = _points[a], to = _points[b];
-        var point = new Point { IsSeam = from.IsSeam && to.IsSeam };
+        var point = new Point { IsSeam = from.IsSeam && to.IsSeam && IsOnSeam((from.Position + to.Position) / 2) };
         double low = 0, high = 1;
         var share = va / (va - vb);
         for (var i = 0; i < 4; i++)
@@ -151,33 +193,23 @@ internal sealed class SculptedMesh(BodyForm form)
             else (high, vb) = (share, value);
             share = low + (high - low) * va / (va - vb);
         }
-        Complete(ref point, (float)share, from, to);
+        var onCentre = from.Position.X == 0 && to.Position.X == 0;
+        point.IsSeam |= isSeam;
+        if (point.IsSeam && form.StepOntoSeam(ref point.Position))
+        {
+            form.StepOntoSeam(ref point.Position);
+            if (onCentre) point.Position.X = 0;
+            point.Normal = Normal(point.Position, BodyForm.BodyOnly, onCentre);
+            point.CabinNormal = Normal(point.Position, BodyForm.CabinOnly, onCentre);
+        }
+        else
+        {
+            if (onCentre) point.Position.X = 0;
+            point.Normal = Normal(point.Position, BodyForm.Whole, onCentre);
+        }
+        point.Round = from.Round + (to.Round - from.Round) * (float)share;
         _points.Add(point);
         return _splits[key] = _points.Count - 1;
-    }
-
-    private void Complete(ref Point point, float share, in Point from, in Point to)
-    {
-        var onCentre = from.Position.X == 0 && to.Position.X == 0;
-        if (onCentre) point.Position.X = 0;
-        point.Round = from.Round + (to.Round - from.Round) * share;
-        var terms = point.Terms;
-        var crisp = terms.Blend == 0 && Math.Abs(terms.Cabin - terms.Body) < 3e-4;
-        if (point.IsSeam || crisp)
-        {
-            point.IsSeam = true;
-            if (crisp)
-            {
-                for (var i = 0; i < 4; i++)
-                    point.Position = form.Project(form.Project(point.Position, BodyForm.BodyOnly), BodyForm.CabinOnly);
-                if (onCentre) point.Position.X = 0;
-                point.Normal = Normal(point.Position, BodyForm.BodyOnly, onCentre);
-                point.CabinNormal = Normal(point.Position, BodyForm.CabinOnly, onCentre);
-                return;
-            }
-        }
-        var part = terms.Blend > 0 ? BodyForm.Whole : terms.IsCabin ? BodyForm.CabinOnly : BodyForm.BodyOnly;
-        point.Normal = Normal(point.Position, part, onCentre);
     }
 
     private Vector3 Normal(Vector3 position, BodyForm.Part part, bool onCentre)
@@ -187,10 +219,17 @@ internal sealed class SculptedMesh(BodyForm form)
         return Vector3.Normalize(gradient);
     }
 
+    /// <summary>Two points of the seam may also be joined across the bend of a pillar's foot.</summary>
+    private bool IsOnSeam(Vector3 p)
+    {
+        p = Land(p, false);
+        form.At(p.X, p.Y, p.Z, out var terms);
+        return !terms.IsCrisp || Math.Abs(terms.Foot) < .004;
+    }
+
     private Vector3 Land(Vector3 p, bool onSeam)
     {
-        if (!onSeam) return form.Project(form.Project(p, BodyForm.Whole), BodyForm.Whole);
-        for (var i = 0; i < 2; i++) p = form.Project(form.Project(p, BodyForm.BodyOnly), BodyForm.CabinOnly);
-        return p;
+        if (onSeam && form.StepOntoSeam(ref p) && form.StepOntoSeam(ref p)) return p;
+        return form.Project(form.Project(p, BodyForm.Whole), BodyForm.Whole);
     }
 }

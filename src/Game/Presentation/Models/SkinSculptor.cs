@@ -9,8 +9,8 @@ namespace QVX.Presentation.Models;
 /// </summary>
 internal sealed class SkinSculptor
 {
-    private const int NoseRings = 16, MiddleRings = 34, TailRings = 14, Rings = NoseRings + MiddleRings + TailRings;
-    private const int Rays = 121, FanRays = 75, Rows = 24, ShoulderRow = 12;
+    private const int NoseRings = 20, MiddleRings = 36, TailRings = 18, Rings = NoseRings + MiddleRings + TailRings;
+    private const int Rays = 121, FanRays = 75, Rows = 29, ShoulderRow = 15;
 
     private readonly BodyForm _form;
     private readonly Ring[] _rings = new Ring[Rings];

@@ -15,18 +15,18 @@ internal static class Slats
             if (outline.Span(level) is not var (from, to)) continue;
             if (plan.SlatTo is { } end) to = MathF.Min(to, end);
             if (outline.Min.X < 0) from = 0;
-            Add(body, part, patch, plan, new(from, level), new(to, level));
+            Add(body, part, patch, plan, plan.SlatMat, new(from, level), new(to, level));
         }
         for (var i = 1; i <= plan.Bars; i++)
         {
             var place = outline.Min.X + (outline.Max.X - outline.Min.X) * i / (plan.Bars + 1);
             if (place < -1e-4f && outline.Min.X < 0) continue; // the other half
             if (outline.Span(place, upright: true) is not var (from, to)) continue;
-            Add(body, part, patch, plan, new(place, from), new(place, to));
+            Add(body, part, patch, plan, plan.Frame ?? plan.SlatMat, new(place, from), new(place, to));
         }
     }
 
-    private static void Add(Bodywork body, BodyPart part, Patch patch, OutlinePlan plan, Vector2 from, Vector2 to)
+    private static void Add(Bodywork body, BodyPart part, Patch patch, OutlinePlan plan, Finish finish, Vector2 from, Vector2 to)
     {
         var steps = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(from, to) / Step));
         var sections = new Vector3[steps + 1][];
@@ -42,6 +42,6 @@ internal static class Slats
             Vector3 face = point.Position - inward * Behind, back = face - inward * plan.SlatD;
             sections[i] = [face - side * .6f, face + side * .6f, face + side - inward * half, back + side, back - side, face - side - inward * half];
         }
-        Loft.Add(body.Half(part, plan.SlatMat), sections, plan.SlatMat);
+        Loft.Add(body.Half(part, finish), sections, finish);
     }
 }

@@ -8,18 +8,16 @@ public sealed class GPUQualitySettings
     /// <summary>Side of the square pictures that car paint is kept in.</summary>
     public int PaintMapSize { get; private set; } = 2048;
 
-    private static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
-
-    public void PostConstruct() => PaintMapSize = MemoryMegabytes < 1025 ? 1024 : 2048;
+    public void PostConstruct() => PaintMapSize = Device.MemoryMegabytes < 1025 ? 1024 : 2048;
 
     public void DetectQualitySettings()
     {
         var settings = Quality.Settings;
-        Quality.TargetFrameRate = settings.FramerateIsLimited ? 30 : 60;
+        Window.FrameRateLimit = settings.FramerateIsLimited ? 30 : 60;
         if (settings.IsQualityLevelSetByPlayer) return;
 
         var (width, height) = Graphics.ScreenSize;
-        var device = new QualityDetection.Device(IsMobile: false, MemoryMegabytes, Graphics.DeviceName, Graphics.DeviceVendor, width);
+        var device = new QualityDetection.Device(IsMobile: false, Device.MemoryMegabytes, Device.GraphicsName, Device.GraphicsVendor, width);
         settings.QualityLevel = QualityDetection.Choose(device);
         EngineLog.Info($"Quality level: {settings.QualityLevel}; Resolution: {width} x {height}");
         EngineLog.Info($"GraphicsDeviceName: {device.Name.ToLowerInvariant()}; GraphicsDeviceVendor: {device.Vendor.ToLowerInvariant()}");

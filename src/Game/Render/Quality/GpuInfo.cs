@@ -19,7 +19,7 @@ public enum GpuSeries
 /// <summary>What the graphics device calls itself, sorted for the log. Nothing is decided by it.</summary>
 public sealed partial class GpuInfo
 {
-    private static readonly Lazy<GpuInfo> Shared = new(() => new(Graphics.DeviceName));
+    private static readonly Lazy<GpuInfo> Shared = new(() => new(Device.GraphicsName));
 
     private readonly string _name;
 

@@ -6,7 +6,6 @@ namespace QVX.Render;
 public sealed class Quality
 {
     private IQualitySettings _settings = new TemporaryQualitySettings();
-    private int _targetFrameRate = 60;
 
     public static IQualitySettings Settings
     {
@@ -15,13 +14,6 @@ public sealed class Quality
     }
 
     public static QualityLevel Level => Settings.QualityLevel;
-
-    /// <summary>Frames a second that the window aims at.</summary>
-    public static int TargetFrameRate
-    {
-        get => Own._targetFrameRate;
-        set => Own._targetFrameRate = value;
-    }
 
     private static Quality Own => GameLoop.Current.Part<Quality>();
 

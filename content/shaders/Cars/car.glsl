@@ -1,0 +1,159 @@
+// What all surfaces of a car share: their vertices, the table of finishes, and how the place shines on them.
+//
+// Paint mirrors the lamps of world.glsl twice: softly through its metal flakes, sharply through the clear coat.
+// STUDIO stands for the soft boxes of a photographer's hall, in which cars are shown by day; the car is in its middle.
+#pragma keywords STUDIO MEDIUM_QUALITY
+#include "../world.glsl"
+
+uniform float _PixelAngle;
+uniform vec4 _Color = vec4(1);
+uniform vec4 _SecondColor, _StripeColor = vec4(.9, .9, .9, 1), _CaliperColor = vec4(.2, .2, .2, 1);
+uniform vec4 _LampStrength = vec4(1, 1, 1, 0); // head, tail, turn
+
+VARYING vec3 v_point, v_normal;
+VARYING vec3 v_local; // in the car's own space: patterns must not swim when it drives
+VARYING vec2 v_uv;
+VARYING float v_line; // how much of its width a panel gap really fills
+flat VARYING float v_finish;
+
+#ifdef VERTEX
+void main()
+{
+    mat3 turn = mat3(_ObjectToWorld);
+    vec3 scale = vec3(dot(turn[0], turn[0]), dot(turn[1], turn[1]), dot(turn[2], turn[2]));
+    v_point = (_ObjectToWorld * vec4(a_position, 1)).xyz;
+    v_normal = turn * (a_normal / scale);
+    v_local = a_position;
+    v_uv = a_uv0;
+    v_finish = a_tangent.w;
+    v_line = 1.;
+
+    vec3 across = turn * a_tangent.xyz;
+    if (dot(across, across) < .01)
+    {
+        gl_Position = _ViewProjection * vec4(v_point, 1);
+        return;
+    }
+    // A gap between panels is 5.5 mm wide. Far off it is drawn a little over a pixel wide, and paler: a line stays a
+    // line at any distance. It is lifted towards the eye so that the skin beside it never covers it.
+    vec3 to = _Eye - v_point, n = normalize(v_normal), v = normalize(to);
+    float seen = max(abs(dot(n, v)) / max(length(cross(cross(n, normalize(across)), v)), .001), .16);
+    float width = max(.00275, .6 * _PixelAngle * length(to) / seen);
+    v_line = .00275 / width;
+    v_point += normalize(across) * width;
+    gl_Position = _ViewProjection * vec4(v_point, 1);
+    vec4 lifted = _ViewProjection * vec4(v_point + v * .015, 1);
+    gl_Position.z = lifted.z / lifted.w * gl_Position.w;
+}
+#else
+
+struct Surface
+{
+    vec3 color, flakes; // of the body of the surface, and of the metal in it
+    float metal, rough, coat;
+    vec3 glow;
+};
+
+// Colours that people pick are in screen values.
+vec3 linear(vec3 c) { return pow(max(c, vec3(0)), vec3(2.2)); }
+
+#ifdef STUDIO
+vec3 mirrored(vec3 p, vec3 d, float rough)
+{
+    vec3 c = mix(vec3(.05, .055, .065), vec3(.13, .14, .16), smoothstep(-.1, .8, d.y));
+    float glow = (d.y - .10) / (.10 + .35 * rough);
+    c += .42 * exp(-glow * glow);
+    float t = (4.2 - p.y) / max(d.y, .01), s = (.22 + 2.2 * rough) * t * .35;
+    vec3 q = p + d * t;
+    float boxes = bar(q.x, .75, s) * bar(q.z, 3.2, s) + .75 * (bar(q.x - 3.3, .45, s) + bar(q.x + 3.3, .45, s)) * bar(q.z, 3.6, s);
+    c += 3.4 / (1. + 1.2 * rough) * boxes * smoothstep(.01, .06, d.y);
+    t = ((d.x > 0. ? 7. : -7.) - p.x) / (abs(d.x) < .01 ? .01 : d.x);
+    s = (.22 + 2.2 * rough) * t * .1;
+    q = p + d * t;
+    c += vec3(.80, .90, 1) * .62 * bar(q.y - 2.3, .8, s) * bar(q.z, 5.5, 2. * s);
+    q = p + d * p.y / max(-d.y, .002);
+    float far = length(q.xz);
+    vec3 ground = vec3(.085, .088, .095) * (1. + .5 * smoothstep(4., 1., far)) * (1. - .86 * smoothstep(3., 10., far));
+    ground *= 1. - .7 * smoothstep(1.2, .6, abs(q.x)) * smoothstep(2.9, 2.2, abs(q.z));
+    return mix(c, ground, smoothstep(0., -.06 - .2 * rough, d.y));
+}
+
+vec3 received(vec3 p, vec3 n)
+{
+    vec3 c = mix(vec3(.10, .10, .105), vec3(.62, .64, .68), n.y * .5 + .5);
+    return c + .55 * vec3(1, .97, .92) * max(dot(n, normalize(vec3(.35, .9, .45))), 0.);
+}
+#else
+vec3 mirrored(vec3 p, vec3 d, float rough) { return min(night(p, d, rough), vec3(4)); }
+vec3 received(vec3 p, vec3 n) { return light(p, n); }
+#endif
+
+// Little light reaches the sills and what faces the road.
+float open(vec3 p, vec3 n) { return mix(.22, 1., smoothstep(.10, .95, p.y + .30 * n.y)); }
+
+vec3 shade(Surface s, vec3 p, vec3 n)
+{
+    vec3 v = normalize(_Eye - p), r = reflect(-v, n);
+    // On tight edges the mirror image would break into dashes.
+    float wide = min(1., 1.6 * length(fwidth(n))), nv = max(dot(n, v), .06), ao = open(p, n);
+
+    vec3 soft = received(p, n);
+    vec3 c = s.color * soft * (1. - s.metal) * ao;
+    if (s.metal > 0.)
+    {
+#if defined(MEDIUM_QUALITY) || defined(STUDIO)
+        c += s.flakes * mirrored(p, r, max(s.rough, wide)) * s.metal * 1.25 * mix(ao, 1., .3);
+#else
+        c += s.flakes * soft * s.metal * 1.8 * ao;
+#endif
+    }
+    if (s.coat > 0.)
+        c += mirrored(p, r, .6 * wide + .008) * s.coat * (.05 + .95 * pow(1. - nv, 5.)) * mix(ao, 1., .5);
+    return c + s.glow * (.35 + .65 * nv);
+}
+
+// How much of a pattern with that many repeats a metre survives at this distance.
+float fine(vec3 local, float repeats) { return 1. - smoothstep(.25, .7, repeats * length(fwidth(local))); }
+
+vec3 weave(vec3 local, vec3 n)
+{
+    // Twill, 4 mm, laid flat on whatever side the part faces.
+    vec2 q = (abs(n.y) > .6 ? local.xz : abs(n.x) > .6 ? local.zy : local.xy) * 250.;
+    float over = step(.5, fract((floor(q.x) + floor(q.y)) * .25));
+    return vec3(mix(.015, mix(.007, .026, over), fine(local, 250.)));
+}
+
+Surface finishOf(int finish, vec3 local, vec3 n)
+{
+    vec3 rim = linear(_Color.rgb);
+    switch (finish)
+    {
+        case 2: return Surface(linear(_SecondColor.rgb), linear(_SecondColor.rgb), .2, .42, 1., vec3(0));
+        case 3: return Surface(linear(_StripeColor.rgb), vec3(0), 0., .4, 1., vec3(0));
+        case 4: return Surface(vec3(.012), vec3(0), 0., .35, .45, vec3(0));                // gloss black
+        case 5: return Surface(vec3(.008), vec3(0), 0., 1., 0., vec3(0));                  // matte
+        case 6: return Surface(vec3(.75), vec3(.75), 1., .12, .2, vec3(0));                // chrome
+        case 7: return Surface(weave(local, n), vec3(0), 0., .3, .7, vec3(0));             // carbon
+        case 8: return Surface(vec3(.012), vec3(0), 0., .6, .15, vec3(0));                 // vinyl
+        case 9:                                                                            // grille
+        {
+            vec2 q = fract(vec2(local.x + local.y + local.z, local.y - local.x - local.z) * 70.) - .5;
+            return Surface(vec3(mix(.004, .016 * step(.36, max(abs(q.x), abs(q.y))), fine(local, 70.))), vec3(0), 0., 1., 0., vec3(0));
+        }
+        case 10: return Surface(vec3(.10), vec3(.14), .8, .3, .3, vec3(0));                // inside of a lamp
+        case 11: return Surface(vec3(.3), vec3(.5), .5, .2, .8, vec3(5, 5.2, 5.6) * _LampStrength.x);
+        case 12: return Surface(vec3(.5), vec3(0), 0., .3, .5, vec3(13, 14, 16) * _LampStrength.x);
+        case 13: return Surface(vec3(.35, .008, .008), vec3(0), 0., .3, .8, vec3(9, .22, .28) * _LampStrength.y);
+        case 14: return Surface(vec3(.55, .17, .015), vec3(0), 0., .3, .8, vec3(4, 1.4, .1) * _LampStrength.z);
+        case 15: return Surface(vec3(.5), vec3(0), 0., .5, .1, vec3(.10) * _LampStrength.y); // number plate
+        case 16: return Surface(vec3(.010), vec3(0), 0., 1., 0., vec3(0));                 // lining
+        case 17: return Surface(vec3(.020), vec3(0), 0., .8, .1, vec3(0));                 // seats
+        case 18: return Surface(vec3(.018), vec3(0), 0., .8, .12, vec3(0));                // tyre
+        case 19: return Surface(rim, rim, .75, .25, .3, vec3(0));
+        case 20: return Surface(rim * .06, rim * .09, .6, .3, .4, vec3(0));                // dark rim
+        case 21: return Surface(vec3(.2), vec3(.25), .8, .4, 0., vec3(0));                 // brake disc
+        case 22: return Surface(linear(_CaliperColor.rgb), vec3(0), 0., .4, .5, vec3(0));
+        default: return Surface(vec3(.004), vec3(0), 0., 1., 0., vec3(0));                 // underbody
+    }
+}
+#endif

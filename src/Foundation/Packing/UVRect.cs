@@ -1,0 +1,10 @@
+namespace QVX.Packing;
+
+/// <summary>A rectangle by its lowest corner and its size.</summary>
+public readonly record struct UVRect(float X, float Y, float Width, float Height)
+{
+    public float Right => X + Width;
+    public float Top => Y + Height;
+
+    public bool IsContainedIn(UVRect other) => X >= other.X && Y >= other.Y && Right <= other.Right && Top <= other.Top;
+}

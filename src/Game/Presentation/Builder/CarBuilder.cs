@@ -1,0 +1,204 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vyro;
+using Vyro.Internal;
+
+namespace QVX.Customizer;
+
+/// <summary>
+/// Makes a car that can be seen, and driven: <c>CarBuilder.NewCar(asset, true, true, true).ForRace().Create()</c>.
+/// A builder builds one car.
+/// </summary>
+public sealed partial class CarBuilder
+{
+    private const int PrewarmSteps = 100;
+
+    /// <summary>The flat road, the same for all cars.</summary>
+    public static readonly FastRayTracer RayTracer = new();
+
+    private readonly string _assetName;
+    private readonly bool _addPhysics, _addSound, _addRpm;
+
+    private CarLightsSetter? _carLightsSetter;
+    private bool _inRace;
+    private CarGeometry? _carGeometryReference;
+    private CarCustomizer? _customizer;
+    private AdditionalOptions _additionalOptions;
+
+    /// <summary>What a car in a race has beyond one on show.</summary>
+    public record struct AdditionalOptions
+    {
+        public bool AddWheelPreventBreaks { get; set; }
+        public bool AddWheelSmoke { get; set; }
+        public bool AddSkidmarks { get; set; }
+        public bool AddCarShaker { get; set; }
+        public bool AddVfxNitro { get; set; }
+        public bool AddVfxExhaustFire { get; set; }
+        public bool AddCrashSmoke { get; set; }
+        public bool AddCarDriver { get; set; }
+
+        public static AdditionalOptions All => new()
+        {
+            AddWheelPreventBreaks = true, AddWheelSmoke = true, AddSkidmarks = true, AddCarShaker = true,
+            AddVfxNitro = true, AddVfxExhaustFire = true, AddCrashSmoke = true, AddCarDriver = true,
+        };
+    }
+
+    public CarBuilder(string assetName, bool physics, bool sound, bool rpm)
+    {
+        (_assetName, _addPhysics, _addSound, _addRpm) = (assetName, physics, sound, rpm);
+        _carGeometryReference = LoadCarPrefab(assetName);
+        _customizer = new(_carGeometryReference, null);
+    }
+
+    /// <summary>A car in its stock paint.</summary>
+    public static CarBuilder NewCar(string assetName, bool physics, bool sound, bool rpm)
+    {
+        var builder = new CarBuilder(assetName, physics, sound, rpm);
+        builder._customizer!.SelectMaterial(builder._customizer.GetDefaultVariant(), CarPart.All);
+        return builder;
+    }
+
+    public static CarGeometry LoadCarPrefab(string assetName) =>
+        Assets.Load<CarGeometry>($"Cars/{assetName}/{assetName}") ?? throw new ArgumentException($"There is no car \"{assetName}\".", nameof(assetName));
+
+    /// <summary>The template's own: its description may be read, not driven.</summary>
+    public static VYROCar LoadPhysics(string assetName) =>
+        Assets.Load<VYROCar>("Physics/" + assetName) ?? throw new ArgumentException($"There is no car \"{assetName}\".", nameof(assetName));
+
+    public static SceneObject? LoadRimPrefab(string name) => Assets.Load<SceneObject>("Rims/" + name);
+
+    public CarBuilder ForRace() => For(inRace: true, null);
+
+    /// <param name="carLightsSetter">Without one the car has no lights.</param>
+    public CarBuilder For(bool inRace, CarLightsSetter? carLightsSetter)
+    {
+        (_inRace, _carLightsSetter) = (inRace, carLightsSetter);
+        return this;
+    }
+
+    public CarBuilder AddOptions(AdditionalOptions options)
+    {
+        _additionalOptions = options;
+        return this;
+    }
+
+    /// <summary>None keeps the stock look.</summary>
+    public CarBuilder SetCustomizer(CarCustomizer? customizer)
+    {
+        _customizer = customizer ?? _customizer;
+        return this;
+    }
+
+    public CarBuilder CustomPart(CarPart part, CustomizationVariant variant) => Customize(c => c.SelectPart(part, variant));
+    public CarBuilder CustomMaterial(CustomizationVariant variant, CarPart part) => Customize(c => c.SelectMaterial(variant, part));
+    public CarBuilder CustomPartColor(CarPart part, Color? color) => Customize(c => c.SelectPartColor(part, color));
+    public CarBuilder CustomPartPaint(CarPart part, PaintFinishType? finish) => Customize(c => c.SelectPartPaint(part, finish));
+    public CarBuilder CustomColor(Color color) => CustomPartColor(CarPart.All, color);
+    public CarBuilder CustomPaint(PaintFinishType finish) => CustomPartPaint(CarPart.All, finish);
+    public CarBuilder CustomWindowClassColor(Color color) => Customize(c => c.WindowGlassColor = color);
+    public CarBuilder CustomRim(string name) => Customize(c => c.Wheels.SelectRim(name));
+    public CarBuilder CustomRimColor(Color color) => Customize(c => c.Wheels.Color = color);
+    public CarBuilder CustomWheelProfile(bool lowProfile) => Customize(c => c.Wheels.LowProfile = lowProfile);
+
+    public void Release()
+    {
+        _carGeometryReference = null;
+        _customizer = null;
+    }
+
+    /// <summary>A car that has settled on its springs at a place.</summary>
+    /// <param name="rotation">Degrees about the car's own up axis.</param>
+    public CarData CreateWithPrewarm(Transform parent, float rotation)
+    {
+        var car = Create();
+        car.Root!.TurnLocal(System.Numerics.Vector3.UnitY, rotation);
+        car.Root.Position = parent.Position;
+        car.Vyro!.SetRigidbody();
+        car.Vyro.PrewarmPhysics(PrewarmSteps);
+        return car;
+    }
+
+    public CarData Create()
+    {
+        if (_carGeometryReference is not { } model || _customizer is not { } customizer)
+            throw new InvalidOperationException("A builder builds one car.");
+
+        var physics = LoadPhysics(_assetName);
+        // Its owner steps a car: the race, or the platform.
+        physics.AutoSimulation = false;
+        var carDesc = physics.GetCarDesc();
+        var car = CreateBody(model, physics.Object);
+        var geometry = car.Geometry!;
+
+        var bounds = carDesc.weight.bounds;
+        geometry.Init(physics.Transform.LocalPosition, new(bounds.center, bounds.extents), RayTracer);
+        geometry.SetupParts(_assetName, customizer.InstalledParts, lazyLoading: true);
+        geometry.SetupWheelsProfile(customizer.Wheels.LowProfile);
+        geometry.SetupWheelsSize(carDesc);
+        geometry.SetupWheelsRimPrefab(customizer.Wheels.Prefab);
+        geometry.SetupWheelsRimColor(customizer.Wheels.Color);
+
+        car.MaterialCustomizer = CarMaterialCustomizer.Create(geometry, customizer.Parts);
+        geometry.SetupMaterials(car.MaterialCustomizer.Materials, car.MaterialCustomizer.UniqueMaterials, customizer.Parts);
+        geometry.SetupWindowGlass(customizer.WindowGlassColor);
+        geometry.SetupUnderglow(customizer.UnderglowColor, null);
+        car.WheelsPositions = [.. geometry.Wheels.Select(wheel => wheel.Locator.LocalPosition)];
+
+        if (_inRace) geometry.SetRaceEnvironment();
+        else geometry.SetGarageEnvironment();
+        AddShadow(geometry);
+        if (_carLightsSetter is { } lights) AddLights(geometry, lights);
+
+        if (car.Vyro is { } vyro)
+        {
+            car.Interpolation = CarPhysicsCustomizer.Setup(vyro, geometry, carDesc, RayTracer);
+            car.BurnoutSettings = vyro.Get<CarBurnoutSettings>();
+            if (!_inRace) Park(vyro);
+            vyro.UpdateWheels();
+            ApplyAdditionalOptions(car, carDesc, customizer);
+        }
+        car.Customizer = customizer;
+        Release();
+        return car;
+    }
+
+    private CarBuilder Customize(Action<CarCustomizer> change)
+    {
+        change(_customizer!);
+        return this;
+    }
+
+    private CarData CreateBody(CarGeometry modelTemplate, SceneObject physicsTemplate)
+    {
+        var model = modelTemplate.Object.Copy();
+        model.Name = _assetName;
+        var root = model;
+        VYROCar? vyro = null;
+        if (_addPhysics || _addSound || _addRpm)
+        {
+            root = physicsTemplate.Copy();
+            root.Transform.LocalPosition = System.Numerics.Vector3.Zero;
+            vyro = root.Get<VYROCar>();
+            if (!_addPhysics)
+            {
+                vyro!.DestroyNow();
+                vyro = null;
+            }
+            root.Add(model);
+        }
+        Scenes.Active.Add(root);
+        return new() { AssetName = _assetName, Geometry = model.Get<CarGeometry>(), Root = root.Transform, Vyro = vyro };
+    }
+
+    private static void Park(VYROCar vyro)
+    {
+        vyro.SetSteer(.5f, useAssistant: false);
+        vyro.Brake = 1;
+        vyro.Handbrake = 1;
+        vyro.Starter = 0;
+        vyro.Ignition = false;
+        vyro.Accelerate = 0;
+    }
+}

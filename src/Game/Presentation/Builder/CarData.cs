@@ -1,0 +1,78 @@
+using System.Numerics;
+using QVX.Race;
+using Vantra;
+using Vyro;
+
+namespace QVX.Customizer;
+
+public sealed partial class CarBuilder
+{
+    /// <summary>A built car. Whoever holds it destroys it.</summary>
+    public sealed class CarData
+    {
+        public required string AssetName { get; init; }
+
+        /// <summary>The visible model; none after <see cref="Destroy"/>.</summary>
+        public CarGeometry? Geometry { get; internal set; }
+
+        /// <summary>What moves: the physics object, or the model alone.</summary>
+        public Transform? Root { get; internal set; }
+
+        /// <summary>None for a car without physics, as are interpolation and burnout settings.</summary>
+        public VYROCar? Vyro { get; internal set; }
+        public InterpolationVyro? Interpolation { get; internal set; }
+        public CarBurnoutSettings? BurnoutSettings { get; internal set; }
+
+        public CarMaterialCustomizer? MaterialCustomizer { get; internal set; }
+        public CarCustomizer? Customizer { get; internal set; }
+
+        /// <summary>Front left, front right, rear left, rear right, in car space.</summary>
+        public Vector3[] WheelsPositions { get; internal set; } = [];
+
+        /// <summary>Sleeps until the car breaks.</summary>
+        public SceneObject? CrashSmoke { get; internal set; }
+        public CarShaker? Shaker { get; internal set; }
+        public List<VfxNitro> VfxNitro { get; internal set; } = [];
+        public List<VfxExhaustFire> VfxExhaustFire { get; internal set; } = [];
+        public DriverAnimationController? Driver { get; internal set; }
+
+        /// <summary>How far the simulated car has come.</summary>
+        public float PositionOnTrack => Vyro!.CommonCar.Position.X;
+
+        /// <summary>Middle of the shown front axle, as of the last <see cref="UpdateFx"/>.</summary>
+        public Vector3 FrontLocatorPosition { get; set; }
+
+        /// <summary>Once a frame, after everything has moved.</summary>
+        public void UpdateFx()
+        {
+            if (Geometry.Exists()) FrontLocatorPosition = Geometry.FrontLocator!.Position;
+            if (!Vyro.Exists()) return;
+            var (nitro, fire) = (Vyro.IsNitroActive, Vyro.IsExhaustShooting);
+            foreach (var flame in VfxNitro) flame.UpdateNitro(nitro);
+            foreach (var flame in VfxExhaustFire) flame.UpdateFire(fire);
+        }
+
+        /// <summary>Stands the car on a fixed place: a platform, or the end of a race.</summary>
+        public void SetupToTransform(Transform point, float steerAngle, bool prewarm, bool allowWheelRotation)
+        {
+            if (Vyro is null || Root is null) throw new InvalidOperationException($"{AssetName} was built without physics.");
+            Vyro.CommonCar.PhysCar.DisableAlignPlane();
+            Root.SetPose(point.Position, point.Rotation);
+            Vyro.SetRigidbody();
+            Vyro.SetSteerAndUpdateWheelsAngle(steerAngle);
+            Vyro.AllowWheelRotation = allowWheelRotation;
+            Interpolation!.Enabled = false;
+            if (prewarm) Vyro.PrewarmPhysics(PrewarmSteps);
+        }
+
+        public void Destroy()
+        {
+            if (Root.Exists())
+            {
+                Root.Object.DestroyNow();
+                (Root, Geometry) = (null, null);
+            }
+            MaterialCustomizer?.Release();
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Newtonsoft.Json;
+using Q2X.RaceServer.Common;
+using QVX.Cloud.Shared.Data;
+using QVX.Presentation.Models;
+using Vantra;
+
+namespace QVX.Presentation;
+
+/// <summary>
+/// What the templates of one car are made from: its blueprint, its physical description, and the materials that all of
+/// them share. Parts are looked up by their material, so there must be one object of each.
+/// </summary>
+internal sealed class CarSource
+{
+    private readonly Lazy<CarModel> _stock;
+
+    private CarSource(string asset, string blueprint, string physics)
+    {
+        Asset = asset;
+        Blueprint = Blueprint.Parse(blueprint);
+        Physics = JsonConvert.DeserializeObject<FullCarDesc>(physics)!;
+        Modeler = new(Blueprint);
+        Materials = new(Blueprint);
+        _stock = new(Modeler.Build);
+    }
+
+    public string Asset { get; }
+    public Blueprint Blueprint { get; }
+    public FullCarDesc Physics { get; }
+    public CarModeler Modeler { get; }
+    public CarMaterials Materials { get; }
+
+    /// <summary>The body in its stock look.</summary>
+    public CarModel Stock => _stock.Value;
+
+    /// <summary>Null when no blueprint has that name.</summary>
+    public static CarSource? Of(string asset)
+    {
+        var sources = GameLoop.Current.Part<Sources>();
+        if (sources.ByAsset.TryGetValue(asset, out var known)) return known;
+        if (!Assets.Exists("cars/" + asset)) return null;
+        var source = new CarSource(asset, Assets.Load<string>("cars/" + asset)!, Assets.Load<string>("cars/physics/" + asset)!);
+        return sources.ByAsset[asset] = source;
+    }
+
+    /// <summary>Inner face of a wheel on its axle, as the physics mounts it: the spring's length above its place.</summary>
+    public Vector3 WheelMount(CarPart part, bool left) =>
+        Physics.Wheels[(part == CarPart.FrontWheels ? 0 : 2) + (left ? 0 : 1)];
+
+    private sealed class Sources
+    {
+        public Dictionary<string, CarSource> ByAsset { get; } = [];
+    }
+}

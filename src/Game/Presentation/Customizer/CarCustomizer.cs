@@ -1,0 +1,200 @@
+using Q2Z.Extensions;
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.Customizer;
+
+/// <summary>One car's look: what it may wear, and what it wears.</summary>
+public sealed class CarCustomizer
+{
+    public const float BrightnessLimit = .8f;
+
+    public static readonly List<CarPart> EnumsCarParts = [.. Enum.GetValues<CarPart>().Where(part => part != CarPart.All)];
+    public static readonly CustomizationVariant[] EnumsVariants = Enum.GetValues<CustomizationVariant>();
+
+    private static readonly CarPart[] BodyKitParts =
+    [
+        CarPart.FrontBumper, CarPart.RearBumper, CarPart.Hood, CarPart.Top, CarPart.Doors, CarPart.Skirt, CarPart.Spoiler,
+        CarPart.Tier, CarPart.FrontWheels, CarPart.RearWheels,
+    ];
+
+    private readonly Dictionary<CarPart, List<CustomizationVariant>> _availableParts;
+    private readonly List<CustomizationVariant> _availableMaterials = [], _availableLimitedMaterials = [];
+    private readonly List<Color> _availableColorMaterials = [];
+    private readonly Dictionary<CarPart, CarPartCustomizer> _currentParts = [];
+
+    /// <param name="filter">Narrows what the model offers; its entry for the whole car lists the paints.</param>
+    public CarCustomizer(CarGeometry geometry, IReadOnlyDictionary<CarPart, List<CustomizationVariant>>? filter)
+    {
+        _availableParts = InitParts(geometry, filter);
+        InitMaterials(geometry, filter);
+        GetPart(CarPart.All).VariantMaterial = GetDefaultVariant();
+    }
+
+    public IReadOnlyList<CustomizationVariant> AvailableMaterials => _availableMaterials;
+
+    /// <summary>Colours of <see cref="AvailableMaterials"/>, in the same order.</summary>
+    public IReadOnlyList<Color> AvailableColorMaterials => _availableColorMaterials;
+    public IReadOnlyList<CustomizationVariant> AvailableLimitedMaterials => _availableLimitedMaterials;
+    public IReadOnlyDictionary<CarPart, CarPartCustomizer> Parts => _currentParts;
+    public Color? WindowGlassColor { get; set; }
+    public Color? UnderglowColor { get; set; }
+    public Color? SmokeColor { get; set; }
+    public WheelsCustomizer Wheels { get; } = new();
+
+    public int StockColorIndex => _availableMaterials.IndexOf(GetDefaultVariant());
+
+    public Dictionary<CarPart, CustomizationVariant> InstalledParts =>
+        _currentParts.Where(part => part.Value.VariantUpgrade is not null)
+            .ToDictionary(part => part.Key, part => part.Value.VariantUpgrade!.Value);
+
+    public static CarCustomizer From(Customize customization, string carAssetName, CarCustomizeBalance? customizeBalance = null)
+    {
+        var customizer = new CarCustomizer(CarBuilder.LoadCarPrefab(carAssetName), GetPartsFilter(customizeBalance));
+        var wholeCar = customizer.GetPart(CarPart.All);
+        if (customization.StockMaterial is { } variant) wholeCar.VariantMaterial = variant;
+        if (ParseColor(customization.PaintColor) is { } color) wholeCar.Color = color;
+        if (customization.PaintMaterial is { } finish) wholeCar.Paint = finish;
+        customizer.UnderglowColor = ParseColor(customization.UnderglowColor);
+        customizer.Wheels.SelectRim(customization.Rim);
+        customizer.SmokeColor = ParseColor(customization.SmokeColor);
+        customizer.InstallParts(customization);
+        return customizer;
+    }
+
+    /// <summary>The paints stand under the whole car. Mirrors and trunk have no list.</summary>
+    public static Dictionary<CarPart, List<CustomizationVariant>>? GetPartsFilter(CarCustomizeBalance? balance) =>
+        balance is null ? null : new()
+        {
+            [CarPart.All] = balance.Colors,
+            [CarPart.FrontBumper] = balance.FrontBumper,
+            [CarPart.RearBumper] = balance.RearBumper,
+            [CarPart.Hood] = balance.Hood,
+            [CarPart.Top] = balance.Top,
+            [CarPart.Doors] = balance.Doors,
+            [CarPart.Skirt] = balance.Skirt,
+            [CarPart.Spoiler] = balance.Spoiler,
+            [CarPart.Tier] = balance.Tier,
+            [CarPart.FrontWheels] = balance.FrontWheels,
+            [CarPart.RearWheels] = balance.RearWheels,
+        };
+
+    public static Dictionary<CarPart, List<CustomizationVariant>> InitParts(
+        CarGeometry geometry, IReadOnlyDictionary<CarPart, List<CustomizationVariant>>? filter)
+    {
+        var offer = new Dictionary<CarPart, List<CustomizationVariant>>();
+        foreach (var part in EnumsCarParts)
+        {
+            if (geometry.GetPart(part) is not { } own) continue;
+            var variants = own.Variants.Distinct();
+            if (filter is not null && filter.TryGetValue(part, out var allowed)) variants = variants.Where(allowed.Contains);
+            offer[part] = [.. variants];
+        }
+        return offer;
+    }
+
+    public CustomizationVariant GetDefaultVariant() =>
+        _availableMaterials.Contains(CustomizationVariant.S) ? CustomizationVariant.S : _availableMaterials.FirstOrDefault();
+
+    public Color? GetStockColor(CustomizationVariant variant) =>
+        _availableMaterials.IndexOf(variant) is >= 0 and var index ? _availableColorMaterials[index] : null;
+
+    public List<CarPart> GetCustomizableParts() =>
+        [.. EnumsCarParts.Where(part => _availableParts.TryGetValue(part, out var variants) && variants.Count > 1)];
+
+    public List<CustomizationVariant> GetVariantsOfPart(CarPart part) => _availableParts[part];
+
+    public CarPartCustomizer GetPart(CarPart part) =>
+        _currentParts.TryGetValue(part, out var known) ? known : _currentParts[part] = new(part);
+
+    /// <summary>A variant that is not on offer clears the choice, and the model shows its stock part.</summary>
+    /// <returns>False when the model has no such part.</returns>
+    public bool SelectPart(CarPart part, CustomizationVariant? variant)
+    {
+        if (!_availableParts.TryGetValue(part, out var offer)) return false;
+        GetPart(part).VariantUpgrade = variant is { } wanted && offer.Contains(wanted) ? wanted : null;
+        return true;
+    }
+
+    public bool SelectPartColor(CarPart part, Color? color)
+    {
+        GetPart(part).Color = color;
+        return true;
+    }
+
+    public bool SelectPartPaint(CarPart part, PaintFinishType? finish)
+    {
+        GetPart(part).Paint = finish;
+        return true;
+    }
+
+    public bool SelectMaterial(CustomizationVariant variant, CarPart part)
+    {
+        if (!_availableMaterials.Contains(variant)) return false;
+        GetPart(part).VariantMaterial = variant;
+        return true;
+    }
+
+    /// <summary>Body kits only; paint and rim are chosen on their own.</summary>
+    public void InstallParts(Customize customization)
+    {
+        foreach (var part in BodyKitParts) SelectPart(part, customization.BodyKits.GetBodyKit(part));
+    }
+
+    /// <summary>Reads a changed look into the customiser of a car that is shown.</summary>
+    public void Refresh(Customize customization)
+    {
+        var wholeCar = GetPart(CarPart.All);
+        wholeCar.VariantMaterial = customization.StockMaterial ?? GetDefaultVariant();
+        wholeCar.Color = ParseColor(customization.PaintColor);
+        wholeCar.Paint = customization.PaintMaterial;
+        UnderglowColor = ParseColor(customization.UnderglowColor);
+        Wheels.SelectRim(customization.Rim);
+        InstallParts(customization);
+    }
+
+    /// <summary>A look for a car that nobody owns.</summary>
+    public static Customize CreateRandom(string? carAssetName, IReadOnlyList<CarCustomizeRimBalance> rims)
+    {
+        if (string.IsNullOrEmpty(carAssetName)) return Customize.CreateDefault();
+        var offer = InitParts(CarBuilder.LoadCarPrefab(carAssetName), null);
+        var look = new Customize
+        {
+            SmokeColor = RandomColor(),
+            UnderglowColor = RandomColor(),
+            Rim = rims.Count == 0 ? null : rims[Chance.Shared.Below(rims.Count)].Template,
+            PaintMaterial = (PaintFinishType)Chance.Shared.Below(Enum.GetValues<PaintFinishType>().Length),
+            PaintColor = RandomColor(),
+        };
+        var kits = new CustomizeBodyKits();
+        foreach (var part in BodyKitParts)
+            if (part is not (CarPart.FrontWheels or CarPart.RearWheels)) kits.SetBodyKit(part, GetRandomVariant(offer, part));
+        look.BodyKits = kits;
+        return look;
+
+        static string RandomColor() => Color.FromHsv(Chance.Shared.Next(), 1, BrightnessLimit).ToHex();
+    }
+
+    public static CustomizationVariant? GetRandomVariant(IReadOnlyDictionary<CarPart, List<CustomizationVariant>> parts, CarPart part) =>
+        parts.TryGetValue(part, out var variants) && variants.Count > 0 ? variants[Chance.Shared.Below(variants.Count)] : null;
+
+    private void InitMaterials(CarGeometry geometry, IReadOnlyDictionary<CarPart, List<CustomizationVariant>>? filter)
+    {
+        var allowed = filter?.GetValueOrDefault(CarPart.All) ?? [];
+        foreach (var variant in EnumsVariants)
+        {
+            if (allowed.Count > 0 && !allowed.Contains(variant)) continue;
+            if (Array.Find(geometry.StockPaintMaterials, paint => paint.Name == variant.ToLetter()) is { } paint)
+            {
+                _availableMaterials.Add(variant);
+                _availableColorMaterials.Add(paint.Color);
+            }
+            else if (variant == CustomizationVariant.X) _availableLimitedMaterials.Add(variant);
+        }
+    }
+
+    /// <summary>Stored colours are "#RRGGBBAA"; anything else is none.</summary>
+    private static Color? ParseColor(string? text) =>
+        text is ['#', ..] && Color.TryParse(text, out var color) ? color : null;
+}

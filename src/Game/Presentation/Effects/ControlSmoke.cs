@@ -1,0 +1,41 @@
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>Makes the smoke of a burnout denser or thinner. Densities do not add up: 1 is what the template says.</summary>
+public sealed class ControlSmoke : Component
+{
+    private const int FewestParticles = 10;
+
+    private readonly List<ParticleParameterCache> _cache = [];
+    private float _value = 1;
+
+    private readonly record struct ParticleParameterCache(ParticleSystem System, float Lifetime, float Speed, int MaxParticles);
+
+    [Authored] public required ParticleSystem SmokeRing { get; init; }
+    [Authored] public required ParticleSystem SmokeTail { get; init; }
+
+    public void SetDensity(float value)
+    {
+        _value = value;
+        ForceUpdate();
+    }
+
+    public void ForceUpdate()
+    {
+        foreach (var (system, lifetime, speed, maxParticles) in _cache)
+        {
+            system.StartLifetimeMultiplier = lifetime * _value;
+            system.StartSpeedMultiplier = speed * _value;
+            system.MaxParticles = (int)MathF.Max(FewestParticles, maxParticles * _value);
+        }
+    }
+
+    protected override void OnWake()
+    {
+        foreach (var system in (ReadOnlySpan<ParticleSystem>)[SmokeRing, SmokeTail])
+            _cache.Add(new(system, system.StartLifetimeMultiplier, system.StartSpeedMultiplier, system.MaxParticles));
+    }
+
+    protected override void OnDestroy() => SetDensity(1);
+}

@@ -1,0 +1,61 @@
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>The flame of a burning nitro bottle.</summary>
+public sealed class VfxNitro : Component
+{
+    private bool _isEffectEnabled;
+
+    [Authored] public required ParticleSystem[] Emitters { get; init; }
+    [Authored(Optional = true)] public Trail? Trail { get; init; }
+
+    /// <summary>The flame leaves a trail while it burns.</summary>
+    [Authored] public bool SwitchToTrail { get; init; }
+
+    public void UpdateNitro(bool isNitroActive)
+    {
+        if (isNitroActive == _isEffectEnabled) return;
+        _isEffectEnabled = isNitroActive;
+        foreach (var emitter in Emitters)
+        {
+            if (isNitroActive) emitter.Play();
+            else emitter.Stop();
+        }
+        if (SwitchToTrail && Trail is not null) Trail.IsEmitting = isNitroActive;
+    }
+}
+
+/// <summary>The exhaust's backfire. Each burst runs out by itself.</summary>
+public sealed class VfxExhaustFire : Component
+{
+    [Authored] public required ParticleSystem[] Emitters { get; init; }
+
+    public void UpdateFire(bool activate)
+    {
+        if (!activate) return;
+        foreach (var emitter in Emitters) emitter.Play();
+    }
+}
+
+/// <summary>Effects of a shift, for animations to call.</summary>
+public sealed class VfxGearUp : Component
+{
+    [Authored] public ParticleSystem[] EmittersOnStart { get; init; } = [];
+    [Authored] public ParticleSystem[] EmittersInRace { get; init; } = [];
+
+    public void PlayOnStart()
+    {
+        foreach (var emitter in EmittersOnStart) emitter.Play();
+    }
+
+    public void PlayInRace()
+    {
+        foreach (var emitter in EmittersInRace) emitter.Play();
+    }
+
+    public void StopAllEmitters()
+    {
+        foreach (var emitter in EmittersOnStart.Concat(EmittersInRace)) emitter.Stop();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Vantra;
+using Vyro;
+
+namespace QVX.Race;
+
+/// <summary>On a wheel's place: draws the dark track of a tyre that slides.</summary>
+public sealed class WheelSkidMark : Component
+{
+    private const float FaintestMark = .05f;
+
+    private Vantra.Material? _material;
+    private IWheel? _wheel;
+    private WheelSkidMarkRenderer? _renderer;
+
+    /// <summary>The patch that the wheel draws into. It stays the wheel's after its mark has ended.</summary>
+    internal int PatchIndex { get; set; }
+
+    /// <summary>None while the wheel leaves no mark.</summary>
+    internal PatchEdge? LastEdge { get; set; }
+
+    public void Init(IWheel wheel, Vantra.Material? material) => (_wheel, _material) = (wheel, material);
+
+    protected override void OnStart() => _renderer = WheelSkidMarkRenderer.Of(Object.Scene!, _material, Object.Layer);
+
+    protected override void Update()
+    {
+        if (_wheel is { } wheel && _renderer.Exists()) _renderer.Mark(this, FindEdge(wheel));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_renderer.Exists()) _renderer.Forget(this);
+    }
+
+    private PatchEdge? FindEdge(IWheel wheel)
+    {
+        var volume = wheel.GetSkidVolume();
+        if (volume <= FaintestMark || !wheel.GetPatch(out var left, out var right, out var centre, out _)) return null;
+        // The centre lies below the tyre's inner face, the mark below its tread.
+        centre += Transform.Right * Transform.LocalScale.X / 2;
+        var half = (right - left) / 2;
+        return new(centre - half, centre + half, volume);
+    }
+}
+
+/// <summary>A cut across a tyre's track, in the world.</summary>
+internal readonly record struct PatchEdge(Vector3 Left, Vector3 Right, float Intensity);

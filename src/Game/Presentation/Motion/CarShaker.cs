@@ -1,0 +1,90 @@
+using System.Numerics;
+using QVX.Customizer;
+using Vantra;
+using Vyro;
+
+namespace QVX.Race;
+
+/// <summary>Bobs and rocks a driving car's body, lets its lamps reach further when the nose lifts, and gives two wheels a <see cref="WheelTrill"/>.</summary>
+public sealed class CarShaker : Component
+{
+    // Degrees, and metres.
+    private const float RockX = .05f, RockZ = .05f, Bob = .01f;
+
+    /// <summary>The bob halves every 50 m/s, and is a wave on the road.</summary>
+    private const float FadePerSpeed = .02f, WavePerMetre = .2f;
+
+    /// <summary>The rock is drawn anew so often, whatever the frame rate.</summary>
+    private const float RockSeconds = 1 / 60f;
+
+    private CarGeometry _geometry = null!;
+    private Car? _car;
+    private Vector3 _bodyOffset;
+    private Quaternion _rock = Quaternion.Identity;
+    private float _distance, _sinceRock;
+    private LightShaker _lights = null!;
+
+    /// <summary>Puts the light patches at once where they would ease to.</summary>
+    public void SetCarLightsPositionImmediately() => _lights.Update(share: 1);
+
+    protected override void OnWake()
+    {
+        _geometry = Get<CarGeometry>()!;
+        _car = Object.GetAbove<Car>();
+        _lights = new(_geometry);
+        // Kept in the car's own space, so that it holds when the car is turned for the race.
+        _bodyOffset = _geometry.BodyLocator.LocalPosition;
+        foreach (var wheel in (ReadOnlySpan<Wheel>)[_geometry.WheelFrontRight, _geometry.WheelRearRight])
+            wheel.Locator.Object.GetOrAdd<WheelTrill>();
+    }
+
+    protected override void Update()
+    {
+        var speed = _car?.Velocity.Length() ?? 0;
+        _distance += speed * GameTime.Delta;
+        _sinceRock += GameTime.Delta;
+        if (_sinceRock >= RockSeconds)
+        {
+            _sinceRock = 0;
+            var (sin, cos) = MathF.SinCos(_distance);
+            var strength = MathF.Sin(speed);
+            _rock = Rotation.Euler(strength * Chance.Shared.Between(sin, cos) * RockX, 0, strength * Chance.Shared.Between(cos, sin) * RockZ);
+        }
+        var height = Bob * MathF.Sin(WavePerMetre * _distance) * MathF.Pow(2, -FadePerSpeed * speed);
+        var body = _geometry.BodyLocator;
+        body.LocalPosition = _bodyOffset + Vector3.UnitY * height;
+        body.LocalRotation = _rock;
+        if (GameTime.Scale >= 1) _lights.Update(Math.Clamp(5 * GameTime.Delta, 0, 1));
+    }
+
+    /// <summary>A lifted nose throws the light further ahead.</summary>
+    private sealed class LightShaker(CarGeometry geometry)
+    {
+        private const float Height = .1f, MetresPerLift = 70;
+
+        private readonly Light[] _front = [new(geometry.FrontLightLeftLocator), new(geometry.FrontLightRightLocator)];
+        private readonly Light _rear = new(geometry.RearLightLocator);
+        private float? _levelBody;
+
+        public void Update(float share)
+        {
+            var pitch = geometry.BodyLocator.Rotation.X;
+            _levelBody ??= pitch;
+            var reach = MathF.Max(0, _levelBody.Value - pitch) * MetresPerLift;
+            foreach (var light in _front) light.Move(reach, share);
+            _rear.Move(MathF.Min(.9f * reach, 1), share);
+        }
+
+        private sealed class Light(Transform? locator)
+        {
+            private readonly Vector3 _place = locator?.LocalPosition ?? default;
+
+            public void Move(float ahead, float share)
+            {
+                if (!locator.Exists()) return;
+                var target = new Vector3(_place.X, Height, _place.Z + ahead);
+                locator.LocalPosition = Vector3.Lerp(locator.LocalPosition, target, share);
+            }
+        }
+    }
+}

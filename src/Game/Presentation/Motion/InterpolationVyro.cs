@@ -1,0 +1,99 @@
+using System.Numerics;
+using Vantra;
+using Vyro;
+
+namespace QVX.Race;
+
+/// <summary>On a root of a race's scene: tells when the cars were simulated. Online races do so from their own thread.</summary>
+public interface IRaceSteps
+{
+    event Action<long>? OnFixedUpdate;
+}
+
+/// <summary>
+/// Shows the simulated car, which moves in steps, as one smooth motion. Every step begins a new blend from what is shown
+/// towards the newest pose; so the car follows with a short lag and never overshoots.
+/// </summary>
+public sealed class InterpolationVyro : Component
+{
+    /// <summary>Steps to wait for before the blend begins.</summary>
+    private const int MaxQueue = 5;
+    private const float BlendSeconds = .1f;
+
+    private readonly record struct Pose(Vector3 Position, Quaternion Rotation)
+    {
+        public static Pose Blend(Pose from, Pose to, float share) =>
+            new(Vector3.Lerp(from.Position, to.Position, share), Quaternion.Slerp(from.Rotation, to.Rotation, share));
+    }
+
+    /// <summary>Guards the poses: steps may come from the thread of an online race.</summary>
+    private readonly Lock _poses = new();
+
+    private VYROCar? _car;
+    private IRaceSteps? _race;
+    private bool _isInitialized;
+    private Pose _from, _to, _last;
+    private int _countQueue;
+    private float _sinceStep;
+
+    /// <summary>Added to the simulated position; shows from the next step on.</summary>
+    public Vector3 Offset { get; private set; }
+
+    public void AddOffset(Vector3 offset) => Offset += offset;
+    public void SetOffset(Vector3 offset) => Offset = offset;
+
+    public void Init() => _car ??= Get<VYROCar>();
+
+    public void ForceUpdateTransform()
+    {
+        lock (_poses) _last = SimulatedPose;
+        Transform.SetPose(_last.Position, _last.Rotation);
+    }
+
+    public void OnFixedUpdate(long tick)
+    {
+        if (!_isInitialized) return;
+        lock (_poses)
+        {
+            _from = _last;
+            _to = SimulatedPose;
+            _countQueue++;
+            _sinceStep = 0;
+        }
+    }
+
+    protected override void OnWake() => Init();
+
+    protected override void OnStart()
+    {
+        _race = Scenes.Active.Roots.Select(root => root.Get<IRaceSteps>()).FirstOrDefault(race => race is not null);
+        if (_race is not null) _race.OnFixedUpdate += OnFixedUpdate;
+        ForceUpdateTransform();
+        _from = _to = _last;
+        _isInitialized = true;
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (!_isInitialized) ForceUpdateTransform();
+        else if (_race is null) OnFixedUpdate(0);
+    }
+
+    protected override void LateUpdate()
+    {
+        lock (_poses)
+        {
+            if (_countQueue < MaxQueue) return;
+            _sinceStep += GameTime.Delta;
+            _last = Pose.Blend(_from, _to, Math.Clamp(_sinceStep / BlendSeconds, 0, 1));
+        }
+        Transform.SetPose(_last.Position, _last.Rotation);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_race is not null) _race.OnFixedUpdate -= OnFixedUpdate;
+    }
+
+    private Pose SimulatedPose => new(_car!.Position + Offset, _car.Rotation);
+}

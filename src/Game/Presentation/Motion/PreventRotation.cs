@@ -1,0 +1,24 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>On a brake's caliper: it follows the steering, not the spin of the wheel that it hangs on.</summary>
+public sealed class PreventRotation : Component
+{
+    private static readonly Quaternion Forward = Rotation.Euler(0, -90, 0);
+
+    private Quaternion _ownRotation;
+
+    public Transform? WheelLocator { get; set; }
+
+    protected override void OnStart() => _ownRotation = Transform.LocalRotation;
+
+    // After the wheel took its pose, and before the whole car moves on.
+    protected override void LateUpdate()
+    {
+        if (!WheelLocator.Exists()) return;
+        Transform.Rotation = Rotation.Look(WheelLocator.Right) * Forward;
+        Transform.LocalRotation *= _ownRotation;
+    }
+}

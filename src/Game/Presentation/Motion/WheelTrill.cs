@@ -1,0 +1,61 @@
+using System.Numerics;
+using Vantra;
+using Vyro;
+
+namespace QVX.Race;
+
+/// <summary>
+/// Lets a wheel jump by a few centimetres as if the road were rough. The pattern belongs to the road: front and rear
+/// wheel jump at the same spot.
+/// </summary>
+public sealed class WheelTrill : Component
+{
+    /// <summary>Frames a second for which <see cref="Probability"/> was chosen; at others the wheel would calm down or shiver.</summary>
+    private const float DecisionsPerSecond = 60;
+
+    private VYROCar? _car;
+    private float _distance, _distanceToRoot, _undecided;
+    private bool _isSmooth;
+
+    /// <summary>Metres of road without a new decision.</summary>
+    public float Period { get; set; } = 3;
+
+    /// <summary>Per cent of the decisions after which the wheel stays down.</summary>
+    public int Probability { get; set; } = 85;
+    public float MaxAmplitude { get; set; } = .03f;
+    public float VelocityKoef { get; set; } = .007f;
+
+    protected override void OnStart()
+    {
+        _car = Object.GetAbove<VYROCar>();
+        if (_car is null)
+        {
+            Enabled = false;
+            return;
+        }
+        // Positive ahead of the car's origin.
+        _distanceToRoot = Vector3.Dot(Transform.Position - _car.Transform.Position, _car.Transform.Forward);
+    }
+
+    // The car places its wheels every frame, so the jumps do not add up.
+    protected override void LateUpdate()
+    {
+        var speed = MathF.Abs(Vector3.Dot(_car!.Velocity, _car.Transform.Forward));
+        _distance += speed * GameTime.Delta;
+        var height = HeightAt(_distance + _distanceToRoot);
+        if (height > 0) Transform.Position += _car.Transform.Up * height;
+    }
+
+    private float HeightAt(float distance)
+    {
+        _undecided += GameTime.Delta * DecisionsPerSecond;
+        if (MathF.Abs(distance) >= Period && _undecided >= 1)
+        {
+            _undecided = 0;
+            _isSmooth = Probability >= Chance.Shared.Below(100);
+        }
+        if (_isSmooth) return 0;
+        var highest = MathF.Min(1, _car!.Velocity.Length() * VelocityKoef) * MaxAmplitude;
+        return Math.Clamp(MathF.Tan(distance), 0, highest) * GameTime.Scale;
+    }
+}

@@ -1,0 +1,109 @@
+using Q2Z.Extensions;
+using QVX.Cloud.Shared.Data;
+using QVX.Render;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.Customizer;
+
+/// <summary>
+/// Makes a car's paints from what was chosen for its parts, and draws its paint map: one picture in the layout of the
+/// body that carries colours and prints. All paints read it.
+/// </summary>
+public sealed class CarMaterialCustomizer
+{
+    private static readonly PropertyId PaintMapProperty = "_PaintMap";
+
+    private readonly CarPaintMaterialLibrary _paintMaterialLibrary = CarPaintMaterialLibrary.Library;
+    private readonly Dictionary<CarPart, Material> _materials = [];
+    private readonly Dictionary<string, Material> _uniqueMaterials = [];
+    private readonly PaintMapDrawing _paintMap;
+    private IReadOnlyDictionary<CarPart, CarPartCustomizer> _customParts = new Dictionary<CarPart, CarPartCustomizer>();
+    private Material _commonMaterial = null!;
+
+    public CarMaterialCustomizer(CarGeometry geometry, int width, int height, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
+    {
+        _paintMap = new(width, height);
+        Refresh(geometry, customParts);
+    }
+
+    /// <summary>The whole car's paint, and that of every part with a choice of its own.</summary>
+    public IReadOnlyDictionary<CarPart, Material> Materials => _materials;
+
+    /// <summary>What replaces an authored material in one variant, by names like "a_trim".</summary>
+    public IReadOnlyDictionary<string, Material> UniqueMaterials => _uniqueMaterials;
+
+    public static CarMaterialCustomizer Create(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
+    {
+        var size = GameLoop.Current.Part<GPUQualitySettings>().PaintMapSize;
+        return new(geometry, size, size, customParts);
+    }
+
+    public void Refresh(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
+    {
+        _customParts = customParts;
+        CreateMaterials(geometry);
+        var map = _paintMap.Draw(geometry, material => GetMaterial(geometry, material));
+        foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, map);
+    }
+
+    /// <summary>Frees the paint map.</summary>
+    public void Release()
+    {
+        _paintMap.Release();
+        foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Remove(PaintMapProperty);
+        _materials.Clear();
+        _uniqueMaterials.Clear();
+    }
+
+    private void CreateMaterials(CarGeometry geometry)
+    {
+        _materials.Clear();
+        var wholeCar = _customParts[CarPart.All];
+        _commonMaterial = _materials[CarPart.All] = CreateMaterial(geometry, wholeCar, wholeCar.Color);
+        foreach (var part in _customParts.Values)
+        {
+            if (part == wholeCar) continue;
+            if (part.VariantMaterial == wholeCar.VariantMaterial && part is { Paint: null, Color: null }) continue;
+            // A part that was only given another shape has no paint of its own.
+            if (part is { VariantMaterial: null, Paint: null, Color: null }) continue;
+            _materials[part.Part] = CreateMaterial(geometry, part, part.Color ?? wholeCar.Color);
+        }
+
+        _uniqueMaterials.Clear();
+        foreach (var material in geometry.StockPaintMaterials)
+            if (material.Name.Length != 1) _uniqueMaterials[material.Name] = material.Clone();
+    }
+
+    /// <param name="color">For a finish; without one the paint keeps its stock colour unless the part has its own.</param>
+    private Material CreateMaterial(CarGeometry geometry, CarPartCustomizer part, Color? color)
+    {
+        var stock = part.VariantMaterial is { } variant ? GetVariantMaterial(geometry, variant) : _commonMaterial;
+        if (part.Paint is { } finish &&
+            _paintMaterialLibrary.CreateMaterial(finish, color ?? stock.Color, CarPaintMaterialLibrary.IsCarPaintPBR(stock)) is { } paint)
+            return paint;
+        var copy = stock.Clone();
+        if (part.Color is not { } own) return copy;
+        copy.Color = own;
+        copy.Values.Set(CarPaintMaterialLibrary.FlakeColorProperty, own);
+        return copy;
+    }
+
+    /// <summary>A stored variant that the car no longer has gives its stock paint.</summary>
+    private Material GetVariantMaterial(CarGeometry geometry, CustomizationVariant variant)
+    {
+        if (variant == CustomizationVariant.X &&
+            _paintMaterialLibrary.CreateMaterial(PaintFinishType.PIXEL, Color.White, pbr: true) is { } limited)
+            return limited;
+        var paints = geometry.StockPaintVariants;
+        return paints.GetValueOrDefault(variant) ?? paints.GetValueOrDefault(CustomizationVariant.S) ?? paints.Values.First();
+    }
+
+    /// <summary>The paint that stands for an authored one.</summary>
+    private Material GetMaterial(CarGeometry geometry, Material authored)
+    {
+        if (geometry.GetPartByMaterial(authored) is not { } part) return _commonMaterial;
+        var variant = _customParts.GetValueOrDefault(part)?.VariantMaterial ?? _customParts[CarPart.All].VariantMaterial ?? CustomizationVariant.S;
+        return _uniqueMaterials.GetValueOrDefault($"{variant.ToLetter()}_{authored.Name}") ?? _materials.GetValueOrDefault(part, _commonMaterial);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Customizer;
+
+/// <summary>Draws the painted pieces of a car side by side into one texture, each at its place in the body's layout.</summary>
+internal sealed class PaintMapDrawing(int width, int height)
+{
+    private static readonly PropertyId TexelSizeProperty = "_TexelSize";
+
+    /// <summary>What the drawing takes from a paint.</summary>
+    private static readonly PropertyId[] Copied =
+        ["_Color", "_StaticDecalMap", "_StaticDecalColor", "_DiffuseMap", "_DiffSpecTileCount", "_ReflectionMap"];
+
+    private Texture2D? _map;
+
+    /// <param name="paintOf">The customised paint for an authored one.</param>
+    public Texture2D Draw(CarGeometry geometry, Func<Material, Material> paintOf)
+    {
+        var tools = GameLoop.Current.Part<Tools>();
+        if (!_map.Exists()) _map = new(width, height, mipmaps: true) { Anisotropy = 9 };
+        var before = Graphics.Target;
+        using var drawn = new Temporary(width, height);
+        using var spread = new Temporary(width, height);
+
+        Graphics.Target = drawn.Target;
+        Graphics.Clear(Color.Clear, depth: false);
+        foreach (var cache in geometry.MeshRenderers)
+        {
+            if (!cache.MeshRenderer.Object.ActiveInHierarchy || !CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial)) continue;
+            var paint = paintOf(cache.SharedMaterial);
+            tools.Paint.Values.Clear();
+            foreach (var property in Copied) Copy(paint, tools.Paint, property);
+            Graphics.DrawNow(cache.MeshRenderer.Mesh!, Matrix4x4.Identity, tools.Paint);
+        }
+
+        Graphics.Target = spread.Target;
+        tools.Outline.MainTexture = drawn.Target;
+        tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / width, 1f / height, width, height));
+        Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
+        Graphics.Target = before;
+
+        _map.Read(spread.Target);
+        return _map;
+    }
+
+    public void Release()
+    {
+        if (_map.Exists()) _map.Destroy();
+        _map = null;
+    }
+
+    private static void Copy(Material from, Material to, PropertyId property)
+    {
+        if (!from.Values.Contains(property)) return;
+        if (from.Values.GetTexture(property) is { } texture) to.Values.Set(property, texture);
+        else to.Values.Set(property, from.Values.GetVector(property));
+    }
+
+    private readonly struct Temporary(int width, int height) : IDisposable
+    {
+        public RenderTarget Target { get; } = new("paint map", width, height);
+        public void Dispose() => Target.DestroyNow();
+    }
+
+    private sealed class Tools
+    {
+        public Material Paint { get; } = new("ShaderLibrary/PaintMap/GeneratePaintMapStatic");
+        public Material Outline { get; } = new("ShaderLibrary/PaintMap/OutlinePaintMap");
+        public Mesh Screen { get; } = FullscreenTriangle.Create("paint map");
+    }
+}

@@ -1,0 +1,280 @@
+using System.Numerics;
+using Q2Z.Extensions;
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vyro;
+using Material = Vantra.Material;
+
+namespace QVX.Customizer;
+
+/// <summary>On the root of every car's model: the one way to its places, parts, wheels and materials.</summary>
+public sealed class CarGeometry : Component
+{
+    private const string UnderglowPath = "CarVfx/CarUnderGlow";
+
+    private Dictionary<CustomizationVariant, Material>? _stockPaintVariants;
+
+    /// <summary>The visible body; the wheels hang beside it, so that its bob never moves them.</summary>
+    [Authored] public required Transform BodyLocator { get; init; }
+
+    // Places for upgrades to point at.
+    [Authored(Optional = true)] public Transform? EngineLocator { get; init; }
+    [Authored(Optional = true)] public Transform? ForcedInductionLocator { get; init; }
+    [Authored(Optional = true)] public Transform? DrivetrainLocator { get; init; }
+    [Authored(Optional = true)] public Transform? IntakeLocator { get; init; }
+    [Authored(Optional = true)] public Transform? NitrousLocator { get; init; }
+    [Authored(Optional = true)] public Transform? GripLocator { get; init; }
+    [Authored(Optional = true)] public Transform? WeightLocator { get; init; }
+    [Authored(Optional = true)] public Transform? SuspensionLocator { get; init; }
+    [Authored(Optional = true)] public Transform? TuningLocator { get; init; }
+
+    [Authored] public required CustomizablePart[] Parts { get; init; }
+    [Authored] public required CarBodyComponents BodyComponents { get; init; }
+
+    /// <summary>
+    /// A single letter names the stock paint of that variant; "a_trim" names what replaces the material "trim" in
+    /// variant A.
+    /// </summary>
+    [Authored] public required Material[] StockPaintMaterials { get; init; }
+
+    /// <summary>Middle of the front axle, and of the rear one.</summary>
+    public Transform? FrontLocator { get; private set; }
+    public Transform? RearLocator { get; private set; }
+    public CarUnderglow? Underglow { get; private set; }
+
+    /// <summary>Of the body, in its own space.</summary>
+    public Box Bounds { get; private set; }
+    public IRayTracer? RayTracer { get; private set; }
+
+    public Transform DriverLocator => BodyComponents.DriverLocator;
+    public Transform HoodFxLocator => BodyComponents.HoodFxLocator;
+    public Transform? NitroNewYearFxLocator => BodyComponents.NitroNewYearFxLocator;
+    public Transform? FrontFlareLeftLocator => BodyComponents.FrontFlareLeftLocator;
+    public Transform? FrontFlareRightLocator => BodyComponents.FrontFlareRightLocator;
+    public Transform? FrontLightLeftLocator => BodyComponents.FrontLightLeftLocator;
+    public Transform? FrontLightRightLocator => BodyComponents.FrontLightRightLocator;
+    public Transform RearLightLocator => BodyComponents.RearLightLocator;
+    public IReadOnlyList<Transform> ExhaustFxLocators => BodyComponents.ExhaustFxLocators;
+    public IReadOnlyList<Transform> FlareLocators => BodyComponents.FlareLocators;
+    public IReadOnlyList<Transform> LightLocators => BodyComponents.LightLocators;
+    public IReadOnlyList<MeshRendererCache> MeshRenderers => BodyComponents.MeshRenderers;
+    public Material? WindowMaterial => BodyComponents.WindowMaterial;
+    public bool HasWindows => WindowMaterial.Exists();
+    public bool HasUnderglow => Underglow.Exists();
+
+    public IEnumerable<Wheel> Wheels => BodyComponents.Wheels.OfType<Wheel>();
+    public Wheel WheelFrontLeft => GetWheel(0);
+    public Wheel WheelFrontRight => GetWheel(1);
+    public Wheel WheelRearLeft => GetWheel(2);
+    public Wheel WheelRearRight => GetWheel(3);
+
+    public Wheel GetWheel(int index) =>
+        BodyComponents.Wheels[index] ?? throw new InvalidOperationException($"{Name} has no wheels before its parts are set up.");
+
+    public void Init(Vector3 bodyPosition, Box bounds, IRayTracer rayTracer)
+    {
+        RayTracer = rayTracer;
+        BodyLocator.LocalPosition = bodyPosition;
+        Bounds = bounds;
+    }
+
+    public void Init(Vector3 bodyPosition, Box bounds, bool lazyLoading, IRayTracer rayTracer)
+    {
+        Init(bodyPosition, bounds, rayTracer);
+        SetupParts(Name, null, lazyLoading);
+    }
+
+    /// <param name="installedParts">A part that is missing here shows its stock variant.</param>
+    public void SetupParts(string assetName, IReadOnlyDictionary<CarPart, CustomizationVariant>? installedParts, bool lazyLoading)
+    {
+        foreach (var part in Parts)
+            part.Init(BodyComponents, $"Cars/{assetName}/", lazyLoading, Installed(installedParts, part.Part));
+        foreach (var wheel in Wheels) wheel.InitCurrentVariant();
+        InitFrontLocator();
+    }
+
+    /// <summary>
+    /// Shows other variants. After a change of wheels the car has to be built anew: its physics holds on to the places
+    /// of the old ones.
+    /// </summary>
+    public void ReSetupParts(IReadOnlyDictionary<CarPart, CustomizationVariant> installedParts)
+    {
+        foreach (var part in Parts) part.SetVariant(Installed(installedParts, part.Part));
+        foreach (var wheel in Wheels) wheel.InitCurrentVariant();
+    }
+
+    public CustomizablePart? GetPart(CarPart part) => Array.Find(Parts, candidate => candidate.Part == part);
+
+    public bool ContainsPartMaterial(Material material) => BodyComponents.ContainsPartMaterial(material);
+    public Material? GetPartMaterial(CarPart part) => BodyComponents.GetPartMaterial(part);
+    public CarPart? GetPartByMaterial(Material material) => BodyComponents.GetPartByMaterial(material);
+
+    /// <summary>Whether paint on that part would be seen.</summary>
+    public bool IsPaintablePart(CarPart part)
+    {
+        if (part is CarPart.FrontWheels or CarPart.RearWheels) return false;
+        if (part == CarPart.All) return true;
+        return GetPartMaterial(part) is { } paint &&
+            MeshRenderers.Any(cache => cache.SharedMaterial == paint && cache.MeshRenderer.Object.ActiveInHierarchy);
+    }
+
+    public void SetupWheelsSize(CarDesc carDesc)
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            var tyre = i < 2 ? carDesc.frontTyre : carDesc.rearTyre;
+            GetWheel(i).SetSize(tyre.discDiam, tyre.profile, tyre.width);
+        }
+    }
+
+    /// <summary>The front left wheel tells for all four which tyres are on.</summary>
+    public void SetupWheelsProfile(bool lowProfile)
+    {
+        if (lowProfile == WheelFrontLeft.IsLowProfileInstalled) return;
+        foreach (var wheel in Wheels)
+        {
+            if (lowProfile) wheel.InstallLowProfile();
+            else wheel.InstallDefaultProfile();
+        }
+    }
+
+    /// <param name="rim">None brings the car's own rims back.</param>
+    public void SetupWheelsRimPrefab(SceneObject? rim)
+    {
+        foreach (var wheel in Wheels)
+        {
+            if (wheel.StockRimParent is not { } stock) continue;
+            foreach (var old in wheel.RimParent.Children.ToArray()) old.Object.DestroyNow();
+            if (rim.Exists()) wheel.RimParent.Object.Add(rim.Copy());
+            stock.Object.SetActive(!rim.Exists());
+        }
+    }
+
+    public void SetupWheelsRimColor(Color? color)
+    {
+        if (color is not { } tint) return;
+        foreach (var wheel in Wheels)
+        {
+            var rim = wheel.StockRimParent is { Object.ActiveInHierarchy: true } stock ? stock : wheel.RimParent;
+            foreach (var renderer in rim.Object.GetAllBelow<MeshRenderer>()) GetMaterial(renderer).Color = tint;
+        }
+    }
+
+    /// <summary>A copy that belongs to the renderer.</summary>
+    public static Material GetMaterial(MeshRenderer renderer) => renderer.OwnMaterials[0];
+
+    /// <summary>
+    /// Dresses the body. Every renderer wears a copy of its own, whose values come from the customised paint, from a
+    /// material that replaces the authored one in the chosen variant, or from the authored one itself.
+    /// </summary>
+    /// <param name="materials">By part; the whole car's must be there.</param>
+    /// <param name="uniqueMaterials">By name, like "a_trim".</param>
+    public void SetupMaterials(IReadOnlyDictionary<CarPart, Material> materials,
+        IReadOnlyDictionary<string, Material> uniqueMaterials, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
+    {
+        var wholeCar = materials[CarPart.All];
+        var wholeVariant = VariantOf(CarPart.All);
+        foreach (var cache in MeshRenderers)
+        {
+            var authored = cache.SharedMaterial;
+            if (authored == WindowMaterial) continue;
+            if (!ContainsPartMaterial(authored))
+            {
+                Dress(cache.MeshRenderer, wholeVariant, authored, authored);
+                continue;
+            }
+            var part = GetPartByMaterial(authored);
+            var paint = part is { } known && materials.TryGetValue(known, out var own) ? own : wholeCar;
+            Dress(cache.MeshRenderer, part is { } of ? VariantOf(of) : CustomizationVariant.S, authored, paint);
+        }
+
+        CustomizationVariant VariantOf(CarPart part) =>
+            customParts.GetValueOrDefault(part)?.VariantMaterial ?? CustomizationVariant.S;
+
+        void Dress(MeshRenderer renderer, CustomizationVariant variant, Material authored, Material usual)
+        {
+            var source = uniqueMaterials.GetValueOrDefault($"{variant.ToLetter()}_{authored.Name}", usual);
+            GetMaterial(renderer).CopyValues(source);
+        }
+    }
+
+    public IReadOnlyDictionary<CustomizationVariant, Material> StockPaintVariants
+    {
+        get
+        {
+            if (_stockPaintVariants is not null) return _stockPaintVariants;
+            _stockPaintVariants = [];
+            foreach (var material in StockPaintMaterials)
+            {
+                if (material.Name.Length != 1) continue;
+                var variant = Enum.Parse<CustomizationVariant>(material.Name, ignoreCase: true);
+                EngineLog.Assert(!_stockPaintVariants.ContainsKey(variant), $"{Name} has two stock paints \"{material.Name}\"");
+                _stockPaintVariants[variant] = material;
+            }
+            return _stockPaintVariants;
+        }
+    }
+
+    /// <summary>The glass stays as dense as it is.</summary>
+    public void SetupWindowGlass(Color? color)
+    {
+        if (color is not { } tint || WindowMaterial is not { } glass) return;
+        foreach (var cache in MeshRenderers)
+            if (cache.SharedMaterial == glass) GetMaterial(cache.MeshRenderer).Color = tint.WithAlpha(glass.Color.A);
+    }
+
+    /// <param name="applier">Lets the light probes around the car shine in the same colour.</param>
+    public void SetupUnderglow(Color? color, CarUnderglowLightProbesApplier? applier)
+    {
+        if (color is not { } glow)
+        {
+            if (!HasUnderglow) return;
+            applier?.RestoreOriginalProbes();
+            RemoveUnderglow();
+            return;
+        }
+        applier?.RestoreOriginalProbes();
+        applier?.Apply(glow, null);
+        if (!HasUnderglow) AddUnderglow();
+        if (Underglow.Exists()) Underglow.Color = glow;
+    }
+
+    public void AddUnderglow()
+    {
+        EngineLog.Assert(!HasUnderglow, $"{Name} glows already");
+        if (HasUnderglow || Assets.Load<SceneObject>(UnderglowPath) is not { } template) return;
+        var glow = template.Copy();
+        BodyLocator.Object.Add(glow);
+        Underglow = glow.Get<CarUnderglow>();
+        Underglow?.Init(this);
+    }
+
+    public void RemoveUnderglow()
+    {
+        EngineLog.Assert(HasUnderglow, $"{Name} does not glow");
+        if (Underglow.Exists()) Underglow.Object.DestroyNow();
+        Underglow = null;
+    }
+
+    public void SetGarageEnvironment() => BodyComponents.SetGarageEnvironment();
+    public void SetRaceEnvironment() => BodyComponents.SetRaceEnvironment();
+
+    private static CustomizationVariant? Installed(IReadOnlyDictionary<CarPart, CustomizationVariant>? parts, CarPart part) =>
+        parts is not null && parts.TryGetValue(part, out var variant) ? variant : null;
+
+    private void InitFrontLocator()
+    {
+        EngineLog.Assert(Object.Find("front_point") is null, $"{Name} has its axle points already");
+        FrontLocator = AddMiddle("front_point", WheelFrontLeft, WheelFrontRight);
+        RearLocator = AddMiddle("rear_point", WheelRearLeft, WheelRearRight);
+    }
+
+    private Transform AddMiddle(string name, Wheel left, Wheel right)
+    {
+        var point = new SceneObject(name);
+        Object.Add(point);
+        point.Transform.SetPose((left.Locator.Position + right.Locator.Position) / 2, left.Locator.Rotation);
+        return point.Transform;
+    }
+}

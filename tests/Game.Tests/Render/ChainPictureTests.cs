@@ -1,0 +1,133 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>The chain's passes on small pictures, read back.</summary>
+[Collection("window")]
+public sealed class ChainPictureTests : IDisposable
+{
+    private const int Width = 128, Height = 64;
+
+    private readonly GameHost _host = new("test", Width, Height, offscreen: true);
+    private readonly Camera _camera = new() { FieldOfView = 60, Near = .1f, Far = 100 };
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void ComposingNothingLeavesThePictureAsItIs()
+    {
+        var source = new Texture2D(Width, Height);
+        for (var y = 0; y < Height; y++)
+            for (var x = 0; x < Width; x++)
+                source.SetPixel(x, y, new(x / (float)Width, y / (float)Height, .5f));
+        var nothing = new RenderTarget("nothing", 4, 4);
+        Graphics.Target = nothing;
+        Graphics.Clear(Color.Black);
+        var chain = PostProcessor.Common;
+        chain.InitComponents(isUltra: false);
+        var compose = chain.CreateMaterial(PostProcessorRenderer.ComposeShader, isRenderToBackbuffer: false);
+        compose.Values.Set(Snid.PreComposeTex, nothing);
+
+        var result = new RenderTarget("result", Width, Height);
+        chain.Blit(result, source, compose, TextureFilter.Point);
+
+        var picture = Read(result);
+        for (var i = 0; i < picture.Pixels.Length; i++)
+            Assert.InRange(picture.Pixels[i] - source.Pixels[i], -1, 1); // grain
+    }
+
+    [Fact]
+    public void APassThatFailsIsRed()
+    {
+        var chain = PostProcessor.Common;
+        chain.InitComponents(isUltra: false);
+        var result = new RenderTarget("result", 8, 8);
+
+        chain.Blit(result, null, chain.CreateMaterial("Postprocess/Nowhere", isRenderToBackbuffer: false), TextureFilter.Point);
+
+        Assert.Equal(Color.Red, Read(result).GetPixel(4, 4));
+    }
+
+    [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
+    public void ALampGlowsAroundItselfAndTheCornersStayDark(QualityLevel tier)
+    {
+        Quality.Settings.QualityLevel = tier;
+        Scenes.Active.Add(WorldScenes.Stage(_camera), Square(new(0, 0, 10), .7f, Color.White));
+
+        _host.Step(.016);
+        _host.Step(.016);
+
+        var picture = Read(null);
+        var way = new[] { 0, 12, 20, 60 }.Select(x => picture.GetPixel(Width / 2 + x, Height / 2).G).ToArray();
+        Assert.True(way[0] > .95f && way[1] > .02f, string.Join(' ', way));
+        Assert.True(way[0] > way[1] && way[1] > way[2] && way[2] >= way[3], string.Join(' ', way));
+        Assert.InRange(picture.GetPixel(1, 1).R, 0, .03f);
+    }
+
+    [Fact]
+    public void AFloorMirrorsWhatStandsAboveIt()
+    {
+        var lamp = new Vector3(-2, 1, 10);
+        var floor = new SceneObject("floor") { new PlanarReflection { OffsetY = 0 } };
+        var eye = new SceneObject("camera") { _camera };
+        eye.Transform.Position = new(0, 1.5f, 0);
+        Scenes.Active.Add(eye, floor, Square(lamp, .4f, new(0, 1, 0)), Square(new(2, -1, 10), .4f, Color.White)); // below the floor
+
+        _camera.Render();
+
+        var mirrored = Read((RenderTarget)Graphics.Globals.GetTexture("global_PlanarReflectionTex")!);
+        Assert.Equal(new(0, 1, 0), Seen(lamp with { Y = -lamp.Y }));
+        Assert.Equal(default, Seen(new(2, 1, 10)).WithAlpha(0));
+        Assert.Equal(default, Seen(new(2, -1, 10)).WithAlpha(0));
+
+        // The picture stands upside down, as its surface knows.
+        Color Seen(Vector3 point)
+        {
+            var place = _camera.WorldToViewport(point);
+            return mirrored.GetPixel((int)(place.X * mirrored.Width), (int)((1 - place.Y) * mirrored.Height));
+        }
+    }
+
+    [Fact]
+    public void ThePlayersTierTakesEffectAtOnceAndIsKept()
+    {
+        Scenes.Active.Add(WorldScenes.Stage(_camera));
+        var controller = GraphicsController.ActiveInstance!;
+        Assert.False(_camera.Enabled); // the chain draws it
+
+        controller.ApplyQuality(QualityLevel.Medium, overrideAuto: true);
+        Assert.False(Quality.Settings.IsQualityLevelSetByPlayer); // it was that already
+
+        controller.ApplyQuality(QualityLevel.Low, overrideAuto: true);
+        Assert.True(_camera is { Enabled: true, Target: null });
+        Assert.False(Graphics.HasKeyword(GraphicsController.MediumQualityShaders));
+        Assert.True(Quality.Settings.IsQualityLevelSetByPlayer);
+
+        controller.ApplyQuality(QualityLevel.High, overrideAuto: true);
+        Assert.Equal(4, _camera.Target!.Samples);
+        Assert.True(Graphics.HasKeyword(PostProcessorCommon.WriteBloomAndDepthKeyword));
+    }
+
+    private static SceneObject Square(Vector3 place, float size, Color color)
+    {
+        var mesh = new Mesh("square")
+        {
+            Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+            Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY],
+        };
+        mesh.SetIndices([0, 1, 2, 0, 2, 3]);
+        mesh.FitBounds();
+        var square = new SceneObject("square") { new MeshRenderer { Mesh = mesh, Material = new("Plain") { Color = color } } };
+        (square.Transform.Position, square.Transform.LocalScale) = (place, new(size));
+        return square;
+    }
+
+    private static Texture2D Read(RenderTarget? target)
+    {
+        var picture = new Texture2D(1, 1);
+        picture.Read(target);
+        return picture;
+    }
+}

@@ -1,0 +1,117 @@
+using FixMath;
+using Plugins.Vyro.Common.Models;
+using Vyro.Internal;
+
+namespace Physics.Tests;
+
+public class StateTests
+{
+    private const int NitroStep = 60;
+    private const int End = 320;
+
+    // Before the wheels have slid, in the wheelspin, with the nitro burning, while a gear changes, at speed.
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    [InlineData(90)]
+    [InlineData(103)]
+    [InlineData(250)]
+    public void A_run_goes_on_from_any_moment_to_the_last_bit(int moment)
+    {
+        CommonCar car = Build();
+        car.Launch();
+        Run(car, 0, moment);
+        long[] then = car.State();
+        Run(car, moment, End);
+        long[] end = car.State();
+
+        car.Restore(then);
+        Run(car, moment, End);
+        Assert.Equal("", Difference(end, car.State()));
+
+        CommonCar fresh = Build();
+        fresh.Restore(then);
+        Run(fresh, moment, End);
+        Assert.Equal("", Difference(end, fresh.State()));
+    }
+
+    [Fact]
+    public void A_state_from_before_the_launch_frees_the_nose_again()
+    {
+        CommonCar car = Build();
+        long[] before = car.State();
+        Run(car, 0, 50);
+        long[] end = car.State();
+
+        car.Launch();
+        car.Restore(before);
+        Run(car, 0, 50);
+        Assert.Equal("", Difference(end, car.State()));
+    }
+
+    [Fact]
+    public void Every_entry_has_its_place_and_name()
+    {
+        long[] state = new CommonCar(new(), [], System.Numerics.Matrix4x4.Identity).State();
+        var names = new List<string>();
+        Car.GetStateNames(names);
+
+        Assert.Equal(120, state.Length);
+        Assert.Equal(120, names.Distinct().Count());
+        Assert.Equal((2, 2, 2), (state[0], state[15], state[16]));
+        Assert.Equal(
+            ["car:m_useTC & car:m_autoClutch", "accel:Current", "turbo:_pressure", "car:m_targetGear",
+                "FrontLeft:curRadius", "RearRight:FricMult", "body:_alignToHorizonRestriction", "body:m_matrix.M44"],
+            new[] { 0, 9, 14, 15, 21, 96, 97, 119 }.Select(i => names[i]));
+    }
+
+    [Theory]
+    [InlineData(2, 3, 0.5f, 2)]
+    [InlineData(2, 3, 1, 3)]
+    [InlineData(3, 2, 0.5f, 2)]
+    public void A_blend_lies_between_two_states(int fromGear, int toGear, float share, int gear)
+    {
+        CommonCar car = TestCar.Build();
+        long[] from = car.State(), to = car.State();
+        (from[16], to[16]) = (fromGear, toGear);
+        (from[98], to[98]) = (Fix64.ONE, 3 * Fix64.ONE);
+
+        car.PhysCar.LerpState(from, to, share);
+        Assert.Equal(gear, car.State()[16]);
+        Assert.Equal(1 + 2 * share, car.PhysCar.GetRigidBody().velocity.X);
+    }
+
+    [Fact]
+    public void A_state_that_is_too_short_is_refused_whole()
+    {
+        CommonCar car = TestCar.Build();
+        long[] before = car.State();
+        Assert.Throws<ArgumentException>(() => car.Restore(new long[119]));
+        Assert.Equal(before, car.State());
+    }
+
+    private static CommonCar Build()
+    {
+        CommonCar car = TestCar.Build();
+        car.PhysCar.Engine.Nitro.Set(torque: 180, duration: 1.5f, attempts: 2);
+        return car;
+    }
+
+    private static void Run(CommonCar car, int from, int to)
+    {
+        if (from <= NitroStep && NitroStep < to)
+        {
+            car.Drive(from, NitroStep);
+            Assert.True(car.ActivateNitro());
+            from = NitroStep;
+        }
+        car.Drive(from, to);
+    }
+
+    private static string Difference(long[] expected, long[] actual)
+    {
+        var names = new List<string>();
+        Car.GetStateNames(names);
+        return string.Join(", ", names.Where((_, i) => expected[i] != actual[i]));
+    }
+}

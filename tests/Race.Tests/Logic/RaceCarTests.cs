@@ -1,0 +1,87 @@
+using QVX.Net.Packets;
+using QVX.Race;
+
+namespace QVX.Tests.Logic;
+
+public class RaceCarTests
+{
+    [Fact]
+    public void UpgradesComeBeforeTuning()
+    {
+        var desc = TestCars.Describe();
+        desc.CarDesc.engine.torqueCurveSamples[2].torque = 300;
+        var upgrades = RaceCarUpgradeParams.CreateTestUpgrades() with
+        {
+            EngineUpgrade = 20,
+            TuningParams = new TuningParams(0, [], PowerBalanceTuningValue: 0.1f, TractionBalanceTuningValue: -0.5f),
+        };
+
+        var car = RaceCarFactory.CreateCar(desc, isWetAsphalt: false, upgrades);
+
+        Assert.Equal(352, car.CarDesc.engine.torqueCurveSamples[2].torque, 0.001f);
+        Assert.Equal((1 + 0.277f) / 2, car.CarDesc.rearTyre.frictionMultiplier, 0.001f);
+        Assert.Equal((1416.8f, 3.9f, 6), (car.CarDesc.weight.mass, car.CarDesc.gearBox.finalDrive, car.NumGears));
+        Assert.Equal(300, desc.CarDesc.engine.torqueCurveSamples[2].torque); // The model stays as it was.
+
+        upgrades = upgrades with { TuningParams = new TuningParams(4.4f, [3, 2, 1], 0, 0) };
+        car = RaceCarFactory.CreateCar(desc, isWetAsphalt: false, upgrades);
+        Assert.Equal((4.4f, 3), (car.CarDesc.gearBox.finalDrive, car.NumGears));
+    }
+
+    [Fact]
+    public void TwoCarsOfOneDescriptionAreEqualAndAnotherTellsTheDifference()
+    {
+        var (car, twin) = (TestCars.Build(), TestCars.Build());
+        var state = CarState.Create(car);
+        Assert.Equal(state, CarState.Create(twin));
+        Assert.Equal("", state.Diff(CarState.Create(twin)));
+
+        twin.Rpm = 5000;
+        Assert.Matches(@"^State 'car:m_wEngine': .+ != 523\.\d+\n$", state.Diff(CarState.Create(twin)));
+        state.Apply(twin);
+        Assert.Equal(state, CarState.Create(twin));
+        Assert.NotEqual(state, new CarState(state.State[..^1]));
+    }
+
+    [Theory]
+    [InlineData(3000, 3000, 3400)]
+    [InlineData(7800, 7100, 7500)]
+    public void ALaunchBeginsAtThePresentRevs(float rpm, float from, float to)
+    {
+        var car = TestCars.Build();
+        car.Rpm = rpm;
+        car.StartAcceleration();
+        Assert.Equal((from, to), (MathF.Round(car.PhysCar.standingStartRPMDown), MathF.Round(car.PhysCar.standingStartRPMUp)));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)] // The automatic start.
+    [InlineData(2, 0.040000003f)]
+    public void OnlyMoreThanATickIsADelay(long ticks, float seconds)
+    {
+        var stats = new CarRaceStats(TestCars.Build());
+        stats.SetStartTick(251);
+        stats.StartCar(251 + ticks);
+        Assert.Equal(seconds, stats.StartDelay);
+    }
+
+    [Fact]
+    public void StatisticsTellOfTheWholeWay()
+    {
+        var car = TestCars.Build();
+        var race = new HeadlessRace(402.336f, isBurnout: false, car).Run().Logic;
+        var stats = race.GetRaceStats(car);
+
+        float finish = race.GetFinishedTime(car);
+        Assert.InRange(stats.Time60, 1.5f, 8);
+        Assert.InRange(stats.Time100, stats.Time60 + 1, finish);
+        Assert.InRange(stats.GetDistanceTime(Distance.Distance18), stats.Time60, stats.GetDistanceTime(Distance.Distance14));
+        Assert.Equal(-1, stats.GetDistanceTime(Distance.Distance12));
+        Assert.All(stats.Shifts, grade => Assert.Equal(Grade.PERFECT, grade));
+        Assert.Equal(0, stats.OverrevTime);
+
+        var details = stats.ToPlayerRaceResultDetails("bot", finish, "car-1");
+        Assert.Equal((stats.Shifts.Count, stats.Shifts.Count, true), (details.ShiftsCount, details.PerfectShifts, details.IsBot));
+    }
+}

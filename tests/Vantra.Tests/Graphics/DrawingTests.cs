@@ -1,0 +1,209 @@
+using System.Numerics;
+
+namespace Vantra.Tests;
+
+/// <summary>Small pictures, read back and compared by their pixels.</summary>
+[Collection("window")]
+public sealed class DrawingTests : IDisposable
+{
+    private const int Size = 32;
+
+    private static readonly Mesh Square = CreateSquare();
+
+    private readonly GameHost _host = new("test", Size, Size, offscreen: true);
+    private readonly Camera _camera = new() { Orthographic = true, OrthographicSize = 1, Near = 0, Far = 10, Background = Color.Black };
+    private readonly RenderTarget _target = new("picture", Size, Size, depthBits: 24);
+
+    public DrawingTests()
+    {
+        _camera.Target = _target;
+        var camera = new SceneObject("camera") { _camera };
+        camera.Transform.Position = new(0, 0, -5);
+        Scenes.Active.Add(camera);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void XRunsToTheRightAndYUpAndBacksAreHidden()
+    {
+        Show(Shader("Flat"), new(.5f, .5f, 0), scale: .4f);
+        Show(Shader("Flat"), new(-.5f, .5f, 0), scale: .4f, turn: 180);
+
+        var picture = Draw();
+
+        Assert.Equal(Color.Red, picture.GetPixel(24, 24)); // row 0 is the lowest
+        Assert.Equal(Color.Black, picture.GetPixel(8, 24));
+        Assert.Equal(Color.Black, picture.GetPixel(24, 8));
+    }
+
+    [Fact]
+    public void ARendererWinsOverItsMaterialAndThatOverTheGlobals()
+    {
+        var material = Shader("Flat");
+        var (first, second) = (Show(material, new(-.5f, 0, 0), .4f), Show(material, new(.5f, 0, 0), .4f));
+        var strength = new PropertyId("_Strength");
+
+        Assert.Equal(Color.Red, Draw().GetPixel(8, 16)); // what the file says
+        Graphics.Globals.Set(strength, 0);
+        Assert.Equal(Color.Black, Draw().GetPixel(8, 16));
+        material.Values.Set(strength, .2f);
+        first.Values.Set(strength, .6f);
+        var picture = Draw();
+
+        Assert.Equal(.6f, picture.GetPixel(8, 16).R, .01f);
+        Assert.Equal(.2f, picture.GetPixel(24, 16).R, .01f);
+        Assert.True(second.Exists());
+    }
+
+    [Fact]
+    public void AVariantIsTheUnionOfTheMaterialsKeywordsAndTheGlobalOnes()
+    {
+        var material = Shader("Flat");
+        Show(material, Vector3.Zero, 1);
+
+        material.SetKeyword("GREEN", true);
+        Graphics.SetKeyword("BLUE", true);
+        Graphics.SetKeyword("UNKNOWN_TO_IT", true);
+        Assert.Equal(Color.White, Draw().GetPixel(16, 16));
+
+        Graphics.SetKeyword("BLUE", false);
+        Assert.Equal(new(1, 1, 0), Draw().GetPixel(16, 16));
+    }
+
+    [Fact]
+    public void ClearThingsMixButLeaveTheTargetsAlphaAlone()
+    {
+        var solid = Shader("Flat");
+        solid.Color = new(1, 0, 0, .25f);
+        var glass = Shader("Glass");
+        glass.Color = new(0, 0, 1, .5f);
+        Show(glass, new(0, 0, -1), 1);
+        Show(solid, Vector3.Zero, 1);
+
+        var pixel = Draw().GetPixel(16, 16);
+
+        Assert.Equal(.5f, pixel.R, .01f);
+        Assert.Equal(.5f, pixel.B, .01f);
+        Assert.Equal(.25f, pixel.A, .01f);
+    }
+
+    [Theory, InlineData("Broken"), InlineData("NoSuchFile")]
+    public void WhatCannotBeDrawnIsLoggedOnceAndTheRestGoesOn(string shader)
+    {
+        var errors = new List<string>();
+        void Listen(LogMessage message) => errors.Add(message.Text);
+        EngineLog.Written += Listen;
+        try
+        {
+            Show(Shader(shader), new(-.5f, 0, 0), .4f);
+            Show(Shader("Flat"), new(.5f, 0, 0), .4f);
+            Draw();
+            var picture = Draw();
+
+            Assert.Equal(Color.Black, picture.GetPixel(8, 16));
+            Assert.Equal(Color.Red, picture.GetPixel(24, 16));
+            Assert.Contains(shader + (shader == "Broken" ? ".glsl:5" : ""), Assert.Single(errors));
+        }
+        finally
+        {
+            EngineLog.Written -= Listen;
+        }
+    }
+
+    [Fact]
+    public void OneDrawShowsAllInstances()
+    {
+        var renderer = Show(Shader("Flat"), Vector3.Zero, .25f);
+        renderer.Instances = new(new(new(-2, 0, 0, 0)), new(new(2, 0, 0, 0)));
+
+        var picture = Draw();
+
+        Assert.Equal(Color.Red, picture.GetPixel(8, 16));
+        Assert.Equal(Color.Red, picture.GetPixel(24, 16));
+        Assert.Equal(Color.Black, picture.GetPixel(16, 16));
+    }
+
+    [Fact]
+    public void SeveralSamplesAPixelAreMixedBeforeAnybodyReadsThem()
+    {
+        using var turned = new Resource<RenderTarget>(new("smooth", Size, Size, depthBits: 24, samples: 4));
+        Show(Shader("Flat"), Vector3.Zero, .6f).Transform.Turn(Vector3.UnitZ, 20);
+
+        _camera.Render(turned.Value);
+        var picture = Read(turned.Value);
+
+        Assert.Contains(Enumerable.Range(0, Size), x => picture.GetPixel(x, 16).R is > .1f and < .9f);
+    }
+
+    [Fact]
+    public void ACameraMayDrawInsideAnothersDrawing()
+    {
+        var inner = new Camera { Enabled = false, Orthographic = true, OrthographicSize = 1, Target = new("inner", 8, 8), Background = new(0, 1, 0), CullingMask = 0 };
+        _ = new SceneObject("inner") { inner };
+        var material = Shader("Flat");
+        material.Color = Color.Black;
+        var renderer = Show(material, Vector3.Zero, .5f);
+        renderer.WillRender += camera =>
+        {
+            Assert.Equal(_camera, Camera.Current);
+            inner.Render();
+            material.MainTexture = inner.Target;
+        };
+
+        var picture = Draw();
+
+        Assert.Equal(new(0, 1, 0), picture.GetPixel(16, 16));
+        Assert.Equal(Color.Black, picture.GetPixel(2, 2));
+    }
+
+    [Fact]
+    public void ASteadyFrameAllocatesNothing()
+    {
+        for (var i = 0; i < 50; i++) Show(Shader(i % 2 == 0 ? "Flat" : "Glass"), new(0, 0, i * .01f), .5f);
+        for (var i = 0; i < 3; i++) _camera.Render();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _camera.Render();
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    private sealed record Resource<T>(T Value) : IDisposable where T : EngineObject
+    {
+        public void Dispose() => Value.DestroyNow();
+    }
+
+    private static Material Shader(string name) => new(Path.Combine(AppContext.BaseDirectory, "Graphics", name));
+
+    private static MeshRenderer Show(Material material, Vector3 place, float scale, float turn = 0)
+    {
+        var renderer = new MeshRenderer { Mesh = Square, Material = material };
+        var shown = new SceneObject("square") { renderer };
+        (shown.Transform.Position, shown.Transform.LocalScale) = (place, new(scale));
+        shown.Transform.Rotation = Rotation.Euler(0, turn, 0);
+        Scenes.Active.Add(shown);
+        return renderer;
+    }
+
+    private Texture2D Draw()
+    {
+        _camera.Render();
+        return Read(_target);
+    }
+
+    private static Texture2D Read(RenderTarget target)
+    {
+        var picture = new Texture2D(1, 1);
+        picture.Read(target);
+        return picture;
+    }
+
+    /// <summary>Faces -z, towards the camera.</summary>
+    private static Mesh CreateSquare()
+    {
+        var mesh = new Mesh("square") { Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)], Bounds = new(Vector3.Zero, new(5)) };
+        mesh.SetIndices([0, 1, 2, 0, 2, 3]);
+        return mesh;
+    }
+}

@@ -1,0 +1,62 @@
+using FixMath;
+using Plugins.Vyro.Common.Models;
+using Q2X.RaceServer.Common;
+using QVX.Cloud.Shared.Utilities;
+using QVX.Net.Packets;
+using QVX.Race;
+
+namespace QVX.Content;
+
+/// <summary>How far somebody is off the best revs.</summary>
+/// <param name="Name">For reports.</param>
+/// <param name="LaunchRpm">Too low at the start.</param>
+/// <param name="ShiftRpm">Too late in a shift.</param>
+public sealed record Skill(string Name, float LaunchRpm, float ShiftRpm)
+{
+    public static readonly Skill Average = new("average", 500, 200);
+    public static readonly Skill Beginner = new("beginner", 1500, 600);
+}
+
+/// <summary>Drives cars alone over the strip, as fast as the machine can.</summary>
+public static class TestDriver
+{
+    private const int NitroGear = 2;
+    private const float HalfWindow = DragRaceLogic.OptimalLaunchWidthInRpm / 2f;
+
+    /// <param name="skill">Null for the driver of all opponents.</param>
+    /// <param name="burnout">The grip that a burnout before the start has won; null for a race without.</param>
+    /// <returns>Seconds, or 0 when the car never arrives.</returns>
+    public static float Drive(FullCarDesc description, RaceCarUpgradeParams upgrades, Distance distance, Skill? skill = null, float? burnout = null)
+    {
+        var car = RaceCarFactory.CreateCar(description, isWetAsphalt: false, upgrades);
+        var race = DragRaceLogic.CreateRaceForCar(car, enableAI: skill is null, distance.ToValue(), isBurnout: burnout is not null, isWetAsphalt: false);
+        race.ApplyBurnout(car, (Fix64)(burnout ?? 0));
+
+        var best = new float[car.NumGears];
+        CarCalculator.OptimalLaunchAndShiftPointsRpm(car, description.CarDesc.engine.revLimiter, best);
+        for (long tick = 1; !race.IsRaceEnded && race.GetRaceFixedTime(tick - 1) < DragRaceLogic.MaxTimeRace; tick++)
+        {
+            if (skill is not null && race.IsSyncRmpStarted(tick)) HoldRevs(car, best[0] - HalfWindow - skill.LaunchRpm);
+            race.FixedUpdate(tick);
+            if (skill is not null && race.IsAutoStarted(tick) && !car.IsShifting) Shift(race, car, best, skill, tick);
+        }
+        return race.GetFinishedTime(car);
+    }
+
+    private static void Shift(DragRaceLogic race, CommonCar car, float[] best, Skill skill, long tick)
+    {
+        // Nobody waits for a needle that stands at its end.
+        var limit = car.CarDesc.engine.revLimiter - 50;
+        var gear = car.PhysCar.gear;
+        if (gear > 0 && gear < car.NumGears && car.Rpm >= Math.Min(best[gear] - HalfWindow + skill.ShiftRpm, limit))
+            race.ApplyControl(car, CarControl.GearUp, tick);
+        else if (gear == NitroGear && car.PhysCar.Engine.Nitro is { Attempts: > 0, IsActive: false })
+            race.ApplyControl(car, CarControl.Nitro, tick);
+    }
+
+    private static void HoldRevs(CommonCar car, float rpm)
+    {
+        var pedal = (float)car.PhysCar.Engine.Accelerator.Value;
+        car.Accelerate = car.Rpm < rpm ? Math.Min(1, pedal + 0.01f) : Math.Max(0, pedal - 0.02f);
+    }
+}
