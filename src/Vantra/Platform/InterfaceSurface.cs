@@ -18,8 +18,8 @@ internal sealed class InterfaceSurface : IDisposable
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
-        GameLoop.Current.Part<Interface>().Context = _context;
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
+        GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
     }
 
     public void Dispose()
@@ -31,7 +31,21 @@ internal sealed class InterfaceSurface : IDisposable
     private void Draw()
     {
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
-        GameLoop.Current.Part<Interface>().Draw(Surface().Canvas);
+        GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
+        _context.Flush();
+        Graphics.ForgetState();
+    }
+
+    private void DrawInto(RenderTarget picture, uint layers)
+    {
+        if (Graphics.World.Device is not { } device) return;
+        const uint rgba8 = 0x8058;
+        var frame = picture.BeginDrawing(device);
+        _context.ResetContext();
+        using var target = new GRBackendRenderTarget(picture.Width, picture.Height, 0, 0, new GRGlFramebufferInfo(frame, rgba8));
+        using var surface = SKSurface.Create(_context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        surface.Canvas.Clear(SKColors.Transparent);
+        GameLoop.Current.Part<Interface>().Draw(surface.Canvas, _context, layers);
         _context.Flush();
         Graphics.ForgetState();
     }

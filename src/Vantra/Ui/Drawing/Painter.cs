@@ -57,7 +57,7 @@ public sealed class Painter
     }
 
     /// <summary>Goes back to a picture that was left for another one.</summary>
-    internal void Continue(SKCanvas canvas, float scale, PainterState state) => (Canvas, Scale, _state) = (canvas, scale, state);
+    internal void Continue(SKCanvas canvas, PainterState state) => (Canvas, _state) = (canvas, state);
 
     /// <summary>Whether the present clip shows anything of a box, its glow included.</summary>
     internal bool IsVisible(SKRect box)

@@ -30,7 +30,7 @@ public sealed partial class TextBlock : IDisposable
     private readonly List<Line> _lines = [];
     private readonly List<Run> _runs = [];
     private bool _isShaped;
-    private SKSize _arrangedFor;
+    private SKSize? _arrangedFor;
     private float _scale = 1;
 
     private readonly record struct Line(int Start, int End, float Width, bool IsCut = false);
@@ -79,7 +79,7 @@ public sealed partial class TextBlock : IDisposable
     {
         Shape();
         _scale = 1;
-        _arrangedFor = default;
+        _arrangedFor = null;
         Break(width);
         return _lines.Count * LineHeight;
     }
@@ -113,7 +113,7 @@ public sealed partial class TextBlock : IDisposable
     {
         if (_isShaped) return;
         _isShaped = true;
-        _arrangedFor = default;
+        _arrangedFor = null;
         _shaped.Set(Text, Style, HasMarkup, new TextLook(Bold: IsBold, Underlined: IsUnderlined));
     }
 

@@ -29,40 +29,29 @@ public sealed class Interface
     /// <summary>Pixels that a press may move before it becomes a drag.</summary>
     public float DragThreshold { get => _pointer.DragThreshold; set => _pointer.DragThreshold = value; }
 
+    /// <summary>The layers whose screens the window shows; a screen counts by the layer of its root.</summary>
+    public uint Layers { get; set; } = ~0u;
+
+    /// <summary>Draws into a picture; set by whoever has the device.</summary>
+    internal Action<RenderTarget, uint>? DrawsInto { get; set; }
+
     /// <summary>In the order in which they are drawn.</summary>
     internal IReadOnlyList<Canvas> Canvases => _canvases;
 
     internal List<ScrollView> Scrolled { get; } = [];
     internal List<Hotkey> Hotkeys { get; } = [];
 
-    /// <summary>The layers whose screens are drawn into the window; a screen counts to the layer of its root object.</summary>
-    public uint CullingMask { get; set; } = uint.MaxValue;
-
-    /// <summary>Of the window's surface; none for a game without one.</summary>
-    internal GRContext? Context { get; set; }
-
     /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
-    public void Draw(SKCanvas target)
+    /// <param name="context">Of the target; none for a surface in memory.</param>
+    public void Draw(SKCanvas target, GRContext? context = null) => Draw(target, context, Layers);
+
+    internal void Draw(SKCanvas target, GRContext? context, uint layers)
     {
-        foreach (var canvas in _canvases) _painter.Draw(canvas, target, Context, CullingMask);
+        foreach (var canvas in _canvases) _painter.Draw(canvas, target, context, layers);
     }
 
-    /// <summary>Draws the screens of some layers over what a render target of any size shows.</summary>
-    public void DrawInto(RenderTarget target, uint layers)
-    {
-        const uint texture2D = 0x0DE1, rgba8 = 0x8058;
-        if (Context is not { } context || Graphics.World.Device is not { } device) return;
-        var texture = new GRGlTextureInfo(texture2D, target.HandleFor(device), rgba8);
-        context.ResetContext();
-        using (var place = new GRBackendTexture(target.Width, target.Height, false, texture))
-        using (var surface = SKSurface.Create(context, place, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888))
-        {
-            foreach (var canvas in _canvases)
-                _painter.Draw(canvas, surface.Canvas, context, layers, target.Height / canvas.PixelSize.Y);
-            context.Flush();
-        }
-        Graphics.ForgetState();
-    }
+    /// <summary>Draws the screens on some layers, and nothing below them, into a picture of the window's size.</summary>
+    public void DrawInto(RenderTarget picture, uint layers) => DrawsInto?.Invoke(picture, layers);
 
     public void Select(Control? control)
     {

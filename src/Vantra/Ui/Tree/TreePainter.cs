@@ -8,22 +8,19 @@ internal sealed class TreePainter
     private readonly Painter _painter = new();
     private readonly SKPaint _layerPaint = new();
     private SKSizeI _pixels;
-    private float _share;
     private uint _layers;
 
-    /// <param name="layers">Screens of other layers are left out; a screen counts to the layer of its root.</param>
-    /// <param name="share">The target's size as a share of the window's.</param>
-    public void Draw(Canvas canvas, SKCanvas target, GRContext? context, uint layers, float share = 1)
+    public void Draw(Canvas canvas, SKCanvas target, GRContext? context, uint layers = ~0u)
     {
+        _layers = layers;
         _pixels = new((int)canvas.PixelSize.X, (int)canvas.PixelSize.Y);
-        (_layers, _share) = (layers, share);
-        _painter.Begin(target, canvas.Scale * share, context);
+        _painter.Begin(target, canvas.Scale, context);
         DrawContent(canvas.Rect, canvas.Box);
     }
 
     private void Draw(RectTransform rect, SKRect parent)
     {
-        if (rect.Layer is not null && (_layers >> rect.Object.Layer & 1) == 0) return;
+        if (rect.Layer is { } screen && (_layers >> screen.Object.Layer & 1) == 0) return;
         var box = rect.BoxIn(parent);
         if (rect.Layer is { IsLive: false } layer) DrawKept(layer, box);
         else DrawContent(rect, box);
@@ -42,15 +39,14 @@ internal sealed class TreePainter
             layer.NeedsPaint = false;
             picture.Canvas.Clear(SKColors.Transparent);
             var outside = _painter.State;
-            _painter.Begin(picture.Canvas, _painter.Scale / _share, _painter.Context);
+            _painter.Begin(picture.Canvas, _painter.Scale, _painter.Context);
             DrawContent(layer.Rect, box, isLayerRoot: true);
-            _painter.Continue(target, _painter.Scale * _share, outside);
+            _painter.Continue(target, outside);
         }
         _layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + .5f));
         target.Save();
         target.ResetMatrix();
-        target.Scale(_share);
-        target.DrawSurface(picture, 0, 0, new SKSamplingOptions(_share == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear), _layerPaint);
+        target.DrawSurface(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), _layerPaint);
         target.Restore();
     }
 
