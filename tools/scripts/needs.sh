@@ -2,8 +2,8 @@
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-# Prints errors alone: "dotnet build" would add its summary.
-build() { dotnet msbuild "$1" -restore -verbosity:quiet -tl:off -nologo; }
+# Prints errors alone: the command's own logger would add its summary.
+build() { dotnet build "$1" -verbosity:quiet -tl:off -noConsoleLogger -logger:ConsoleLogger,Microsoft.Build; }
 
 as_root() {
     if [ "$(id -u)" = 0 ]; then "$@"
@@ -23,9 +23,8 @@ need_sdk() {
         echo "The .NET SDK 10 is missing. Install it: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
-    # The programs that it builds look for it in the usual places alone. It is asked itself where it is, since the
-    # command may be a script that only leads to it.
-    DOTNET_ROOT=$(dotnet --list-runtimes | sed -nE 's|^Microsoft\.NETCore\.App .*\[(.*)/shared/.*|\1|p' | tail -1)
+    # The programs that it builds look for it in the usual places alone.
+    DOTNET_ROOT=$(dotnet --list-sdks | sed -n 's|.*\[\(.*\)/sdk\]$|\1|p' | tail -1)
     export PATH DOTNET_ROOT
 }
 
