@@ -6,6 +6,8 @@ namespace Vantra;
 /// <summary>Has the interface drawn into the window, over what the cameras drew there.</summary>
 internal sealed class InterfaceSurface : IDisposable
 {
+    private const long CacheLimit = 96 << 20;
+
     private readonly GRContext _context;
     private SKSurface? _surface;
     private (int Width, int Height) _size;
@@ -15,7 +17,9 @@ internal sealed class InterfaceSurface : IDisposable
         // Skia would find OpenGL by itself only on a desktop with a display; for the "egl…" names it must get nothing.
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
+        _context.SetResourceCacheLimit(CacheLimit);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
+        GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
     }
 
     public void Dispose()
@@ -28,6 +32,20 @@ internal sealed class InterfaceSurface : IDisposable
     {
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
         GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
+        _context.Flush();
+        Graphics.ForgetState();
+    }
+
+    private void DrawInto(RenderTarget picture, uint layers)
+    {
+        if (Graphics.World.Device is not { } device) return;
+        const uint rgba8 = 0x8058;
+        var frame = picture.BeginDrawing(device);
+        _context.ResetContext();
+        using var target = new GRBackendRenderTarget(picture.Width, picture.Height, 0, 0, new GRGlFramebufferInfo(frame, rgba8));
+        using var surface = SKSurface.Create(_context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        surface.Canvas.Clear(SKColors.Transparent);
+        GameLoop.Current.Part<Interface>().Draw(surface.Canvas, _context, layers);
         _context.Flush();
         Graphics.ForgetState();
     }

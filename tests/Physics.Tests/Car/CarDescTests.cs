@@ -15,8 +15,11 @@ public class CarDescTests
         { "gearBox.gears.Length", d => d.gearBox.gears = [] },
         { "engine.maxTorque", d => d.engine.maxTorque = 0 },
         { "engine.idleRPM", d => d.engine.idleRPM = 0 },
-        { "engine.torqueCurveSamples[1].rpm", d => d.engine.torqueCurveSamples = [new() { rpm = 2, torque = 9 }, new() { rpm = 2 }] },
-        { "transmission.clutchMapCurveSamples[1].clutchPedal", d => d.transmission.clutchMapCurveSamples = [new(), new()] },
+        { "engine.torqueCurveSamples[1].rpm", d => d.engine.torqueCurveSamples = [new() { torque = 9 }, new()] },
+        {
+            "transmission.clutchMapCurveSamples[1].clutchPedal",
+            d => d.transmission.clutchMapCurveSamples = [new(), new()]
+        },
         { "frontTyre.width", d => d.frontTyre.width = 0 },
         { "rearSuspension.springLength", d => d.rearSuspension.springLength = 0 },
         // Such a wheel would rattle, or throw the car into the air.
@@ -67,9 +70,9 @@ public class CarDescTests
             rearSuspension = { camber = -1 },
             weight = { mass = 5 },
         });
-        CarDesc tuned = car.CarDesc;
-        Assert.Equal((20, 4, 50000), (tuned.frontSuspension.frontLock, tuned.frontSuspension.caster, tuned.frontSuspension.stiffness));
-        Assert.Equal((-1, 1100), (tuned.rearSuspension.camber, tuned.weight.mass));
+        CarDesc.SteerSuspension front = car.CarDesc.frontSuspension;
+        Assert.Equal((20, 4, 50000), (front.frontLock, front.caster, front.stiffness));
+        Assert.Equal((-1, 1100), (car.CarDesc.rearSuspension.camber, car.CarDesc.weight.mass));
         Assert.Equal((50000, -1), (car.GetWheel(1).springCoef, car.GetWheel(2).camber));
     }
 

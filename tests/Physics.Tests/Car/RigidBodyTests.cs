@@ -47,7 +47,8 @@ public class RigidBodyTests
     [Fact]
     public void A_body_returns_to_its_lane()
     {
-        RigidBody body = Build(OnStrip() * Matrix4x4.CreateRotationY(0.1f) * Matrix4x4.CreateTranslation(7, 1, 2), Vector(30, 1, 4));
+        Matrix4x4 astray = OnStrip() * Matrix4x4.CreateRotationY(0.1f) * Matrix4x4.CreateTranslation(7, 1, 2);
+        RigidBody body = Build(astray, Vector(30, 1, 4));
         body.AlignVelocities(s_lane);
         body.AlignMatrix(s_lane, s_dt);
         Assert.Equal(new Vector3(30, 1, 0), Round(body.fVelocity));
@@ -69,7 +70,8 @@ public class RigidBodyTests
             step++;
         }
         while (body.velocity.X >= 3);
-        Assert.Equal((steps, distance), (step, MathF.Round(body.matrix.M41, 1)), (a, b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 0.5f);
+        Assert.Equal(steps, step);
+        Assert.Equal(distance, body.matrix.M41, 0.5f);
 
         float stopped = body.matrix.M41;
         body.AlignMatrix(s_lane, s_dt);
@@ -91,7 +93,8 @@ public class RigidBodyTests
         Assert.True((double)impulse.Y < 1999);
 
         RigidBody other = Build(Matrix4x4.Identity);
-        RigidBody.SolveImpulseDynamic(body, other, Fix64Vector3.Zero, Fix64Vector3.Zero, Vector(2, 0, 0), out Fix64Vector3 shared);
+        RigidBody.SolveImpulseDynamic(
+            body, other, Fix64Vector3.Zero, Fix64Vector3.Zero, Vector(2, 0, 0), out Fix64Vector3 shared);
         // The determinant of three inverse masses has few digits left.
         Assert.Equal(1000, (double)shared.X, 15.0);
     }

@@ -1,6 +1,7 @@
 using QVX.Net.Packets;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using Vyro.Internal;
 
 namespace QVX.Tests.Logic;
 
@@ -57,6 +58,17 @@ public class RaceCarTests
         state.Apply(twin);
         Assert.Equal(state, CarState.Create(twin));
         Assert.NotEqual(state, new CarState(state.State[..^1]));
+    }
+
+    [Fact]
+    public void AStalledEngineStartsAgain()
+    {
+        var car = TestCars.Build();
+        car.PhysCar.ShutdownEngine();
+        car.StartEngine();
+        for (int i = 0; i < 100; i++) Simulator.Instance.Update(car);
+        Assert.True(car.IsEngineWorks);
+        Assert.Equal(0, car.PhysCar.starter);
     }
 
     [Theory]

@@ -83,6 +83,9 @@ public sealed class GaussianBlurRenderer
         _blurConstantsCalculator = new((int)sampleCount);
     }
 
+    /// <summary>False once the chain was cleaned up: it needs a new one.</summary>
+    public bool Exists => _gaussianBlurMaterial.Exists();
+
     /// <param name="colorBoost">Brightness by which the result exceeds the source.</param>
     public void ApplyBlur(RenderTarget sourceTex, RenderTarget tempTex, RenderTarget destTex, float radius, float colorBoost, bool blurAlpha)
     {

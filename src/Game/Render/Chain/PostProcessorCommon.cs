@@ -42,6 +42,9 @@ public sealed class PostProcessorCommon : IDisposable
     /// <summary>Cars blur instead of the world.</summary>
     public bool IsSlowMotionEffectActive { get; private set; }
 
+    /// <summary>The path that the chain is built for.</summary>
+    public bool IsUltraQuality => _builtForUltra;
+
     public Camera? Camera => _mainCamera;
     public float CarSpeedKmh => _car?.SpeedKmh ?? 0;
 
@@ -184,6 +187,14 @@ public sealed class PostProcessorCommon : IDisposable
     {
         Graphics.SetTargets(first, second);
         BlitRenderMesh(source, mat, filterMode, 0, null);
+    }
+
+    /// <summary>Draws on what the destination holds already; the shader says how they mix.</summary>
+    public void BlitOver(RenderTarget destination, Texture source, Material mat)
+    {
+        Graphics.Target = destination;
+        MaterialSetupUtils.SetTexture(mat, Snid.MainTex, source, TextureFilter.Bilinear);
+        Graphics.DrawNow(_fullScreenMesh!, Matrix4x4.Identity, mat);
     }
 
     public void Dispose() => ReleaseComponents();

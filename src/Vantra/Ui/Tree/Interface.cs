@@ -29,6 +29,12 @@ public sealed class Interface
     /// <summary>Pixels that a press may move before it becomes a drag.</summary>
     public float DragThreshold { get => _pointer.DragThreshold; set => _pointer.DragThreshold = value; }
 
+    /// <summary>The layers whose screens the window shows; a screen counts by the layer of its root.</summary>
+    public uint Layers { get; set; } = ~0u;
+
+    /// <summary>Draws into a picture; set by whoever has the device.</summary>
+    internal Action<RenderTarget, uint>? DrawsInto { get; set; }
+
     /// <summary>In the order in which they are drawn.</summary>
     internal IReadOnlyList<Canvas> Canvases => _canvases;
 
@@ -37,10 +43,15 @@ public sealed class Interface
 
     /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
     /// <param name="context">Of the target; none for a surface in memory.</param>
-    public void Draw(SKCanvas target, GRContext? context = null)
+    public void Draw(SKCanvas target, GRContext? context = null) => Draw(target, context, Layers);
+
+    internal void Draw(SKCanvas target, GRContext? context, uint layers)
     {
-        foreach (var canvas in _canvases) _painter.Draw(canvas, target, context);
+        foreach (var canvas in _canvases) _painter.Draw(canvas, target, context, layers);
     }
+
+    /// <summary>Draws the screens on some layers, and nothing below them, into a picture of the window's size.</summary>
+    public void DrawInto(RenderTarget picture, uint layers) => DrawsInto?.Invoke(picture, layers);
 
     public void Select(Control? control)
     {
@@ -93,6 +104,7 @@ public sealed class Interface
 
     private void LayOut()
     {
+        for (var i = 0; i < Scrolled.Count; i++) Scrolled[i].OnLayingOut();
         foreach (var canvas in _canvases)
         {
             canvas.FitTo(Window.Size);

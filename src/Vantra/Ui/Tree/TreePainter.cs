@@ -8,9 +8,11 @@ internal sealed class TreePainter
     private readonly Painter _painter = new();
     private readonly SKPaint _layerPaint = new();
     private SKSizeI _pixels;
+    private uint _layers;
 
-    public void Draw(Canvas canvas, SKCanvas target, GRContext? context)
+    public void Draw(Canvas canvas, SKCanvas target, GRContext? context, uint layers = ~0u)
     {
+        _layers = layers;
         _pixels = new((int)canvas.PixelSize.X, (int)canvas.PixelSize.Y);
         _painter.Begin(target, canvas.Scale, context);
         DrawContent(canvas.Rect, canvas.Box);
@@ -18,6 +20,7 @@ internal sealed class TreePainter
 
     private void Draw(RectTransform rect, SKRect parent)
     {
+        if (rect.Layer is { } screen && (_layers >> screen.Object.Layer & 1) == 0) return;
         var box = rect.BoxIn(parent);
         if (rect.Layer is { IsLive: false } layer) DrawKept(layer, box);
         else DrawContent(rect, box);
@@ -38,8 +41,7 @@ internal sealed class TreePainter
             var outside = _painter.State;
             _painter.Begin(picture.Canvas, _painter.Scale, _painter.Context);
             DrawContent(layer.Rect, box, isLayerRoot: true);
-            _painter.Canvas = target;
-            _painter.State = outside;
+            _painter.Continue(target, outside);
         }
         _layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + .5f));
         target.Save();
@@ -71,7 +73,7 @@ internal sealed class TreePainter
         {
             if (_painter.IsVisible(box))
                 for (var i = 0; i < components.Count; i++)
-                    if (components[i] is Graphic { Enabled: true } graphic) graphic.Draw(_painter, box);
+                    if (components[i] is Graphic { Enabled: true } graphic) Draw(graphic, box);
             if (mask != null) Clip(mask, box);
             var children = rect.Children;
             for (var i = 0; i < children.Count; i++)
@@ -80,6 +82,24 @@ internal sealed class TreePainter
 
         _painter.Canvas.RestoreToCount(saves);
         _painter.State = state;
+    }
+
+    private void Draw(Graphic graphic, SKRect box)
+    {
+        var state = _painter.State;
+        var saves = _painter.Canvas.SaveCount;
+        try
+        {
+            graphic.Draw(_painter, box);
+        }
+        catch (Exception e)
+        {
+            // It would fail in every frame and fill the log.
+            EngineLog.Exception(e, graphic);
+            graphic.Enabled = false;
+            _painter.Canvas.RestoreToCount(saves);
+            _painter.State = state;
+        }
     }
 
     private void Shrink(Control control, SKRect box)
