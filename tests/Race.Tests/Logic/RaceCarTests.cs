@@ -1,5 +1,6 @@
 using QVX.Net.Packets;
 using QVX.Race;
+using Vyro.Internal;
 
 namespace QVX.Tests.Logic;
 
@@ -29,6 +30,9 @@ public class RaceCarTests
     }
 
     [Fact]
+    public void UpgradesCanBeReadInALog() => Assert.Contains("\"NitroTorque\":42.0,", RaceCarUpgradeParams.DefaultNitro.ToString());
+
+    [Fact]
     public void TwoCarsOfOneDescriptionAreEqualAndAnotherTellsTheDifference()
     {
         var (car, twin) = (TestCars.Build(), TestCars.Build());
@@ -41,6 +45,17 @@ public class RaceCarTests
         state.Apply(twin);
         Assert.Equal(state, CarState.Create(twin));
         Assert.NotEqual(state, new CarState(state.State[..^1]));
+    }
+
+    [Fact]
+    public void AStalledEngineStartsAgain()
+    {
+        var car = TestCars.Build();
+        car.PhysCar.ShutdownEngine();
+        car.StartEngine();
+        for (int i = 0; i < 100; i++) Simulator.Instance.Update(car);
+        Assert.True(car.IsEngineWorks);
+        Assert.Equal(0, car.PhysCar.starter);
     }
 
     [Theory]
