@@ -28,11 +28,20 @@ public sealed class ContentTests : IDisposable
         var build = ContentBuild.Run(_folder, errors);
 
         Assert.Empty(errors.All);
-        var balance = build!.Database.Get<GameBalance>();
+        Texts.Check(_folder, build!.Database, build.PlaceOf, errors);
+        Assert.Empty(errors.All);
+
+        var balance = build.Database.Get<GameBalance>();
         Assert.Equal(20, balance.Cars.Length);
         Assert.Equal(800, balance.Cars.Sum(car => car.Upgrades.Count));
         Assert.Equal(20, balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
+
+        // Beginners win the first races in the car that they start with; the last one asks for upgrades.
+        var report = new BalancingReport(balance, build.Cars);
+        Assert.All(balance.CampaignRaces[..3], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
+        var last = report.OpponentTime(balance.CampaignRaces[^1]);
+        Assert.InRange(last, report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 8), report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 4));
     }
 
     /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>
@@ -52,16 +61,19 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "CostItem = soft", "CostItem = sofd", "Failed to find balance: sofd")]
     [InlineData("care.txt", "CostItem = soft", "CostItem = D", "CarClassBalance")]
     [InlineData("classes.txt", "rarity_4 | 4", "rarity_3 | 4", "also the name of the CarRarityBalance")]
+    [InlineData("cars.txt", "pomlo_tik ", "kettra_boxen ", "also the name of the CarBalance", null)]
     [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 1w", "Invalid time format")]
     [InlineData("pomlo_tik.json", "\"gears\": [", "\"gears\": 5, [", "Path 'CarDesc.gearBox")]
     [InlineData("pomlo_tik.json", "\"gears\"", "\"gaers\"", "gaers")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
+    [InlineData("classes.txt", "B    | 5     | 4\n", "C    | 5     | 4\n", "[factors] has C twice")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "Price must be a number")]
     // Every record
     [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
     [InlineData("races.txt", "Template = TrafficLights/Countdown", "", "Template is missing", -1)]
     [InlineData("classes.txt", "#37D6B4FF", "#37D6B4", "no '#' with eight digits")]
+    [InlineData("care.txt", "[TimersSkipBalance timer_skip]\nSkipItem = hard\nAPriceParam = 1\nBPriceParam = 0\n", "", "there must be one TimersSkipBalance", null)]
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0.6\nCostItem = soft", "there must be a free maintenance", null)]
@@ -75,7 +87,6 @@ public sealed class ContentTests : IDisposable
     [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
     [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
     [InlineData("missions.txt", "TriggerType | TargetAmount", "TriggerType | Queue", "TargetAmount must be above 0", null)]
-    [InlineData("items.txt", "item_soft_desc", "item_sofd_desc", "has no text in")]
     public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {
         var path = Path.Combine(_folder, file.EndsWith(".txt", StringComparison.Ordinal) ? "balance" : "cars/physics", file);

@@ -7,9 +7,10 @@ namespace QVX.Content;
 public sealed class ContentBuild
 {
     private ContentBuild(BalanceCompiler compiler, CarDescriptions cars, string version) =>
-        (Database, Cars, Package, Assets) = (compiler.Database, cars, compiler.ToPackage(version), compiler.Assets(version));
+        (Database, PlaceOf, Cars, Package, Assets) = (compiler.Database, compiler.PlaceOf, cars, compiler.ToPackage(version), compiler.Assets(version));
 
     public BalanceDatabase Database { get; }
+    public Func<IBalance, Place> PlaceOf { get; }
     public CarDescriptions Cars { get; }
     public byte[] Package { get; }
     public BalanceAssetData Assets { get; }
@@ -22,7 +23,6 @@ public sealed class ContentBuild
         if (!errors.IsEmpty) return null;
 
         ContentRules.Check(compiler.Database, compiler.PlaceOf, errors);
-        Texts.Check(folder, compiler.Database, compiler.PlaceOf, errors);
         ReleasedNames.Check(folder, compiler.Database, errors);
         if (errors.IsEmpty) cars.Check(compiler.Balance, compiler.PlaceOf, errors);
         if (!errors.IsEmpty) return null;

@@ -20,7 +20,7 @@ Write("Balance/Generated/BalanceAssetData.assets", Serializer.SerializeToBson(bu
 Write("VyroConfigs/cars.json", System.Text.Encoding.UTF8.GetBytes(build.Cars.ToJson()));
 
 if (args.Contains("--release")) ReleasedNames.Release(folder, build.Database);
-if (args.Contains("--report")) BalancingReport.Write(Console.Out, build.Database.Get<GameBalance>(), build.Cars);
+if (args.Contains("--report")) new BalancingReport(build.Database.Get<GameBalance>(), build.Cars).Write(Console.Out);
 return 0;
 
 void Write(string name, byte[] bytes)

@@ -9,7 +9,7 @@ internal sealed class InputScript
 {
     private const double DragSeconds = .2;
 
-    private readonly List<(double At, Func<float, InputEvent> Event)> _events = [];
+    private List<(double At, Func<float, InputEvent> Event)> _events = [];
 
     /// <param name="text">"0.5 click 960 540; 1 type hello": a moment in seconds and what happens, separated by ";".</param>
     public static InputScript Parse(string text)
@@ -24,7 +24,7 @@ internal sealed class InputScript
                 throw new FormatException($"The script does not understand \"{line}\".");
             }
         }
-        script._events.Sort((a, b) => a.At.CompareTo(b.At));
+        script._events = [.. script._events.OrderBy(e => e.At)]; // what happens at one moment keeps its order
         return script;
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using QVX;
 using QVX.Render;
 using SkiaSharp;
@@ -32,6 +33,7 @@ internal static class Stage
 
         Directory.CreateDirectory(options.Folder);
         var time = 0.0;
+        Step(0, draws: true); // a control may know only from its picture where its text lies
         foreach (var moment in options.Moments)
         {
             while (time < moment) Step(Math.Min(Frame, moment - time), draws: time >= moment - DrawnBefore);
@@ -52,10 +54,21 @@ internal static class Stage
     /// <summary>An interface object stands on a canvas, everything else before a camera that sees all of it.</summary>
     private static void Place(SceneObject template)
     {
-        if (template.Transform is RectTransform && template.Get<Canvas>() is null)
-            template = new("canvas") { new RectTransform(), new Canvas(), template };
+        var isInterface = template.Transform is RectTransform;
+        if (isInterface && template.Get<Canvas>() is null) template = new("canvas") { new Canvas(), template };
         template.SetActive(true);
         Scenes.Active.Add(template);
+        if (!isInterface && Scenes.Find<Camera>() is null) AddCamera(Scenes.FindAll<MeshRenderer>().Select(r => r.Bounds).ToArray());
+    }
+
+    private static void AddCamera(Box[] shown)
+    {
+        if (shown.Length == 0) return;
+        var all = shown.Aggregate((a, b) => a.Including(b));
+        var camera = new SceneObject("camera") { new Camera { FieldOfView = 40, Background = Style.Night } };
+        camera.Transform.Position = all.Center + Vector3.Normalize(new(1, .5f, -1.5f)) * all.Extents.Length() * 3;
+        camera.Transform.LookAt(all.Center);
+        Scenes.Active.Add(camera);
     }
 
     private static void Save(SKBitmap picture, string address, double moment, string folder)

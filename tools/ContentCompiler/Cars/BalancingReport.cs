@@ -9,45 +9,60 @@ namespace QVX.Content;
 /// How hard the campaign is: the time of each opponent beside those of players in the first car of the class, with
 /// none, half and all of its upgrades.
 /// </summary>
-public static class BalancingReport
+public sealed class BalancingReport(GameBalance balance, CarDescriptions descriptions)
 {
-    private static readonly int[] Steps = [0, 4, 8];
+    private const int AllSteps = 8;
 
     // What players win with their tyres when a race begins with a burnout.
     private const float PlayersBurnout = 0.25f;
 
-    public static void Write(TextWriter output, GameBalance balance, CarDescriptions descriptions)
+    private static readonly int[] Steps = [0, AllSteps / 2, AllSteps];
+
+    public void Write(TextWriter output)
     {
         output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner, stock");
-        foreach (var line in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order).AsParallel().AsOrdered().Select(car => CarLine(car, descriptions)))
+        foreach (var line in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order).AsParallel().AsOrdered().Select(CarLine))
             output.WriteLine(line);
 
         output.WriteLine();
         output.WriteLine("Campaign: opponent; beginner with no, half, all upgrades; average with the same. * wins");
-        foreach (var line in balance.CampaignRaces.AsParallel().AsOrdered().Select(race => RaceLine(race, balance, descriptions)))
-            output.WriteLine(line);
+        foreach (var line in balance.CampaignRaces.AsParallel().AsOrdered().Select(RaceLine)) output.WriteLine(line);
     }
 
-    private static string CarLine(CarBalance car, CarDescriptions descriptions)
-    {
-        const Distance quarter = Distance.Distance14;
-        return string.Create(CultureInfo.InvariantCulture,
-            $"{car.CarClass.Name} {car.Name,-18} {car.QuarterMileTime,6:0.00} {TestDriver.Drive(descriptions[car], Upgrades(car, 8), quarter),6:0.00}   {TestDriver.Drive(descriptions[car], default, quarter, Skill.Average),6:0.00} {TestDriver.Drive(descriptions[car], default, quarter, Skill.Beginner),6:0.00}");
-    }
+    public float OpponentTime(CampaignRaceBalance race) =>
+        TestDriver.Drive(descriptions[race.Opponent.Car], Upgrades(race.Opponent), race.RaceTrack.Distance, burnout: race.HasBurnout ? race.Opponent.Burnout : null);
 
-    private static string RaceLine(CampaignRaceBalance race, GameBalance balance, CarDescriptions descriptions)
+    /// <param name="steps">Installed upgrades of each kind.</param>
+    public float PlayerTime(CampaignRaceBalance race, Skill skill, int steps)
     {
         var carClass = race.CampaignChapter.CampaignClass.AllowedCarClass;
         var car = balance.Cars.Where(car => car.CarClass == carClass).MinBy(car => car.Rarity.Order)!;
-        var distance = race.RaceTrack.Distance;
-        var opponent = TestDriver.Drive(descriptions[race.Opponent.Car], Upgrades(race.Opponent), distance, burnout: race.HasBurnout ? race.Opponent.Burnout : null);
+        return TestDriver.Drive(descriptions[car], Upgrades(car, steps), race.RaceTrack.Distance, skill, race.HasBurnout ? PlayersBurnout : null);
+    }
 
+    private string CarLine(CarBalance car)
+    {
+        var times = new[]
+        {
+            car.QuarterMileTime,
+            TestDriver.Drive(descriptions[car], Upgrades(car, AllSteps), Distance.Distance14),
+            TestDriver.Drive(descriptions[car], default, Distance.Distance14, Skill.Average),
+            TestDriver.Drive(descriptions[car], default, Distance.Distance14, Skill.Beginner),
+        };
+        return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))}";
+    }
+
+    private string RaceLine(CampaignRaceBalance race)
+    {
+        var opponent = OpponentTime(race);
         var times = from skill in new[] { Skill.Beginner, Skill.Average }
                     from steps in Steps
-                    let time = TestDriver.Drive(descriptions[car], Upgrades(car, steps), distance, skill, race.HasBurnout ? PlayersBurnout : null)
-                    select time.ToString("0.00", CultureInfo.InvariantCulture).PadLeft(7) + (time < opponent ? '*' : ' ');
-        return string.Create(CultureInfo.InvariantCulture, $"{race.Name} {distance,-10} {opponent,6:0.00}  {string.Concat(times)}");
+                    let time = PlayerTime(race, skill, steps)
+                    select Text(time) + (time < opponent ? '*' : ' ');
+        return $"{race.Name} {race.RaceTrack.Distance,-10}{Text(opponent)}  {string.Concat(times)}";
     }
+
+    private static string Text(float seconds) => seconds.ToString("0.00", CultureInfo.InvariantCulture).PadLeft(7);
 
     /// <summary>The first steps of every kind.</summary>
     private static RaceCarUpgradeParams Upgrades(CarBalance car, int steps)

@@ -4,7 +4,10 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Content;
 
-/// <summary>Every text that a record names must exist in the first language, which all others are translated from.</summary>
+/// <summary>
+/// Every text that a record names must exist in the first language, which all others are translated from. Tests see to
+/// it: a game that shows a key in place of a text can still be built and played.
+/// </summary>
 public static class Texts
 {
     private static readonly string[] KeyMembers =

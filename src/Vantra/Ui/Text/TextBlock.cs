@@ -30,7 +30,7 @@ public sealed partial class TextBlock : IDisposable
     private readonly List<Line> _lines = [];
     private readonly List<Run> _runs = [];
     private bool _isShaped;
-    private SKSize _arrangedFor;
+    private SKSize? _arrangedFor;
     private float _scale = 1;
 
     private readonly record struct Line(int Start, int End, float Width, bool IsCut = false);
@@ -45,6 +45,16 @@ public sealed partial class TextBlock : IDisposable
 
     /// <summary>Off for text by other people: its tags are shown as text.</summary>
     public bool HasMarkup { get; set => Set(ref field, value); } = true;
+
+    /// <summary>What the eye reads: without tags, in capitals where the style wants them.</summary>
+    public string ShownText
+    {
+        get
+        {
+            Shape();
+            return _shaped.Text;
+        }
+    }
 
     public float LineHeight => MathF.Round(Style.Size * Style.Line);
 
@@ -69,7 +79,7 @@ public sealed partial class TextBlock : IDisposable
     {
         Shape();
         _scale = 1;
-        _arrangedFor = default;
+        _arrangedFor = null;
         Break(width);
         return _lines.Count * LineHeight;
     }
@@ -103,7 +113,7 @@ public sealed partial class TextBlock : IDisposable
     {
         if (_isShaped) return;
         _isShaped = true;
-        _arrangedFor = default;
+        _arrangedFor = null;
         _shaped.Set(Text, Style, HasMarkup, new TextLook(Bold: IsBold, Underlined: IsUnderlined));
     }
 

@@ -1,0 +1,23 @@
+using Vantra;
+using Vantra.Ui;
+using static QVX.Tools.Gallery;
+
+namespace QVX.Tools;
+
+/// <summary>Every picture that configuration records can name, under its address.</summary>
+internal static class BalanceIconsPage
+{
+    private const int Columns = 12;
+
+    [Address("Gallery/BalanceIcons")]
+    private static SceneObject[] Build() =>
+        Page("balance icons", [.. Catalogue.Entries.Where(entry => entry.Address.StartsWith("Icons/", StringComparison.Ordinal)).Select(Cell)]);
+
+    private static SceneObject Cell(CatalogueEntry entry, int index) => new(entry.Address)
+    {
+        Place.At(64 + index % Columns * 150, 64 + index / Columns * 190, 142, 170),
+        new Panel(),
+        new SceneObject("icon") { Place.At(35, 24, 72, 72), new Image { Sprite = Assets.Load<Sprite>(entry.Address) } },
+        new SceneObject("name") { Place.At(6, 120, 130, 28), new Label { Text = Path.GetFileName(entry.Address), Role = Style.Note, Color = Style.SecondText, Align = Align.Center } },
+    };
+}

@@ -1,0 +1,60 @@
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The icons that configuration records name. Those of currencies bear the names of their entries in the wiki, which
+/// opens by them.
+/// </summary>
+internal static class BalanceIcons
+{
+    [Address("Icons/Icon_SoftCoin")] private static Sprite SoftCoin => new NamedSprite("Icon_SoftCoin", Icon.CoinSoft);
+    [Address("Icons/Icon_HardCoin")] private static Sprite HardCoin => new NamedSprite("Icon_HardCoin", Icon.CoinHard);
+    [Address("Icons/Icon_NitroCoin")] private static Sprite NitroCoin => new NamedSprite("Icon_NitroCoin", Icon.CoinNitro);
+    [Address("Icons/Icon_Activity")] private static Sprite Activity => new NamedSprite("Icon_Activity", Icon.Target);
+    [Address("Icons/Icon_Ticket1")] private static Sprite DivisionTicket => new NamedSprite("Icon_Ticket1", Icon.Ticket);
+    [Address("Icons/Icon_Ticket2")] private static Sprite DuelTicket => new NamedSprite("Icon_Ticket2", Icon.Ticket);
+    [Address("Icons/Icon_NFT")] private static Sprite Token => new NamedSprite("Icon_NFT", Icon.Token);
+    [Address("Icons/Icon_NFT_Limited")] private static Sprite LimitedToken => new NamedSprite("Icon_NFT_Limited", Icon.Limited);
+
+    [Address("Icons/Icon_DivisionD")] private static Sprite PointsD => Points("D", 0);
+    [Address("Icons/Icon_DivisionC")] private static Sprite PointsC => Points("C", 1);
+    [Address("Icons/Icon_DivisionB")] private static Sprite PointsB => Points("B", 2);
+    [Address("Icons/Icon_DivisionA")] private static Sprite PointsA => Points("A", 3);
+    [Address("Icons/Icon_DivisionS")] private static Sprite PointsS => Points("S", 4);
+
+    [Address("Icons/Upgrades/Engine")] private static Sprite Engine => Icon.Engine;
+    [Address("Icons/Upgrades/DriveTrain")] private static Sprite DriveTrain => Icon.Drivetrain;
+    [Address("Icons/Upgrades/Tires")] private static Sprite Tires => Icon.Tyre;
+    [Address("Icons/Upgrades/Weight")] private static Sprite Weight => Icon.Weight;
+    [Address("Icons/Upgrades/Q2Z")] private static Sprite Nitro => Icon.Nitro;
+
+    [Address("Icons/Modes/Campaign")] private static Sprite Campaign => Icon.Flag;
+    [Address("Icons/Modes/Practice")] private static Sprite Practice => Icon.Repeat;
+    [Address("Icons/Modes/Divisions")] private static Sprite Divisions => Icon.Medal;
+    [Address("Icons/Modes/Duel")] private static Sprite Duel => Icon.Swap;
+    [Address("Icons/Modes/Stakes")] private static Sprite Stakes => Icon.CoinSoft;
+    [Address("Icons/Modes/Cup")] private static Sprite Cup => Icon.Trophy;
+    [Address("Icons/Modes/Test")] private static Sprite Test => Icon.Tune;
+    [Address("Icons/Modes/Free")] private static Sprite Free => Icon.Car;
+
+    [Address("Icons/Classes/D")] private static Sprite ClassD => Icon.Flag;
+
+    private static Sprite Points(string carClass, int index) =>
+        new NamedSprite($"Icon_Division{carClass}", Icon.Medal) { Tint = Ladders.CarClass(index) };
+
+    /// <summary>A drawing that several things share, under a name of its own.</summary>
+    private sealed class NamedSprite : Sprite
+    {
+        private readonly Sprite _drawing;
+
+        public NamedSprite(string name, Sprite drawing) => (Name, _drawing) = (name, drawing);
+
+        public Color? Tint { get; init; }
+        public override float Aspect => _drawing.Aspect;
+
+        public override void Draw(Painter painter, SKRect box, Color? tint) => _drawing.Draw(painter, box, tint ?? Tint);
+    }
+}
