@@ -10,10 +10,10 @@ namespace QVX.Presentation.Models;
 internal sealed class BodyForm
 {
     private readonly Blueprint _car;
-    private readonly Curve _hood, _shoulder, _roof, _sill, _plan, _cabin, _nose, _tail, _edge, _blend;
-    private readonly Curve[] _sections;
+    private readonly DesignCurve _hood, _shoulder, _roof, _sill, _plan, _cabin, _nose, _tail, _edge, _blend;
+    private readonly DesignCurve[] _sections;
     private readonly double[] _sectionPlaces;
-    private readonly Curve.Lengths _roofLengths;
+    private readonly DesignCurve.Lengths _roofLengths;
     private readonly Crease[] _creases;
     private readonly Bump[] _sideBumps, _topBumps;
     private readonly double _noseWidth, _tailWidth;
@@ -33,7 +33,7 @@ internal sealed class BodyForm
         _blend = new(car.Blend);
         _roofLengths = _roof.MeasureLength();
         var sections = car.Sections.OrderBy(s => s.Z).ToArray();
-        _sections = [.. sections.Select(s => new Curve(s.Pts))];
+        _sections = [.. sections.Select(s => new DesignCurve(s.Pts))];
         _sectionPlaces = [.. sections.Select(s => (double)s.Z)];
         _creases = [.. car.Creases.Values.Select(c => new Crease(c))];
         _sideBumps = [.. car.Bumps.Values.Where(b => b.View == View.Side).Select(b => new Bump(b))];
@@ -253,7 +253,7 @@ internal sealed class BodyForm
 
     internal sealed class Crease(CreasePlan plan)
     {
-        private readonly Curve _line = new(plan.Line);
+        private readonly DesignCurve _line = new(plan.Line);
 
         /// <summary>The line itself and one just above and below it, as heights over it: the mesh needs edges there.</summary>
         public double[] Loops { get; } = [plan.Up * plan.Soft * 2, 0, -plan.Down * plan.Soft * 2];

@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Render;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -10,9 +12,23 @@ internal static class CarScenes
     private static SceneObject[] Garage()
     {
         var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
-        var scene = WorldScenes.Garage(camera, new SceneObject("car") { new ShownCar { Asset = "mizara_kado", Steer = .3f } });
+        var scene = WorldScenes.Garage(camera,
+            new SceneObject("lights") { LampTemplates.Setter() },
+            new SceneObject("car") { new ShownCar { Asset = "selvane_aurel", Steer = .3f, Look = car => car.CustomMaterial(CustomizationVariant.A, CarPart.All) } });
         camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
         camera.Transform.LookAt(new(0, .62f, 0));
         return scene;
     }
+
+    private static readonly string[] Cars =
+    [
+        "kettra_boxen", "ostrel_vixa", "pomlo_tik", "ravnik_skarn", "lorvane_estrin", "mizara_kado", "ohmera_lune", "selvane_aurel",
+        "brannock_drover", "brannock_thresher", "duggan_maul", "stallard_hacksaw", "aldwyn_merle", "korvo_lancet", "tessik_nimbo",
+        "velletto_sparra", "iskarne_umbrel", "maravel_orcan", "obrecht_kelvane", "xarion_null",
+    ];
+
+    [Address("Show/CarsFront")] private static SceneObject[] Front() => Sheet(5, [.. Cars.Select(car => new Shot(car, 40))]);
+    [Address("Show/CarsRear")] private static SceneObject[] Rear() => Sheet(5, [.. Cars.Select(car => new Shot(car, 145, Rise: 11))]);
+
+    private static SceneObject[] Sheet(int columns, Shot[] shots) => [new("sheet") { new ContactSheet { Columns = columns, Shots = shots } }];
 }

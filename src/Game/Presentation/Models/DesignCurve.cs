@@ -6,7 +6,7 @@ namespace QVX.Presentation.Models;
 /// A designer's line y(x): the control polygon of a uniform cubic B-spline. It passes near its points, never
 /// wiggles, and its curvature is continuous; beyond both ends it goes on straight.
 /// </summary>
-internal sealed class Curve
+internal sealed class DesignCurve
 {
     private const int Count = 256;
 
@@ -14,7 +14,7 @@ internal sealed class Curve
     private readonly double[] _slopes = new double[Count];
     private readonly double _step;
 
-    public Curve(IEnumerable<Vector2> points)
+    public DesignCurve(IEnumerable<Vector2> points)
     {
         var polygon = points.OrderBy(p => p.X).ToArray();
         From = polygon[0].X;
@@ -84,10 +84,10 @@ internal sealed class Curve
 
     internal sealed class Lengths
     {
-        private readonly Curve _curve;
+        private readonly DesignCurve _curve;
         private readonly double[] _lengths = new double[Count];
 
-        public Lengths(Curve curve)
+        public Lengths(DesignCurve curve)
         {
             _curve = curve;
             for (var i = 1; i < Count; i++)

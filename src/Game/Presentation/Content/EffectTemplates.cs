@@ -1,0 +1,142 @@
+using System.Numerics;
+using QVX.Customizer;
+using QVX.Presentation.Models;
+using QVX.Race;
+using Vantra;
+
+namespace QVX.Presentation;
+
+/// <summary>What is hung on every car: shadow, smoke, flames, the driver.</summary>
+internal static class EffectTemplates
+{
+    private static readonly Color SmokeWhite = new(.85f, .87f, .92f, .30f), FlameBlue = new(.25f, .45f, 3.2f), FlameOrange = new(3.4f, 1.1f, .2f);
+
+    private static readonly Curve Grow = Curve.Linear((0, .25f), (.3f, .65f), (1, 1)), Fade = Curve.Linear((0, 0), (.12f, 1), (.5f, .55f), (1, 0));
+    private static readonly Curve Shrink = Curve.Linear((0, 1), (1, .3f));
+
+    [Address("CarVfx/CarShadow")]
+    private static SceneObject CarShadow() => new("CarShadow")
+    {
+        new MeshRenderer { Material = new("Q2Z/Cars/GroundShadow") }, new CarGroundShadow(),
+    };
+
+    [Address("CarVfx/CarUnderGlow")]
+    private static SceneObject CarUnderglow() => new("CarUnderGlow")
+    {
+        new MeshRenderer { Material = new("Cars/GroundLight") }, new CarUnderglow(),
+    };
+
+    [Address("CarVfx/WheelSkidmark")]
+    private static Material WheelSkidmark => new("Cars/Skidmark");
+
+    // Left wheels are turned round, so the way that the smoke is thrown differs.
+    [Address("CarVfx/SmokeOnStartLeft")] private static SceneObject SmokeLeft() => WheelSmoke("SmokeOnStartLeft", backwards: 0);
+    [Address("CarVfx/SmokeOnStartRight")] private static SceneObject SmokeRight() => WheelSmoke("SmokeOnStartRight", backwards: 180);
+
+    private static SceneObject WheelSmoke(string name, float backwards)
+    {
+        var ring = new ParticleSystem
+        {
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite, Rate = 46, MaxParticles = 90,
+            StartLifetime = new(.7f, 1.3f), StartSpeed = new(.4f, 1.4f), StartSize = new(.35f, .65f), Radius = .22f, Angle = 70,
+            Lift = .5f, Drag = 1.2f, Spin = new(-40, 40), SizeOverLife = Grow, AlphaOverLife = Fade,
+        };
+        var tail = new ParticleSystem
+        {
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.24f), Rate = 60, MaxParticles = 190,
+            StartLifetime = new(1.6f, 3), StartSpeed = new(2.5f, 6), StartSize = new(.8f, 1.7f), Radius = .12f, Angle = 16,
+            Lift = .35f, Drag = 1.1f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = .4f,
+        };
+        var fx = new SceneObject("smoke")
+        {
+            new SceneObject("ring") { ring },
+            new SceneObject("tail") { tail },
+            new ControlSmoke { SmokeRing = ring, SmokeTail = tail },
+        };
+        ring.Transform.LocalPosition = tail.Transform.LocalPosition = new(0, -.18f, 0);
+        ring.Transform.LocalEulerAngles = new(-60, backwards, 0);
+        tail.Transform.LocalEulerAngles = new(-9, backwards, 0);
+        return new(name) { fx, new SmokeOnStart { FxRoot = fx } };
+    }
+
+    [Address("CarVfx/smoke_hood")]
+    private static SceneObject HoodSmoke()
+    {
+        var smoke = new SceneObject("smoke_hood")
+        {
+            new ParticleSystem
+            {
+                Material = new("World/Smoke"), StartColor = new(.25f, .25f, .28f, .5f), Rate = 24, MaxParticles = 80,
+                StartLifetime = new(1.5f, 2.8f), StartSpeed = new(.4f, .9f), StartSize = new(.4f, .9f), Radius = .35f, Angle = 20,
+                Lift = .8f, Drag = .5f, Spin = new(-25, 25), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = 1,
+            },
+        };
+        smoke.Transform.LocalEulerAngles = new(-90, 0, 0);
+        return smoke;
+    }
+
+    [Address("CarVfx/VfxExhaustFire")]
+    private static SceneObject ExhaustFire()
+    {
+        var flame = new ParticleSystem
+        {
+            Material = new("World/Flame"), PlaysAtStart = false, IsLooping = false, Duration = .08f, Rate = 0, Burst = 9, MaxParticles = 40,
+            StartColor = FlameOrange, StartLifetime = new(.06f, .14f), StartSpeed = new(2, 6), StartSize = new(.04f, .09f), Radius = .02f,
+            Angle = 14, SizeOverLife = Shrink,
+        };
+        return Backwards("VfxExhaustFire", flame, new VfxExhaustFire { Emitters = [flame] });
+    }
+
+    [Address("CarVfx/VfxNitro")]
+    private static SceneObject Nitro()
+    {
+        var flame = NitroFlame(rate: 170, speed: 9, size: .075f);
+        var trail = new Trail { Material = new("World/Trail"), IsEmitting = false, Seconds = .16f, Width = .05f, Color = FlameBlue };
+        return Backwards("VfxNitro", flame, new VfxNitro { Emitters = [flame], Trail = trail, SwitchToTrail = true }, trail);
+    }
+
+    [Address("CarVfx/VfxNitroFront")]
+    private static SceneObject NitroFront()
+    {
+        var flame = NitroFlame(rate: 60, speed: 2, size: .03f);
+        return Backwards("VfxNitroFront", flame, new VfxNitro { Emitters = [flame] });
+    }
+
+    private static ParticleSystem NitroFlame(float rate, float speed, float size) => new()
+    {
+        Material = new("World/Flame"), PlaysAtStart = false, Rate = rate, MaxParticles = 60, StartColor = FlameBlue,
+        StartLifetime = new(.04f, .09f), StartSpeed = new(speed * .6f, speed), StartSize = new(size * .7f, size), Radius = .015f, Angle = 5,
+        SizeOverLife = Shrink,
+    };
+
+    private static SceneObject Backwards(string name, ParticleSystem flame, params ReadOnlySpan<Component> more)
+    {
+        var emitter = new SceneObject("flame") { flame };
+        emitter.Transform.LocalEulerAngles = new(0, 180, 0);
+        var root = new SceneObject(name) { emitter };
+        foreach (var component in more) root.Add(component);
+        return root;
+    }
+
+    [Address("CarVfx/Driver")]
+    private static SceneObject Driver()
+    {
+        var suit = new Material("Q2Z/Cars/CarPart") { Name = "suit" };
+        suit.Values.Set("_SecondColor", Color.Parse("#1B2230"));
+        suit.Values.Set("_StripeColor", Color.Parse("#E8E9EC"));
+        var head = Piece("head", DriverModeler.Head(), DriverModeler.Neck);
+        var hands = Piece("hands", DriverModeler.Gloves(), DriverModeler.Hands);
+        return new("Driver")
+        {
+            Piece("body", DriverModeler.Body(), Vector3.Zero), head, hands,
+            new DriverAnimationController { Head = head.Transform, Hands = hands.Transform },
+        };
+
+        SceneObject Piece(string name, ModelMesh mesh, Vector3 place)
+        {
+            var piece = new SceneObject(name) { new MeshRenderer { Mesh = mesh.ToMesh(name), Material = suit } };
+            piece.Transform.LocalPosition = place;
+            return piece;
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using QVX.Customizer;
+using QVX.Race;
+using Vantra;
+
+namespace QVX.Presentation;
+
+/// <summary>The glare of lamps, and the light that they throw on the road.</summary>
+internal static class LampTemplates
+{
+    private static readonly Color White = new(1, .97f, .92f), Red = new(1, .03f, .05f);
+
+    [Address("Flares/Flare_front")] private static SceneObject Front() => Flare("Flare_front", White, .38f, backwards: false);
+    [Address("Flares/Flare_frontglow")] private static SceneObject FrontGlow() => Flare("Flare_frontglow", White, .38f, backwards: false);
+    [Address("Flares/Flare_rear")] private static SceneObject Rear() => Flare("Flare_rear", Red, .30f, backwards: true);
+    [Address("Flares/Flare_rearglow")] private static SceneObject RearGlow() => Flare("Flare_rearglow", Red, .30f, backwards: true);
+
+    private static SceneObject Flare(string name, Color color, float size, bool backwards)
+    {
+        var flare = new SceneObject(name) { new LensFlare { Material = new("World/Flare"), GlobalTintColor = color, Size = size } };
+        if (backwards) flare.Transform.LocalEulerAngles = new(0, 180, 0);
+        return flare;
+    }
+
+    /// <summary>Lamps for cars of a scene that has none of its own.</summary>
+    public static CarLightsSetter Setter(float brightness = 1) => new()
+    {
+        Brightness = brightness,
+        FrontLightPrefab = OnGround("FrontLight", White, new(1.7f, 0, 5)),
+        RearLightPrefab = OnGround("RearLight", Red * .5f, new(2.0f, 0, 1.4f)),
+    };
+
+    /// <param name="size">Half of what the light covers.</param>
+    private static SceneObject OnGround(string name, Color color, Vector3 size)
+    {
+        var placeholder = new Mesh(name) { Bounds = new(Vector3.Zero, size) };
+        return new(name) { new MeshRenderer { Mesh = placeholder, Material = new("Cars/GroundLight") { Color = color } }, new CarLightOnGround() };
+    }
+}

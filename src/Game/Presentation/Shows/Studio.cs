@@ -1,0 +1,54 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Presentation;
+
+/// <summary>A photographer's hall: soft boxes over the car, no lamps of a world. One picture at a time, of one car.</summary>
+internal sealed class Studio : IDisposable
+{
+    private const string Light = "STUDIO", FineShading = GraphicsController.MediumQualityShaders;
+
+    private readonly SceneObject _root;
+    private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80, Background = new(.33f, .345f, .37f) };
+    private readonly MeshRenderer _floor = new() { Mesh = CreateFloor(), Material = new("Cars/Studio") };
+
+    public Studio()
+    {
+        Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
+        Graphics.SetKeyword(Light, true);
+        Graphics.SetKeyword(FineShading, true);
+        _root = new("studio") { new SceneObject("floor") { _floor }, new SceneObject("camera") { _camera } };
+        Scenes.Active.Add(_root);
+    }
+
+    /// <param name="turn">Degrees round the car from its nose; 90 shows its right side.</param>
+    /// <param name="rise">Degrees above the road.</param>
+    public void Shoot(RenderTarget target, Vector2 footprint, float turn, float rise, float distance, float fieldOfView, float height = .55f)
+    {
+        _floor.Values.Set("_Footprint", footprint);
+        var (sin, cos) = MathF.SinCos(Maths.ToRadians(turn));
+        var (up, flat) = MathF.SinCos(Maths.ToRadians(rise));
+        var middle = new Vector3(0, height, 0);
+        _camera.FieldOfView = fieldOfView;
+        _camera.Aspect = target.Width / (float)target.Height;
+        _camera.Transform.Position = middle + new Vector3(sin * flat, up, cos * flat) * distance;
+        _camera.Transform.LookAt(middle, rise > 80 ? Vector3.UnitX : Vector3.UnitY);
+        _camera.Render(target);
+    }
+
+    public void Dispose()
+    {
+        Graphics.SetKeyword(Light, false);
+        _root.DestroyNow();
+    }
+
+    private static Mesh CreateFloor()
+    {
+        const float half = 60;
+        var mesh = new Mesh("studio floor") { Positions = [new(-half, 0, -half), new(-half, 0, half), new(half, 0, half), new(half, 0, -half)] };
+        mesh.SetIndices([0, 1, 2, 0, 2, 3]);
+        mesh.FitBounds();
+        return mesh;
+    }
+}
