@@ -1,3 +1,4 @@
+using QVX.Race;
 using Vantra;
 using Vyro;
 
@@ -12,6 +13,7 @@ internal static class PhysicsTemplates
             ? new(asset)
             {
                 new VYROCar { Description = source.Physics.CarDesc },
+                new CarRpmInterpolator(),
                 new CarBurnoutSettings(),
             }
             : null;
