@@ -1,4 +1,5 @@
 using QVX.Customizer;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.Race;
@@ -10,6 +11,9 @@ public sealed class RaceNeighbours
 
     public IRaceSound Sound { get; set; } = new SilentRace();
     public IDriverSettings Settings { get; set; } = new TemporaryDriverSettings();
+
+    /// <summary>None while nobody has loaded it.</summary>
+    public GameBalance? Balance { get; set; }
 }
 
 /// <summary>What the race tells the sound.</summary>

@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Race;
 
