@@ -21,16 +21,13 @@ internal static class RaceScenes
         Transform start = Place("start", 0, StripPlan.Lane), startOpponent = Place("start opponent", 0, -StripPlan.Lane);
         Transform burnout = Place("burnout", -BurnoutMetres, StripPlan.Lane), burnoutOpponent = Place("burnout opponent", -BurnoutMetres, -StripPlan.Lane);
         Transform preStage = Place("pre-stage", -.2f, 0), stage = Place("stage", -.02f, 0), light = Place("start light", 4.4f, 0);
-        var race = new SceneObject("race")
+        var controller = new DragRace
         {
-            new DragRace
-            {
-                StartPoint = start, StartPointOpponent = startOpponent, BurnoutPoint = burnout, BurnoutPointOpponent = burnoutOpponent,
-                PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
-                Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
-            },
-            LampTemplates.Setter(),
+            StartPoint = start, StartPointOpponent = startOpponent, BurnoutPoint = burnout, BurnoutPointOpponent = burnoutOpponent,
+            PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
+            Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
         };
+        var race = new SceneObject("race") { controller, new QuickRace.Launcher { DragRace = controller }, LampTemplates.Setter() };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
         return [StripWorld.Create(), WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera } }];
     }
