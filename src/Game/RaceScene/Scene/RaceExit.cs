@@ -10,5 +10,8 @@ public static class RaceExit
 
     public static void Leave() => Scenes.Load(StartScene);
 
+    /// <summary>The same race once more.</summary>
+    public static void Again() => QuickRace.Last.Start();
+
     public static void ShowResult(DragRace race) => RaceResultPanel.Open(race);
 }

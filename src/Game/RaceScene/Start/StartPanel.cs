@@ -35,7 +35,7 @@ internal sealed class StartPanel : UiComponent
         Wet.SetSilently(_race.IsWet);
         Wet.Changed += isOn => _race = _race with { IsWet = isOn };
         Race.Clicked += Start;
-        GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key races
+        GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
         LoadCars();
     }
 
