@@ -67,8 +67,12 @@ public sealed class RaceCamera : Component
             if (_phase is not (Phase.Result or Phase.CloseFinish)) Cut(Phase.Result);
             else if (_phase == Phase.CloseFinish && GameTime.Scale == 1) Cut(Phase.Result);
         }
-        else if (mode.IsBurnout && !mode.RaceIsBurnouted) Glide(Phase.Burnout, 1.2f, car);
-        else if (_phase is Phase.Arriving or Phase.Burnout) Glide(Phase.Strip, _phase == Phase.Arriving ? 1.4f : 3, car);
+        else if (mode.IsBurnout && !mode.RaceIsBurnouted)
+        {
+            if (_phase != Phase.Burnout) Cut(Phase.Burnout);
+        }
+        else if (_phase == Phase.Burnout) Cut(Phase.Strip);
+        else if (_phase == Phase.Arriving) Glide(Phase.Strip, 1.4f, car);
         else if (_phase == Phase.Strip && IsClose(race)) BeginCloseFinish();
     }
 
@@ -96,7 +100,8 @@ public sealed class RaceCamera : Component
             case Phase.Arriving:
                 return new(new(tail - BehindTail - 5, Height + 1.2f, 0), Rotation.Look(Vector3.UnitX), FieldOfView, LiftedHorizon);
             case Phase.Burnout:
-                return RaceShot.At(new(tail - 4.4f, 1.05f, lane + 2.4f), new(tail + 3, .9f, lane - .9f), 46, new(.5f, .66f));
+                // From ahead: the smoke goes the other way.
+                return RaceShot.At(new(6.9f, .95f, lane + 2.9f), new(.2f, .62f, lane - .55f), 36, new(.5f, .64f));
             case Phase.CloseFinish:
                 var line = race.FinishPosition.X - StripTrack.AxleMetres - car.Root.Position.X;
                 return RaceShot.At(new(line + 3.2f, .85f, StripPlan.Wall - .6f), new(line - .6f, .75f, 0), 50, new(.5f, .5f));
@@ -112,7 +117,6 @@ public sealed class RaceCamera : Component
 
     private void Glide(Phase phase, float seconds, CarBuilder.CarData car)
     {
-        if (_phase == phase) return;
         _from = Shot(DragRace.Current!, car);
         (_phase, _sincePhase, _blendSeconds) = (phase, 0, seconds);
     }
