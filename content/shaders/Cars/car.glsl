@@ -58,6 +58,8 @@ struct Surface
 vec3 linear(vec3 c) { return pow(max(c, vec3(0)), vec3(2.2)); }
 
 #ifdef STUDIO
+const float LAMPS = .07; // pale by day
+
 vec3 mirrored(vec3 p, vec3 d, float rough)
 {
     vec3 c = mix(vec3(.05, .055, .065), vec3(.13, .14, .16), smoothstep(-.1, .8, d.y));
@@ -84,6 +86,8 @@ vec3 received(vec3 p, vec3 n)
     return c + .55 * vec3(1, .97, .92) * max(dot(n, normalize(vec3(.35, .9, .45))), 0.);
 }
 #else
+const float LAMPS = 1.;
+
 vec3 mirrored(vec3 p, vec3 d, float rough) { return min(night(p, d, rough), vec3(4)); }
 vec3 received(vec3 p, vec3 n) { return light(p, n); }
 #endif
@@ -109,7 +113,7 @@ vec3 shade(Surface s, vec3 p, vec3 n)
     }
     if (s.coat > 0.)
         c += mirrored(p, r, .6 * wide + .008) * s.coat * (.05 + .95 * pow(1. - nv, 5.)) * mix(ao, 1., .5);
-    return c + s.glow * (.35 + .65 * nv);
+    return c + s.glow * LAMPS * (.35 + .65 * nv);
 }
 
 // How much of a pattern with that many repeats a metre survives at this distance.

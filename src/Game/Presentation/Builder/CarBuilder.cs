@@ -133,8 +133,8 @@ public sealed partial class CarBuilder
         var car = CreateBody(model, physics.Object);
         var geometry = car.Geometry!;
 
-        var bounds = carDesc.weight.bounds;
-        geometry.Init(physics.Transform.LocalPosition, new(bounds.center, bounds.extents), RayTracer);
+        var (body, bounds) = (physics.Transform.LocalPosition, carDesc.weight.bounds);
+        geometry.Init(body, new(bounds.center - body, bounds.extents), RayTracer);
         geometry.SetupParts(_assetName, customizer.InstalledParts, lazyLoading: true);
         geometry.SetupWheelsProfile(customizer.Wheels.LowProfile);
         geometry.SetupWheelsSize(carDesc);

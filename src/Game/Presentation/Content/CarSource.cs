@@ -44,6 +44,12 @@ internal sealed class CarSource
         return sources.ByAsset[asset] = source;
     }
 
+    /// <summary>
+    /// From the car's origin to the body's. The physics puts the front axles of all cars at the same place, so that none
+    /// starts ahead; blueprints are drawn round the middle between the axles.
+    /// </summary>
+    public Vector3 BodyOffset => new(0, 0, Physics.Wheels[0].Z - Blueprint.FrontAxle);
+
     /// <summary>Inner face of a wheel on its axle, as the physics mounts it: the spring's length above its place.</summary>
     public Vector3 WheelMount(CarPart part, bool left) =>
         Physics.Wheels[(part == CarPart.FrontWheels ? 0 : 2) + (left ? 0 : 1)];

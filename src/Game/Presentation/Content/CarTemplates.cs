@@ -68,7 +68,8 @@ internal static class CarTemplates
         }
 
         var car = source.Blueprint;
-        float nose = model.Max.Z, tail = model.Min.Z;
+        var offset = source.BodyOffset;
+        float nose = model.Max.Z + offset.Z, tail = model.Min.Z;
         foreach (var lamp in model[BodyPart.Shell].Locators) AddFlares(body, lamp);
         race.Add(Place("frontlights_race1", new(.55f, .1f, nose + 3)));
         race.Add(Place("frontlights_race2", new(-.55f, .1f, nose + 3)));
@@ -90,7 +91,7 @@ internal static class CarTemplates
             BodyLocator = body.Transform, Parts = [.. parts], BodyComponents = components,
             StockPaintMaterials = source.Materials.StockPaints,
         });
-        root.Add(new CarPresence { Body = Box.Between(model.Min, model.Max) });
+        root.Add(new CarPresence { Body = Box.Between(model.Min + offset, model.Max + offset) });
         return root;
     }
 

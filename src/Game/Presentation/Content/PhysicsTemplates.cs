@@ -7,14 +7,18 @@ namespace QVX.Presentation;
 /// <summary>The physical side of every car: "Physics/mizara_kado".</summary>
 internal static class PhysicsTemplates
 {
+    /// <summary>The template's place tells where the body stands on the car.</summary>
     [AddressFamily("Physics/")]
-    private static SceneObject? Make(string address) =>
-        address.Split('/') is ["Physics", var asset] && CarSource.Of(asset) is { } source
-            ? new(asset)
-            {
-                new VYROCar { Description = source.Physics.CarDesc },
-                new CarRpmInterpolator(),
-                new CarBurnoutSettings(),
-            }
-            : null;
+    private static SceneObject? Make(string address)
+    {
+        if (address.Split('/') is not ["Physics", var asset] || CarSource.Of(asset) is not { } source) return null;
+        var root = new SceneObject(asset)
+        {
+            new VYROCar { Description = source.Physics.CarDesc },
+            new CarRpmInterpolator(),
+            new CarBurnoutSettings(),
+        };
+        root.Transform.LocalPosition = source.BodyOffset;
+        return root;
+    }
 }

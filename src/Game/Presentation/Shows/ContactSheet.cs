@@ -6,7 +6,7 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>One picture on a sheet: a car, its look, and where from it is seen.</summary>
-internal readonly record struct Shot(string Asset, float Turn, float Rise = 8, float Distance = 10.3f, float FieldOfView = 19,
+internal readonly record struct Shot(string Asset, float Turn, float Rise = 8, float Distance = 10.3f, float FieldOfView = 20.5f,
     Action<CarBuilder>? Look = null);
 
 /// <summary>Photographs many cars in the studio and shows the prints side by side.</summary>

@@ -10,7 +10,7 @@ internal sealed class Studio : IDisposable
     private const string Light = "STUDIO", FineShading = GraphicsController.MediumQualityShaders;
 
     private readonly SceneObject _root;
-    private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80, Background = new(.33f, .345f, .37f) };
+    private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80, Background = new(.279f, .300f, .338f) };
     private readonly MeshRenderer _floor = new() { Mesh = CreateFloor(), Material = new("Cars/Studio") };
 
     public Studio()
