@@ -71,16 +71,16 @@ public sealed class StripWorld
         foreach (var sign in Signs())
         {
             if (sign.B.Z == SignAtlas.Finish) continue;
-            var asset = new StreakyLightAsset { Width = 1.3f, HeightUp = 6, HeightDown = 1.2f, Color = new Color(sign.C.X, sign.C.Y, sign.C.Z) * .16f };
+            var asset = new StreakyLightAsset { Width = 1.3f, HeightUp = 6, HeightDown = 1.2f, Color = new Color(sign.C.X, sign.C.Y, sign.C.Z) * .16f, AttenuateByDirection = true };
             var right = new Vector3(MathF.Cos(sign.A.W), 0, -MathF.Sin(sign.A.W));
-            for (var i = -1; i <= 1; i++) Put(sign.A.AsVector3() + right * (i * 2.4f), asset);
+            for (var i = -1; i <= 1; i++) Put(sign.A.AsVector3() + right * (i * 2.4f), asset, Vector3.Cross(Vector3.UnitY, right));
         }
         return streaks;
 
-        void Put(Vector3 place, StreakyLightAsset asset)
+        void Put(Vector3 place, StreakyLightAsset asset, Vector3? facing = null)
         {
             var lamp = new SceneObject("lamp") { new StreakyLightImpostor { Asset = asset } };
-            lamp.Transform.LocalPosition = place;
+            lamp.Transform.SetPose(place, Rotation.Look(facing ?? -Vector3.UnitX));
             streaks.Add(lamp);
         }
     }
