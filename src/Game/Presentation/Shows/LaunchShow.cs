@@ -1,0 +1,61 @@
+using System.Numerics;
+using QVX.Customizer;
+using QVX.Race;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Presentation;
+
+/// <summary>Two cars that drive themselves down the strip, with everything that a race car has, and a camera that follows.</summary>
+internal sealed class LaunchShow : Component, IRaceSteps
+{
+    private readonly List<CarBuilder.CarData> _cars = [];
+    private HeadlessRace _race = null!;
+
+    public event Action<long>? OnFixedUpdate;
+
+    /// <summary>The first one has the camera.</summary>
+    [Authored] public required string[] Assets { get; init; }
+    [Authored] public required Camera Camera { get; init; }
+
+    /// <summary>From the car's tail, in its lane's direction: ahead, up, and to the left.</summary>
+    [Authored] public Vector3 View { get; init; } = new(-6.4f, 2, 1.2f);
+    [Authored(Optional = true)] public Action<CarBuilder, int>? Look { get; init; }
+
+    protected override void OnWake()
+    {
+        for (var i = 0; i < Assets.Length; i++)
+        {
+            var builder = CarBuilder.NewCar(Assets[i], true, true, true).For(inRace: true, Scenes.Find<CarLightsSetter>())
+                .AddOptions(CarBuilder.AdditionalOptions.All);
+            Look?.Invoke(builder, i);
+            var car = builder.Create();
+            RaceCarFactory.PrepareForRace(car.Vyro!.CommonCar, isWetAsphalt: true, RaceCarUpgradeParams.CreateTestUpgrades());
+            car.Interpolation!.AddOffset(new(0, 0, i == 0 ? -StripPlan.Lane : StripPlan.Lane));
+            car.Interpolation.ForceUpdateTransform();
+            car.Geometry!.Object.Get<CarLights>()?.ShowRearLights(true);
+            _cars.Add(car);
+        }
+        _race = new(StripPlan.Finish, isBurnout: false, [.. _cars.Select(car => car.Vyro!.CommonCar)]);
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (_race.Step()) OnFixedUpdate?.Invoke(_race.Tick);
+    }
+
+    protected override void LateUpdate()
+    {
+        foreach (var car in _cars) car.UpdateFx();
+        var first = _cars[0];
+        Graphics.Globals.Set("_Speed", first.Vyro!.Velocity.Length());
+        var tail = first.Root!.Position with { X = first.Root.Position.X - 2.2f, Y = 0 };
+        Camera.Transform.Position = tail + View;
+        Camera.Transform.LookAt(tail + new Vector3(View.X > 0 ? -4 : 12, .4f, View.Z * .2f));
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var car in _cars) car.Destroy();
+    }
+}
