@@ -29,7 +29,7 @@ public sealed class CarBuilderTests : IDisposable
     [Theory, MemberData(nameof(Cars))]
     public void EveryVariantOfEveryPartFits(string asset)
     {
-        Scenes.Active.Add(new SceneObject("lights") { LampTemplates.Setter() });
+        Scenes.Active.Add(new SceneObject("lights") { LampTemplates.SetterWithGroundLights() });
         var car = CarBuilder.NewCar(asset, true, true, true).For(inRace: true, Scenes.Find<CarLightsSetter>())
             .AddOptions(CarBuilder.AdditionalOptions.All).Create();
         var geometry = car.Geometry!;

@@ -22,8 +22,11 @@ internal static class LampTemplates
         return flare;
     }
 
-    /// <summary>Lamps for cars of a scene that has none of its own.</summary>
-    public static CarLightsSetter Setter(float brightness = 1) => new()
+    /// <summary>For scenes whose road computes the light of the cars on it, as that of our worlds does.</summary>
+    public static CarLightsSetter Setter(float brightness = 1) => new() { Brightness = brightness };
+
+    /// <summary>For roads that know nothing of cars: the lamps lay their light on them.</summary>
+    public static CarLightsSetter SetterWithGroundLights(float brightness = 1) => new()
     {
         Brightness = brightness,
         FrontLightPrefab = OnGround("FrontLight", White, new(1.7f, 0, 5)),

@@ -31,15 +31,15 @@ internal static class CarScenes
     [Address("Show/CarsFront")] private static SceneObject[] Front() => Sheet(5, [.. Cars.Select(car => new Shot(car, 40))]);
     [Address("Show/CarsRear")] private static SceneObject[] Rear() => Sheet(5, [.. Cars.Select(car => new Shot(car, 145, Rise: 11))]);
 
-    [Address("Show/Launch")] private static SceneObject[] Launch() => Strip(new(-6.4f, 2, 1.2f), fieldOfView: 52);
-    [Address("Show/LaunchSide")] private static SceneObject[] LaunchSide() => Strip(new(1, 1.1f, -7.5f), fieldOfView: 40);
+    [Address("Show/Launch")] private static SceneObject[] Launch() => Strip(new(-8.6f, 2, 1.2f), new(9.8f, .4f, .25f), fieldOfView: 52);
+    [Address("Show/LaunchSide")] private static SceneObject[] LaunchSide() => Strip(new(3.4f, .75f, -4.9f), new(-.4f, .5f, 0), fieldOfView: 46);
 
-    private static SceneObject[] Strip(Vector3 view, float fieldOfView)
+    private static SceneObject[] Strip(Vector3 view, Vector3 aim, float fieldOfView)
     {
         var camera = new Camera { FieldOfView = fieldOfView, Far = 1500, Near = .2f };
         return WorldScenes.Strip(camera,
             new SceneObject("lights") { LampTemplates.Setter() },
-            new SceneObject("race") { new LaunchShow { Assets = ["selvane_aurel", "brannock_thresher"], Camera = camera, View = view } });
+            new SceneObject("race") { new LaunchShow { Assets = ["selvane_aurel", "brannock_thresher"], Camera = camera, View = view, Aim = aim } });
     }
 
     private static SceneObject[] Sheet(int columns, Shot[] shots) => [new("sheet") { new ContactSheet { Columns = columns, Shots = shots } }];

@@ -18,8 +18,9 @@ internal sealed class LaunchShow : Component, IRaceSteps
     [Authored] public required string[] Assets { get; init; }
     [Authored] public required Camera Camera { get; init; }
 
-    /// <summary>From the car's tail, in its lane's direction: ahead, up, and to the left.</summary>
-    [Authored] public Vector3 View { get; init; } = new(-6.4f, 2, 1.2f);
+    /// <summary>Places of the camera and of what it looks at, from the car: ahead, up, and to the left.</summary>
+    [Authored] public required Vector3 View { get; init; }
+    [Authored] public required Vector3 Aim { get; init; }
     [Authored(Optional = true)] public Action<CarBuilder, int>? Look { get; init; }
 
     protected override void OnWake()
@@ -49,9 +50,9 @@ internal sealed class LaunchShow : Component, IRaceSteps
         foreach (var car in _cars) car.UpdateFx();
         var first = _cars[0];
         Graphics.Globals.Set("_Speed", first.Vyro!.Velocity.Length());
-        var tail = first.Root!.Position with { X = first.Root.Position.X - 2.2f, Y = 0 };
-        Camera.Transform.Position = tail + View;
-        Camera.Transform.LookAt(tail + new Vector3(View.X > 0 ? -4 : 12, .4f, View.Z * .2f));
+        var place = first.Root!.Position with { Y = 0 };
+        Camera.Transform.Position = place + View;
+        Camera.Transform.LookAt(place + Aim);
     }
 
     protected override void OnDestroy()
