@@ -10,10 +10,10 @@ internal static class LampTemplates
 {
     private static readonly Color White = new(1, .97f, .92f), Red = new(1, .03f, .05f);
 
-    [Address("Flares/Flare_front")] private static SceneObject Front() => Flare("Flare_front", White, .38f, backwards: false);
-    [Address("Flares/Flare_frontglow")] private static SceneObject FrontGlow() => Flare("Flare_frontglow", White, .38f, backwards: false);
-    [Address("Flares/Flare_rear")] private static SceneObject Rear() => Flare("Flare_rear", Red, .30f, backwards: true);
-    [Address("Flares/Flare_rearglow")] private static SceneObject RearGlow() => Flare("Flare_rearglow", Red, .30f, backwards: true);
+    [Address("Flares/Flare_front")] private static SceneObject Front() => Flare("Flare_front", White * .5f, .30f, backwards: false);
+    [Address("Flares/Flare_frontglow")] private static SceneObject FrontGlow() => Flare("Flare_frontglow", White * .5f, .30f, backwards: false);
+    [Address("Flares/Flare_rear")] private static SceneObject Rear() => Flare("Flare_rear", Red * .8f, .26f, backwards: true);
+    [Address("Flares/Flare_rearglow")] private static SceneObject RearGlow() => Flare("Flare_rearglow", Red * .8f, .26f, backwards: true);
 
     private static SceneObject Flare(string name, Color color, float size, bool backwards)
     {
