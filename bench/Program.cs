@@ -1,9 +1,13 @@
 using Bench;
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
 // "Bench races 10 50 100" holds that many online races at once; everything else goes to the benchmarks: "Bench --filter *Race*".
 if (args is ["races", .. var counts])
 {
+    RaceCapacity.WarmUp();
     foreach (string count in counts) RaceCapacity.Measure(int.Parse(count));
     return 0;
 }
@@ -12,5 +16,8 @@ if (args is ["players", .. var ports])
     RaceCapacity.Play(ports.Select(int.Parse));
     return 0;
 }
-BenchmarkSwitcher.FromAssembly(typeof(RaceBench).Assembly).Run(args);
+// In this process: the builds of the benchmark library know nothing of our folders.
+BenchmarkSwitcher.FromAssembly(typeof(RaceBench).Assembly).Run(args, DefaultConfig.Instance
+    .AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
+    .WithArtifactsPath("artifacts/bench"));
 return 0;

@@ -15,7 +15,8 @@ static void ShowPlausibility()
     Console.WriteLine($"{"",-32}{"launch",8}{"0-60",8}{"0-100",8}{"1/4 mile",10}{"at",6}{"top",6}");
     // These two are so weak that they gain speed for minutes.
     Show("default, automatic", new CarDesc(), float.MaxValue, steps: 10000);
-    Show("default, shifts at 7400", new CarDesc { transmission = { gearShiftType = GearShiftType.Manual } }, 7400, steps: 10000);
+    CarDesc manual = new() { transmission = { gearShiftType = GearShiftType.Manual } };
+    Show("default, shifts at 7400", manual, 7400, steps: 10000);
     Show("400 N m, rear drive", Strong());
     Show("400 N m, rear drive, drag tyres", Strong(tyres: TyreType.Drag));
     Show("400 N m, front drive", Strong(GearType.GEAR_FWD));
@@ -26,10 +27,12 @@ static void ShowPlausibility()
 
 static void Show(string name, CarDesc desc, float shiftRpm = 7200, int steps = 2000)
 {
-    Vector3[] wheels = [new(-0.75f, 0.45f, 1.3f), new(0.75f, 0.45f, 1.3f), new(-0.75f, 0.45f, -1.3f), new(0.75f, 0.45f, -1.3f)];
+    Vector3[] wheels =
+        [new(-0.75f, 0.45f, 1.3f), new(0.75f, 0.45f, 1.3f), new(-0.75f, 0.45f, -1.3f), new(0.75f, 0.45f, -1.3f)];
     Timing t = StripRun.Measure(new FullCarDesc(desc, wheels, 0), pedal: 0.5f, shiftRpm, steps);
     Console.WriteLine(
-        $"{name,-32}{t.LaunchRpm,8:0}{t.To60,8:0.00}{t.To100,8:0.00}{t.QuarterMile,10:0.00}{t.QuarterMileSpeed,6:0}{t.TopSpeed,6:0}");
+        $"{name,-32}{t.LaunchRpm,8:0}{t.To60,8:0.00}{t.To100,8:0.00}" +
+        $"{t.QuarterMile,10:0.00}{t.QuarterMileSpeed,6:0}{t.TopSpeed,6:0}");
 }
 
 static CarDesc Strong(
@@ -58,7 +61,8 @@ static void ShowCars(string directory)
     foreach (string path in Directory.EnumerateFiles(directory, "*.json").Order())
     {
         var desc = JsonConvert.DeserializeObject<FullCarDesc>(File.ReadAllText(path))!;
-        Console.WriteLine($"{Path.GetFileNameWithoutExtension(path),-20}{Race(201.168f),8:0.00}{Race(402.336f),8:0.00}{Race(804.672f),10:0.00}");
+        string name = Path.GetFileNameWithoutExtension(path);
+        Console.WriteLine($"{name,-20}{Race(201.168f),8:0.00}{Race(402.336f),8:0.00}{Race(804.672f),10:0.00}");
 
         float Race(float distance)
         {

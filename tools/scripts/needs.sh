@@ -2,8 +2,8 @@
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-# Prints errors alone: "dotnet build" would add its summary.
-build() { dotnet msbuild "$1" -restore -verbosity:quiet -tl:off -nologo; }
+# Prints errors alone: the command's own logger would add its summary.
+build() { dotnet build "$1" -verbosity:quiet -tl:off -noConsoleLogger -logger:ConsoleLogger,Microsoft.Build; }
 
 as_root() {
     if [ "$(id -u)" = 0 ]; then "$@"
@@ -24,7 +24,7 @@ need_sdk() {
         exit 1
     fi
     # The programs that it builds look for it in the usual places alone.
-    DOTNET_ROOT=$(dirname "$(readlink -f "$(command -v dotnet)")")
+    DOTNET_ROOT=$(dotnet --list-sdks | sed -n 's|.*\[\(.*\)/sdk\]$|\1|p' | tail -1)
     export PATH DOTNET_ROOT
 }
 

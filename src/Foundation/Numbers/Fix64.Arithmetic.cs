@@ -68,7 +68,7 @@ public readonly partial struct Fix64
         // The processor refuses the one division whose quotient does not fit.
         x.m_rawValue == MIN_VALUE && y.m_rawValue == -1 ? Zero : new(x.m_rawValue % y.m_rawValue);
 
-    /// <summary>Wrapping sum that sets, and never clears, <paramref name="overflow"/> on a carry into the sign.</summary>
+    /// <summary>Wrapping sum. Sets <paramref name="overflow"/> on a carry into the sign and never clears it.</summary>
     public static long AddOverflowHelper(long x, long y, ref bool overflow)
     {
         long sum = x + y;

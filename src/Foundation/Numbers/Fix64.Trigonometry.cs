@@ -96,7 +96,7 @@ public readonly partial struct Fix64
     }
 
     /// <summary>
-    /// The inverse tangent by Euler's series: z / (1 + z²) times the sum of the products of 2i·z² / ((2i + 1)·(1 + z²)).
+    /// The inverse tangent by Euler's series: z / (1 + z²) times the sum of the products of 2i·z² / ((2i + 1)(1 + z²)).
     /// </summary>
     public static Fix64 Atan(Fix64 z)
     {
@@ -118,24 +118,25 @@ public readonly partial struct Fix64
     }
 
     /// <summary>
-    /// The sum of the series for a square of at most 1.0. Each factor is defined as a division rounded to the raw
-    /// unit. Here one division serves all: the factors are multiples of its quotient, with 32 bits to spare, and only
-    /// one that lies too close to a rounding edge to be sure (one in a thousand million) is divided out.
+    /// The sum of the series for a square of at most 1.0. Each factor is defined as a division rounded to the raw unit.
+    /// Here one division serves them all: they are multiples of its quotient, with 32 bits to spare. Only one that lies
+    /// too close to a rounding edge to be sure, of which there is one in a thousand million, is divided out.
     /// </summary>
     private static long AtanSeries(ulong square)
     {
-        const ulong UncertainBits = 4;
-        ulong squarePlusOne = square + ONE;
-        ulong ratio = square == ONE ? ulong.MaxValue : DivideWide(2 * square, 0, squarePlusOne);
+        const uint MaxError = 4;
+        long squarePlusOne = (long)square + ONE;
+        ulong ratio = square == ONE ? ulong.MaxValue : DivideWide(2 * square, 0, (ulong)squarePlusOne);
         ulong[] factors = s_atanFactors;
 
         ulong term = ONE, sum = ONE;
         for (int i = 0; i < factors.Length; i++)
         {
-            ulong factor = Math.BigMul(ratio, factors[i], out _) + ONE / 2;
-            if ((uint)factor > uint.MaxValue - UncertainBits)
-                factor = (ulong)(new Fix64((long)(2 * square) * (i + 1)) / new Fix64((long)squarePlusOne * (2 * i + 3))).m_rawValue << FRACTIONAL_PLACES;
-            term = (term * (factor >> FRACTIONAL_PLACES)) >> FRACTIONAL_PLACES;
+            ulong wide = Math.BigMul(ratio, factors[i], out _) + ONE / 2;
+            ulong factor = wide >> FRACTIONAL_PLACES;
+            if ((uint)wide > uint.MaxValue - MaxError)
+                factor = (ulong)(FromRaw((long)square * 2 * (i + 1)) / FromRaw(squarePlusOne * (2 * i + 3))).m_rawValue;
+            term = term * factor >> FRACTIONAL_PLACES;
             if (term == 0)
                 break;
             sum += term;

@@ -2,7 +2,7 @@ namespace FixMath;
 
 public partial struct Fix64Matrix4x4
 {
-    /// <summary>The transformation that applies <paramref name="rhs"/> first and <paramref name="lhs"/> after it.</summary>
+    /// <summary>Applies <paramref name="rhs"/> first and <paramref name="lhs"/> after it.</summary>
     public static Fix64Matrix4x4 MatrixMultiply4x4(in Fix64Matrix4x4 lhs, in Fix64Matrix4x4 rhs)
     {
         Row row1 = lhs.TransformRow(new(rhs.M11, rhs.M12, rhs.M13, rhs.M14));

@@ -43,7 +43,8 @@ public partial struct Fix64Matrix4x4 : IEquatable<Fix64Matrix4x4>
     public static Fix64Vector3 GetForward(in Fix64Matrix4x4 m) => new(m.M31, m.M32, m.M33);
     public static Fix64Vector3 GetOrigin(in Fix64Matrix4x4 m) => new(m.M41, m.M42, m.M43);
 
-    public static Fix64Matrix4x4 MatrixTransform(Fix64Vector3 origin, Fix64Vector3 ox, Fix64Vector3 oy, Fix64Vector3 oz) =>
+    public static Fix64Matrix4x4 MatrixTransform(
+        Fix64Vector3 origin, Fix64Vector3 ox, Fix64Vector3 oy, Fix64Vector3 oz) =>
         new(
             ox.X, ox.Y, ox.Z, Fix64.Zero,
             oy.X, oy.Y, oy.Z, Fix64.Zero,

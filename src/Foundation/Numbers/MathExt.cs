@@ -13,7 +13,7 @@ public static partial class MathExt
 
     public static int Clamp(int value, int min, int max) => value < min ? min : value > max ? max : value;
 
-    /// <summary>Takes ten turns off (or adds them to) two wheel angles together, so that their difference stays.</summary>
+    /// <summary>Takes ten turns off two wheel angles, or adds them, so that their difference stays.</summary>
     public static void NormalizeAngles(ref Fix64 a, ref Fix64 b)
     {
         Fix64 limit = FConst.F20 * Fix64.Pi;

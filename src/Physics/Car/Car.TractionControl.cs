@@ -7,7 +7,7 @@ public sealed partial class Car
 {
     private bool m_useTC;
 
-    /// <summary>A car without traction control gets it for a step when its wheels spin far beyond their ground speed.</summary>
+    /// <summary>A car without traction control gets it while its wheels spin far beyond their ground speed.</summary>
     private bool _autoTractionControl;
 
     /// <summary>Whether it is at work, selected or not. Setting it selects it.</summary>

@@ -122,7 +122,7 @@ public sealed partial class Car
         wheel.m_w += wheel.m_eps * dt;
     }
 
-    /// <summary>One driven axle with an open differential, whose viscous coupling acts beyond 6 rad/s of difference.</summary>
+    /// <summary>One driven axle with an open differential. Its viscous coupling acts beyond 6 rad/s of difference.</summary>
     private void CalcTransmission2WD(Fix64 dt, Fix64 invDt, Wheel left, Wheel right)
     {
         Fix64 difference = left.m_w - right.m_w;
@@ -238,7 +238,7 @@ public sealed partial class Car
         return new(onEngine * invDt, onGearBox * invDt);
     }
 
-    /// <summary>Two turning bodies, each with an impulse of its own, and a friction coupling of limited capacity.</summary>
+    /// <summary>Two turning bodies with an impulse each and a friction coupling of limited capacity.</summary>
     internal static void Calc2WheelImpulse(
         Fix64 BTdt, Fix64 FTdt1, Fix64 FTdt2, Fix64 I1, Fix64 I2, Fix64 w1, Fix64 w2,
         out Fix64 resT1dt, out Fix64 resT2dt)

@@ -207,7 +207,7 @@ public sealed partial class Car
             m_body.AlignMatrix(m_rightPlane, dt);
     }
 
-    /// <summary>An engine that turns too slowly stalls; the starter brings it back after a second, a push at once.</summary>
+    /// <summary>A slow engine stalls. The starter brings it back after a second, a push at once.</summary>
     private void UpdateStarter(Fix64 rpm, Fix64 dt)
     {
         if (rpm < Engine.MinStarterRpm)

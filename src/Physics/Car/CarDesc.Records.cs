@@ -31,7 +31,7 @@ public sealed partial class CarDesc
         public Vector3 center;
         public Vector3 extents;
 
-        /// <summary>The physics takes the extents for the size, so its box is half as large. Descriptions rely on it.</summary>
+        /// <summary>The physics takes the extents for the size. Descriptions rely on the smaller box.</summary>
         public static explicit operator Fix64Bounds(Bounds box) =>
             new((Fix64Vector3)box.center, (Fix64Vector3)box.extents);
 

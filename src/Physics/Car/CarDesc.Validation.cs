@@ -36,7 +36,10 @@ public sealed partial class CarDesc
 
         ClutchMapCurveSample[] map = transmission.clutchMapCurveSamples;
         for (int i = 1; i < map.Length; i++)
-            Require(map[i].clutchPedal > map[i - 1].clutchPedal, $"transmission.clutchMapCurveSamples[{i}].clutchPedal", "does not rise");
+        {
+            string field = $"transmission.clutchMapCurveSamples[{i}].clutchPedal";
+            Require(map[i].clutchPedal > map[i - 1].clutchPedal, field, "does not rise");
+        }
 
         ValidateEngine();
         ValidateAxle(frontTyre, frontSuspension, nameof(frontTyre), nameof(frontSuspension));

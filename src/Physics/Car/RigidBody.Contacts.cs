@@ -8,7 +8,7 @@ public sealed partial class RigidBody
     /// <summary>The impulse along a normal that stops a point of the body in that direction.</summary>
     public Fix64Vector3 GetBrakingImpulse(Fix64Vector3 c, Fix64Vector3 n) => CalcImpulse(c, n, GetVelocity(c));
 
-    /// <summary>The impulse along a normal that changes a point's velocity by <paramref name="dv"/> in that direction.</summary>
+    /// <summary>The impulse along a normal that adds <paramref name="dv"/> to a point's velocity that way.</summary>
     public Fix64Vector3 GetDeltaImpulse(Fix64Vector3 c, Fix64Vector3 n, Fix64Vector3 dv) => CalcImpulse(c, n, -dv);
 
     /// <summary>The impulse between two bodies that changes their relative velocity at a shared point.</summary>
@@ -31,7 +31,7 @@ public sealed partial class RigidBody
             delta_v, out Fdt);
     }
 
-    /// <summary>Solves c0·x + c1·y + c2·z = b. Dependent columns fail with a <see cref="DivideByZeroException"/>.</summary>
+    /// <summary>Solves c0·x + c1·y + c2·z = b. Dependent columns divide by zero.</summary>
     /// <returns>Always 0.</returns>
     public static int SolveCramer(Fix64Vector3 c0, Fix64Vector3 c1, Fix64Vector3 c2, Fix64Vector3 b, out Fix64Vector3 x)
     {

@@ -2,7 +2,7 @@ using FixMath;
 
 namespace Vyro.Internal;
 
-/// <summary>What the strip demands of a body: it stays in its lane, keeps its nose down and stops after the finish.</summary>
+/// <summary>What the strip demands: a body stays in its lane, keeps its nose down and stops after the finish.</summary>
 public sealed partial class RigidBody
 {
     // The finish glide.
@@ -32,9 +32,7 @@ public sealed partial class RigidBody
         _alignToHorizonRestriction = (Fix64)maxAngle * Fix64.Deg2Rad;
     }
 
-    /// <summary>
-    /// From now on the body glides to a stop within 5 s and 100 m, whatever its speed.
-    /// </summary>
+    /// <summary>From now on the body glides to a stop within 5 s and 100 m, whatever its speed.</summary>
     public void SetFinish()
     {
         _isFinish = true;

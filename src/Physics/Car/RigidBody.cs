@@ -95,7 +95,7 @@ public sealed partial class RigidBody
             Fix64Matrix4x4.MatrixMultiply3x3(m_matrix, m_invInertia), m_invMatrix);
     }
 
-    /// <summary>Keeps the pose for <see cref="RestoreMatrix"/>, so that an effect may shake the body meanwhile.</summary>
+    /// <summary>Keeps the pose for <see cref="RestoreMatrix"/>, while an effect shakes the body.</summary>
     public Matrix4x4 CacheAndGetMatrix()
     {
         _matrixCache = m_matrix;

@@ -66,7 +66,7 @@ public sealed class TorqueRpmCurve(Action changed)
         changed();
     }
 
-    /// <summary>Below the first sample that sample's torque; above the last one the last slope goes on, down to 0.</summary>
+    /// <summary>Flat below the first sample; above the last one the last slope goes on, down to 0.</summary>
     public Fix64 GetMaxTorqueAt(Fix64 rpm)
     {
         if (_samples.Count == 0)

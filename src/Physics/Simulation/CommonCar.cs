@@ -51,7 +51,7 @@ public sealed partial class CommonCar
     /// <summary>The body's origin after the last step.</summary>
     public Vector3 Position { get; set; }
 
-    /// <summary>The mount of the front left wheel before the last step moved the body: what crosses the finish line.</summary>
+    /// <summary>The front left wheel's mount before the last step moved it. This crosses the finish line.</summary>
     public Vector3 PositionByFrontWheel { get; set; }
 
     public IRayTracer RayTracer { get; set; } = new FastRayTracer();

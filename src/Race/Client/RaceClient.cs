@@ -11,13 +11,8 @@ namespace QVX.Race;
 /// The player's end of a networked race. Its owner polls it once a frame: messages are heard there, cars are built there and events
 /// are raised there. The race itself ticks on the race loop.
 /// </summary>
-public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
+public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
 {
-    /// <summary>A device clock that is wrong by more than this is corrected; less is left to the time scale.</summary>
-    private static readonly TimeSpan TolerableClockError = TimeSpan.FromSeconds(1);
-
-    private static readonly TimeSpan ClientOffset = TimeSpan.FromMilliseconds(RaceTiming.ClientOffsetTicks * TaskMainLoop.FixedDeltaTimeMs);
-
     private readonly IRaceServerProvider _provider;
     private readonly string _playerId;
     private readonly float[] _finishedTimes = new float[CarServerState.MaxCars];
@@ -26,8 +21,6 @@ public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
     private Task<CommonCar[]>? _cars;
     private LaunchPacket? _launch;
     private int _applyCarControl;
-    private bool _syncTimeInProgress;
-    private bool _timeWasSync;
     private volatile bool _carsAreInRace;
     private bool _isInited;
     private bool _shouldSendReady;
@@ -76,10 +69,10 @@ public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
         if (_cars is { IsCompleted: true } built)
         {
             _cars = null;
-            var cars = built.GetAwaiter().GetResult();
+            var (parameters, cars) = (_parameters, built.GetAwaiter().GetResult());
             Updater.Post(() =>
             {
-                Updater.SetRaceParameters(_parameters, cars);
+                Updater.SetRaceParameters(parameters, cars);
                 _carsAreInRace = true;
             });
         }
@@ -120,45 +113,6 @@ public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
     /// <summary>The next tick takes the control; only the last one before it counts.</summary>
     private void ApplyControl(CarControl control) => Interlocked.Exchange(ref _applyCarControl, (int)control);
 
-    private void SubscribeToServer()
-    {
-        Client.Subscribe<ServerReadyPacket>((_, _) => RequestTime());
-        Client.Subscribe<SyncTimePacket>((packet, _) => SyncTime(packet));
-        Client.Subscribe<AuthPacket>((packet, _) =>
-        {
-            Log.Debug($"Authentication result: {packet.Result}!");
-            OnAuthConnected?.Invoke(packet.Result);
-        });
-        Client.Subscribe<RaceParametersPacket>((packet, _) =>
-        {
-            Log.Debug($"Set race parameters, distance: {packet.Distance}, is wet: {packet.IsWetAsphalt}, isBurnout: {packet.IsBurnout} cars count: {packet.Cars.Length}");
-            _parameters = packet;
-            _cars = BuildCars(packet);
-        });
-        Client.Subscribe<LaunchPacket>((packet, _) =>
-        {
-            _launch = packet;
-            if (_isInited) Launch();
-        });
-        Client.Subscribe<FinishPacket>((packet, _) =>
-        {
-            Log.Debug($"Finish car {packet.CarIndex}, tick: {packet.Tick}, time: {packet.Time}");
-            if (packet.CarIndex is >= 0 and < CarServerState.MaxCars && _finishedTimes[packet.CarIndex] == 0) _finishedTimes[packet.CarIndex] = packet.Time;
-        });
-        Client.Subscribe<RaceFinishedPacket>((_, _) => _receivedRaceFinished = true);
-
-        SubscribeForLoop<ServerTick>(packet => Updater.ServerTick(packet.Tick));
-        SubscribeForLoop<ServerStateForFirstCar>(packet => Updater.SetLastServerState(packet.Car, ServerStateForFirstCar.CarIndex));
-        SubscribeForLoop<ServerStateForSecondCar>(packet => Updater.SetLastServerState(packet.Car, ServerStateForSecondCar.CarIndex));
-        SubscribeForLoop<CarControlPacket>(Updater.ReceivedCarControl);
-        SubscribeForLoop<CarBurnoutPacket>(Updater.ReceivedCarBurnout);
-        SubscribeForLoop<CarAccelPacket>(Updater.ReceivedCarAccel);
-        SubscribeForLoop<StartRpmReceived>(Updater.ReceivedRpmSync);
-    }
-
-    private void SubscribeForLoop<T>(Action<T> handler) where T : IPacket<T>, new() =>
-        Client.Subscribe<T>((packet, _) => Updater.Post(() => handler(packet)));
-
     /// <summary>On the race loop.</summary>
     private void SubscribeToRace()
     {
@@ -172,34 +126,6 @@ public sealed class RaceClient : RaceUpdater<RaceClientUpdater>
             if (control != CarControl.Unknown) Updater.AddCarControl(Client, control, tick);
         };
         race.OnCarFinished += (tick, carIndex, time) => Log.Debug($"Finish car by client {carIndex}, tick: {tick}, time: {time}");
-    }
-
-    private void RequestTime()
-    {
-        if (_syncTimeInProgress || _timeWasSync) return;
-        _syncTimeInProgress = true;
-        Client.SendPacket(new SyncTimePacket { ClientTime = Client.CurrentTime }, DeliveryMethod.ReliableSequenced);
-    }
-
-    /// <summary>Sets the race clock half a second ahead of the server's, and introduces the player.</summary>
-    private void SyncTime(SyncTimePacket packet)
-    {
-        if (_timeWasSync) return;
-        _syncTimeInProgress = false;
-        _timeWasSync = true;
-
-        var toServer = packet.ServerTime - packet.ClientTime;
-        var toClient = Client.CurrentTime - packet.ServerTime;
-        var clockError = (toServer - toClient) / 2;
-        Log.Debug($"Sync time with server, time to server: {toServer.TotalMilliseconds}, time to client: {toClient.TotalMilliseconds}, " +
-            $"total: {(toServer + toClient).TotalMilliseconds}, ping: {Client.Peer?.Ping}, offset: {clockError.TotalMilliseconds}");
-
-        var startTime = packet.ServerStartTime - ClientOffset;
-        if (clockError.Duration() > TolerableClockError) startTime -= clockError;
-        Loop.SetStartTime(startTime);
-
-        Log.Debug($"Send authentication: {_playerId}...");
-        Client.SendPacket(new AuthPacket(_playerId, false), DeliveryMethod.ReliableSequenced);
     }
 
     private async Task<CommonCar[]> BuildCars(RaceParametersPacket packet)

@@ -141,13 +141,13 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
     private void Reconcile(int carIndex, long tick)
     {
         if (_lastServerStates[carIndex] is not { } server) return;
-        if (!DragRace.CarIsFinished(carIndex))
-        {
-            // The client may not have got as far as the server's tick: the state waits.
-            if (DragRace.GetCarState(server.FixedTick, carIndex) is not { } own) return;
-            if (!server.CarState.Equals(own)) Correct(carIndex, server, own, tick);
-        }
+        var own = DragRace.GetCarState(server.FixedTick, carIndex);
+        bool isFinished = DragRace.CarIsFinished(carIndex);
+        // The client may not have got as far as the server's tick: the state waits.
+        if (own is null && !isFinished) return;
+
         _lastServerStates[carIndex] = null;
+        if (!isFinished && !server.CarState.Equals(own!.Value)) Correct(carIndex, server, own.Value, tick);
     }
 
     private void Correct(int carIndex, CarServerState server, CarState own, long tick)

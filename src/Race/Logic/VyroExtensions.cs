@@ -16,7 +16,7 @@ public static class VyroExtensions
         car.Clutch = 1;
         car.PhysCar.brake = 1;
         car.PhysCar.handBrake = 0;
-        if (car.PhysCar.ignition) return;
+        if (car.IsEngineWorks) return;
         car.PhysCar.ignition = true;
         car.PhysCar.starter = 1;
     }

@@ -4,17 +4,16 @@ using System.Net.Sockets;
 namespace QVX.Net;
 
 /// <summary>
-/// A bad network on one machine: passes datagrams between one client and a server, drops some and holds the others back for a
-/// time of their own, so that they also overtake one another. The same seed treats the same datagrams alike.
+/// A bad network on one machine. Of what a client sends it drops some and holds the rest back, each datagram for a time of its own, so
+/// that they also overtake one another. The server's answers pass untouched. The same seed treats the same datagrams alike.
 /// </summary>
 public sealed class LatencyRelay : IDisposable
 {
-    /// <param name="MinLatency">Milliseconds, one way.</param>
-    /// <param name="MaxLatency">Milliseconds, one way.</param>
+    /// <param name="MinLatency">Milliseconds.</param>
+    /// <param name="MaxLatency">Milliseconds.</param>
     /// <param name="LostChance">Percent of the datagrams.</param>
     public sealed record Conditions(int MinLatency, int MaxLatency, int LostChance, int Seed = 0);
 
-    private readonly Conditions _conditions;
     private readonly Socket _near;
     private readonly Socket _far;
     private readonly CancellationTokenSource _end = new();
@@ -22,14 +21,13 @@ public sealed class LatencyRelay : IDisposable
 
     public LatencyRelay(string host, int port, Conditions conditions)
     {
-        _conditions = conditions;
         var address = Dns.GetHostAddresses(host).OrderBy(a => a.AddressFamily).First();
         _near = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         _near.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         _far = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
         _far.Connect(address, port);
-        _ = Relay(_near, data => _far.SendAsync(data), new Random(conditions.Seed));
-        _ = Relay(_far, data => _near.SendToAsync(data, _client!), new Random(~conditions.Seed));
+        _ = Relay(_near, data => _far.SendAsync(data), conditions);
+        _ = Relay(_far, data => _near.SendToAsync(data, _client!), new Conditions(0, 0, 0));
     }
 
     /// <summary>Where the client connects to, on loopback.</summary>
@@ -42,8 +40,9 @@ public sealed class LatencyRelay : IDisposable
         _far.Dispose();
     }
 
-    private async Task Relay(Socket from, Func<byte[], Task<int>> send, Random random)
+    private async Task Relay(Socket from, Func<byte[], Task<int>> send, Conditions conditions)
     {
+        var random = new Random(conditions.Seed);
         var buffer = new byte[ushort.MaxValue];
         var sender = new IPEndPoint(from.AddressFamily == AddressFamily.InterNetwork ? IPAddress.Any : IPAddress.IPv6Any, 0);
         while (!_end.IsCancellationRequested)
@@ -52,8 +51,8 @@ public sealed class LatencyRelay : IDisposable
             {
                 var received = await from.ReceiveFromAsync(buffer, sender, _end.Token).ConfigureAwait(false);
                 if (from == _near) _client = received.RemoteEndPoint;
-                bool lost = random.Next(100) < _conditions.LostChance;
-                int delay = random.Next(_conditions.MinLatency, Math.Max(_conditions.MinLatency, _conditions.MaxLatency) + 1);
+                bool lost = random.Next(100) < conditions.LostChance;
+                int delay = random.Next(conditions.MinLatency, Math.Max(conditions.MinLatency, conditions.MaxLatency) + 1);
                 if (!lost) _ = Deliver(buffer[..received.ReceivedBytes], delay, send);
             }
             catch (SocketException)
@@ -71,7 +70,7 @@ public sealed class LatencyRelay : IDisposable
     {
         try
         {
-            await Task.Delay(delay, _end.Token).ConfigureAwait(false);
+            if (delay > 0) await Task.Delay(delay, _end.Token).ConfigureAwait(false);
             await send(data).ConfigureAwait(false);
         }
         catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)

@@ -16,14 +16,15 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     private const int DatagramSize = 1232;
 
     private readonly NetManager _manager;
+    private readonly bool _isClientPolled;
 
     // Replaced as a whole: a client's race loop sends while another thread polls.
     private volatile IRacePeer[] _peers = [];
     private IPeerEvents _events = null!;
     private Predicate<string> _isKey = _ => false;
-    private long? _lastUpdate;
 
-    private readonly bool _isClientPolled;
+    /// <summary>When the library was last given its time; null while it has threads that see to it.</summary>
+    private long? _lastUpdate;
 
     /// <param name="isClientPolled">A client does without threads too; it must then be polled all the time.</param>
     public LiteNetHost(bool isClientPolled = false)
@@ -66,10 +67,12 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     public void Connect(IPeerEvents events, string host, int port, string key)
     {
         _events = events;
+        // First, since an unknown host fails here.
+        var server = NetUtils.MakeEndPoint(host, port);
         bool started = _isClientPolled ? _manager.StartInManualMode(0) : _manager.Start();
         if (!started) throw new IOException("No UDP port is free for the race");
         if (_isClientPolled) _lastUpdate = Stopwatch.GetTimestamp();
-        _peers = [Wrap(_manager.Connect(host, port, key), key)];
+        _peers = [Wrap(_manager.Connect(server, key), key)];
     }
 
     public void Poll()

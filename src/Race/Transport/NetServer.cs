@@ -32,12 +32,12 @@ public sealed class NetServer : NetCommon
         Host.Listen(this, port, key => key == NetKey || _playerOfKey.ContainsKey(key), loopbackOnly);
     }
 
-    public void SendPacketAll<T>(T packet, DeliveryMethod delivery, IRacePeer? except = null) where T : IPacket<T>, new()
+    public void SendPacketAll<T>(T packet, DeliveryMethod delivery) where T : IPacket<T>, new()
     {
         var data = Encode(packet);
         foreach (var peer in Host.Peers)
         {
-            if (peer.IsConnected && peer != except) peer.Send(data, PacketType<T>.Channel, delivery);
+            if (peer.IsConnected) peer.Send(data, PacketType<T>.Channel, delivery);
         }
     }
 

@@ -6,6 +6,8 @@ namespace Vantra;
 /// <summary>Has the interface drawn into the window, over what the cameras drew there.</summary>
 internal sealed class InterfaceSurface : IDisposable
 {
+    private const long CacheLimit = 96 << 20;
+
     private readonly GRContext _context;
     private SKSurface? _surface;
     private (int Width, int Height) _size;
@@ -15,6 +17,7 @@ internal sealed class InterfaceSurface : IDisposable
         // Skia would find OpenGL by itself only on a desktop with a display; for the "egl…" names it must get nothing.
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
+        _context.SetResourceCacheLimit(CacheLimit);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
         GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
     }

@@ -30,8 +30,8 @@ public class Fix64MatrixTests
     {
         Fix64Matrix4x4 moved = Fix64Matrix4x4.MatrixTranslate(Fix64Matrix4x4.Identity, Vector(5, 0, 0));
         Fix64Vector3 point = Vector(1, 2, 3);
-        Fix64Vector3 both = Fix64Matrix4x4.MultiplyPoint3x4(Fix64Matrix4x4.MatrixMultiply4x4(moved, s_quarterTurn), point);
-        Assert.Equal(Vector(8, 2, -1), both);
+        Fix64Matrix4x4 both = Fix64Matrix4x4.MatrixMultiply4x4(moved, s_quarterTurn);
+        Assert.Equal(Vector(8, 2, -1), Fix64Matrix4x4.MultiplyPoint3x4(both, point));
         Assert.Equal(Fix64Matrix4x4.Identity, Fix64Matrix4x4.MatrixMultiply4x4(moved.MatrixGetInverse(), moved));
     }
 
@@ -47,8 +47,14 @@ public class Fix64MatrixTests
     {
         { s_quarterTurn, Fix64Matrix4x4.Transpose(s_quarterTurn) },
         // The first element of a translation keeps its sign, and a turn about two axes is not turned back.
-        { Matrix(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 3, -2, 5, 1), Matrix(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 3, 2, -5, 1) },
-        { Matrix(0, 1, 0, 0, 0, 0, 1, 0, 1, 0, 0, 0, 0, 0, 0, 1), Matrix(0, 0, -1, 0, 1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 0, -1) },
+        {
+            Matrix(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 3, -2, 5, 1),
+            Matrix(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 3, 2, -5, 1)
+        },
+        {
+            Matrix(0, 1, 0, 0, 0, 0, 1, 0, 1, 0, 0, 0, 0, 0, 0, 1),
+            Matrix(0, 0, -1, 0, 1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 0, -1)
+        },
     };
 
     [Theory]

@@ -1,5 +1,7 @@
 using QVX.Net.Packets;
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using Vyro.Internal;
 
 namespace QVX.Tests.Logic;
 
@@ -29,6 +31,21 @@ public class RaceCarTests
     }
 
     [Fact]
+    public void ARivalTradesTractionForPower()
+    {
+        var rival = new OpponentSettingsBalance { Torque = 30, Nitro = 50, GearsTuning = [3, 2], PowerTractionBalanceTuning = 0.5f };
+        var tuning = new CarPowerTractionTuningBalance { PowerMaxChange = 0.2f, TractionMaxChange = 0.1f };
+
+        var upgrades = RaceCarUpgradeParams.Create(tuning, rival);
+        Assert.Equal((30, 50, 3, 1), (upgrades.EngineUpgrade, upgrades.NitroTorque, upgrades.NitroDuration, upgrades.NitroAttempts));
+        Assert.Equal((0.1f, -0.05f), (upgrades.TuningParams.PowerBalanceTuningValue, upgrades.TuningParams.TractionBalanceTuningValue));
+        Assert.Equal(0, RaceCarUpgradeParams.Create(null, new OpponentSettingsBalance()).NitroAttempts);
+    }
+
+    [Fact]
+    public void UpgradesCanBeReadInALog() => Assert.Contains("\"NitroTorque\":42.0,", RaceCarUpgradeParams.DefaultNitro.ToString());
+
+    [Fact]
     public void TwoCarsOfOneDescriptionAreEqualAndAnotherTellsTheDifference()
     {
         var (car, twin) = (TestCars.Build(), TestCars.Build());
@@ -41,6 +58,17 @@ public class RaceCarTests
         state.Apply(twin);
         Assert.Equal(state, CarState.Create(twin));
         Assert.NotEqual(state, new CarState(state.State[..^1]));
+    }
+
+    [Fact]
+    public void AStalledEngineStartsAgain()
+    {
+        var car = TestCars.Build();
+        car.PhysCar.ShutdownEngine();
+        car.StartEngine();
+        for (int i = 0; i < 100; i++) Simulator.Instance.Update(car);
+        Assert.True(car.IsEngineWorks);
+        Assert.Equal(0, car.PhysCar.starter);
     }
 
     [Theory]

@@ -22,10 +22,14 @@ public class ForgedPeerTests
         online.Server.Server.BindKey("eve's key", "eve");
         var intruder = online.Join(id, key);
         bool isGone = false;
+        bool? isAdmitted = null;
         intruder.Client.OnDisconnected += (_, _, _) => isGone = true;
+        intruder.OnAuthConnected += result => isAdmitted = result;
 
         online.RunUntil(() => isGone);
 
+        // With a key that fits nobody there is no answer at all.
+        Assert.Equal(key is OnlineRace.Key or "eve's key" ? false : null, isAdmitted);
         Assert.Equal(0, online.Server.Updater.Seats.CountReady);
         var (ann, eve) = (online.Join("ann", "ann's key").Drive(), online.Join("eve", "eve's key").Drive());
         online.RunUntil(() => ann.RaceIsFinished && eve.RaceIsFinished);

@@ -43,15 +43,19 @@ public class OnlineRaceTests
         Assert.True(online.Race.GetRaceStats(online.Race.GetCar(1)).Burnout > Fix64.Zero);
     }
 
-    [Fact]
-    public void APlayerWhoNeverComesHoldsNobodyUpForEver()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APlayerWhoNeverComesHoldsNobodyUpForEver(bool carStaysOnTheLine)
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
+        if (carStaysOnTheLine) online.Race.GetCar(1)!.PhysCar.ShutdownEngine();
         var ann = online.Join("ann").Drive();
 
         online.RunUntil(() => ann.RaceIsFinished);
 
         Assert.Equal(0, online.Race.GetWinner());
+        Assert.Equal(carStaysOnTheLine, online.FinishedTimes[1] == DragRaceLogic.MaxTimeRace);
         Assert.InRange(online.Race.StartTick, RaceTiming.AutoLaunchOnlineRaceTicks, 2 * RaceTiming.AutoLaunchOnlineRaceTicks);
     }
 
@@ -101,4 +105,13 @@ public class OnlineRaceTests
 
         Assert.InRange(online.FinishedTimes[0], 7, 10);
     }
+
+    [Theory]
+    [InlineData(25, 1)]
+    [InlineData(35, 0.8f)]
+    [InlineData(80, 0.5f)]
+    [InlineData(12, 1.52f)]
+    [InlineData(-10, 2)]
+    public void AClientKeepsItsLeadBySpeed(long lead, float timeScale) =>
+        Assert.Equal(timeScale, RaceClientUpdater.CalculateTimeScale(lead), 0.0001f);
 }

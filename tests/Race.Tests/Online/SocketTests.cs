@@ -19,6 +19,9 @@ public class SocketTests
     {
         var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben"), loopbackOnly: true, Fast);
         server.Run();
+        // As a host does that runs one race: the players must still learn of its end.
+        Task? stopping = null;
+        server.Updater.DragRace.OnRaceEnd += _ => stopping = server.Stop();
 
         var clients = new[] { "ann", "ben" }.Select((id, i) =>
         {
@@ -39,7 +42,8 @@ public class SocketTests
         Assert.All(served, time => Assert.InRange(time, 4, 8));
         Assert.All(clients, client => Assert.Equal(served, client.Updater.DragRace.Cars.Select(client.GetFinishedTimeByServer)));
         foreach (var client in clients) await client.Stop();
-        await server.Stop();
+        await stopping!;
+        Assert.False(server.Server.IsRunning);
     }
 
     [Fact]
@@ -66,6 +70,7 @@ public class SocketTests
         var server = new NetServer("Key");
         var heard = new List<long>();
         server.Subscribe<ServerTick>((packet, _) => heard.Add(packet.Tick));
+        server.Subscribe<StartRpmSynchronizer>((packet, _) => heard.Add(packet.Count));
         server.Subscribe<ReadyPacket>((_, _) => throw new InvalidOperationException("a handler that fails"));
         server.StartServer(0, loopbackOnly: true);
 
@@ -82,7 +87,12 @@ public class SocketTests
         client.SendPacket(new ReadyPacket(), DeliveryMethod.ReliableOrdered);
         client.SendPacket(new ServerTick(7), DeliveryMethod.ReliableOrdered);
         await Poll(() => heard.Count > 0);
-        Assert.Equal([7], heard);
+        // The largest message of all.
+        var samples = new StartRpmSynchronizer(250);
+        samples.SetAccel(249, 1);
+        client.SendPacket(samples, DeliveryMethod.ReliableSequenced);
+        await Poll(() => heard.Count > 1);
+        Assert.Equal([7, 128], heard);
 
         for (int i = 0; i < 10; i++) client.Peer!.Send([1, 2, 3], 0, DeliveryMethod.ReliableOrdered);
         await Poll(() => !client.IsRunning);

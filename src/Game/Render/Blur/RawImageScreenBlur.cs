@@ -34,7 +34,7 @@ public sealed class RawImageScreenBlur : UiComponent
     private async Task FitWindow(CancellationToken ended)
     {
         await Frame.Next();
-        if (ended.IsCancellationRequested || _image?.Texture is null || Canvas.Above(Object) is not { } canvas) return;
+        if (ended.IsCancellationRequested || _image?.Texture is null || Object.GetAbove<Canvas>() is not { } canvas) return;
         var corners = new Vector3[4];
         Rect.GetWorldCorners(corners);
         var size = canvas.PixelSize / canvas.Scale;

@@ -46,7 +46,7 @@ public sealed class StreakyLightsRenderer : Component
         {
             var item = _visibleImpostors[i];
             var asset = item.Impostor.Asset;
-            if (asset != cache.Asset)
+            if (!ReferenceEquals(asset, cache.Asset))
                 cache = new() { Asset = asset, Right = right * asset.Width, Up = up * asset.HeightUp, Down = -up * asset.HeightDown };
             var quad = _vertices.AsSpan(i * 4, 4);
             quad[0] = item.Position + cache.Up - cache.Right;

@@ -9,6 +9,12 @@ namespace QVX.Render;
 /// </summary>
 public sealed class CarPresence : Component
 {
+    private static readonly StreakyLightAsset
+        TailStreak = new() { Width = .34f, HeightUp = 1.9f, HeightDown = .35f, Color = new(.8f, .012f, .018f), Dynamic = true, AttenuateByDirection = true },
+        HeadStreak = new() { Width = .4f, HeightUp = 2.5f, HeightDown = .4f, Color = new(.6f, .6f, .6f), Dynamic = true, AttenuateByDirection = true };
+
+    private readonly List<SceneObject> _headStreaks = [], _tailStreaks = [];
+
     /// <summary>The body without its mirrors, in the car's own space.</summary>
     [Authored] public Box Body { get; set; }
 
@@ -16,11 +22,36 @@ public sealed class CarPresence : Component
     [Authored] public Color Paint { get; set; } = new(.1f, .1f, .1f);
 
     /// <summary>1 is night driving; braking is more.</summary>
-    [Authored] public float HeadLamps { get; set; } = 1;
-    [Authored] public float TailLamps { get; set; } = 1;
+    [Authored] public float HeadLamps { get; set => Switch(_headStreaks, field = value); } = 1;
+    [Authored] public float TailLamps { get; set => Switch(_tailStreaks, field = value); } = 1;
+
+    protected override void OnWake()
+    {
+        // Both ends leave streaks in wet ground, for an eye that they shine at.
+        foreach (var side in (float[])[-.72f, .72f])
+        {
+            Streak(new(side * Body.Extents.X, .75f, Body.Min.Z), turn: 180, TailStreak);
+            Streak(new(side * Body.Extents.X, .62f, Body.Max.Z), turn: 0, HeadStreak);
+        }
+    }
 
     protected override void OnEnable() => GameLoop.Current.Part<Cars>().List.Add(this);
     protected override void OnDisable() => GameLoop.Current.Part<Cars>().List.Remove(this);
+
+    private void Streak(Vector3 place, float turn, StreakyLightAsset asset)
+    {
+        var lamp = new SceneObject("streak") { new StreakyLightImpostor { Asset = asset } };
+        lamp.Transform.SetPose(place, Rotation.Euler(0, turn, 0));
+        var (all, strength) = ReferenceEquals(asset, TailStreak) ? (_tailStreaks, TailLamps) : (_headStreaks, HeadLamps);
+        all.Add(lamp);
+        lamp.SetActive(strength > 0);
+        Object.Add(lamp);
+    }
+
+    private static void Switch(List<SceneObject> streaks, float strength)
+    {
+        foreach (var streak in streaks) streak.SetActive(strength > 0);
+    }
 
     private sealed class Cars
     {

@@ -25,6 +25,7 @@ public static class StripPlan
 
     // Linear light.
     public static readonly Color Cyan = new(.024f, .69f, 1), Pink = new(1, .028f, .235f);
+    public static readonly Color Steel = new(.03f, .031f, .036f);
     public static readonly Color MastWhite = new(1, .97f, .92f), TubeWhite = new(.93f, .96f, 1);
 
     /// <summary>Places along the strip that lie a whole number of periods from the first.</summary>

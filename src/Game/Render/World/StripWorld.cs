@@ -11,7 +11,7 @@ namespace QVX.Render;
 /// </summary>
 public static class StripWorld
 {
-    private static readonly Color Dark = new(.012f, .012f, .016f), Steel = new(.03f, .031f, .036f), Concrete = new(.045f, .045f, .05f);
+    private static readonly Color Dark = new(.012f, .012f, .016f), Concrete = new(.045f, .045f, .05f);
     private static readonly float[] Sides = [1, -1];
 
     public static SceneObject Create()
@@ -29,6 +29,7 @@ public static class StripWorld
             Row("houses", Shapes.Box, new("World/Building"), Houses()),
             Row("signs", Shapes.Panel, new("World/Sign") { MainTexture = SignAtlas.Texture }, Signs()),
             Tubes("tubes", [.. Rails(), .. RoofTubes(), .. GantryTubes()]),
+            LightTree.Create(),
             Boxes("mast lamps", MastLamps()),
             Row("posts", Shapes.Strip, new("World/Post"), [.. MastPosts(), .. Fence()]),
         };

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Presentation;
 using Vantra;
 
 namespace QVX.Render;
@@ -43,13 +44,30 @@ public static class WorldScenes
         };
     }
 
+    /// <summary>As the race shows it: over the middle of the road, the horizon lifted to make room for the dial.</summary>
+    public static void LookDownTheStrip(Camera camera, float x)
+    {
+        camera.Transform.SetPose(new(x, 2, 0), Rotation.Look(Vector3.UnitX));
+        GarageCameraMover.SetCameraFieldOfView(camera, 52, new(.5f, 1 - 304 / 1080f));
+    }
+
     [Address("World/Strip")]
     private static SceneObject[] ShowStrip()
     {
-        var camera = new Camera { FieldOfView = 52, Far = 1500, Near = .2f };
-        var scene = Strip(camera);
-        camera.Transform.Position = new(50, 2, .1f);
-        camera.Transform.LookAt(new(90, -3.5f, .1f));
+        Graphics.Globals.Set("_Speed", 52);
+        var camera = new Camera { Far = 1500, Near = .2f };
+        var scene = Strip(camera, Car("maravel_orcan", new(60, 0, StripPlan.Lane), 90), Car("velletto_sparra", new(64.5f, 0, -StripPlan.Lane), 90));
+        LookDownTheStrip(camera, 60 - 2.3f - 6.4f);
+        return scene;
+    }
+
+    [Address("World/Start")]
+    private static SceneObject[] ShowStart()
+    {
+        var camera = new Camera { FieldOfView = 34, Far = 1500, Near = .2f };
+        var scene = Strip(camera, Car("maravel_orcan", new(-2.6f, 0, StripPlan.Lane), 90), Car("velletto_sparra", new(-2.6f, 0, -StripPlan.Lane), 90));
+        camera.Transform.Position = new(4.5f, 1.25f, 7.6f);
+        camera.Transform.LookAt(new(-2.2f, .95f, 0));
         return scene;
     }
 
@@ -57,9 +75,16 @@ public static class WorldScenes
     private static SceneObject[] ShowGarage()
     {
         var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
-        var scene = Garage(camera);
+        var scene = Garage(camera, Car("maravel_orcan", Vector3.Zero, 0));
         camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
         camera.Transform.LookAt(new(0, .62f, 0));
         return scene;
+    }
+
+    private static SceneObject Car(string asset, Vector3 place, float turn)
+    {
+        var car = new SceneObject(asset) { new ShownCar { Asset = asset } };
+        car.Transform.SetPose(place, Rotation.Euler(0, turn, 0));
+        return car;
     }
 }

@@ -73,14 +73,6 @@ public sealed class InputField : Control, IPointerDrag
         if (_textAtStart != Text) Ended?.Invoke(Text);
     }
 
-    private Area PixelArea()
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        Rect.GetWorldCorners(corners);
-        var scale = Canvas.Above(Object)?.Scale ?? 1;
-        return Area.Between(new Vector2(corners[0].X, corners[0].Y) * scale, new Vector2(corners[2].X, corners[2].Y) * scale);
-    }
-
     /// <returns>Whether the field used the event; only the keys that leave it go on.</returns>
     internal bool Take(in InputEvent e)
     {
@@ -100,6 +92,14 @@ public sealed class InputField : Control, IPointerDrag
             default:
                 return true;
         }
+    }
+
+    /// <summary>Where the field stands in the window: an input method opens beside it.</summary>
+    private Area PixelArea()
+    {
+        var scale = Object.GetAbove<Canvas>()?.Scale ?? 1;
+        var corner = Rect.ToWorldPoint(new(Rect.Area.Min, 0)) * scale;
+        return new(new(corner.X, corner.Y), Rect.Size * scale);
     }
 
     private bool Press(Key key, KeyModifiers modifiers)

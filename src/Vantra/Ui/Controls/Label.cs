@@ -38,19 +38,26 @@ public sealed class Label : Graphic, IHasContentSize, IHasText
 
     [Authored(Optional = true)] public Shadow? Shadow { get; set => SetPaint(ref field, value); }
 
-    public float ContentWidth => _block.PreferredWidth;
-    public float ContentHeight(float width) => _block.HeightFor(width);
+    public float ContentWidth => _length < 0
+        ? _block.PreferredWidth
+        : MathF.Ceiling(Fonts.Get(Role.Weight, Role.Width).StripAt(Role.Size).Measure(Characters, Role.Spacing * Role.Size));
+
+    public float ContentHeight(float width) => _length < 0 ? _block.HeightFor(width) : Role.Height;
+
+    private ReadOnlySpan<char> Characters => _characters.AsSpan(0, _length);
 
     /// <summary>
     /// A number or time that changes each frame: digits, signs and unkerned letters on one line, no allocation.
     /// </summary>
     public void SetText(ReadOnlySpan<char> text)
     {
-        if (_length == text.Length && text.SequenceEqual(_characters.AsSpan(0, _length))) return;
+        if (_length == text.Length && text.SequenceEqual(Characters)) return;
         if (_characters.Length < text.Length) _characters = new char[Math.Max(16, text.Length * 2)];
         text.CopyTo(_characters);
+        // Digits are equally wide, so only their number matters to what stands beside them.
+        if (_length == text.Length) MarkPaint();
+        else MarkLayout();
         _length = text.Length;
-        MarkPaint();
     }
 
     /// <summary>A whole number, without allocation.</summary>
@@ -61,12 +68,18 @@ public sealed class Label : Graphic, IHasContentSize, IHasText
         SetText(text[..length]);
     }
 
-    /// <summary>The link under a point of the canvas, in canvas units, y down.</summary>
-    public TextLink? LinkAt(Vector2 point, SKRect box) => _block.LinkAt(new(point.X, point.Y), box, Align);
+    /// <summary>The link under a pixel of the window, counted from its lower left.</summary>
+    public TextLink? LinkAt(Vector2 pixel)
+    {
+        if (Object.GetAbove<Canvas>() is not { } canvas) return null;
+        var point = Rect.ToLocalPoint(new(canvas.FromPixels(pixel), 0));
+        var area = Rect.Area;
+        return _block.LinkAt(new(point.X - area.X, area.Max.Y - point.Y), SKRect.Create(area.Width, area.Height), Align);
+    }
 
     protected internal override void Draw(Painter painter, SKRect box)
     {
-        if (_length >= 0) painter.Number(_characters.AsSpan(0, _length), Role, box, OwnColor, Align);
+        if (_length >= 0) painter.Number(Characters, Role, box, OwnColor, Align);
         else painter.Text(_block, box, OwnColor, Align, Shadow);
     }
 

@@ -34,7 +34,7 @@ public sealed class PressAndHold : UiComponent, IPointerPress
             _isHeld = false;
             return;
         }
-        _next = GameTime.UnscaledNow + Pause;
+        _next = Math.Max(_next + Pause, GameTime.UnscaledNow); // once a frame at most, however long it was
         Repeated?.Invoke(Step);
     }
 

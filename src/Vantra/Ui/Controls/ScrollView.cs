@@ -169,16 +169,18 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
         return offset;
     }
 
-    /// <summary>After each layout: what the player looks at stays in its place while the list changes round it.</summary>
+    /// <summary>Notes where the player looks, so that a layout can change the list round it.</summary>
+    internal void OnLayingOut()
+    {
+        if (_steadyRow.Exists()) _steadyTop = TopInView(_steadyRow);
+    }
+
     internal void OnLaidOut()
     {
-        if (_knownSize != Content.Size || _knownView != Rect.Size)
-        {
-            if (_wanted is { } wanted) GoTo(wanted);
-            else HoldStill();
-            (_knownSize, _knownView) = (Content.Size, Rect.Size);
-        }
-        _wanted = null;
+        var isNew = _knownSize != Content.Size || _knownView != Rect.Size;
+        if (isNew && _wanted is { } wanted) GoTo(wanted);
+        else if (isNew || _steadyRow.Exists() && _steadyTop != TopInView(_steadyRow)) HoldStill();
+        (_knownSize, _knownView, _wanted) = (Content.Size, Rect.Size, null);
         RememberRow();
     }
 
@@ -205,7 +207,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
             if (Content.Children[i] is not RectTransform row || !row.Object.ActiveSelf) continue;
             var top = TopInView(row);
             if (top - row.Size.Y >= view || top <= 0) continue;
-            (_steadyRow, _steadyTop) = (row, top);
+            _steadyRow = row;
             return;
         }
     }

@@ -24,8 +24,17 @@ public sealed class Slider : Control, IPointerDrag
 
     [Authored] public bool HasWholeSteps { get; set; }
 
-    /// <summary>A second mark on another slider's track: it takes no input and has no handle.</summary>
-    [Authored] public bool IsMarker { get; set => SetPaint(ref field, value); }
+    /// <summary>A thin mark on another slider's track; it takes no input.</summary>
+    [Authored]
+    public bool IsMarker
+    {
+        get;
+        set
+        {
+            SetPaint(ref field, value);
+            CatchesPointer = !value;
+        }
+    }
 
     /// <summary>Off over a gradient that shows the range itself.</summary>
     [Authored] public bool HasTrack { get; set => SetPaint(ref field, value); } = true;
@@ -71,9 +80,13 @@ public sealed class Slider : Control, IPointerDrag
         var x = box.Left + box.Width * Share;
         var track = new SKRect(box.Left, box.MidY - TrackHeight / 2, box.Right, box.MidY + TrackHeight / 2);
         var isDim = !IsInteractable || !painter.IsEnabled;
-        if (HasTrack && !IsMarker) painter.Fill(track, Style.Track, TrackHeight / 2);
+        if (IsMarker)
+        {
+            painter.Fill(new SKRect(x - 2, box.MidY - 14, x + 2, box.MidY + 14), OwnColor ?? Style.Go, 2);
+            return;
+        }
+        if (HasTrack) painter.Fill(track, Style.Track, TrackHeight / 2);
         if (HasTrack) painter.Fill(track with { Right = x }, isDim ? Style.QuietText : OwnColor ?? Style.Text, TrackHeight / 2);
-        if (IsMarker) return;
         var handle = new SKRect(x - HandleWidth / 2, box.MidY - HandleHeight / 2, x + HandleWidth / 2, box.MidY + HandleHeight / 2);
         if (isDim) painter.Fill(handle, Style.QuietText, Handle.Radius, leans: true);
         else painter.Box(Handle, handle);

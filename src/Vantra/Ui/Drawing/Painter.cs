@@ -22,7 +22,7 @@ public sealed class Painter
     private readonly SKPaint _box = new() { IsDither = true };
 
     /// <summary>For what this class does not offer. Leave its matrix and clip as they were.</summary>
-    public SKCanvas Canvas { get; internal set; } = null!;
+    public SKCanvas Canvas { get; private set; } = null!;
 
     /// <summary>Window pixels in a canvas unit.</summary>
     public float Scale { get; private set; } = 1;
@@ -55,6 +55,9 @@ public sealed class Painter
         canvas.ResetMatrix();
         canvas.Scale(scale);
     }
+
+    /// <summary>Goes back to a picture that was left for another one.</summary>
+    internal void Continue(SKCanvas canvas, PainterState state) => (Canvas, _state) = (canvas, state);
 
     /// <summary>Whether the present clip shows anything of a box, its glow included.</summary>
     internal bool IsVisible(SKRect box)

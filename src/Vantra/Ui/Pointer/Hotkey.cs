@@ -46,7 +46,8 @@ public sealed class Hotkey : UiComponent
         foreach (var taker in Object.GetAll<IPointerClick>().ToArray()) taker.OnPointerClick(_event);
     }
 
-    /// <summary>A screen that is switched off takes no new presses, by key as little as by pointer.</summary>
+    /// <summary>What is hidden or switched off takes no new presses, by key as little as by pointer.</summary>
     private bool TakesPresses() =>
+        Get<Graphic>() is not { CatchesPointer: false } &&
         Object.GetAbove<Canvas>() is { TakesPointer: true } && Object.GetAbove<ScreenLayer>() is not { TakesPointer: false };
 }

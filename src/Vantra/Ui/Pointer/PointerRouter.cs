@@ -28,7 +28,7 @@ internal sealed class PointerRouter(Interface owner)
                 break;
             case InputKind.PointerUp:
                 Move(e.Position);
-                if (_event.Button == e.Button) Release();
+                if (_event.Button == e.Button) Release(isClick: true);
                 break;
             case InputKind.Wheel:
                 _event.Wheel = e.Position;
@@ -39,7 +39,7 @@ internal sealed class PointerRouter(Interface owner)
                 HoverOver(null);
                 break;
             case InputKind.FocusLost:
-                Release();
+                Release(isClick: false);
                 break;
         }
     }
@@ -87,13 +87,13 @@ internal sealed class PointerRouter(Interface owner)
         Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragMayBegin(it));
     }
 
-    private void Release()
+    private void Release(bool isClick)
     {
         if (_event.Pressed is not { } pressed) return;
         var (clicked, dragged, isDragging) = (_clickTarget, _dragTarget, _event.IsDragging);
         (_clickTarget, _dragTarget) = (null, null);
         Tell<IPointerPress>(pressed, static (taker, it) => taker.OnPointerUp(it));
-        if (clicked != null && clicked == TakerOf<IPointerClick>(_event.Target))
+        if (isClick && clicked != null && clicked == TakerOf<IPointerClick>(_event.Target))
             Tell<IPointerClick>(clicked, static (taker, it) => taker.OnPointerClick(it));
         if (isDragging) Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnDragEnd(it));
         (_event.Pressed, _event.IsDragging) = (null, false);

@@ -18,7 +18,7 @@ internal sealed class ShapedText
     public void Set(string text, TextStyle style, bool hasMarkup, TextLook look)
     {
         _style = style;
-        _styled = hasMarkup ? Markup.Parse(text, look) : new(text, [(0, look)]);
+        _styled = hasMarkup ? Markup.Parse(text, look) : new(Printable(text), [(0, look)]);
         if (style.Capitals) _styled = _styled with { Text = _styled.Text.ToUpper(CultureInfo.CurrentCulture) };
         _glyphs.Clear();
         for (var i = 0; i < _styled.Looks.Count; i++)
@@ -27,6 +27,12 @@ internal sealed class ShapedText
             Shape(_styled.Looks[i].Start, end, i);
         }
     }
+
+    /// <summary>Text by other people may hold control characters, which no font shows.</summary>
+    private static string Printable(string text) =>
+        text.Any(IsControl) ? string.Concat(text.Where(sign => !IsControl(sign))) : text;
+
+    private static bool IsControl(char sign) => char.IsControl(sign) && sign != '\n';
 
     public TextLook LookOf(Glyph glyph) => _styled.Looks[glyph.Look].Look;
 

@@ -46,6 +46,16 @@ public sealed partial class TextBlock : IDisposable
     /// <summary>Off for text by other people: its tags are shown as text.</summary>
     public bool HasMarkup { get; set => Set(ref field, value); } = true;
 
+    /// <summary>What the eye reads: without tags, in capitals where the style wants them.</summary>
+    public string ShownText
+    {
+        get
+        {
+            Shape();
+            return _shaped.Text;
+        }
+    }
+
     public float LineHeight => MathF.Round(Style.Size * Style.Line);
 
     /// <summary>Length of the longest line when nothing wraps.</summary>

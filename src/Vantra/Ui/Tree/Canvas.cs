@@ -24,14 +24,6 @@ public sealed class Canvas : UiComponent
     /// <summary>Pixels in a unit.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>The canvas that an object belongs to.</summary>
-    public static Canvas? Above(SceneObject? child)
-    {
-        for (; child != null; child = child.Parent)
-            if (child.Get<Canvas>() is { } canvas) return canvas;
-        return null;
-    }
-
     /// <summary>Canvas units, y up, from a point in pixels of the window, y up.</summary>
     public Vector2 FromPixels(Vector2 point) => point / Scale;
 

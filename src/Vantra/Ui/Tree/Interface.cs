@@ -104,6 +104,7 @@ public sealed class Interface
 
     private void LayOut()
     {
+        for (var i = 0; i < Scrolled.Count; i++) Scrolled[i].OnLayingOut();
         foreach (var canvas in _canvases)
         {
             canvas.FitTo(Window.Size);

@@ -41,8 +41,7 @@ internal sealed class TreePainter
             var outside = _painter.State;
             _painter.Begin(picture.Canvas, _painter.Scale, _painter.Context);
             DrawContent(layer.Rect, box, isLayerRoot: true);
-            _painter.Canvas = target;
-            _painter.State = outside;
+            _painter.Continue(target, outside);
         }
         _layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + .5f));
         target.Save();
@@ -74,7 +73,7 @@ internal sealed class TreePainter
         {
             if (_painter.IsVisible(box))
                 for (var i = 0; i < components.Count; i++)
-                    if (components[i] is Graphic { Enabled: true } graphic) graphic.Draw(_painter, box);
+                    if (components[i] is Graphic { Enabled: true } graphic) Draw(graphic, box);
             if (mask != null) Clip(mask, box);
             var children = rect.Children;
             for (var i = 0; i < children.Count; i++)
@@ -83,6 +82,24 @@ internal sealed class TreePainter
 
         _painter.Canvas.RestoreToCount(saves);
         _painter.State = state;
+    }
+
+    private void Draw(Graphic graphic, SKRect box)
+    {
+        var state = _painter.State;
+        var saves = _painter.Canvas.SaveCount;
+        try
+        {
+            graphic.Draw(_painter, box);
+        }
+        catch (Exception e)
+        {
+            // It would fail in every frame and fill the log.
+            EngineLog.Exception(e, graphic);
+            graphic.Enabled = false;
+            _painter.Canvas.RestoreToCount(saves);
+            _painter.State = state;
+        }
     }
 
     private void Shrink(Control control, SKRect box)

@@ -1,0 +1,121 @@
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests;
+
+public sealed class HudTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly FakeRace _race = new();
+    private readonly SceneObject _hud = HudTemplate.Build();
+    private readonly HudViews _views;
+
+    public HudTests()
+    {
+        Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), _hud });
+        _views = _hud.Get<HudViews>()!;
+        _views.Init(_race);
+        Step();
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    private void Step(double seconds = .02)
+    {
+        _loop.Step(seconds);
+        _views.Repaint();
+    }
+
+    private void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Step();
+        Input.Feed(InputEvent.Release(key));
+        Step();
+    }
+
+    private T Find<T>() where T : class => _hud.GetBelow<T>(includeInactive: true)!;
+
+    [Theory]
+    [InlineData(0, "", "N", "1")]
+    [InlineData(1, "", "1", "2")]
+    [InlineData(3, "2", "3", "4")]
+    [InlineData(5, "4", "5", "6_")]
+    [InlineData(6, "5", "6_", "")]
+    public void GearsShowTheirNeighboursAndUnderlineTheTop(int gear, string last, string current, string next)
+    {
+        _race.Gear = gear;
+        Step();
+        var panel = Find<HudGearPanelView>();
+        Assert.Equal([last, current, next],
+            new[] { panel.GearLastText, panel.GearCurrentText, panel.GearNextText }.Select(l => l.Text + (l.IsUnderlined && l.Text != "" ? "_" : "")));
+    }
+
+    [Theory]
+    [InlineData(0, "00.000")]
+    [InlineData(2.3f, "02.300")]
+    [InlineData(.58f, "00.580")]
+    [InlineData(9.87f, "09.870")]
+    [InlineData(61.02f, "61.020")]
+    public void TheClockShowsEveryTickExactly(float time, string text)
+    {
+        _race.Time = time;
+        Step();
+        Assert.Equal(text, Find<HudRaceInfoView>().TimeText.Text);
+    }
+
+    [Fact]
+    public void ButtonsActOnlyInTheirPhase()
+    {
+        Press(Key.Return);
+        Press(Key.N);
+        Press(Key.Space);
+        Assert.Equal(["throttle", "release"], _race.Calls);
+
+        _race.Calls.Clear();
+        _race.HasStarted = true;
+        Step();
+        Press(Key.Return);
+        Press(Key.N);
+        Press(Key.Space);
+        Assert.Equal(["gear", "nitro"], _race.Calls);
+    }
+
+    [Fact]
+    public void TheGradeStaysASecondAfterTheLastShift()
+    {
+        var message = Find<HudShiftingFeedbackView>().Message;
+        _race.GearUp();
+        Step(.5);
+        _race.GearUp();
+        Step(.9);
+        Assert.True(message.IsShown);
+        Step(.2);
+        Assert.False(message.IsShown);
+    }
+
+    [Fact]
+    public void EachQuarterOfTheTyresHeatIsToldOnce()
+    {
+        var message = Find<HudBurnoutView>().GripMessage;
+        _race.NormalizedTiresTemperature = .49f;
+        Step();
+        Assert.True(message.IsShown);
+        Step(1.5);
+        Assert.False(message.IsShown);
+        _race.NormalizedTiresTemperature = .5f;
+        Step();
+        Assert.True(message.IsShown);
+        Assert.Equal(50, _views.Burnout.GripBonus);
+    }
+
+    [Fact]
+    public void ADestroyedHudHearsNothingAnyMore()
+    {
+        Assert.True(_race.HasListeners);
+        _hud.DestroyNow();
+        Assert.False(_race.HasListeners);
+    }
+}

@@ -1,0 +1,125 @@
+using Vantra.Ui;
+
+namespace Vantra.Tests.Ui;
+
+public sealed class ControlTests : IDisposable
+{
+    private readonly Stage _stage = new();
+    private readonly List<string> _log = [];
+
+    public void Dispose() => _stage.Dispose();
+
+    private Toggle[] Toggles(ToggleRule rule)
+    {
+        var group = new ToggleGroup { Rule = rule };
+        var parent = new SceneObject("group") { group };
+        var toggles = new Toggle[3];
+        for (var i = 0; i < 3; i++)
+        {
+            var name = "abc"[i];
+            var toggle = toggles[i] = new Toggle { Group = group, IsOn = i == 0 };
+            toggle.Changed += isOn => _log.Add($"{name}{(isOn ? "+" : "-")}{string.Concat(toggles.Select(t => t.IsOn ? '1' : '0'))}");
+            parent.Add(new SceneObject($"{name}") { Place.At(i * 100, 0, 96, 48), toggle });
+        }
+        _stage.Root.Add(parent);
+        _stage.Step();
+        return toggles;
+    }
+
+    // The new one already reads "on" when the old one reports "off".
+    [Theory]
+    [InlineData(ToggleRule.One, "a-010 b+010")]
+    [InlineData(ToggleRule.AnyOrNone, "a-010 b+010 b-000")]
+    [InlineData(ToggleRule.NoneByCode, "a-010 b+010")]
+    public void ClickingTheSecondTwiceFollowsTheGroupsRule(ToggleRule rule, string events)
+    {
+        Toggles(rule);
+        _stage.Click(148, 24);
+        _stage.Click(148, 24);
+        Assert.Equal(events, string.Join(" ", _log));
+    }
+
+    [Fact]
+    public void CodePutsOutTheLastToggleOnlyWhereTheRuleAllows()
+    {
+        var toggles = Toggles(ToggleRule.One);
+        toggles[0].IsOn = false;
+        Assert.True(toggles[0].IsOn);
+
+        toggles[2].SetSilently(true);
+        Assert.Equal([false, false, true], toggles.Select(t => t.IsOn));
+        toggles[2].SetSilently(false);
+        Assert.DoesNotContain(toggles, t => t.IsOn);
+        Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void ASliderClampsSilentlyWhenItsRangeChanges()
+    {
+        var slider = new Slider { Maximum = 10, Value = 8 };
+        slider.Changed += value => _log.Add($"{value}");
+        slider.Maximum = 5;
+        Assert.Equal((5f, 1f), (slider.Value, slider.Share));
+        slider.Value = 5;
+        slider.Value = 3;
+        slider.SetSilently(99);
+        slider.Minimum = 5;
+        Assert.Equal(("3", 0f), (string.Join(" ", _log), slider.Share)); // an empty range, not "not a number"
+    }
+
+    [Fact]
+    public void ASliderFollowsTheFingerInWholeSteps()
+    {
+        var slider = new Slider { Maximum = 10, HasWholeSteps = true };
+        slider.Changed += value => _log.Add($"{value}");
+        _stage.Root.Add(new SceneObject("slider") { Place.At(100, 100, 200, 40), slider });
+        _stage.Step();
+        _stage.Down(162, 120);
+        _stage.Move(165, 120);
+        _stage.Move(900, 500);
+        _stage.Up(900, 500);
+        _stage.Press(Key.Left);
+        Assert.Equal("3 10 9", string.Join(" ", _log));
+    }
+
+    [Fact]
+    public void HoldingRepeatsUntilTheButtonIsHidden()
+    {
+        var hold = new PressAndHold { Step = 5 };
+        hold.Repeated += step => _log.Add($"{step}");
+        var target = new SceneObject("more") { Place.At(0, 0, 64, 64), new Button(), hold };
+        _stage.Root.Add(target);
+        _stage.Step();
+
+        _stage.Down(32, 32);
+        _stage.Step(.4);
+        Assert.Single(_log);
+        for (var i = 0; i < 10; i++) _stage.Step(.05);
+        Assert.InRange(_log.Count, 7, 10);
+
+        var count = _log.Count;
+        target.SetActive(false);
+        target.SetActive(true);
+        _stage.Step(1);
+        Assert.Equal(count, _log.Count);
+    }
+
+    [Fact]
+    public void ADropDownOpensChoosesAndCloses()
+    {
+        var list = new DropDown { Options = ["1/8 mile", "1/4 mile", "1 mile"] };
+        list.Changed += index => _log.Add($"{index}");
+        _stage.Root.Add(new SceneObject("distance") { Place.At(100, 100, 300, 64), list });
+        _stage.Step();
+
+        _stage.Click(200, 130);
+        Assert.True(list.IsOpen);
+        _stage.Click(200, 130 + 64 + 56); // the second row
+        Assert.Equal((false, 1), (list.IsOpen, list.Index));
+
+        _stage.Click(200, 130);
+        _stage.Click(1000, 900); // beside the list
+        list.SetSilently(-1);
+        Assert.Equal((false, "1"), (list.IsOpen, string.Join(" ", _log)));
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using SkiaSharp;
+using Vantra.Ui;
+
+namespace Vantra.Tests.Ui;
+
+public sealed class DrawingTests : IDisposable
+{
+    private readonly Stage _stage = new(480, 270);
+
+    public void Dispose() => _stage.Dispose();
+
+    private Counter Screen(out SceneObject screen, float x = 0, bool isLive = false)
+    {
+        var counter = new Counter();
+        screen = new SceneObject("screen") { new ScreenLayer { IsLive = isLive }, new UiGroup(), new SceneObject("box") { Place.At(x, 0, 400, 400), counter } };
+        _stage.Root.Add(screen);
+        Frame();
+        return counter;
+    }
+
+    private SKBitmap Frame()
+    {
+        _stage.Step();
+        return _stage.Draw();
+    }
+
+    [Fact]
+    public void AScreenIsDrawnAgainOnlyWhenItChanged()
+    {
+        var counter = Screen(out var screen);
+        var live = Screen(out _, x: 800, isLive: true);
+        (counter.Drawn, live.Drawn) = (0, 0);
+
+        for (var i = 0; i < 3; i++) Frame().Dispose();
+        screen.Get<UiGroup>()!.Opacity = .5f; // the kept picture fades as it is
+        using (var faded = Frame()) Assert.Equal(new SKColor(0x63, 0x80, 0x1F), faded.GetPixel(20, 20), Near);
+        Assert.Equal((0, 4), (counter.Drawn, live.Drawn));
+
+        Action[] changes =
+        [
+            () => counter.Color = Style.Rival,
+            () => counter.Transform.LocalScale = new(.5f),
+            () => counter.Rect.AnchoredPosition += new Vector2(5, 0),
+            () => counter.Object.SetActive(false),
+            () => counter.Object.SetActive(true),
+            () => screen.Add(new SceneObject("more") { new Image() }),
+            () => counter.Transform.MoveToLast(),
+            () => Input.Feed(InputEvent.Resize(960, 540)),
+        ];
+        for (var i = 0; i < changes.Length; i++)
+        {
+            counter.Drawn = 0;
+            changes[i]();
+            Frame().Dispose();
+            Assert.True(counter.Drawn == (counter.Object.ActiveSelf ? 1 : 0), $"change {i}: drawn {counter.Drawn} times");
+        }
+    }
+
+    [Fact]
+    public void AnErrorInOneGraphicLeavesTheOthers()
+    {
+        Screen(out var screen);
+        screen.Add(new SceneObject("broken") { new Broken() });
+        screen.Add(new SceneObject("bar") { Place.At(0, 0, 400, 400), new Image { Color = Style.Rival } });
+        using var picture = Frame();
+        Assert.Equal(Style.Rival.ToSkia(), picture.GetPixel(20, 20));
+    }
+
+    [Fact]
+    public void TheMainButtonIsLimeWithInkAndLeans()
+    {
+        _stage.Root.Add(new SceneObject("race") { Place.At(100, 100, 1000, 500), new Button { Role = Style.Primary, Text = "Race", TextRole = Style.Outcome } });
+        using var picture = Frame();
+        var scale = _stage.Canvas.Scale;
+        SKColor At(float x, float y) => picture.GetPixel((int)(x * scale), (int)(y * scale));
+
+        Assert.Equal(Style.Go.ToSkia(), At(180, 100 + 500 * .45f), Near);
+        Assert.True(At(105, 590).Green > 200 && At(105, 110).Green < 120, "its top leans to the right");
+        var inked = Enumerable.Range(300, 600).Count(x => At(x, 350).Green < 60);
+        Assert.InRange(inked, 40, 400); // letters, not a block
+    }
+
+    private static bool Near(SKColor a, SKColor b) =>
+        Math.Abs(a.Red - b.Red) < 4 && Math.Abs(a.Green - b.Green) < 4 && Math.Abs(a.Blue - b.Blue) < 4;
+
+    private sealed class Counter : Graphic
+    {
+        public int Drawn;
+
+        protected override void Draw(Painter painter, SKRect box)
+        {
+            Drawn++;
+            painter.Fill(box, OwnOrGo);
+        }
+
+        private Color OwnOrGo => Color == Style.Text ? Style.Go : Color;
+    }
+
+    private sealed class Broken : Graphic
+    {
+        protected override void Draw(Painter painter, SKRect box)
+        {
+            painter.Canvas.Save();
+            painter.Opacity = 0;
+            throw new InvalidDataException("no picture");
+        }
+    }
+}

@@ -1,0 +1,185 @@
+using System.Numerics;
+using Vantra.Ui;
+
+namespace Vantra.Tests.Ui;
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly Stage _stage = new();
+    private readonly List<string> _log = [];
+
+    public void Dispose() => _stage.Dispose();
+
+    private Button Button(string name, RectTransform place, SceneObject? parent = null)
+    {
+        var button = new Button();
+        button.Clicked += () => _log.Add(name);
+        (parent ?? _stage.Root).Add(new SceneObject(name) { place, button });
+        _stage.Step();
+        return button;
+    }
+
+    private PointerTrigger Trigger(SceneObject target, params ReadOnlySpan<PointerKind> kinds)
+    {
+        var trigger = new PointerTrigger();
+        foreach (var kind in kinds) trigger.Add(kind, _ => _log.Add($"{target.Name}.{kind}"));
+        target.Add(trigger);
+        return trigger;
+    }
+
+    private string Log()
+    {
+        var text = string.Join(" ", _log);
+        _log.Clear();
+        return text;
+    }
+
+    [Fact]
+    public void TheTopmostIsClickedOnlyWhereItWasPressed()
+    {
+        Button("below", Place.At(0, 0, 200, 100));
+        var above = Button("above", Place.At(100, 0, 200, 100));
+        _stage.Click(150, 50);
+        _stage.Down(50, 50);
+        _stage.Up(150, 50); // released on another one
+        Assert.Equal("above", Log());
+
+        // It leans: the lower right corner of the rectangle is not part of it.
+        _stage.Click(298, 98);
+        above.Object.SetActive(false);
+        _stage.Click(150, 50);
+        Assert.Equal("below", Log());
+        Assert.Null(_stage.Interface.Find(new(500, 500)));
+    }
+
+    [Fact]
+    public void ReleasesAlwaysComeToWhoWasPressed()
+    {
+        var button = Button("throttle", Place.At(0, 0, 200, 200));
+        Trigger(button.Object, PointerKind.Down, PointerKind.Up);
+
+        _stage.Down(100, 100);
+        _stage.Canvas.TakesPointer = false;
+        _stage.Up(900, 900);
+        Assert.Equal("throttle.Down throttle.Up", Log());
+
+        _stage.Click(100, 100);
+        Assert.Equal("", Log());
+
+        _stage.Canvas.TakesPointer = true;
+        _stage.Down(100, 100);
+        _stage.Feed(new(InputKind.FocusLost));
+        Assert.Equal("throttle.Down throttle.Up", Log());
+    }
+
+    [Fact]
+    public void ADisabledButtonStillTellsItsNeighbours()
+    {
+        var button = Button("locked", Place.At(0, 0, 200, 200));
+        button.IsInteractable = false;
+        Trigger(button.Object, PointerKind.Down, PointerKind.Click);
+        _stage.Click(100, 100);
+        Assert.Equal("locked.Down locked.Click", Log());
+    }
+
+    [Fact]
+    public void ADragThatBeginsOnATileScrollsAndCancelsTheClick()
+    {
+        var list = new SceneObject("list") { Place.At(0, 0, 400, 400), new Panel() };
+        _stage.Root.Add(list);
+        var tile = Button("tile", Place.At(0, 0, 200, 200), list);
+        Trigger(tile.Object, PointerKind.Down);
+        Trigger(list, PointerKind.DragBegin, PointerKind.Drag, PointerKind.DragEnd);
+
+        _stage.Down(100, 100);
+        _stage.Move(100, 95); // within the threshold
+        _stage.Up(100, 95);
+        Assert.Equal("tile.Down tile", Log());
+
+        _stage.Down(100, 100);
+        _stage.Move(100, 60);
+        _stage.Up(100, 60);
+        Assert.Equal("tile.Down list.DragBegin list.Drag list.DragEnd", Log());
+    }
+
+    [Fact]
+    public void MasksGroupsAndTurnsCountForThePointer()
+    {
+        var group = new UiGroup();
+        var window = new SceneObject("window") { Place.At(100, 100, 100, 100), new Mask(), group };
+        _stage.Root.Add(window);
+        var button = Button("inside", Place.At(0, 0, 300, 60), window);
+
+        _stage.Click(250, 130); // cut off by the mask
+        _stage.Click(150, 130);
+        Assert.Equal("inside", Log());
+
+        button.Transform.LocalEulerAngles = new(0, 0, 90); // upright about its middle at 250, 130: out of the mask
+        _stage.Click(150, 130);
+        Assert.Equal("", Log());
+
+        button.Transform.LocalEulerAngles = Vector3.Zero;
+        group.CatchesPointer = false;
+        _stage.Click(150, 130);
+        group.CatchesPointer = true;
+        group.IsInteractable = false;
+        _stage.Click(150, 130);
+        Assert.Equal("", Log());
+    }
+
+    [Fact]
+    public void HandlersAreCalledOnceAndGoOneByOne()
+    {
+        var button = Button("button", Place.At(0, 0, 200, 200));
+        var trigger = Trigger(button.Object);
+        void First(PointerEvent e) => _log.Add("first");
+        trigger.Add(PointerKind.Down, First);
+        trigger.Add(PointerKind.Down, First);
+        trigger.Add(PointerKind.Down, _ => throw new InvalidDataException("broken"));
+        _stage.Down(100, 100);
+        _stage.Up(100, 100);
+        trigger.Remove(PointerKind.Down, First);
+        _stage.Click(100, 100);
+        Assert.Equal("first button button", Log());
+    }
+
+    [Fact]
+    public void KeysMoveTheSelectionAndPress()
+    {
+        Button("left", Place.At(0, 0, 100, 50));
+        Button("right", Place.At(200, 0, 100, 50));
+        var low = Button("low", Place.At(190, 300, 100, 50));
+        Button("covered", Place.At(600, 0, 100, 50));
+        _stage.Root.Add(new SceneObject("cover") { Place.At(550, 0, 300, 200), new Panel() });
+
+        _stage.Press(Key.Down); // begins at the first
+        _stage.Press(Key.Return);
+        _stage.Press(Key.Right);
+        _stage.Press(Key.Return);
+        _stage.Press(Key.Right);
+        _stage.Press(Key.Down);
+        _stage.Press(Key.Return);
+        Assert.Equal("left right low", Log());
+
+        low.Object.SetActive(false);
+        Assert.Null(_stage.Interface.Selected);
+    }
+
+    [Fact]
+    public void AKeyHoldsAButtonAsThePointerDoes()
+    {
+        var throttle = Button("throttle", Place.At(0, 0, 200, 200));
+        throttle.Object.Add(new Hotkey { Key = Key.Space });
+        Trigger(throttle.Object, PointerKind.Down, PointerKind.Up);
+
+        _stage.Feed(InputEvent.Press(Key.Space));
+        _stage.Feed(InputEvent.Press(Key.Space) with { IsRepeat = true });
+        Assert.Equal("throttle.Down", Log());
+        _stage.Feed(InputEvent.Release(Key.Space));
+        Assert.Equal("throttle.Up throttle", Log());
+
+        _stage.Feed(InputEvent.Press(Key.Space));
+        throttle.Object.SetActive(false);
+        Assert.Equal("throttle.Down throttle.Up", Log());
+    }
+}

@@ -1,0 +1,110 @@
+using SkiaSharp;
+using Vantra.Ui;
+
+namespace Vantra.Tests.Ui;
+
+public class TextTests
+{
+    private static readonly SKRect Wide = new(0, 0, 10_000, 100);
+
+    [Theory]
+    [InlineData("<color=red>a</color>b", "ab")]
+    [InlineData("<color=#12345678>unclosed", "unclosed")]
+    [InlineData("a<b>b<color=#FF0000>c</color>d</b>e", "abcde")]
+    [InlineData("a < b and c > d", "a < b and c > d")]
+    [InlineData("<blink>a</blink>", "<blink>a</blink>")]
+    [InlineData("<b>a</u>", "a</u>")]
+    [InlineData("<color=reddish>a", "<color=reddish>a")]
+    [InlineData("<size=999999%>a", "<size=999999%>a")]
+    [InlineData("<link=>a", "<link=>a")]
+    public void TagsAreReadAndAnythingElseStays(string text, string shown)
+    {
+        using var block = new TextBlock { Text = text };
+        Assert.Equal(shown, block.ShownText);
+        block.Text = Markup.Escape(text);
+        Assert.Equal(text, block.ShownText);
+        block.HasMarkup = false;
+        block.Text = text + "\u0007";
+        Assert.Equal(text, block.ShownText);
+    }
+
+    [Fact]
+    public void ALookEndsWithItsTag()
+    {
+        Assert.True(Width("<b>Torque</b>") > Width("Torque"));
+        Assert.Equal(Width("<b>T</b>") + Width("orque"), Width("<b>T</b>orque"), 2f);
+        Assert.Equal(2 * Width("Torque"), Width("<size=200%>Torque"), 2f);
+
+        static float Width(string text)
+        {
+            using var block = new TextBlock { Text = text, Style = Style.Title };
+            return block.PreferredWidth;
+        }
+    }
+
+    /// <param name="signs">Room for so many signs as wide as the size.</param>
+    [Theory]
+    [InlineData("车间。您也可以", 2.5f, "车|间。|您也|可以")] // no line begins with a full stop
+    [InlineData("は「今」と", 3.2f, "は|「今」|と")] // nor ends with an opening quote
+    [InlineData("완료할까요 지금", 6, "완료할까요 |지금")] // Korean breaks at spaces
+    [InlineData("one  two", 2.5f, "one  |two")]
+    [InlineData("\na\n\nb", 9, "\n|a\n|\n|b")]
+    [InlineData("Fertigstellen", 3, "Fertig|stellen")]
+    public void LinesBreakWhereTheScriptAllows(string text, float signs, string lines)
+    {
+        using var block = new TextBlock { Text = text, Wraps = true, Fit = TextFit.Spill, Style = new(100, 400, 100) };
+        var box = new SKRect(0, 0, signs * 100, 10_000);
+        var broken = "";
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (i > 0 && block.CaretAt(i, box, Align.TopLeft).Y > block.CaretAt(i - 1, box, Align.TopLeft).Y) broken += '|';
+            broken += text[i];
+        }
+        Assert.Equal(lines, broken);
+        Assert.Equal((lines.Count('|') + 1) * block.LineHeight, block.HeightFor(box.Width));
+    }
+
+    [Fact]
+    public void ATextTooLongShrinksThenEndsInAnEllipsis()
+    {
+        using var block = new TextBlock { Text = "Fertigstellen", Style = Style.Action };
+        var full = block.PreferredWidth;
+        Assert.Equal(full * .9f, InkedWidth(full * .9f), full * .05f);
+        Assert.InRange(InkedWidth(full * .4f), full * .2f, full * .4f);
+
+        float InkedWidth(float room) => block.CaretAt(int.MaxValue, new SKRect(0, 0, room, 60), Align.MiddleLeft).X;
+    }
+
+    [Theory]
+    [InlineData("Torque 07.246")]
+    [InlineData("two\nlines")]
+    [InlineData("换挡 Shift 変速")]
+    public void EveryCaretIsFoundAgainUnderThePointer(string text)
+    {
+        using var block = new TextBlock { Text = text, Style = Style.Body };
+        for (var i = 0; i <= text.Length; i++)
+        {
+            var caret = block.CaretAt(i, Wide, Align.Center);
+            Assert.Equal(i, block.CharacterAt(new(caret.X + .01f, caret.Y + 2), Wide, Align.Center));
+        }
+    }
+
+    [Fact]
+    public void LinksAnswerWithNumberAndId()
+    {
+        using var block = new TextBlock { Text = "See <link=rules>rules</link> or <link=help>help</link>", Style = Style.Body };
+        var place = block.CaretAt("See rules or he".Length, Wide, Align.MiddleLeft);
+        Assert.Equal(new TextLink(1, "help"), block.LinkAt(new(place.X, place.Y + 5), Wide, Align.MiddleLeft));
+        Assert.Null(block.LinkAt(new(1, place.Y + 5), Wide, Align.MiddleLeft));
+    }
+
+    [Fact]
+    public void NumbersDrawnSignBySignAreAsWideAsShapedText()
+    {
+        var label = new Label { Role = Style.RaceTime, Text = "07.246" };
+        var shaped = label.ContentWidth;
+        label.SetText("07.246");
+        Assert.Equal(shaped, label.ContentWidth, 1f);
+        Assert.Equal("07.246", label.Text);
+    }
+}
