@@ -214,7 +214,17 @@ public static class Style
         Text = TileTitle,
     };
 
-    /// <summary>Text alone: entries of the menu, tabs.</summary>
+    /// <summary>An entry of the main menu: large text over the scene.</summary>
+    public static readonly ControlStyle Entry = new(
+        Normal: new(null, Text),
+        Hover: new(LeaningBox with { Fill = White(.10f) }, Text),
+        Pressed: new(LeaningBox with { Fill = White(.05f) }, SecondText),
+        Disabled: new(null, QuietText) { ContentOpacity = .5f })
+    {
+        Text = MenuEntry,
+    };
+
+    /// <summary>Text alone: tabs, shades that close a panel.</summary>
     public static readonly ControlStyle Bare = new(
         Normal: new(null, SecondText), Hover: new(null, Text), Pressed: new(null, QuietText), Disabled: new(null, QuietText))
     {

@@ -41,15 +41,16 @@ internal sealed class ButtonContent
         }
     }
 
-    public void Draw(Painter painter, SKRect box, TextStyle style, float padding)
+    public void Draw(Painter painter, SKRect box, TextStyle style, float padding, Align align = Align.Center)
     {
         var width = Measure(style);
         if (width <= 0) return;
         var room = box.Width - 2 * padding;
         // Only the text gives way, icons keep their size.
         var textRoom = MathF.Max(0, _text.PreferredWidth - MathF.Max(0, width - room));
-        var x = box.MidX - MathF.Min(width, MathF.Max(room, 0)) / 2;
-        if (width > room && Text.Length == 0) x = box.MidX - width / 2;
+        // Without a text to give way, the content stands out on both sides alike.
+        var shown = Text.Length == 0 ? width : MathF.Min(width, MathF.Max(room, 0));
+        var x = box.Left + padding + (room - shown) * align.X();
         DrawIcon(Icon, IconSize(style));
         DrawText(_text, Text.Length == 0 ? 0 : textRoom);
         DrawIcon(EndIcon, EndIconSize(style));
