@@ -5,19 +5,17 @@ namespace Vantra.Ui;
 /// <summary>Icon, text, second icon and second text in the middle of a button.</summary>
 internal sealed class ButtonContent
 {
-    private readonly TextBlock _text = new() { HasMarkup = false }, _endText = new() { HasMarkup = false };
+    /// <summary>Least room at either side.</summary>
+    public const float Padding = 16;
 
+    private readonly TextBlock _text = new() { HasMarkup = false }, _endText = new() { HasMarkup = false };
     private TextStyle? _amountFor;
+    private float _gap = 16;
 
     public Sprite? Icon { get; set; }
     public string Text { get => _text.Text; set => _text.Text = value; }
     public Sprite? EndIcon { get; set; }
     public string EndText { get => _endText.Text; set => _endText.Text = value; }
-
-    /// <summary>Least room at either side.</summary>
-    public const float Padding = 16;
-
-    private float _gap = 16;
 
     /// <summary>Sets the type and gives the width of it all.</summary>
     public float Measure(TextStyle style)
