@@ -25,6 +25,7 @@ public static class Style
 
     /// <summary>The main action, the chosen one, you, a gain. One lime button a screen.</summary>
     public static readonly Color Go = Color.Parse("#C6FF3D");
+    public static readonly Color GoPressed = Color.Parse("#A6DC1C");
     public static readonly Color Rival = Color.Parse("#FF4F93");
     public static readonly Color Nitro = Color.Parse("#2BD9FF");
     public static readonly Color Good = Color.Parse("#4DE39A");
@@ -141,7 +142,7 @@ public static class Style
     public static readonly ControlStyle Primary = new(
         Normal: Lime("#D6FF6B", "#C6FF3D", "#B2EE22", glow: .28f, glowSize: 48),
         Hover: Lime("#E6FF9C", "#D4FF66", "#C2F53A", glow: .46f, glowSize: 64),
-        Pressed: Lime("#A6DC1C", "#A6DC1C", "#A6DC1C", glow: 0, glowSize: 0),
+        Pressed: new(LeaningBox with { Fill = GoPressed }, Ink) { IsPlain = true },
         Disabled: DisabledAction);
 
     public static readonly ControlStyle Secondary = new(
