@@ -8,7 +8,7 @@ namespace QVX.UI;
 public sealed class NightLights : Graphic
 {
     // Everything in it is soft, so a quarter of the pixels does.
-    private const int Width = 480, Height = 270, Horizon = 165, Lamps = 34;
+    private const int Width = 480, Height = 270, Horizon = 165, Lamps = 46;
 
     private static readonly Color[] Colors =
         [Style.Nitro, Style.Rival, Color.Parse("#FFD9A0"), Color.Parse("#A8D8FF"), Color.White, Style.Wait, Color.Parse("#6A4BFF")];
@@ -44,16 +44,18 @@ public sealed class NightLights : Graphic
     private void Paint(SKCanvas canvas)
     {
         canvas.Clear(Style.Night.ToSkia());
-        Fill(canvas, new SKRect(0, 0, Width, Horizon), Color.Parse("#0D1222"), Color.Parse("#1B1030"));
-        Fill(canvas, new SKRect(0, Horizon, Width, Height), Color.Parse("#120B1F"), Style.Night);
+        Fill(canvas, new SKRect(0, 0, Width, Horizon), Color.Parse("#080B14"), Color.Parse("#1A1130"));
+        Fill(canvas, new SKRect(0, Horizon, Width, Height), Color.Parse("#150D24"), Style.Night);
         var chance = new Random(Seed * 7919 + 11);
         for (var i = 0; i < Lamps; i++)
         {
             var color = Colors[chance.Next(Colors.Length)];
-            var (x, above, size) = (chance.NextSingle() * Width, 8 + MathF.Pow(chance.NextSingle(), 2) * 110, 3 + chance.NextSingle() * 11);
-            var strength = .12f + chance.NextSingle() * .4f;
-            Lamp(canvas, x, Horizon - above, size, size, color.WithAlpha(strength), blur: .8f);
-            Lamp(canvas, x, Horizon + above * .55f + 12, size * .8f, size * 2.6f, color.WithAlpha(strength * .45f), blur: 5);
+            // Near lamps are large, high and faint; the far ones line the horizon.
+            var near = MathF.Pow(chance.NextSingle(), 2);
+            var (x, above, size) = (chance.NextSingle() * Width, 4 + near * 62 + chance.NextSingle() * 8, 2 + near * 10);
+            var strength = (.1f + chance.NextSingle() * .5f) * (1 - .65f * near);
+            Lamp(canvas, x, Horizon - above, size, size, color.WithAlpha(strength), blur: .7f + near);
+            Lamp(canvas, x, Horizon + above * .7f + 10, size * .8f + 1, size * 2.4f + 6, color.WithAlpha(strength * .4f), blur: 5);
         }
     }
 

@@ -40,15 +40,7 @@ public sealed partial class Screens
         }
         var screen = Get<T>();
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
-        try
-        {
-            if (!screen.Options.OpenAsPopup && CurrentScreen is { Options.DontHideInTheStack: false }) await ActivateLastScreen(false);
-        }
-        catch
-        {
-            EnableInput();
-            throw;
-        }
+        if (!screen.Options.OpenAsPopup && CurrentScreen is { Options.DontHideInTheStack: false } top) await Cover(top);
         State.Active.Remove(screen);
         State.Active.Add(screen);
         State.Changed.Fire();
@@ -83,6 +75,7 @@ public sealed partial class Screens
     public static async Task<BaseScreen?> ActivateLastScreen(bool active)
     {
         if (CurrentScreen is not { } top) return null;
+        if (active && top == State.Leaving) return top; // an overlay closed while the next screen is opening
         if (active && top.Options.AdditiveScene.Length > 0) await LoadAdditiveScene(top.Options.AdditiveScene);
         await top.SetActive(active);
         return top;
@@ -114,6 +107,24 @@ public sealed partial class Screens
             EnableInput();
         }
         State.Changed.Fire();
+    }
+
+    private static async Task Cover(BaseScreen top)
+    {
+        State.Leaving = top;
+        try
+        {
+            await ActivateLastScreen(false);
+        }
+        catch
+        {
+            EnableInput();
+            throw;
+        }
+        finally
+        {
+            State.Leaving = null;
+        }
     }
 
     private static async Task Leave(BaseScreen screen)

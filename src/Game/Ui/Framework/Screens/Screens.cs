@@ -26,6 +26,9 @@ public sealed partial class Screens : UiComponent
         public Func<string, Task> LoadScene = static _ => Task.CompletedTask;
         public readonly List<BaseScreen> Active = [];
         public int BlurIndex = -1;
+
+        /// <summary>Still on top, but already going because another screen is coming.</summary>
+        public BaseScreen? Leaving;
     }
 
     /// <summary>Made at start, so that their first opening waits for nothing.</summary>
@@ -45,6 +48,8 @@ public sealed partial class Screens : UiComponent
         remove => State.Opened -= value;
     }
 
+    /// <summary>From the bottom to the top, also those that are hidden.</summary>
+    public static IReadOnlyList<BaseScreen> Stack => State.Active;
     public static int Count => State.Active.Count;
     public static BaseScreen? CurrentScreen => State.Active.Count > 0 ? State.Active[^1] : null;
     public static bool IsInputEnabled => Instance._canvas.TakesPointer;

@@ -31,7 +31,7 @@ public sealed class SplashScreen : BaseScreen<SplashScreen>
         {
             new SplashScreen { Options = { DontProceedBackButton = true }, ApplicationVersionLabel = version, PlayerIdLabel = player },
             new SceneObject("lights") { Place.Fill(), new NightLights { Seed = 3 } },
-            new SceneObject("name") { Place.Middle(1600, 160), new Label { Text = GameApp.Title, Role = NameText, Align = Align.Center } },
+            new SceneObject("name") { Place.OnScreen(160, 216, 1600, 160, Align.Center), new Label { Text = GameApp.Title, Role = NameText, Align = Align.Center } },
             new SceneObject("waiting") { Place.OnScreen(900, 900, 120, 48), new Waiting() },
             new SceneObject("version") { Place.OnScreen(64, 992, 300, 24), version },
             new SceneObject("player") { Place.OnScreen(1256, 992, 600, 24), player },
