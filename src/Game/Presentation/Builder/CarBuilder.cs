@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vyro;
@@ -176,11 +177,18 @@ public sealed partial class CarBuilder
         model.Name = _assetName;
         var root = model;
         VYROCar? vyro = null;
+        CarRpmInterpolator? rpm = null;
         if (_addPhysics || _addSound || _addRpm)
         {
             root = physicsTemplate.Copy();
             root.Transform.LocalPosition = System.Numerics.Vector3.Zero;
             vyro = root.Get<VYROCar>();
+            rpm = root.Get<CarRpmInterpolator>();
+            if (!_addRpm)
+            {
+                rpm?.DestroyNow();
+                rpm = null;
+            }
             if (!_addPhysics)
             {
                 vyro!.DestroyNow();
@@ -189,7 +197,7 @@ public sealed partial class CarBuilder
             root.Add(model);
         }
         Scenes.Active.Add(root);
-        return new() { AssetName = _assetName, Geometry = model.Get<CarGeometry>(), Root = root.Transform, Vyro = vyro };
+        return new() { AssetName = _assetName, Geometry = model.Get<CarGeometry>(), Root = root.Transform, Vyro = vyro, RPM = rpm };
     }
 
     private static void Park(VYROCar vyro)

@@ -23,6 +23,9 @@ public sealed partial class CarBuilder
         public InterpolationVyro? Interpolation { get; internal set; }
         public CarBurnoutSettings? BurnoutSettings { get; internal set; }
 
+        /// <summary>None unless it was asked for.</summary>
+        public CarRpmInterpolator? RPM { get; internal set; }
+
         public CarMaterialCustomizer? MaterialCustomizer { get; internal set; }
         public CarCustomizer? Customizer { get; internal set; }
 

@@ -1,3 +1,4 @@
+using QVX.Race;
 using Vantra;
 using Vyro;
 
@@ -14,6 +15,7 @@ internal static class PhysicsTemplates
         var root = new SceneObject(asset)
         {
             new VYROCar { Description = source.Physics.CarDesc },
+            new CarRpmInterpolator(),
             new CarBurnoutSettings(),
         };
         root.Transform.LocalPosition = source.BodyOffset;
