@@ -28,7 +28,7 @@ internal sealed class SoundEmitter : Component
     {
         var (source, voice) = (playing.Source, playing.Voice);
         voice.Gain = playing.Gain;
-        if (source.Reach <= 0) return;
+        if (source.Reach <= 0 || Group.IsOwn) return;
         var (pan, distance) = AudioListener.Hear(Transform.Position);
         (voice.Gain, voice.Pan) = (playing.Gain * source.Reach / (source.Reach + distance), pan);
         voice.Pitch = 1 + _closingSpeed / SpeedOfSound;
@@ -42,7 +42,7 @@ internal sealed class SoundEmitter : Component
             if (!Playing[i].Voice.IsOver) continue;
             var ended = Playing[i];
             Playing.RemoveAt(i);
-            if (ended.OnEnd is { } onEnd && !Playing.Exists(other => other.Id == ended.Id)) GameLoop.Run(() => onEnd(ended.Id));
+            if (ended.OnEnd is not null) Announce(ended);
         }
     }
 
@@ -71,6 +71,11 @@ internal sealed class SoundEmitter : Component
         foreach (var playing in Playing) playing.Voice.Stop();
         Group.Emitters.Remove(this);
         Playback.World.Events.Forget(this);
+    }
+
+    private void Announce(PlayingSound ended)
+    {
+        if (!Playing.Exists(other => other.Id == ended.Id)) GameLoop.Run(() => ended.OnEnd!(ended.Id));
     }
 
     private void FollowDistance(float distance)

@@ -24,18 +24,23 @@ public abstract class SoundAction
 }
 
 /// <summary>Starts a sound on the object of the event.</summary>
-/// <param name="sound">What plays when no switch chooses another.</param>
-public sealed class Play(SoundSource sound) : SoundAction
+/// <param name="sound">What plays when no switch chooses another; none for nothing.</param>
+public sealed class Play(SoundSource? sound) : SoundAction
 {
     /// <summary>A group of switches that chooses among <see cref="Variants"/>.</summary>
     public string? Switch { get; init; }
     public Dictionary<string, SoundSource> Variants { get; init; } = [];
     public float DelaySeconds { get; init; }
 
+    /// <summary>Name of a sound that keeps this one away while it plays anywhere.</summary>
+    public string? Unless { get; init; }
+
     internal override void Run(SoundPost post)
     {
         var value = Switch is null ? null : post.Emitter.Switches.GetValueOrDefault(Switch);
-        post.Start(value is not null && Variants.TryGetValue(value, out var variant) ? variant : sound, DelaySeconds);
+        var chosen = value is not null && Variants.TryGetValue(value, out var variant) ? variant : sound;
+        if (chosen is null || Unless is not null && post.Find(Unless, SoundReach.Everywhere) is not null) return;
+        post.Start(chosen, DelaySeconds);
     }
 }
 

@@ -87,7 +87,7 @@ public static class SoundEvents
         World.Parameters[parameter] = value;
         Playback.Mixer?.Mixdown.Set(parameter, value);
         foreach (var each in World.Emitters)
-            if (!each.Group.Emitters.Exists(beside => beside.Parameters.ContainsKey(parameter))) each.Tell(parameter, value);
+            if (!each.Group.Knows(parameter)) each.Tell(parameter, value);
     }
 
     private static SoundEventWorld World => Playback.World.Events;

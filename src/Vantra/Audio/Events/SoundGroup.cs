@@ -5,6 +5,9 @@ public sealed class SoundGroup
 {
     private readonly Dictionary<Type, object> _shared = [];
 
+    /// <summary>The player sits inside: nothing of the group has a distance or a side.</summary>
+    public bool IsOwn { get; set; }
+
     internal List<SoundEmitter> Emitters { get; } = [];
 
     /// <summary>The one object of a type for all signals of the group, such as what one of them passes to another.</summary>
@@ -14,6 +17,14 @@ public sealed class SoundGroup
         var made = new T();
         _shared.Add(typeof(T), made);
         return made;
+    }
+
+    /// <summary>Whether one of its objects has a value of its own.</summary>
+    internal bool Knows(string parameter)
+    {
+        foreach (var emitter in Emitters)
+            if (emitter.Parameters.ContainsKey(parameter)) return true;
+        return false;
     }
 
     internal void Set(SoundEmitter from, string parameter, float value)

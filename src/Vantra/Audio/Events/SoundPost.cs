@@ -15,9 +15,12 @@ internal sealed class SoundPost(SoundEventWorld world, Mixer mixer, SoundEvent s
         _ => world.Emitters,
     }).SelectMany(each => each.Playing);
 
+    public PlayingSound? Find(string sound, SoundReach reach) =>
+        Within(reach).FirstOrDefault(playing => playing.IsHeard && playing.Source.Name == sound);
+
     public void Start(SoundSource source, float delaySeconds)
     {
-        if (source.Held is { } reach && Within(reach).FirstOrDefault(playing => playing.IsHeard && playing.Source.Name == source.Name) is { } same)
+        if (source.Held is { } reach && Find(source.Name, reach) is { } same)
         {
             same.Event = sound.Id;
             PlayingId = same.Id;
