@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.Sound;
 using Vantra;
 using Vyro;
 using Vyro.Internal;
@@ -179,6 +180,7 @@ public sealed partial class CarBuilder
         var root = model;
         VYROCar? vyro = null;
         CarRpmInterpolator? rpm = null;
+        CarSoundMixer? sound = null;
         if (_addPhysics || _addSound || _addRpm)
         {
             root = physicsTemplate.Copy();
@@ -190,6 +192,13 @@ public sealed partial class CarBuilder
                 rpm?.DestroyNow();
                 rpm = null;
             }
+            sound = root.Get<CarSoundMixer>();
+            if (_addSound && _addPhysics && sound is null) EngineLog.Error($"{_assetName} has nothing that makes its sounds.");
+            if (!_addSound || !_addPhysics)
+            {
+                sound?.DestroyNow();
+                sound = null;
+            }
             if (!_addPhysics)
             {
                 vyro!.DestroyNow();
@@ -198,7 +207,8 @@ public sealed partial class CarBuilder
             root.Add(model);
         }
         Scenes.Active.Add(root);
-        return new() { AssetName = _assetName, Geometry = model.Get<CarGeometry>(), Root = root.Transform, Vyro = vyro, RPM = rpm };
+        sound?.Init();
+        return new() { AssetName = _assetName, Geometry = model.Get<CarGeometry>(), Root = root.Transform, Vyro = vyro, RPM = rpm, Sound = sound };
     }
 
     private static void Park(VYROCar vyro)

@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.Sound;
 using Vantra;
 using Vyro;
 
@@ -16,6 +17,7 @@ internal static class PhysicsTemplates
         {
             new VYROCar { Description = source.Physics.CarDesc },
             new CarRpmInterpolator(),
+            new CarSoundMixer { SoundBank = CarBank.Of(asset), BaseInfo = CarSoundMixerInfo.Common, SpecificSounds = CarSoundMixerInfo.EnginesOf(asset) },
             new CarBurnoutSettings(),
         };
         root.Transform.LocalPosition = source.BodyOffset;
