@@ -7,6 +7,7 @@ using BenchmarkDotNet.Toolchains.InProcess.Emit;
 // "Bench races 10 50 100" holds that many online races at once; everything else goes to the benchmarks: "Bench --filter *Race*".
 if (args is ["races", .. var counts])
 {
+    RaceCapacity.WarmUp();
     foreach (string count in counts) RaceCapacity.Measure(int.Parse(count));
     return 0;
 }

@@ -14,6 +14,12 @@ public static class RaceCapacity
 {
     private const string Key = "bench";
 
+    /// <summary>The first races of a process pay for its compilation.</summary>
+    public static void WarmUp()
+    {
+        for (int i = 0; i < 3; i++) new HeadlessRace(402.336f, isBurnout: false, BenchCars.Build(), BenchCars.Build()).Run();
+    }
+
     public static void Measure(int races)
     {
         var servers = Enumerable.Range(0, races).Select(_ => StartRace()).ToList();

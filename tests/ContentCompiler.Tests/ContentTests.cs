@@ -61,16 +61,19 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "CostItem = soft", "CostItem = sofd", "Failed to find balance: sofd")]
     [InlineData("care.txt", "CostItem = soft", "CostItem = D", "CarClassBalance")]
     [InlineData("classes.txt", "rarity_4 | 4", "rarity_3 | 4", "also the name of the CarRarityBalance")]
+    [InlineData("cars.txt", "pomlo_tik ", "kettra_boxen ", "also the name of the CarBalance", null)]
     [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 1w", "Invalid time format")]
     [InlineData("pomlo_tik.json", "\"gears\": [", "\"gears\": 5, [", "Path 'CarDesc.gearBox")]
     [InlineData("pomlo_tik.json", "\"gears\"", "\"gaers\"", "gaers")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
+    [InlineData("classes.txt", "B    | 5     | 4\n", "C    | 5     | 4\n", "[factors] has C twice")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "Price must be a number")]
     // Every record
     [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
     [InlineData("races.txt", "Template = TrafficLights/Countdown", "", "Template is missing", -1)]
     [InlineData("classes.txt", "#37D6B4FF", "#37D6B4", "no '#' with eight digits")]
+    [InlineData("care.txt", "[TimersSkipBalance timer_skip]\nSkipItem = hard\nAPriceParam = 1\nBPriceParam = 0\n", "", "there must be one TimersSkipBalance", null)]
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0.6\nCostItem = soft", "there must be a free maintenance", null)]

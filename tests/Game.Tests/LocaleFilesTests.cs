@@ -11,12 +11,11 @@ public partial class LocaleFilesTests
 
     [Theory]
     [MemberData(nameof(Others))]
-    public void EveryLanguageHasAllTextsWithTheSameArguments(string code)
+    public void TranslationsHaveAnOriginalAndItsArguments(string code)
     {
         var table = Read(code);
-        Assert.Empty(English.Keys.Except(table.Keys));
         Assert.Empty(table.Keys.Except(English.Keys));
-        Assert.DoesNotContain(English.Keys, key => Arguments(English, key) != Arguments(table, key));
+        Assert.DoesNotContain(table.Keys, key => Arguments(English, key) != Arguments(table, key));
     }
 
     private static StringTable Read(string code) =>

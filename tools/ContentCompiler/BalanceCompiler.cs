@@ -33,6 +33,9 @@ public sealed class BalanceCompiler
     /// <summary>Reads and imports everything. With errors, the result is not fit for use.</summary>
     public static BalanceCompiler Compile(IReadOnlyList<Row> rows, ContentErrors errors)
     {
+        foreach (var twin in rows.Where(row => row.Type is "factors" or "ladder" or "upgrades").GroupBy(row => (row.Type, row.Name)).SelectMany(group => group.Skip(1)))
+            errors.Add(twin.Place, $"[{twin.Type}] has {twin.Name} twice");
+
         var compiler = new BalanceCompiler(errors);
         var factors = new Factors(rows, errors);
         foreach (var row in rows.Where(row => !Generators.Contains(row.Type))) compiler.Create(row);

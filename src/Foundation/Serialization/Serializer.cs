@@ -37,6 +37,7 @@ public static class Serializer
         TypeNameHandling = TypeNameHandling.Objects,
         SerializationBinder = new KnownAsSerializationBinder(RecordModule.Data, RecordModule.Rules),
         ContractResolver = new RecordContractResolver(),
+        EqualityComparer = ReferenceEqualityComparer.Instance, // a record inside an equal one is no loop
         Converters = { new VersionConverter(), new DateTimeUtcConverter(), new ByteArrayConverter() },
         CheckAdditionalContent = true,
     };

@@ -74,10 +74,6 @@ public sealed class CarRaceStats
 
     public void SetStartTick(long tick) => _startTick = tick;
 
-    public void SetBurnout(Fix64 value) => Burnout = value;
-
-    public void SetStartAccel(Fix64 value) => StartAccel = value;
-
     /// <summary>−1 while the car has not got that far.</summary>
     public float GetDistanceTime(Distance distance) => _distanceTimes.GetValueOrDefault(distance, -1);
 

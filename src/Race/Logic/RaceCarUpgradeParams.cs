@@ -1,4 +1,5 @@
 using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Race;
 
@@ -28,6 +29,22 @@ public readonly record struct RaceCarUpgradeParams(
 
     /// <summary>For cars without a nitro of their own, in races that allow one.</summary>
     public static RaceCarUpgradeParams DefaultNitro => new() { NitroTorque = 42, NitroDuration = 3, NitroAttempts = 1 };
+
+    /// <summary>A rival of the campaign, as its record describes it.</summary>
+    /// <param name="tuning">How far power and traction can be traded; null when they can't.</param>
+    public static RaceCarUpgradeParams Create(CarPowerTractionTuningBalance? tuning, OpponentSettingsBalance opponent) => DefaultNitro with
+    {
+        EngineUpgrade = opponent.Torque,
+        WeightUpgrade = opponent.Weight,
+        FrictionUpgrade = opponent.Grip,
+        GearShiftTimeUpgrade = opponent.ShiftTime,
+        NitroTorque = opponent.Nitro,
+        NitroAttempts = opponent.Nitro > 0 ? 1 : 0,
+        Burnout = opponent.Burnout,
+        TuningParams = new TuningParams(opponent.FinalDriveTuning, opponent.GearsTuning?.ToArray(),
+            opponent.PowerTractionBalanceTuning * (tuning?.PowerMaxChange ?? 0),
+            -(opponent.PowerTractionBalanceTuning * (tuning?.TractionMaxChange ?? 0))),
+    };
 
     /// <summary>A strong car, always the same.</summary>
     public static RaceCarUpgradeParams CreateTestUpgrades() => new()

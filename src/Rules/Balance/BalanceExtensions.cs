@@ -80,7 +80,7 @@ public static class BalanceExtensions
 
         var spaced = text.Replace("s", "s ").Replace("m", "m ").Replace("h", "h ").Replace("d", "d ").Replace("y", "y ");
         long ticks = 0;
-        foreach (var part in spaced.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        foreach (var part in spaced.Split(' ', Pieces))
         {
             var digits = part.TakeWhile(character => !char.IsLetter(character)).Count();
             ticks += long.Parse(part.AsSpan(0, digits), NumberStyles.Integer, CultureInfo.InvariantCulture) * part[digits..] switch
@@ -140,8 +140,7 @@ public static class BalanceExtensions
     /// <summary>Rows key_1, key_2 and so on, each a list separated by commas. Rows without a value are left out.</summary>
     public static T[][] ImportTwoDimensionalArray<T>(this IBalance balance, string key, Func<string, T> importHandler)
     {
-        const StringSplitOptions pieces = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
-        var rows = balance.ImportArray(key, row => row.Split(',', pieces).Select(importHandler).ToArray())
+        var rows = balance.ImportArray(key, row => row.Split(',', Pieces).Select(importHandler).ToArray())
             ?.Where(row => row.Length > 0).ToArray();
         return rows is null or [] ? null : rows;
     }
@@ -191,12 +190,14 @@ public static class BalanceExtensions
 
     private const NumberStyles Real = NumberStyles.Float | NumberStyles.AllowThousands | NumberStyles.AllowTrailingSign;
 
+    private const StringSplitOptions Pieces = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
+
     private static string WithPoint(string text) => text.Contains('.') ? text : text.Replace(',', '.');
 
     private static List<T> ImportList<T>(IBalance balance, string key, char separator, Func<string, T> parse)
     {
         var text = balance.GetField(key) ?? throw Missing(balance, key);
-        return [.. text.Split(separator, StringSplitOptions.RemoveEmptyEntries).Select(parse)];
+        return [.. text.Split(separator, Pieces).Select(parse)];
     }
 
     private static KeyNotFoundException Missing(IBalance balance, string key) =>

@@ -29,16 +29,16 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
     [JsonProperty("_campaignRaces")] public CampaignRaceBalance[] CampaignRaces { get; set; } = [];
     [JsonProperty("_campaignClasses")] public CampaignClassBalance[] CampaignClasses { get; set; } = [];
     [JsonProperty("_items")] public Item[] Items { get; set; } = [];
-    [JsonProperty("_itemMapping")] private ItemMappingBalance[] ItemMappings { get; set; } = [];
+    [JsonProperty("_itemMapping")] public ItemMappingBalance[] ItemMappings { get; set; } = [];
     [JsonProperty("_ticketConfigs")] public TicketConfigBalance[] TicketConfigs { get; set; } = [];
-    [JsonProperty("_playerInitials")] private PlayerInitialBalance[] PlayerInitials { get; set; } = [];
+    [JsonProperty("_playerInitials")] public PlayerInitialBalance[] PlayerInitials { get; set; } = [];
     [JsonProperty("_carClassRarityParams")] public CarClassRarityParamsBalance[] CarClassRarityParams { get; set; } = [];
     [JsonProperty("_carMaintenance")] public CarMaintenanceBalance[] CarMaintenance { get; set; } = [];
     [JsonProperty("_carCustomizePrices")] public CarCustomizePriceBalance[] CustomizePrices { get; set; } = [];
     [JsonProperty("_tunings")] public CarTuningBalance[] TuningBalances { get; set; } = [];
     [JsonProperty("_carDealerCars")] public CarDealerCarBalance[] CarDealerCars { get; set; } = [];
     [JsonProperty("_rewards")] public RewardBalance[] Rewards { get; set; } = [];
-    [JsonProperty("_clubSettings")] private ClubSettingsBalance[] AllClubSettings { get; set; } = [];
+    [JsonProperty("_clubSettings")] public ClubSettingsBalance[] AllClubSettings { get; set; } = [];
     [JsonProperty("_clubNftWorkshopsSettings")] public ClubNftWorkshopBalance[] ClubNftWorkshopsSettings { get; set; } = [];
     [JsonProperty("_clubIcons")] public ClubIconsBalance[] ClubIcons { get; set; } = [];
     [JsonProperty("_stakes")] public StakesBalance? Stakes { get; set; }
@@ -49,16 +49,16 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
     [JsonProperty("_rateUsSettings")] public RateUsSettingsBalance? RateUsSettings { get; set; }
     [JsonProperty("_timersSkipBalance")] public TimersSkipBalance TimersSkipBalance { get; set; } = null!;
     [JsonProperty("_subdivisions")] public SubdivisionBalance[] Subdivisions { get; set; } = [];
-    [JsonProperty("_divisions")] private DivisionSeasonBalance[] Divisions { get; set; } = [];
+    [JsonProperty("_divisions")] public DivisionSeasonBalance[] Divisions { get; set; } = [];
     [JsonProperty("_divisionRewards")] public DivisionCompletionReward[] DivisionRewards { get; set; } = [];
-    [JsonProperty("_botDifficulties")] private BotDifficultyBalance[] BotDifficulties { get; set; } = [];
+    [JsonProperty("_botDifficulties")] public BotDifficultyBalance[] BotDifficulties { get; set; } = [];
     [JsonProperty("_divisionSeasonBalance")] public DivisionSeasonBalance? DivisionSeasonBalance { get; set; }
     [JsonProperty("_notificationConfigs")] public NotificationConfig[] NotificationBalance { get; set; } = [];
     [JsonProperty("_featureSwitch")] public FeatureSwitchBalance? FeatureSwitch { get; set; }
 
-    [JsonIgnore] public ItemMappingBalance ItemMapping => ItemMappings.FirstOrDefault()!;
-    [JsonIgnore] public PlayerInitialBalance PlayerInitial => PlayerInitials.FirstOrDefault()!;
-    [JsonIgnore] public ClubSettingsBalance? ClubSettings => AllClubSettings.FirstOrDefault();
+    public ItemMappingBalance ItemMapping => ItemMappings.FirstOrDefault()!;
+    public PlayerInitialBalance PlayerInitial => PlayerInitials.FirstOrDefault()!;
+    public ClubSettingsBalance? ClubSettings => AllClubSettings.FirstOrDefault();
 
     public IReadOnlyList<BotDifficultyBalance> GetBotDifficulties() => BotDifficulties;
 

@@ -110,6 +110,9 @@ public static class Style
         Field = new() { Fill = Ink, Radius = 10, Edge = 1.5f, EdgeColor = White(.12f) },
         FieldInUse = new() { Fill = Ink, Radius = 10, Edge = 2, EdgeColor = White(.22f) };
 
+    /// <summary>Over the blurred screen behind a popup.</summary>
+    public static readonly BoxStyle Veil = new() { Fill = Night.WithAlpha(.45f), Radius = 0 };
+
     /// <summary>A capsule for what the player holds.</summary>
     public static readonly BoxStyle Pill = new()
     {

@@ -160,6 +160,17 @@ public class SerializerTests
         Assert.Equal([1, 2], Serializer.DeserializeFromBson<List<int>>(new ForwardStream(stream.ToArray()))!);
     }
 
+    [Fact]
+    public void DocumentsInOneStreamAreReadOneAfterTheOther()
+    {
+        var stream = new MemoryStream();
+        Serializer.SerializeToBson(new Dated { After = 1 }, stream);
+        Serializer.SerializeToBson(new Dated { After = 2 }, stream);
+        stream.Position = 0;
+
+        Assert.Equal([1, 2], new[] { 0, 0 }.Select(_ => Serializer.DeserializeFromBson<Dated>(stream)!.After));
+    }
+
     private static T RoundTrip<T>(T value, bool bson) => bson
         ? Serializer.DeserializeFromBson<T>(Serializer.SerializeToBson(value))!
         : Serializer.DeserializeFromJson<T>(Serializer.SerializeToJson(value))!;

@@ -1,5 +1,6 @@
 using QVX.Net.Packets;
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
 using Vyro.Internal;
 
 namespace QVX.Tests.Logic;
@@ -27,6 +28,18 @@ public class RaceCarTests
         upgrades = upgrades with { TuningParams = new TuningParams(4.4f, [3, 2, 1], 0, 0) };
         car = RaceCarFactory.CreateCar(desc, isWetAsphalt: false, upgrades);
         Assert.Equal((4.4f, 3), (car.CarDesc.gearBox.finalDrive, car.NumGears));
+    }
+
+    [Fact]
+    public void ARivalTradesTractionForPower()
+    {
+        var rival = new OpponentSettingsBalance { Torque = 30, Nitro = 50, GearsTuning = [3, 2], PowerTractionBalanceTuning = 0.5f };
+        var tuning = new CarPowerTractionTuningBalance { PowerMaxChange = 0.2f, TractionMaxChange = 0.1f };
+
+        var upgrades = RaceCarUpgradeParams.Create(tuning, rival);
+        Assert.Equal((30, 50, 3, 1), (upgrades.EngineUpgrade, upgrades.NitroTorque, upgrades.NitroDuration, upgrades.NitroAttempts));
+        Assert.Equal((0.1f, -0.05f), (upgrades.TuningParams.PowerBalanceTuningValue, upgrades.TuningParams.TractionBalanceTuningValue));
+        Assert.Equal(0, RaceCarUpgradeParams.Create(null, new OpponentSettingsBalance()).NitroAttempts);
     }
 
     [Fact]

@@ -60,6 +60,8 @@ public sealed class LocalesTests : IDisposable
         sleeper.SetActive(true);
         Assert.Equal(("noch 6", "Rennen", "de-DE"), (label.Text, sleeper.Get<Button>()!.Text, CultureInfo.CurrentCulture.Name));
 
+        Assert.Equal("a\nb", Locales.Localize("lbl_lines")); // not translated yet
+
         binding.Set("");
         Assert.Equal("", label.Text);
     }

@@ -9,7 +9,7 @@ namespace QVX.Content;
 /// </summary>
 public sealed class Factors(IEnumerable<Row> rows, ContentErrors errors)
 {
-    private readonly Dictionary<string, Row> _rows = rows.Where(row => row.Type == "factors").ToDictionary(row => row.Name);
+    private readonly Dictionary<string, Row> _rows = rows.Where(row => row.Type == "factors").DistinctBy(row => row.Name).ToDictionary(row => row.Name);
 
     public IEnumerable<string> Classes => _rows.Keys;
 

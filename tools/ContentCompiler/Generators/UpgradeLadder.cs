@@ -15,7 +15,7 @@ public static class UpgradeLadder
     public static IEnumerable<Row> Make(IReadOnlyList<Row> rows, Factors factors, ContentErrors errors)
     {
         var steps = rows.Where(row => row.Type == "ladder").ToArray();
-        var cars = rows.Where(row => row.Type == nameof(CarBalance)).ToDictionary(row => row.Name);
+        var cars = rows.Where(row => row.Type == nameof(CarBalance)).DistinctBy(row => row.Name).ToDictionary(row => row.Name);
         foreach (var upgrades in rows.Where(row => row.Type == "upgrades"))
         {
             if (!cars.TryGetValue(upgrades.Name, out var car))

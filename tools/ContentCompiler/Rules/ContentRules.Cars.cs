@@ -28,8 +28,6 @@ public sealed partial class ContentRules
             Require(pair.MileageRange is null || pair.MileageRange.SequenceEqual(pair.MileageRange.Order()), pair, "MileageRange must rise");
         }
 
-        Require(Balance.PersonalWorkshop is not null, "there must be a PersonalWorkshopBalance");
-        Require(Balance.TimersSkipBalance is not null, "there must be a TimersSkipBalance");
         Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Paid, CostItem: not null }), "there must be a paid maintenance");
         // A car without durability may not race, and its owner may have no money left.
         Require(Balance.CarMaintenance.Any(way => way is { Type: MaintenanceType.Free, CostItem: null, CarClassRestrictions.Count: 0 }),

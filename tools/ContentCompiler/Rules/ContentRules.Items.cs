@@ -1,4 +1,3 @@
-using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Rewards;
 
 namespace QVX.Content;
@@ -12,18 +11,13 @@ public sealed partial class ContentRules
         foreach (var item in Balance.Items)
             Require(!item.Dividable, item, "may not be dividable: prices and rewards are whole numbers");
 
-        Require(_database.GetAll<PlayerInitialBalance>().Length == 1, "there must be one PlayerInitialBalance");
-        Require(_database.GetAll<SerializationData.Balance.Impl.Items.ItemMappingBalance>().Length == 1, "there must be one ItemMappingBalance");
         var mapping = Balance.ItemMapping;
-        if (mapping is not null)
+        var roles = new[]
         {
-            var roles = new[]
-            {
-                mapping.SoftCurrencyItem, mapping.HardCurrencyItem, mapping.SoftErcCurrencyItem, mapping.HardErcCurrencyItem,
-                mapping.AdrenalinEnergyCurrencyItem, mapping.DailyActivityCurrencyItem,
-            };
-            Require(roles.Distinct().Count() == roles.Length, mapping, "every role needs an item of its own");
-        }
+            mapping.SoftCurrencyItem, mapping.HardCurrencyItem, mapping.SoftErcCurrencyItem, mapping.HardErcCurrencyItem,
+            mapping.AdrenalinEnergyCurrencyItem, mapping.DailyActivityCurrencyItem,
+        };
+        Require(roles.Distinct().Count() == roles.Length, mapping, "every role needs an item of its own");
 
         foreach (var tickets in Balance.TicketConfigs)
         {

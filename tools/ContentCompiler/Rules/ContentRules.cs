@@ -1,6 +1,8 @@
 using Balance;
 using QVX.SerializationData.Balance;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Items;
+using QVX.SerializationData.Balance.Impl.TimersSkip;
 
 namespace QVX.Content;
 
@@ -23,6 +25,7 @@ public sealed partial class ContentRules
     {
         var rules = new ContentRules(database, placeOf, errors);
         rules.CheckRecords();
+        rules.CheckTables();
         if (!errors.IsEmpty) return; // the other rules take it for granted that nothing is missing
 
         rules.CheckItems();
@@ -32,6 +35,16 @@ public sealed partial class ContentRules
         rules.CheckRaces();
         rules.CheckDivisions();
         rules.CheckShop();
+    }
+
+    private void CheckTables()
+    {
+        RequireOne<ItemMappingBalance>();
+        RequireOne<PlayerInitialBalance>();
+        RequireOne<PersonalWorkshopBalance>();
+        RequireOne<TimersSkipBalance>();
+
+        void RequireOne<T>() where T : IBalance => Require(_database.GetAll<T>().Length == 1, $"there must be one {typeof(T).Name}");
     }
 
     private void Error(IBalance record, string message) => _errors.Add(_placeOf(record), $"{record.Name}: {message}");

@@ -16,7 +16,7 @@ internal static class BlurPage
         {
             new ScreenLayer(), new ScreenBlurController(), blur,
             new SceneObject("ground") { Place.Fill(), new RawImage(), new RawImageScreenBlur { Blur = blur } },
-            new SceneObject("veil") { Place.Fill(), new Panel { Role = new() { Fill = Style.Night.WithAlpha(.45f) } } },
+            new SceneObject("veil") { Place.Fill(), new Panel { Role = Style.Veil } },
             new SceneObject("box")
             {
                 Place.Middle(820, 420),

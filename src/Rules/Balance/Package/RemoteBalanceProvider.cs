@@ -50,7 +50,7 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
     {
         if (_cache.Find(uri) is { } cached)
         {
-            Log.Debug($"Loaded cashed balance stream: {uri}");
+            Log.Debug($"Loaded cached balance stream: {uri}");
             return cached;
         }
 

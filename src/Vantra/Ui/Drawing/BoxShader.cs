@@ -90,7 +90,7 @@ internal static class BoxShader
         using var uniforms = new SKRuntimeEffectUniforms(Effect)
         {
             ["h"] = new[] { width / 2, height / 2 },
-            ["r"] = MathF.Max(style.Radius, 1),
+            ["r"] = MathF.Max(style.Radius, .01f), // the shader divides by it
             ["t"] = pixels / scale,
             ["k"] = scale,
             ["c0"] = Premultiplied(style.Top),

@@ -60,8 +60,10 @@ public static class Locales
         State.Changed?.Invoke();
     }
 
-    /// <summary>A text in the chosen language. A key without an entry is the text itself.</summary>
-    public static string Localize(string key) => State.Table?.Find(key) ?? key;
+    /// <summary>
+    /// A text in the chosen language, or else in the first of all. A key without an entry is the text itself.
+    /// </summary>
+    public static string Localize(string key) => State.Find(Selected, key) ?? State.Find(All[0], key) ?? key;
 
     /// <summary>
     /// The same with arguments in the places of {0}, {1} and so on. An argument may itself be a format, and so the
@@ -104,8 +106,9 @@ internal sealed class LocaleState
 
     public Locale Selected { get; private set; } = null!;
     public Dictionary<string, StringTable> Tables { get; set; } = [];
-    public StringTable? Table => Tables.GetValueOrDefault(Selected.Code);
     public Action? Changed { get; set; }
+
+    public string? Find(Locale locale, string key) => Tables.GetValueOrDefault(locale.Code)?.Find(key);
 
     public void Select(Locale locale)
     {
