@@ -143,7 +143,7 @@ public static class Style
         Disabled: DisabledAction);
 
     /// <summary>One of several values side by side; the chosen one is white.</summary>
-    public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink) };
+    public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink), Text = ChoiceText };
 
     internal static readonly ControlStyle Switch = new(
         Normal: new(LeaningBox with { Fill = Off, Edge = 2, EdgeColor = White(.16f) }, QuietText),
@@ -180,6 +180,8 @@ public static class Style
         Disabled: new(RowBox(Raised.WithAlpha(.92f), .07f), Text) { ContentOpacity = .45f })
     {
         Chosen = new(Chosen(Color.Parse("#263315"), Color.Parse("#171D16")) with { RunsAcross = true, Radius = 10 }, Text),
+        Text = RowTitle,
+        FocusGap = -3,
         PressedScale = 1,
     };
 
@@ -194,6 +196,7 @@ public static class Style
         {
             Radius = 12, Edge = 3, Glow = Go.WithAlpha(.18f), GlowSize = 32,
         }, Text),
+        Text = TileTitle,
     };
 
     /// <summary>Text alone: entries of the menu, tabs.</summary>
@@ -214,6 +217,8 @@ public static class Style
         Disabled: new(null, QuietText))
     {
         Chosen = new(null, Go),
+        Text = FieldText,
+        FocusGap = -3,
         PressedScale = 1,
     };
 

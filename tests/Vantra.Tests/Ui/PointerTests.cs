@@ -150,6 +150,10 @@ public sealed class PointerTests : IDisposable
         Button("right", Place.At(200, 0, 100, 50));
         var low = Button("low", Place.At(190, 300, 100, 50));
         Button("covered", Place.At(600, 0, 100, 50));
+        var content = Place.Fill();
+        var list = new SceneObject("list") { Place.At(600, 60, 100, 100), new ScrollView { Content = content }, new SceneObject("content") { content } };
+        _stage.Root.Add(list);
+        Button("row", Place.At(0, 0, 100, 50), list.Find("content"));
         _stage.Root.Add(new SceneObject("cover") { Place.At(550, 0, 300, 200), new Panel() });
 
         _stage.Press(Key.Down); // begins at the first

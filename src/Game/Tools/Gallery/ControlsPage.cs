@@ -166,7 +166,7 @@ internal static class ControlsPage
     private static SceneObject Choice(ToggleGroup group, string text, bool isOn = false) => new(text)
     {
         Place.Size(126, 56),
-        new Toggle { Shape = ToggleShape.Button, TextRole = Style.ChoiceText, Text = text, Group = group, IsOn = isOn },
+        new Toggle { Shape = ToggleShape.Button, Text = text, Group = group, IsOn = isOn },
     };
 
     private static SceneObject Row(

@@ -10,7 +10,7 @@ internal sealed class ShapedText
     private StyledText _styled = new("", []);
     private TextStyle _style = Style.Body;
 
-    public IReadOnlyList<Glyph> Glyphs => _glyphs;
+    public List<Glyph> Glyphs => _glyphs;
 
     /// <summary>The text as it is shown: without tags, in capitals where the style wants them.</summary>
     public string Text => _styled.Text;
