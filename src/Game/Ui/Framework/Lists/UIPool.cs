@@ -69,7 +69,8 @@ public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
         var i = first;
         foreach (var item in items)
         {
-            onRepaint?.Invoke(GetOrCreateItem(i, instance, onCreate), item, i);
+            var row = GetOrCreateItem(i, instance, onCreate);
+            onRepaint?.Invoke(row, item, i);
             i++;
         }
         return i;
