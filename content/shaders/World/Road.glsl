@@ -1,6 +1,8 @@
 // Wet asphalt: puddles mirror, the grain between them smears.
 #include "wet.glsl"
 
+uniform float _Finish; // where its line is painted
+uniform float _Dryness; // 0 after rain, 1 dry
 uniform float _Anisotropy = 8;
 
 #ifdef FRAGMENT
@@ -41,17 +43,17 @@ void main()
 
     float wet = .62 * noiseR(p.xz / 31.) + .38 * noiseG(p.xz / 9.3) + .03 * smoothstep(3., 8., abs(p.z));
     float w = fwidth(wet);
-    float puddle = smoothstep(.515 - w, .565 + w, wet);
+    float puddle = smoothstep(.515 - w, .565 + w, wet) * (1. - _Dryness);
 
     const vec2 coarse = vec2(1.7, 2.3), small = vec2(5.1, 6.3);
     float grit = textureGrad(_Noise, p.xz * coarse, dx * coarse, dy * coarse).b;
     float fine = textureGrad(_Noise, p.xz * small, dx * small, dy * small).a;
 
     // Two rubber tracks in each lane; paint on the edges, the middle, start and finish.
-    float albedo = .046 * (.55 + 1.8 * grit * fine);
+    float albedo = mix(.046, .085, _Dryness) * (.55 + 1.8 * grit * fine);
     albedo *= 1. - .75 * smoothstep(.34, .12, abs(abs(abs(p.z) - 2.25) - .76));
     float paint = max(max(line(p.z, .09, pixel.y), line(abs(p.z) - 4.7, .06, pixel.y)),
-        max(line(p.x, .14, pixel.x), line(p.x - 402.3, .14, pixel.x)) * step(abs(p.z), 4.7));
+        max(line(p.x, .14, pixel.x), line(p.x - _Finish, .14, pixel.x)) * step(abs(p.z), 4.7));
     albedo = mix(albedo, .62 * (.6 + .4 * grit), .8 * paint * (.75 + .25 * fine));
 
     float shadow = carShadow(p.xz);
@@ -75,7 +77,7 @@ void main()
 #endif
 
     float Fp = .03 + .97 * pow(1. - nv, 5.), Fr = .02 + .62 * pow(1. - nv, 4.);
-    c += mix(smear * (1. - .85 * shadow) * Fr * (.55 + .9 * grit), mirror * Fp, puddle);
+    c += mix(smear * (1. - .85 * shadow) * Fr * (1. - .75 * _Dryness) * (.55 + .9 * grit), mirror * Fp, puddle);
     finish(c, p);
 }
 #endif
