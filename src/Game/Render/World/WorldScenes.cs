@@ -64,6 +64,14 @@ public static class WorldScenes
         return scene;
     }
 
+    [Address("World/Sunset")]
+    private static SceneObject[] ShowSunset()
+    {
+        var scene = ShowStrip();
+        Graphics.SetKeyword("DAYLIGHT", true);
+        return scene;
+    }
+
     [Address("World/Start")]
     private static SceneObject[] ShowStart()
     {
