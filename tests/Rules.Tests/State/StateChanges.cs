@@ -42,6 +42,6 @@ internal static partial class StateChanges
     [GeneratedRegex(@"^\.PlayerContext\.Player\.State\.(Inventory\._inventoryItems\[\d+\])?|^\.PlayerContext\.Player(?=\.)|^\.PlayerContext\.Cars\[0\](\.State)?")]
     private static partial Regex Prefixes();
 
-    [GeneratedRegex(@"(State)?\._?")]
+    [GeneratedRegex(@"(\.?State)?\._?")]
     private static partial Regex Noise();
 }
