@@ -92,7 +92,7 @@ public class RaceEndTests
         Assert.Equal(["rookie", "pro"], game.Player.FinishedSubdivisions);
     }
 
-    private static InboxRaceEndCommand End(
+    internal static InboxRaceEndCommand End(
         string mode, bool win = true, string? start = "GOOD", string[]? shifts = null, string car = TestGame.CarId, string player = TestGame.PlayerId, bool isClubMember = false)
     {
         var result = new PlayerRaceResultDetails(player, 12, 0, start, 0, [.. shifts ?? []], car);

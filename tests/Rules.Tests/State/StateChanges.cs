@@ -32,7 +32,7 @@ internal static partial class StateChanges
         JObject random when random.ContainsKey("_sequence") => [Line(path, random["_state"]!.ToString())],
         JObject record => record.Properties().Where(member => member.Name is not ("$id" or "$type" or "_installingCustomization")).SelectMany(member => Lines(member.Value, $"{path}.{member.Name}")),
         JArray list => list.SelectMany((item, i) => Lines(item, $"{path}[{i}]")),
-        JValue { Value: long ticks } when ticks > TestGame.Start.Ticks / 2 => [Line(path, new TimeSpan(ticks - TestGame.Start.Ticks).ToString())],
+        JValue { Value: long ticks } when ticks > PlayedGame.Start.Ticks / 2 => [Line(path, new TimeSpan(ticks - TestGame.Start.Ticks).ToString())],
         JValue { Value: null } => [Line(path, "none")],
         _ => [Line(path, ((JValue)token).ToString(CultureInfo.InvariantCulture))],
     };
