@@ -21,7 +21,8 @@ public class CampaignTests
         { "a victory at the end of a chapter", game => Finished(game, 1, new(1, 1, 2)),
             "soft 120 | hard 13 | CampaignProgress.LatestPassedRace.RaceOrder 2" },
         { "a victory at the end of a class", game => { Passed(game, 1, 1, 2); return Finished(game, 2, new(1, 2, 1)); },
-            "soft 120 | hard 19 | CampaignProgress.LatestPassedRace.ChapterOrder 2 | CampaignProgress.LatestPassedRace.RaceOrder 1 | GrantedUnlocks[0] duels" },
+            "soft 120 | hard 19 | CampaignProgress.LatestPassedRace.ChapterOrder 2 | CampaignProgress.LatestPassedRace.RaceOrder 1 | "
+            + "GrantedUnlocks[0] duels" },
         { "a victory once more", game => Finished(game, 1, new(1, 1, 1)), "soft 105" },
         { "a defeat", game => { Finished(game, 0, new(1, 1, 1)); return new FinishCampaignRaceCommand(false); }, "" },
         { "a victory in no race", _ => new FinishCampaignRaceCommand(true), "refused" },
@@ -30,8 +31,10 @@ public class CampaignTests
             "GrantedUnlocks[0] practice" },
         { "an unlock that was not", game => { Passed(game, 1, 1, 2); return new GrantUnlockCommand("duels"); }, "refused" },
         { "no unlock", game => { Passed(game, 1, 1, 2); return new GrantUnlockCommand(null); }, "refused" },
-        { "a place back on the ladder", game => { Passed(game, 2, 1, 1); game.Player.GrantedUnlocks.AddRange(["practice", "duels", "duels"]); return new SetCampaignProgressCommand("test") { RaceToSet = new(1, 1, 2) }; },
-            "- GrantedUnlocks[2] duels | CampaignProgress.LatestPassedRace.ClassOrder 1 | CampaignProgress.LatestPassedRace.RaceOrder 2 | GrantedUnlocks[1] practice" },
+        { "a place back on the ladder",
+            game => { Passed(game, 2, 1, 1); game.Player.GrantedUnlocks.AddRange(["practice", "duels", "duels"]); return new SetCampaignProgressCommand("test") { RaceToSet = new(1, 1, 2) }; },
+            "- GrantedUnlocks[2] duels | CampaignProgress.LatestPassedRace.ClassOrder 1 | CampaignProgress.LatestPassedRace.RaceOrder 2 | "
+            + "GrantedUnlocks[1] practice" },
     };
 
     [Theory, MemberData(nameof(Commands))]

@@ -10,7 +10,8 @@ public class CarJobTests
     private static readonly Customize Stock = new() { StockMaterial = CustomizationVariant.S, SmokeColor = "#FFFFFFFF" };
     private static readonly Customize Winged = Stock with { BodyKits = new() { Spoiler = CustomizationVariant.B } };
 
-    private static CarUpgradesState.InboxWorkshopCarUpgrade Upgrade(string step, int maxLevel = 8, float time = 1, float cost = 1, string car = TestGame.CarId) =>
+    private static CarUpgradesState.InboxWorkshopCarUpgrade Upgrade(
+        string step, int maxLevel = 8, float time = 1, float cost = 1, string car = TestGame.CarId) =>
         new("id", "test", car, "boxer_" + step, maxLevel, time, cost);
 
     private static CustomizationState.InboxWorkshopCarCustomize Paint(Customize look, float time = 1, float cost = 1) =>
@@ -38,7 +39,8 @@ public class CarJobTests
         { "a step that the car has not", _ => Upgrade("Wing_1_1"), "refused" },
 
         { "a look of many parts", _ => Paint(Winged with { StockMaterial = CustomizationVariant.A, SmokeColor = "#FF0000FF" }),
-            "soft 65 | Customization.timeUpdate 00:38:00 | Customization.Customization.StockMaterial 0 | Customization.Customization.BodyKits.Spoiler 1 | Customization.Customization.SmokeColor #FF0000FF" },
+            "soft 65 | Customization.timeUpdate 00:38:00 | Customization.Customization.StockMaterial 0 | "
+            + "Customization.Customization.BodyKits.Spoiler 1 | Customization.Customization.SmokeColor #FF0000FF" },
         { "the same look again", _ => Paint(Stock, time: 0.5f), "Customization.timeUpdate 00:01:30" },
         { "a part taken off", game => { game.Car.Customization = Winged; return Paint(Stock); },
             "Customization.timeUpdate 00:03:00 | Customization.Customization.BodyKits.Spoiler none" },
@@ -49,9 +51,11 @@ public class CarJobTests
         { "a look without the money", game => { game.Hold(Soft, 19); return Paint(Winged); }, "refused" },
 
         { "a repair in half the time", game => Worn(game, 60, Maintain(MaintenanceType.Paid, time: 0.5f)),
-            "soft 20 | Durability.timeUpdate 00:00:20 | Durability.timeDuration 00:00:20 | Durability.RefreshableDurabilityPercentage 1 | Durability.MaintenanceType 1" },
+            "soft 20 | Durability.timeUpdate 00:00:20 | Durability.timeDuration 00:00:20 | Durability.RefreshableDurabilityPercentage 1 | "
+            + "Durability.MaintenanceType 1" },
         { "a free repair", game => Worn(game, 25, Maintain(MaintenanceType.Free)),
-            "Durability.timeUpdate 00:02:30 | Durability.timeDuration 00:02:30 | Durability.RefreshableDurabilityPercentage 0.5 | Durability.MaintenanceType 2" },
+            "Durability.timeUpdate 00:02:30 | Durability.timeDuration 00:02:30 | Durability.RefreshableDurabilityPercentage 0.5 | "
+            + "Durability.MaintenanceType 2" },
         { "a free repair of what it doesn't reach", game => Worn(game, 50, Maintain(MaintenanceType.Free)), "refused" },
         { "a repair of a perfect car", _ => Maintain(MaintenanceType.Paid), "refused" },
         { "a repair without the money", game => Worn(game.Hold(Soft, 79), 60, Maintain(MaintenanceType.Paid)), "refused" },
@@ -59,14 +63,17 @@ public class CarJobTests
 
         { "the end of an upgrade", game => Upgraded(game.Hold(Hard, 30), 0, Skip(game, DebugTimerType.Upgrade, 10)),
             "hard 5 | Upgrades.timeUpdate 00:00:00" },
-        { "the end of a repair", game => { game.Run(Worn(game, 60, Maintain(MaintenanceType.Paid))); return Skip(game, DebugTimerType.Maintenance, 0.5); },
-            "hard 4 | Durability.timeUpdate 00:00:00 | Durability.timeDuration 00:00:00 | Durability.DurabilityPercentage 1 | Durability.RefreshableDurabilityPercentage 0 | Durability.MaintenanceType 0" },
+        { "the end of a repair",
+            game => { game.Run(Worn(game, 60, Maintain(MaintenanceType.Paid))); return Skip(game, DebugTimerType.Maintenance, 0.5); },
+            "hard 4 | Durability.timeUpdate 00:00:00 | Durability.timeDuration 00:00:00 | Durability.DurabilityPercentage 1 | "
+            + "Durability.RefreshableDurabilityPercentage 0 | Durability.MaintenanceType 0" },
         { "the end of a paint job, for free", game => { game.Run(Paint(Stock)); return Skip(game, DebugTimerType.Customisation, 10, free: true); },
             "Customization.timeUpdate 00:00:00" },
         { "the end of a wait, with a part of a minute", game => Skip(game.Hold(Hard, 30), DebugTimerType.Workshop, 10.34), "hard 4" },
         { "the end of what is over", game => Skip(game, DebugTimerType.Workshop, -3), "" },
         { "an end that is too dear", game => Skip(game, DebugTimerType.Workshop, 10), "refused" },
-        { "an end for nobody's car", game => new InboxTimerSkip("id", "test", "ghost", game.Now, game.Now, DebugTimerType.Maintenance, true), "refused" },
+        { "an end for nobody's car",
+            game => new InboxTimerSkip("id", "test", "ghost", game.Now, game.Now, DebugTimerType.Maintenance, true), "refused" },
     };
 
     [Theory, MemberData(nameof(Jobs))]

@@ -16,8 +16,9 @@ public class CarStateTests
     public void AStepCountsFromTheEndOfItsInstallationAlsoWhenThatIsSkipped()
     {
         var told = new List<string>();
-        Action<string, CarUpgradesState, CarUpgradeBalance> started = (car, _, step) => told.Add($"{car} starts {step.Name}"),
-            completed = (_, upgrades, step) => told.Add($"{step.Name} {upgrades.IsInstalled(step)}"), broken = (_, _, _) => throw new InvalidOperationException("listener");
+        Action<string, CarUpgradesState, CarUpgradeBalance> broken = (_, _, _) => throw new InvalidOperationException("listener"),
+            started = (car, _, step) => told.Add($"{car} starts {step.Name}"),
+            completed = (_, upgrades, step) => told.Add($"{step.Name} {upgrades.IsInstalled(step)}");
         CarUpgradesState.InstallStarted += broken + started;
         CarUpgradesState.InstallCompleted += completed;
         try
@@ -50,7 +51,8 @@ public class CarStateTests
         Car.DurabilityState.SetDurabilityUnits(60);
         _game.Run(Repair());
         _game.Pass(TimeSpan.FromSeconds(20));
-        Assert.Equal((80, 60, true), (Car.DurabilityState.CurrentDurabilityInPercentage, Car.DurabilityState.DurabilityUnits, Car.DurabilityState.IsInMaintenance));
+        Assert.True(Car.DurabilityState.IsInMaintenance);
+        Assert.Equal((80, 60), (Car.DurabilityState.CurrentDurabilityInPercentage, Car.DurabilityState.DurabilityUnits));
         _game.Pass(TimeSpan.FromSeconds(20));
         Assert.Equal((100, MaintenanceType.None), (Car.DurabilityState.DurabilityUnits, Car.DurabilityState.MaintenanceType));
 
@@ -76,15 +78,19 @@ public class CarStateTests
     [Fact]
     public void EveryUnitOfDurabilityIsReadAsItWasSet()
     {
-        for (Car.Balance.Durability = 1; Car.Balance.Durability <= 3000; Car.Balance.Durability += 7)
-            for (var units = 0; units <= Car.Balance.Durability; units++)
+        var durability = Car.DurabilityState;
+        for (var all = 1; all <= 3000; all += 7)
+        {
+            Car.Balance.Durability = all;
+            for (var units = 0; units <= all; units++)
             {
-                Car.DurabilityState.SetDurabilityUnits(units);
-                if (Car.DurabilityState.DurabilityUnits != units) Assert.Fail($"{units} of {Car.Balance.Durability} became {Car.DurabilityState.DurabilityUnits}");
+                durability.SetDurabilityUnits(units);
+                if (durability.DurabilityUnits != units) Assert.Fail($"{units} of {all} became {durability.DurabilityUnits}");
             }
+        }
 
-        Car.DurabilityState.SetDurabilityPercentage(0.29);
-        Assert.Equal(29, Car.DurabilityState.CurrentDurabilityInPercentage);
+        durability.SetDurabilityPercentage(0.29);
+        Assert.Equal(29, durability.CurrentDurabilityInPercentage);
     }
 
     [Fact]
@@ -130,7 +136,8 @@ public class CarStateTests
         var from = new Customize { Rim = "star_5", UnderglowColor = "#00FF00FF" };
         var to = new Customize { PaintMaterial = PaintFinishType.GLOSS, BodyKits = new() { Hood = CustomizationVariant.C } };
 
-        Assert.Equal("CustomMaterial:GLOSS Hood:C Rims: Underglow:Stock",
-            string.Join(' ', CustomizationExtensions.GetCustomizeDifferences(from, to).Select(item => $"{item.CustomizationPart}:{item.CustomizationVariantName}")));
+        Assert.Equal(
+            [new(CustomizationPart.CustomMaterial, "GLOSS"), new(CustomizationPart.Hood, "C"), new(CustomizationPart.Rims, null), new(CustomizationPart.Underglow, "Stock")],
+            CustomizationExtensions.GetCustomizeDifferences(from, to));
     }
 }

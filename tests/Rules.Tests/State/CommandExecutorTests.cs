@@ -46,7 +46,9 @@ public class CommandExecutorTests
         (_game.Player.LastSequenceNumber, command.SequenceNumber) = (1, 2);
         command.DirtyObjects.Clear();
         var error = Assert.Throws<CheckCommandException>(() => here.ExecuteClientCommand(command));
-        Assert.Contains(calculator is Md5ChecksumCalculator ? "Checksum: [car:State different]" : "Checksum: [CarStatistics.Mileage:differs expected=3, actual=0]", error.Message);
+        Assert.EndsWith(calculator is Md5ChecksumCalculator
+            ? "Checksum: [car:State different]"
+            : "Checksum: [CarStatistics.Mileage:differs expected=3, actual=0]", error.Message);
     }
 
     [Fact]
@@ -54,14 +56,16 @@ public class CommandExecutorTests
     {
         var executor = new CommandExecutor(_game.Context, new Md5ChecksumCalculator());
         Assert.True(executor.ExecuteClientCommand(new Sweep(25) { SequenceNumber = 1 }));
-        Assert.EndsWith("DirtyObjects: 26 > 25", Assert.Throws<CheckCommandException>(() => executor.ExecuteClientCommand(new Sweep(26) { SequenceNumber = 2 })).Message);
+        var error = Assert.Throws<CheckCommandException>(() => executor.ExecuteClientCommand(new Sweep(26) { SequenceNumber = 2 }));
+        Assert.EndsWith("DirtyObjects: 26 > 25", error.Message);
     }
 
     [Fact]
     public void ChecksumsTellWhichObjectsAndMembersDiffer()
     {
         const string expected = """{"car":"{\"a\":[1],\"b\":2}","gone":"{}"}""", actual = """{"car":"{\"a\":[1,5]}","new":"{}"}""";
-        Assert.Equal("[a[1]:extra key;b:key missing;gone:key missing;new:extra key]", new JsonChecksumCalculator().Check(expected, actual).ToPrettyString());
+        Assert.Equal("[a[1]:extra key;b:key missing;gone:key missing;new:extra key]",
+            new JsonChecksumCalculator().Check(expected, actual).ToPrettyString());
         Assert.Throws<FormatException>(() => new Md5ChecksumCalculator().Check(expected, actual));
     }
 

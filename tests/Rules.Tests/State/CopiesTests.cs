@@ -20,7 +20,10 @@ public class CopiesTests
     {
         var wear = _backEnd.Car.Balance.ClassRarityParams;
         (wear.DurabilityDecreaseBaseMin, wear.DurabilityDecreaseBaseMax) = (3, 20);
-        wear.PvpConfig.WinReward = new WeightItemRewardBalance { Count = 1, WeightItems = [new(Of(Soft, 50), 5), new(Of(Hard, 20), 5), new(Of(Activity, 10), 5)] };
+        wear.PvpConfig.WinReward = new WeightItemRewardBalance
+        {
+            Count = 1, WeightItems = [new(Of(Soft, 50), 5), new(Of(Hard, 20), 5), new(Of(Activity, 10), 5)],
+        };
         foreach (var race in _backEnd.Balance.Game.CampaignRaces) race.FirstTimeReward = new RangeRewardBalance { RangeItems = [new(Soft, 50, 200)] };
 
         var client = new PlayedGame(_backEnd);
@@ -46,7 +49,7 @@ public class CopiesTests
     {
         var client = new PlayedGame(_backEnd) { Now = PlayedGame.Start.AddSeconds(7) };
         _backEnd.Run(Upgrade("Engine_1_1"), client);
-        _backEnd.Run(new InboxTimerSkip("id", "test", TestGame.CarId, _backEnd.Now.AddMinutes(1), _backEnd.Now.AddSeconds(1), DebugTimerType.Upgrade, false) { GameTime = _backEnd.Now }, client);
+        _backEnd.Run(SkipUpgrade(minutesLeft: 0.5), client);
 
         Assert.Equal(_backEnd.Describe(), client.Describe());
     }
@@ -59,11 +62,12 @@ public class CopiesTests
         yield return End("campaign", win: true);
         yield return new FinishCampaignRaceCommand(true);
         yield return Upgrade("Engine_1_1");
-        yield return new InboxTimerSkip("id", "test", TestGame.CarId, _backEnd.Now, _backEnd.Now.AddMinutes(2), DebugTimerType.Upgrade, false) { GameTime = _backEnd.Now };
+        yield return SkipUpgrade(minutesLeft: 2);
         yield return new InboxSpendRaceCostCommand("duel", TestGame.CarId, "id", "test");
         yield return End("duel", win: true);
         yield return new InboxAdjustPlayerEloRating(1200, true, "id", "test");
-        yield return new CustomizationState.InboxWorkshopCarCustomize("id", "test", TestGame.CarId, _backEnd.Car.Customization with { PaintColor = "#112233FF" }, TimeSpan.FromSeconds(5), 0.3f, 0.7f);
+        yield return new CustomizationState.InboxWorkshopCarCustomize(
+            "id", "test", TestGame.CarId, _backEnd.Car.Customization with { PaintColor = "#112233FF" }, TimeSpan.FromSeconds(5), 0.3f, 0.7f);
         yield return new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningNitroState), 0.123456789m);
         yield return new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 3.7m, [3.1m, 2.2m]);
         yield return new UpdateMissionsStateCommand([MissionProgressState.Create("win_3", _backEnd.Now.AddDays(2))]);
@@ -87,6 +91,9 @@ public class CopiesTests
 
     private CarUpgradesState.InboxWorkshopCarUpgrade Upgrade(string step) =>
         new("id", "test", TestGame.CarId, "boxer_" + step, 8, 0.9f, 1.1f) { GameTime = _backEnd.Now };
+
+    private InboxTimerSkip SkipUpgrade(double minutesLeft) =>
+        new("id", "test", TestGame.CarId, _backEnd.Now, _backEnd.Now.AddMinutes(minutesLeft), DebugTimerType.Upgrade, false) { GameTime = _backEnd.Now };
 
     private static InboxRaceEndCommand End(string mode, bool win) => RaceEndTests.End(mode, win);
 }

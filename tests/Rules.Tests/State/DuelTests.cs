@@ -11,7 +11,8 @@ public class DuelTests
 {
     public static TheoryData<string, Func<TestGame, Command>, string> Commands => new()
     {
-        { "the entry stake, with an old bank", game => { game.Player.StakesState.CurrentBank = [Of(Soft, 500)]; return new InboxConfirmEntryStake("id", "test"); },
+        { "the entry stake, with an old bank",
+            game => { game.Player.StakesState.CurrentBank = [Of(Soft, 500)]; return new InboxConfirmEntryStake("id", "test"); },
             "- Stakes.CurrentBank[0] soft 500 | soft 70" },
         { "the entry stake without the money", game => { game.Hold(Soft, 29); return new InboxConfirmEntryStake("id", "test"); }, "refused" },
         { "a bank", _ => new InboxConfirmPlayerStakes([Of(Soft, 5), Of(Hard, 4)], "id", "test"),
@@ -21,7 +22,8 @@ public class DuelTests
             "- Stakes.CurrentBank[0] soft 10 | soft 170" },
         { "a lost bank", game => { game.Player.StakesState.CurrentBank = [Of(Soft, 10)]; return new InboxAllocateStakes(false, "id", "test"); }, "" },
         { "a duel called off", _ => new InboxReturnPlayerStakes("id", "test"), "soft 130" },
-        { "a duel where there are no stakes", game => { game.Balance.Game.Stakes = null; return new InboxAllocateStakes(true, "id", "test"); }, "refused" },
+        { "a duel where there are no stakes",
+            game => { game.Balance.Game.Stakes = null; return new InboxAllocateStakes(true, "id", "test"); }, "refused" },
 
         { "a victory over an equal", game => Rated(game, 1000, new InboxAdjustPlayerEloRating(1000, true, "id", "test")),
             "EloRating 1030" },

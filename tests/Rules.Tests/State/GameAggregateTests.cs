@@ -46,7 +46,8 @@ public class GameAggregateTests
     public void AListenerThatFailsStopsNeitherTheCommandNorTheOthers()
     {
         var heard = new List<Command>();
-        Action<GameAggregate, Command> broken = (_, _) => throw new InvalidOperationException("listener"), sound = (game, command) => { if (game == _game.Aggregate) heard.Add(command); };
+        Action<GameAggregate, Command> broken = (_, _) => throw new InvalidOperationException("listener"),
+            sound = (game, command) => { if (game == _game.Aggregate) heard.Add(command); };
         GameAggregate.OnCommandExecuted += broken + sound;
         try
         {
@@ -131,7 +132,8 @@ public class GameAggregateTests
         match.Apply(PvpInitializedEvent.Succeeded(players, "m", "eu", "ip", "5004", "key", null, new MatchStakesPod { Turn = 1 }));
         match.Apply(PvpStakesStatusEvent.Fail("not your turn"));
         match.Apply(new FinishStakesEvent());
-        Assert.Equal(("Pvp-m", "not your turn", 1, true), (match.Address, match.State.ErrorMessage, match.State.StakesPod!.Turn, match.State.StakesPod.Finished));
+        Assert.Equal(("Pvp-m", "not your turn"), (match.Address, match.State.ErrorMessage));
+        Assert.True(match.State.StakesPod is { Turn: 1, Finished: true });
         Assert.Equal([new("ann", "t1", "c1"), new("bob", "t2", "c2")], match.State.GetPlayersPods()!);
         Assert.Null(await match.Execute(new PvpMakeStakeCommand("m", "ann", ItemAmount.None)));
     }

@@ -20,7 +20,8 @@ public class PlayerCommandTests
         { "all lessons anew", game => { game.Player.TutorialSteps.Add("shift"); return new PlayerResetTutorialCommand(); },
             "- TutorialSteps[0] shift" },
         { "a wet half mile", _ => new TestDriveSettingsState.TestDriveSettingsChangedCommand(Distance.Distance12, false, Surface.WET_ASPHALT, true),
-            "TestDriveSettings.Distance 1 | TestDriveSettings.HasBurnout False | TestDriveSettings.RaceSurface 1 | TestDriveSettings.IsManualStart True" },
+            "TestDriveSettings.Distance 1 | TestDriveSettings.HasBurnout False | TestDriveSettings.RaceSurface 1 | "
+            + "TestDriveSettings.IsManualStart True" },
         { "an account", _ => new PlayerState.UpdateOrvaneAccountCommand(new OrvaneAccount("ann", ""), new OrvanePlayerState { Name = "Ann" }),
             "PlayerContext.OrvaneAccount.AnonymousId ann | OrvanePlayer.displayName Ann | OrvanePlayer.IsDummy False" },
 
@@ -30,9 +31,11 @@ public class PlayerCommandTests
         { "more taken than there is", _ => new InboxAdjustCurrencyCommand("id", Of(Soft, -500), "test"), "- soft 100" },
         { "a club", _ => new InboxCreateClubCommand("id", "test"), "soft 40" },
         { "a club without the money", game => { game.Hold(Soft, 59); return new InboxCreateClubCommand("id", "test"); }, "refused" },
-        { "a club where there are none", game => { game.Balance.Game.AllClubSettings = []; return new InboxCreateClubCommand("id", "test"); }, "refused" },
+        { "a club where there are none",
+            game => { game.Balance.Game.AllClubSettings = []; return new InboxCreateClubCommand("id", "test"); }, "refused" },
 
-        { "new deals at noon", game => { game.Pass(TimeSpan.FromHours(12)); game.Player.ShopState.PurchasedItems.Add("rims"); return new RefreshDailyDealsShopCommand(); },
+        { "new deals at noon",
+            game => { game.Pass(TimeSpan.FromHours(12)); game.Player.ShopState.PurchasedItems.Add("rims"); return new RefreshDailyDealsShopCommand(); },
             "- Shop.PurchasedItems[0] rims | hard 7 | Shop.DailyDealsShopOffset 1" },
         { "new deals without the money", game => { game.Hold(Hard, 4); return new RefreshDailyDealsShopCommand(); }, "refused" },
         { "new deals where there are none", game => { game.Balance.Game.DailyDeals = null; return new RefreshDailyDealsShopCommand(); }, "refused" },
@@ -48,7 +51,8 @@ public class PlayerCommandTests
         { "wear in units", _ => new AdminSetDurabilityCommand(50, TestGame.CarId, "test"), "Durability.DurabilityPercentage 0.5" },
         { "wear in units and as a fraction", _ => new AdminSetDurabilityCommand(TestGame.CarId, "test", 50, 0.25f),
             "Durability.DurabilityPercentage 0.25" },
-        { "a tomorrow", game => { game.Player.MissionsState.Add(MissionProgressState.Create("win_3", game.Now.AddDays(3))); return new AdminSkipDailyEventsCommand(1, "test"); },
+        { "a tomorrow",
+            game => { game.Player.MissionsState.Add(MissionProgressState.Create("win_3", game.Now.AddDays(3))); return new AdminSkipDailyEventsCommand(1, "test"); },
             "Missions.Missions[0].validUntil 2.00:00:00" },
     };
 

@@ -24,7 +24,7 @@ public class PlayersLifeTests
         BuyFirstCar();
         foreach (var mission in Balance.Missions) _game.Player.MissionsState.Add(MissionProgressState.Create(mission.Name, _game.Now.AddDays(1)));
 
-        var firstChapter = Balance.CampaignRaces.Where(race => race.CampaignChapter == Balance.CampaignRaces[0].CampaignChapter).Select(race => new CampaignRace(race)).ToArray();
+        var firstChapter = Balance.CampaignRaces.Select(race => new CampaignRace(race)).Where(race => race is { ClassOrder: 1, ChapterOrder: 1 }).ToArray();
         foreach (var race in firstChapter)
         {
             var before = Money;
@@ -41,7 +41,8 @@ public class PlayersLifeTests
         ClaimMissions(firstChapter.Length);
 
         _game.Reload(away: TimeSpan.FromDays(1));
-        Assert.Equal((1, 1, "#D9381EFF"), (Car.UpgradesState.CountInstalled(UpgradeType.Engine, false), Car.DurabilityState.DurabilityPercentage, Car.Customization.PaintColor));
+        Assert.Equal((1, 1), (Car.UpgradesState.CountInstalled(UpgradeType.Engine, false), Car.DurabilityState.DurabilityPercentage));
+        Assert.Equal("#D9381EFF", Car.Customization.PaintColor);
     }
 
     private void BuyFirstCar()
@@ -59,7 +60,8 @@ public class PlayersLifeTests
         Do(new StartCampaignRaceCommand(race));
         Do(new InboxSpendRaceCostCommand(mode, CarId, "start", "races"));
         var result = new PlayerRaceResultDetails(PlayedGame.PlayerId, 15, 0, "PERFECT", 0, ["GOOD", "PERFECT"], CarId);
-        var details = new RaceDetails("race", mode, RaceType.Local, RaceMode.Campaign, [new(PlayedGame.PlayerId, CarId)], new RaceResult("race", PlayedGame.PlayerId, [result]));
+        var details = new RaceDetails(
+            "race", mode, RaceType.Local, RaceMode.Campaign, [new(PlayedGame.PlayerId, CarId)], new RaceResult("race", PlayedGame.PlayerId, [result]));
         Do(new InboxRaceEndCommand(details, false, "end", "races"));
         Do(new FinishCampaignRaceCommand(true));
     }

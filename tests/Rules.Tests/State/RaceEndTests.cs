@@ -33,7 +33,8 @@ public class RaceEndTests
             "hard 14 | points_D 105 | Durability.DurabilityPercentage 0.9 | CarStatistics.Mileage 1" },
         { "a division race to the end of the band", game => { game.Hold(PointsD, 89); return End("division"); },
             "points_D 99 | Durability.DurabilityPercentage 0.9 | CarStatistics.Mileage 1" },
-        { "a division race beyond a band once finished", game => { game.Hold(PointsD, 95); game.Player.FinishedSubdivisions.Add("rookie"); return End("division"); },
+        { "a division race beyond a band once finished",
+            game => { game.Hold(PointsD, 95); game.Player.FinishedSubdivisions.Add("rookie"); return End("division"); },
             "points_D 105 | Durability.DurabilityPercentage 0.9 | CarStatistics.Mileage 1" },
         { "a division race lost", game => { game.Hold(PointsD, 9); return End("division", win: false); },
             "points_D 1 | Durability.DurabilityPercentage 0.9 | CarStatistics.Mileage 1" },
@@ -49,7 +50,8 @@ public class RaceEndTests
 
         { "tickets for a duel", _ => new InboxSpendRaceCostCommand("duel", TestGame.CarId, "id", "test"), "ticket 1" },
         { "tickets for a division race", _ => new InboxSpendRaceCostCommand("division", TestGame.CarId, "id", "test"), "ticket 2" },
-        { "no tickets left", game => { game.Hold(Ticket, 1); return new InboxSpendRaceCostCommand("duel", TestGame.CarId, "id", "test"); }, "refused" },
+        { "no tickets left",
+            game => { game.Hold(Ticket, 1); return new InboxSpendRaceCostCommand("duel", TestGame.CarId, "id", "test"); }, "refused" },
         { "a race without tickets", _ => new InboxSpendRaceCostCommand("campaign", TestGame.CarId, "id", "test"), "" },
         { "tickets for a race that there is not", _ => new InboxSpendRaceCostCommand("gravel", TestGame.CarId, "id", "test"), "refused" },
         { "tickets for nobody's car", _ => new InboxSpendRaceCostCommand("duel", "ghost", "id", "test"), "refused" },
@@ -93,10 +95,12 @@ public class RaceEndTests
     }
 
     internal static InboxRaceEndCommand End(
-        string mode, bool win = true, string? start = "GOOD", string[]? shifts = null, string car = TestGame.CarId, string player = TestGame.PlayerId, bool isClubMember = false)
+        string mode, bool win = true, string? start = "GOOD", string[]? shifts = null,
+        string car = TestGame.CarId, string player = TestGame.PlayerId, bool isClubMember = false)
     {
         var result = new PlayerRaceResultDetails(player, 12, 0, start, 0, [.. shifts ?? []], car);
-        var race = new RaceDetails("race", mode, RaceType.Local, RaceMode.Campaign, [new PlayerRaceDetails(player, car)], new RaceResult("race", win ? player : "bot", [result]));
+        var end = new RaceResult("race", win ? player : "bot", [result]);
+        var race = new RaceDetails("race", mode, RaceType.Local, RaceMode.Campaign, [new PlayerRaceDetails(player, car)], end);
         return new InboxRaceEndCommand(race, isClubMember, "id", "test");
     }
 }

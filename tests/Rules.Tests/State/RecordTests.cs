@@ -20,7 +20,8 @@ public class RecordTests
     public void ARecordComesBackWhole(Type type)
     {
         var written = Serializer.SerializeToJson(Sample(type));
-        var read = typeof(RecordTests).GetMethod(nameof(Read), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(type).Invoke(null, [written]);
+        var read = typeof(RecordTests).GetMethod(nameof(Read), BindingFlags.Static | BindingFlags.NonPublic)!
+            .MakeGenericMethod(type).Invoke(null, [written]);
 
         Assert.Equal(written, Serializer.SerializeToJson(read));
     }

@@ -30,7 +30,9 @@ internal static partial class StateChanges
         JObject { Count: 1 } reference when reference.ContainsKey("$ref") => [],
         JObject amount when amount.ContainsKey("_itemName") => [Line(path, $"{amount["_itemName"]} {amount["Amount"]}")],
         JObject random when random.ContainsKey("_sequence") => [Line(path, random["_state"]!.ToString())],
-        JObject record => record.Properties().Where(member => member.Name is not ("$id" or "$type" or "_installingCustomization")).SelectMany(member => Lines(member.Value, $"{path}.{member.Name}")),
+        JObject record => record.Properties()
+            .Where(member => member.Name is not ("$id" or "$type" or "_installingCustomization")) // the last is the look once more
+            .SelectMany(member => Lines(member.Value, $"{path}.{member.Name}")),
         JArray list => list.SelectMany((item, i) => Lines(item, $"{path}[{i}]")),
         JValue { Value: long ticks } when ticks > PlayedGame.Start.Ticks / 2 => [Line(path, new TimeSpan(ticks - TestGame.Start.Ticks).ToString())],
         JValue { Value: null } => [Line(path, "none")],
@@ -39,7 +41,7 @@ internal static partial class StateChanges
 
     private static string Line(string path, string value) => $"{Noise().Replace(Prefixes().Replace(path, ""), ".").TrimStart('.')} {value}".TrimStart();
 
-    [GeneratedRegex(@"^\.PlayerContext\.Player\.State\.(Inventory\._inventoryItems\[\d+\])?|^\.PlayerContext\.Player(?=\.)|^\.PlayerContext\.Cars\[0\](\.State)?")]
+    [GeneratedRegex(@"^\.PlayerContext\.(Player\.State\.(Inventory\._inventoryItems\[\d+\])?|Player(?=\.)|Cars\[0\](\.State)?)")]
     private static partial Regex Prefixes();
 
     [GeneratedRegex(@"(\.?State)?\._?")]

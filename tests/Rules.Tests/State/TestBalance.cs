@@ -18,8 +18,11 @@ public sealed class TestBalance
     public static readonly CurrencyItem Soft = new("soft"), Hard = new("hard"), Activity = new("activity"), Ticket = new("ticket"),
         PointsD = new("points_D"), PointsC = new("points_C");
 
-    private static readonly CarClassBalance ClassD = new() { Name = "D", Order = 1, DivisionCurrency = PointsD }, ClassC = new() { Name = "C", Order = 2, DivisionCurrency = PointsC };
-    private static readonly TicketConfigBalance Tickets = new() { Name = "tickets", TicketItem = Ticket, MaxTickets = 5, TicketRestoreDuration = TimeSpan.FromHours(1) };
+    private static readonly CarClassBalance ClassD = new() { Name = "D", Order = 1, DivisionCurrency = PointsD },
+        ClassC = new() { Name = "C", Order = 2, DivisionCurrency = PointsC };
+
+    private static readonly TicketConfigBalance Tickets =
+        new() { Name = "tickets", TicketItem = Ticket, MaxTickets = 5, TicketRestoreDuration = TimeSpan.FromHours(1) };
 
     public TestBalance()
     {
@@ -94,7 +97,11 @@ public sealed class TestBalance
         CarClass = carClass,
         Durability = 100,
         PreinstalledCustomize = name == "boxer" ? new() { StockMaterial = CustomizationVariant.S, SmokeColor = "#FFFFFFFF" } : null,
-        Upgrades = [Step(name, UpgradeType.Engine, 1, 1, 10), Step(name, UpgradeType.Engine, 2, 1, 20), Step(name, UpgradeType.Engine, 1, 2, 40), Step(name, UpgradeType.Q2Z, 1, 1, 50)],
+        Upgrades =
+        [
+            Step(name, UpgradeType.Engine, 1, 1, 10), Step(name, UpgradeType.Engine, 2, 1, 20), Step(name, UpgradeType.Engine, 1, 2, 40),
+            Step(name, UpgradeType.Q2Z, 1, 1, 50),
+        ],
         ClassRarityParams = new()
         {
             DurabilityDecreaseBaseMin = 10,

@@ -14,7 +14,8 @@ public class TuningTests
     {
         { "nitro", game => Try<CarTuningNitroState>(game, 0.1f), "tuningStates[1].value 0.1" },
         { "a gearbox", game => { Gearbox(game).SetGearTuningValue([3, 2.5f]); return Try<CarTuningGearboxState>(game, 4.1f); },
-            "- tuningStates[0].gearsValues none | tuningStates[0].gearsValues[0] 3 | tuningStates[0].gearsValues[1] 2.5 | tuningStates[0].value 4.1" },
+            "- tuningStates[0].gearsValues none | tuningStates[0].gearsValues[0] 3 | tuningStates[0].gearsValues[1] 2.5 | "
+            + "tuningStates[0].value 4.1" },
         { "a final drive without its gears", _ => new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 4), "refused" },
         { "gears for the nitro", _ => new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningNitroState), 4, [3]), "refused" },
         { "nobody's car", _ => new CarTuningState.TuningCommand("ghost", typeof(CarTuningNitroState), 1), "refused" },

@@ -19,7 +19,8 @@ public class WorkshopTests
         var workshop = new Workshop(null, [Slot("a", 5), Slot("b", 2), Slot("c", -1, WorkshopSlotType.Maintenance)], []);
 
         Assert.Equal((false, true), (workshop.HasFreeSlots(WorkshopSlotType.Upgrade, Now), workshop.CarSlots.HasFreeSlots(Now)));
-        Assert.Equal((1, 2), (workshop.CarSlots.GetFreeSlotsCount(WorkshopSlotType.Maintenance, Now), workshop.CarSlots.GetTotalSlotsCount(WorkshopSlotType.Upgrade)));
+        Assert.Equal(1, workshop.CarSlots.GetFreeSlotsCount(WorkshopSlotType.Maintenance, Now));
+        Assert.Equal(2, workshop.CarSlots.GetTotalSlotsCount(WorkshopSlotType.Upgrade));
         Assert.Equal((true, false), (workshop.IsHoldInSlots("a", Now), workshop.IsHoldInSlots("c", Now)));
         Assert.Equal(TimeSpan.FromMinutes(2), workshop.CarSlots.GetMinBusyTime(WorkshopSlotType.Upgrade, Now));
         Assert.Equal(TimeSpan.Zero, workshop.CarSlots.GetMinBusyTime(WorkshopSlotType.Maintenance, Now));
@@ -54,7 +55,7 @@ public class WorkshopTests
         Assert.Equal(new Modifiers(), new[] { empty }.GetModifiers(WorkshopSlotType.Upgrade, metadata, settings));
         Assert.Equal((9, 8), (slots.GetMaxUpgradeLevel(metadata, new PersonalWorkshopBalance { UpgradeSlotMaxUpgrade = 8 }),
             new[] { common }.GetMaxUpgradeLevel(metadata, new PersonalWorkshopBalance { UpgradeSlotMaxUpgrade = 8 })));
-        Assert.Equal((0.5f, 1f), (slots.GetNftSlotBonusMultiplier(common, metadata, settings), slots.GetNftSlotBonusMultiplier(empty, metadata, settings)));
+        Assert.Equal([0.5f, 1], new[] { common, empty }.Select(slot => slots.GetNftSlotBonusMultiplier(slot, metadata, settings)));
         Assert.Throws<ArgumentOutOfRangeException>(() => slots.GetModifiers((WorkshopSlotType)9, metadata, settings));
         Assert.Equal((true, false, true), (empty.IsEmpty, empty.IsReady, common.IsReady));
     }

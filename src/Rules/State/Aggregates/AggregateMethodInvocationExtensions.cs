@@ -4,7 +4,10 @@ using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Aggregates;
 
-/// <summary>The two steps of every change. What an aggregate's own operation throws arrives as the cause of a <see cref="TargetInvocationException"/>.</summary>
+/// <summary>
+/// The two steps of every change. What an aggregate's own operation throws arrives as the cause of a
+/// <see cref="TargetInvocationException"/>.
+/// </summary>
 public static class AggregateMethodInvocationExtensions
 {
     /// <summary>

@@ -21,7 +21,8 @@ public sealed record RaceServerRegionSelectedEvent(string? SelectedRegion) : IAg
 /// <param name="NotificationId">Of the notification that the event leaves; null when each copy is to choose its own.</param>
 [Record]
 public sealed record PlayerWonDivisionEvent(
-    int SeasonNumber, string? SubdivisionCode, long LeaderboardPlace, ItemArray? Reward, string? NotificationId = null) : IAggregateEvent<GameAggregate>;
+    int SeasonNumber, string? SubdivisionCode, long LeaderboardPlace, ItemArray? Reward, string? NotificationId = null)
+    : IAggregateEvent<GameAggregate>;
 
 [Record]
 public sealed record NotificationReadEvent(string? NotificationId) : IAggregateEvent<GameAggregate>;
@@ -39,7 +40,8 @@ public sealed record DivisionRaceFinished(List<string>? FinishedSubdivisions) : 
 // Services wait for the following; the aggregate takes no notice of them.
 
 [Record]
-public sealed record GameContextInitialized(PlayerContextState? PlayerContextState, OrvanePlayerState? OrvanePlayerState) : IAggregateEvent<GameAggregate>;
+public sealed record GameContextInitialized(PlayerContextState? PlayerContextState, OrvanePlayerState? OrvanePlayerState)
+    : IAggregateEvent<GameAggregate>;
 
 [Record]
 public sealed record KickedFromClubEvent : IAggregateEvent<GameAggregate>;

@@ -41,8 +41,11 @@ public sealed class PvpInitializedEvent : IAggregateEvent<PvpAggregate>
         StakesPod = stakesPod,
     };
 
-    public override string ToString() =>
-        $"Success: {Success}, matchId: {MatchId}, players {string.Join(',', (MatchedPlayerIds ?? []).Select(player => player.PlayerId))}, error: {ErrorMessage}";
+    public override string ToString()
+    {
+        var players = string.Join(',', (MatchedPlayerIds ?? []).Select(player => player.PlayerId));
+        return $"Success: {Success}, matchId: {MatchId}, players {players}, error: {ErrorMessage}";
+    }
 }
 
 /// <summary>The race server of a duel is ready.</summary>

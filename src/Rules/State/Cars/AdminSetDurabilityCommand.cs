@@ -12,9 +12,11 @@ public sealed class AdminSetDurabilityCommand(string? carObjectId, string? sende
     [JsonProperty] private int _durabilityUnits = durabilityUnits;
     [JsonProperty] private double _durabilityPercentage = durabilityPercentage;
 
-    public AdminSetDurabilityCommand(int durabilityUnits, string? carObjectId, string? sender) : this(carObjectId, sender, durabilityUnits, NotGiven) { }
+    public AdminSetDurabilityCommand(int durabilityUnits, string? carObjectId, string? sender)
+        : this(carObjectId, sender, durabilityUnits, NotGiven) { }
 
-    public AdminSetDurabilityCommand(double durabilityPercentage, string? carObjectId, string? sender) : this(carObjectId, sender, NotGiven, NotGiven) =>
+    public AdminSetDurabilityCommand(double durabilityPercentage, string? carObjectId, string? sender)
+        : this(carObjectId, sender, NotGiven, NotGiven) =>
         _durabilityPercentage = durabilityPercentage;
 
     protected override void Execute()

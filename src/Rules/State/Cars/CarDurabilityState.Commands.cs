@@ -41,9 +41,9 @@ public sealed partial class CarDurabilityState
             if (!Context.Inventory.ContainsItemsArray(_modifiedCost))
                 return Refuse($"Not enough items for maintenance, required: {_modifiedCost}");
 
+            var duration = MaintenanceHelper.GetMaintenanceDuration(CarState.Balance, maintenance, CarState.DurabilityState.DurabilityPercentage);
+            MaintenanceDuration = TimeSpanExtensions.Multiply(duration, MaintenanceTimeModifier);
             MaintenanceBalance = maintenance;
-            MaintenanceDuration = TimeSpanExtensions.Multiply(
-                MaintenanceHelper.GetMaintenanceDuration(CarState.Balance, maintenance, CarState.DurabilityState.DurabilityPercentage), MaintenanceTimeModifier);
             return true;
         }
 

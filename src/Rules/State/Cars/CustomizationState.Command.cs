@@ -15,7 +15,8 @@ public sealed partial class CustomizationState
     /// <param name="customizeTimeModifier">The workshop's factor on the time.</param>
     /// <param name="costModifier">The workshop's factor on the price.</param>
     public sealed class InboxWorkshopCarCustomize(
-        string? id, string? sender, string? carObjectId, Customize customize, TimeSpan defaultCustomizeTime, float customizeTimeModifier, float costModifier)
+        string? id, string? sender, string? carObjectId, Customize customize, TimeSpan defaultCustomizeTime, float customizeTimeModifier,
+        float costModifier)
         : InboxCarCommand(carObjectId, id, sender)
     {
         private ItemArray _modifiedCost = [];
@@ -43,8 +44,8 @@ public sealed partial class CustomizationState
                 CustomizationPart.Rims => Array.Find(Context.GameBalance.Rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
                 _ => item.CustomizationVariantName,
             };
-            return name is null ? null : Array.Find(Context.GameBalance.CustomizePrices, price =>
-                price.CustomizationPart == item.CustomizationPart && price.CustomizationVariantName == name && price.CarClass.Name == carBalance.CarClass.Name);
+            return name is null ? null : Array.Find(Context.GameBalance.CustomizePrices, price => price.CarClass.Name == carBalance.CarClass.Name
+                && price.CustomizationPart == item.CustomizationPart && price.CustomizationVariantName == name);
         }
 
         protected override bool Check()

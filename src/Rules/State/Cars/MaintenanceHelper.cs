@@ -4,7 +4,10 @@ using QVX.SerializationData.Items;
 
 namespace QVX.Cloud.Shared.Game.Helpers;
 
-/// <summary>The rules of maintenance, for commands and for screens. The price counts every percent missing, the time every percent restored.</summary>
+/// <summary>
+/// The rules of maintenance, for commands and for screens. The price counts every percent missing, the time every percent
+/// restored.
+/// </summary>
 public static class MaintenanceHelper
 {
     public static bool CanStartMaintenance(GameContext context, CarState carState, CarMaintenanceBalance maintenance) =>

@@ -14,7 +14,7 @@ public sealed class CommandExecutor(GameContext context, IChecksumCalculator che
 
     /// <returns>False when the command's check refuses it. True also for a command that has been executed before.</returns>
     /// <exception cref="FutureCommandException">An earlier command is missing.</exception>
-    /// <exception cref="CheckCommandException">The command was executed, and changed something else than the client's copy did, or too much.</exception>
+    /// <exception cref="CheckCommandException">The command was executed, and changed too much, or other things than on the client.</exception>
     public bool ExecuteClientCommand(Command command)
     {
         var player = context.PlayerState;

@@ -38,7 +38,8 @@ public sealed class GameTimeManager(IServerTimeProvider timeProvider) : IGameTim
             (due ??= []).Add(_timers[i].Action);
             _timers.RemoveAt(i);
         }
-        foreach (var action in due ?? []) action.TryInvoke();
+        if (due is null) return;
+        foreach (var action in due) action.TryInvoke();
     }
 
     private int IndexOf(object parent) => _timers.FindIndex(timer => ReferenceEquals(timer.Parent, parent));

@@ -32,7 +32,8 @@ public sealed class InboxAdjustPlayerEloRating(int opponentRating, bool win, str
 /// </summary>
 public abstract class InboxStakesCommand(string? id, string? sender) : InboxCommand(id, sender)
 {
-    protected ItemAmount EntryStake => (Context.GameBalance.Stakes ?? throw new BalanceContentException($"The balance has no {nameof(StakesBalance)}")).EntryStake;
+    protected ItemAmount EntryStake => Context.GameBalance.Stakes?.EntryStake
+        ?? throw new BalanceContentException($"The balance has no {nameof(StakesBalance)}");
 
     protected override bool Check() => EntryStake is not null;
 

@@ -30,7 +30,8 @@ public sealed class AdminTimerCommand(
     };
 
     /// <returns>Null for a slot of an unknown type.</returns>
-    public static AdminTimerCommand? CreateFromSlot(string? playerId, string? carObjectId, WorkshopSlot slot, float timeDuration, string? sender) =>
+    public static AdminTimerCommand? CreateFromSlot(
+        string? playerId, string? carObjectId, WorkshopSlot slot, float timeDuration, string? sender) =>
         GetTimerTypeBySlot(slot.SlotType) is var timerType and not DebugTimerType.Unknown
             ? new(carObjectId, timerType, slot.SlotType, slot.WorkshopType, slot.SlotId, slot.HolderId, sender, slot.HoldUntil, playerId, timeDuration)
             : null;

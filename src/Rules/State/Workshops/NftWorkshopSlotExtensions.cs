@@ -24,7 +24,8 @@ public static class NftWorkshopSlotExtensions
     public static int GetNftWorkshopRarityAsNumber(string? rarity) => Enum.TryParse<NftWorkshopRarity>(rarity, out var value) ? (int)value : 0;
 
     /// <summary>By rarity, then the longest installed first.</summary>
-    public static List<NftWorkshopSlot> OrderNftSlots(this IEnumerable<NftWorkshopSlot> nftSlots, IReadOnlyDictionary<string, OrvaneTokenMetadata> metadata) =>
+    public static List<NftWorkshopSlot> OrderNftSlots(
+        this IEnumerable<NftWorkshopSlot> nftSlots, IReadOnlyDictionary<string, OrvaneTokenMetadata> metadata) =>
         [.. nftSlots.OrderBy(slot => GetNftWorkshopRarityAsNumber(metadata[slot.ItemId!].Rarity)).ThenBy(slot => slot.InstallTime)];
 
     /// <summary>A job that is 50 percent faster takes 1 / 1.5 of its time.</summary>

@@ -16,19 +16,22 @@ public static class WorkshopExtensions
     public static int GetFreeSlotsCount(this IEnumerable<WorkshopSlot> slots, WorkshopSlotType slotType, DateTime nowUtc) =>
         slots.Count(slot => slot.SlotType == slotType && !slot.IsHold(nowUtc));
 
-    public static int GetTotalSlotsCount(this IEnumerable<WorkshopSlot> slots, WorkshopSlotType slotType) => slots.Count(slot => slot.SlotType == slotType);
+    public static int GetTotalSlotsCount(this IEnumerable<WorkshopSlot> slots, WorkshopSlotType slotType) =>
+        slots.Count(slot => slot.SlotType == slotType);
 
     public static bool IsHoldInSlots(this IEnumerable<WorkshopSlot> slots, string? carObjectId, DateTime nowUtc) =>
         slots.GetCarHeldSlot(carObjectId, nowUtc) is not null;
 
-    public static bool IsHoldInSlots(this Workshop workshop, string? carObjectId, DateTime nowUtc) => workshop.CarSlots.IsHoldInSlots(carObjectId, nowUtc);
+    public static bool IsHoldInSlots(this Workshop workshop, string? carObjectId, DateTime nowUtc) =>
+        workshop.CarSlots.IsHoldInSlots(carObjectId, nowUtc);
 
     /// <summary>Whether one of the cars is being worked on.</summary>
     public static bool IsHoldInSlots(this IEnumerable<WorkshopSlot> slots, IEnumerable<CarStateObject> cars, DateTime nowUtc) =>
         cars.Any(car => slots.IsHoldInSlots(car.Id, nowUtc));
 
     /// <inheritdoc cref="IsHoldInSlots(IEnumerable{WorkshopSlot}, IEnumerable{CarStateObject}, DateTime)"/>
-    public static bool IsHoldInSlots(this Workshop workshop, IEnumerable<CarStateObject> cars, DateTime nowUtc) => workshop.CarSlots.IsHoldInSlots(cars, nowUtc);
+    public static bool IsHoldInSlots(this Workshop workshop, IEnumerable<CarStateObject> cars, DateTime nowUtc) =>
+        workshop.CarSlots.IsHoldInSlots(cars, nowUtc);
 
     /// <summary>Null for a car that is not being worked on.</summary>
     public static WorkshopSlot? GetCarHeldSlot(this IEnumerable<WorkshopSlot> slots, string? carObjectId, DateTime nowUtc) =>

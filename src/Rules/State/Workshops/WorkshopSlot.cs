@@ -29,7 +29,8 @@ public enum WorkshopSlotPlaceResult
 /// <param name="sourceId">What the slot comes from.</param>
 [Record]
 public sealed class WorkshopSlot(
-    string? slotId, WorkshopSlotType slotType, WorkshopType workshopType, string? holderId, long holderVersion, string? installerId, DateTime holdUntil, string? sourceId)
+    string? slotId, WorkshopSlotType slotType, WorkshopType workshopType, string? holderId, long holderVersion, string? installerId,
+    DateTime holdUntil, string? sourceId)
 {
     public string? SlotId { get; } = slotId;
     public string? HolderId { get; } = holderId;
