@@ -102,6 +102,7 @@ public sealed partial class CarBuilder
     public CarBuilder CustomWindowClassColor(Color color) => Customize(c => c.WindowGlassColor = color);
     public CarBuilder CustomRim(string name) => Customize(c => c.Wheels.SelectRim(name));
     public CarBuilder CustomRimColor(Color color) => Customize(c => c.Wheels.Color = color);
+    public CarBuilder CustomUnderglow(Color color) => Customize(c => c.UnderglowColor = color);
     public CarBuilder CustomWheelProfile(bool lowProfile) => Customize(c => c.Wheels.LowProfile = lowProfile);
 
     public void Release()

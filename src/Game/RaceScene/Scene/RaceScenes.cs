@@ -11,6 +11,9 @@ internal static class RaceScenes
     /// <summary>From the burnout to the line.</summary>
     private const float BurnoutMetres = 18.69f;
 
+    /// <summary>Where the start light stands.</summary>
+    public const float LightX = 4.4f;
+
     [Address("RaceDragStripV2Night")] private static SceneObject[] Strip() => Build();
     [Address("RaceDownTownNight")] private static SceneObject[] DownTownNight() => Build();
     [Address("RaceDownTownDay")] private static SceneObject[] DownTownDay() => Build();
@@ -20,16 +23,16 @@ internal static class RaceScenes
         var camera = new Camera { Far = 1500, Near = .2f };
         Transform start = Place("start", 0, StripPlan.Lane), startOpponent = Place("start opponent", 0, -StripPlan.Lane);
         Transform burnout = Place("burnout", -BurnoutMetres, StripPlan.Lane), burnoutOpponent = Place("burnout opponent", -BurnoutMetres, -StripPlan.Lane);
-        Transform preStage = Place("pre-stage", -.2f, 0), stage = Place("stage", -.02f, 0), light = Place("start light", 4.4f, 0);
+        Transform preStage = Place("pre-stage", -.2f, 0), stage = Place("stage", -.02f, 0), light = Place("start light", LightX, 0);
         var controller = new DragRace
         {
             StartPoint = start, StartPointOpponent = startOpponent, BurnoutPoint = burnout, BurnoutPointOpponent = burnoutOpponent,
             PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
             Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
         };
-        var race = new SceneObject("race") { controller, new QuickRace.Launcher { DragRace = controller }, LampTemplates.Setter() };
+        var race = new SceneObject("race") { controller, new QuickRace.Launcher { DragRace = controller }, new StripTrack { Race = controller }, LampTemplates.Setter() };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
-        return [StripWorld.Create(), WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera } }];
+        return [WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera }, new LeaveKey() }];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;

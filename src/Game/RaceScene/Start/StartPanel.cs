@@ -11,6 +11,7 @@ namespace QVX.UI;
 internal sealed class StartPanel : UiComponent
 {
     private QuickRace _race = QuickRace.Last;
+    private Task _loading = Task.CompletedTask;
 
     [Authored] public required CarPicker Player { get; init; }
     [Authored] public required CarPicker Rival { get; init; }
@@ -36,18 +37,18 @@ internal sealed class StartPanel : UiComponent
         Wet.Changed += isOn => _race = _race with { IsWet = isOn };
         Race.Clicked += Start;
         GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
-        LoadCars();
+        _loading = LoadCars();
     }
 
     private async void Start()
     {
-        Race.IsInteractable = false; // seen while the scene is built
-        await Frame.End(Lifetime);
-        await Frame.End(Lifetime);
+        Race.IsInteractable = false;
+        await Wait.Until(() => _loading.IsCompleted, Lifetime);
+        await Frame.End(Lifetime); // the pressed button is seen while the scene is built
         _race.Start();
     }
 
-    private async void LoadCars()
+    private async Task LoadCars()
     {
         var package = await BalanceAssetManager.LoadPackageAsync();
         var balance = await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package!.Data))).Get<GameBalance>());

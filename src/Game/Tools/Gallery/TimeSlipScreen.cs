@@ -38,7 +38,6 @@ public sealed class TimeSlipScreen : ScreenPresenter<TimeSlipScreen, TimeSlipMod
         {
             new TimeSlipScreen(),
             new TimeSlipView { Best = best, Runs = runs, Order = order, Close = close },
-            new SceneObject("ground") { Place.Fill(), new NightLights { Seed = 5 } },
             new SceneObject("title") { Place.OnScreen(64, 24, 600, 64), new Label { Text = "Time slip", Role = Style.Title } },
             new SceneObject("slip")
             {

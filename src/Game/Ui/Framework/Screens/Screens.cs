@@ -54,6 +54,9 @@ public sealed partial class Screens : UiComponent
     public static BaseScreen? CurrentScreen => State.Active.Count > 0 ? State.Active[^1] : null;
     public static bool IsInputEnabled => Instance._canvas.TakesPointer;
 
+    /// <summary>Texts that results of the campaign are named by.</summary>
+    public static LocalizationKeys Localizations { get; } = new("lbl_campaign_class_completed", "lbl_campaign_chapter_completed");
+
     /// <summary>Puts the 3D scene that a screen asks for behind it; whoever moves between scenes sets this.</summary>
     public static Func<string, Task> LoadAdditiveScene
     {
