@@ -91,6 +91,7 @@ public sealed partial class DragRaceLogic
 
     public float GetRaceFixedTime(long tick) => (tick - StartTick) * TickSeconds;
 
-    /// <summary>Runs smoothly between the ticks.</summary>
-    public float GetRaceTime(IMainLoop loop) => GetRaceFixedTime(loop.FixedTick) + loop.TimeSinceStartSec % TickSeconds;
+    /// <summary>Runs smoothly between the ticks, and never back.</summary>
+    public float GetRaceTime(IMainLoop loop) =>
+        GetRaceFixedTime(loop.FixedTick) + Math.Clamp(loop.TimeSinceStartSec - loop.FixedTimeSinceStartSec, 0, TickSeconds);
 }
