@@ -24,7 +24,8 @@ public static class WorldScenes
     public static SceneObject[] Garage(Camera camera, params ReadOnlySpan<SceneObject> more) => [GarageWorld.Create(), Stage(camera), .. more];
 
     /// <summary>The main camera, the quad camera whose turn brings the picture to the screen, and the graphics controller.</summary>
-    public static SceneObject Stage(Camera camera)
+    /// <param name="isRace">The race then initialises the controller, when its cars stand.</param>
+    public static SceneObject Stage(Camera camera, bool isRace = false)
     {
         var quad = new Camera { Order = 10, CullingMask = 0, Clear = CameraClear.Nothing };
         var chain = new PostProcessor
@@ -39,7 +40,9 @@ public static class WorldScenes
             {
                 chain,
                 new VignetteEffect { Color = Color.Black.WithAlpha(.15f), BeginRadius = .378f, ExpandRadius = .329f },
-                new GraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain },
+                isRace
+                    ? new RaceGraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain }
+                    : new GraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain },
             },
         };
     }
