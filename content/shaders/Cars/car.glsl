@@ -147,7 +147,7 @@ Surface finishOf(int finish, vec3 local, vec3 n)
         case 10: return Surface(vec3(.10), vec3(.14), .8, .3, .3, vec3(0));                // inside of a lamp
         case 11: return Surface(vec3(.3), vec3(.5), .5, .2, .8, vec3(5, 5.2, 5.6) * _LampStrength.x);
         case 12: return Surface(vec3(.5), vec3(0), 0., .3, .5, vec3(13, 14, 16) * _LampStrength.x);
-        case 13: return Surface(vec3(.35, .008, .008), vec3(0), 0., .3, .8, vec3(9, .22, .28) * _LampStrength.y);
+        case 13: return Surface(vec3(.35, .008, .008), vec3(0), 0., .3, .8, vec3(5, .05, .07) * _LampStrength.y);
         case 14: return Surface(vec3(.55, .17, .015), vec3(0), 0., .3, .8, vec3(4, 1.4, .1) * _LampStrength.z);
         case 15: return Surface(vec3(.5), vec3(0), 0., .5, .1, vec3(.10) * _LampStrength.y); // number plate
         case 16: return Surface(vec3(.010), vec3(0), 0., 1., 0., vec3(0));                 // lining

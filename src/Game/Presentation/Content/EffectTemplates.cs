@@ -9,7 +9,7 @@ namespace QVX.Presentation;
 /// <summary>What is hung on every car: shadow, smoke, flames, the driver.</summary>
 internal static class EffectTemplates
 {
-    private static readonly Color SmokeWhite = new(.85f, .87f, .92f, .30f), FlameBlue = new(.25f, .45f, 3.2f), FlameOrange = new(3.4f, 1.1f, .2f);
+    private static readonly Color SmokeWhite = new(.85f, .87f, .92f, .24f), FlameBlue = new(.25f, .45f, 3.2f), FlameOrange = new(3.4f, 1.1f, .2f);
 
     private static readonly Curve Grow = Curve.Linear((0, .25f), (.3f, .65f), (1, 1)), Fade = Curve.Linear((0, 0), (.12f, 1), (.5f, .55f), (1, 0));
     private static readonly Curve Shrink = Curve.Linear((0, 1), (1, .3f));
@@ -43,7 +43,7 @@ internal static class EffectTemplates
         };
         var tail = new ParticleSystem
         {
-            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.24f), Rate = 60, MaxParticles = 190,
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.18f), Rate = 60, MaxParticles = 190,
             StartLifetime = new(1.6f, 3), StartSpeed = new(2.5f, 6), StartSize = new(.8f, 1.7f), Radius = .12f, Angle = 16,
             Lift = .35f, Drag = 1.1f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = .4f,
         };
@@ -90,8 +90,8 @@ internal static class EffectTemplates
     [Address("CarVfx/VfxNitro")]
     private static SceneObject Nitro()
     {
-        var flame = NitroFlame(rate: 170, speed: 9, size: .075f);
-        var trail = new Trail { Material = new("World/Trail"), IsEmitting = false, Seconds = .16f, Width = .05f, Color = FlameBlue };
+        var flame = NitroFlame(rate: 520, speed: 6, size: .11f);
+        var trail = new Trail { Material = new("World/Trail"), IsEmitting = false, Seconds = .045f, Width = .06f, Color = FlameBlue };
         return Backwards("VfxNitro", flame, new VfxNitro { Emitters = [flame], Trail = trail, SwitchToTrail = true }, trail);
     }
 
@@ -105,7 +105,7 @@ internal static class EffectTemplates
     private static ParticleSystem NitroFlame(float rate, float speed, float size) => new()
     {
         Material = new("World/Flame"), PlaysAtStart = false, Rate = rate, MaxParticles = 60, StartColor = FlameBlue,
-        StartLifetime = new(.04f, .09f), StartSpeed = new(speed * .6f, speed), StartSize = new(size * .7f, size), Radius = .015f, Angle = 5,
+        StartLifetime = new(.02f, .045f), StartSpeed = new(speed * .6f, speed), StartSize = new(size * .7f, size), Radius = .015f, Angle = 5,
         SizeOverLife = Shrink,
     };
 

@@ -10,10 +10,10 @@ internal static class LampTemplates
 {
     private static readonly Color White = new(1, .97f, .92f), Red = new(1, .03f, .05f);
 
-    [Address("Flares/Flare_front")] private static SceneObject Front() => Flare("Flare_front", White, .38f, backwards: false);
-    [Address("Flares/Flare_frontglow")] private static SceneObject FrontGlow() => Flare("Flare_frontglow", White, .38f, backwards: false);
-    [Address("Flares/Flare_rear")] private static SceneObject Rear() => Flare("Flare_rear", Red, .30f, backwards: true);
-    [Address("Flares/Flare_rearglow")] private static SceneObject RearGlow() => Flare("Flare_rearglow", Red, .30f, backwards: true);
+    [Address("Flares/Flare_front")] private static SceneObject Front() => Flare("Flare_front", White * .5f, .30f, backwards: false);
+    [Address("Flares/Flare_frontglow")] private static SceneObject FrontGlow() => Flare("Flare_frontglow", White * .5f, .30f, backwards: false);
+    [Address("Flares/Flare_rear")] private static SceneObject Rear() => Flare("Flare_rear", Red * .8f, .26f, backwards: true);
+    [Address("Flares/Flare_rearglow")] private static SceneObject RearGlow() => Flare("Flare_rearglow", Red * .8f, .26f, backwards: true);
 
     private static SceneObject Flare(string name, Color color, float size, bool backwards)
     {
@@ -22,8 +22,11 @@ internal static class LampTemplates
         return flare;
     }
 
-    /// <summary>Lamps for cars of a scene that has none of its own.</summary>
-    public static CarLightsSetter Setter(float brightness = 1) => new()
+    /// <summary>For scenes whose road computes the light of the cars on it, as that of our worlds does.</summary>
+    public static CarLightsSetter Setter(float brightness = 1) => new() { Brightness = brightness };
+
+    /// <summary>For roads that know nothing of cars: the lamps lay their light on them.</summary>
+    public static CarLightsSetter SetterWithGroundLights(float brightness = 1) => new()
     {
         Brightness = brightness,
         FrontLightPrefab = OnGround("FrontLight", White, new(1.7f, 0, 5)),

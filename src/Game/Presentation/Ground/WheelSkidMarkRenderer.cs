@@ -25,6 +25,9 @@ public sealed class WheelSkidMarkRenderer : Component
     private bool _isMeshDirty;
     private int _lastFoundPatchIndex;
 
+    /// <summary>Four corners for each patch; all in one place where a patch was never used.</summary>
+    internal ReadOnlySpan<Vector3> Vertices => _arrays.Vertices;
+
     /// <summary>The scene's one, made when its first wheel asks.</summary>
     internal static WheelSkidMarkRenderer Of(Scene scene, Material? material, int layer)
     {

@@ -107,7 +107,11 @@ public sealed class Blueprint
         foreach (var (key, value) in patch)
         {
             if (value is null) target.Remove(key);
-            else if (value is JsonObject inner && target[key] is JsonObject old) Merge(old, inner);
+            else if (value is JsonObject inner)
+            {
+                if (target[key] is not JsonObject old) target[key] = old = [];
+                Merge(old, inner);
+            }
             else target[key] = value.DeepClone();
         }
     }

@@ -45,16 +45,18 @@ internal sealed class Bodywork
     public void Draw(IEnumerable<SkinFace> faces, Finish? finish = null, BodyPart? part = null,
         Func<SkinPoint, Vector3>? place = null)
     {
-        var known = new Dictionary<(int, Chart, ModelMesh, Finish), int>();
+        var known = new Dictionary<long, int>();
         foreach (var face in faces)
         {
             var look = finish ?? face.Finish;
-            var mesh = Half(part ?? face.Part, look);
+            var owner = part ?? face.Part;
+            var mesh = Half(owner, look);
             mesh.AddTriangle(Point(face.A), Point(face.B), Point(face.C));
 
             int Point(int index)
             {
-                var key = (index, face.Chart, mesh, look);
+                // A point is drawn anew for every place on the paint map, finish and part.
+                var key = (((long)index << 8 | (byte)look) << 8 | (byte)owner) << 2 | (byte)face.Chart;
                 if (known.TryGetValue(key, out var vertex)) return vertex;
                 var point = Skin.Points[index];
                 vertex = mesh.Add(place?.Invoke(point) ?? point.Position, point.Normal, look,

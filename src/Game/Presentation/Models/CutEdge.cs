@@ -76,7 +76,8 @@ internal sealed class CutEdge
                 // Rounded over: each long edge shares the normals of both faces.
                 var lean = new Vector2(-(high.Up - low.Up), high.Across - low.Across);
                 lean /= lean.Length();
-                Vector3 na = _inward[a] * lean.X + from.Normal * lean.Y, nb = _inward[b] * lean.X + to.Normal * lean.Y;
+                Vector3 na = Vector3.Normalize(_inward[a] * lean.X + from.Normal * lean.Y);
+                Vector3 nb = Vector3.Normalize(_inward[b] * lean.X + to.Normal * lean.Y);
                 int first = mesh.Add(a0, na, finish), second = mesh.Add(b0, nb, finish);
                 int third = mesh.Add(a1, na, finish), fourth = mesh.Add(b1, nb, finish);
                 mesh.AddTriangle(first, second, fourth);

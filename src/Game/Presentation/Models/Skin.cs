@@ -46,5 +46,11 @@ internal sealed class Skin
         return Points.Count - 1;
     }
 
-    public void Replace(List<SkinFace> faces) => Faces = faces;
+    /// <returns>The list that held them until now, for another use.</returns>
+    public List<SkinFace> Replace(List<SkinFace> faces)
+    {
+        var old = Faces;
+        Faces = faces;
+        return old;
+    }
 }

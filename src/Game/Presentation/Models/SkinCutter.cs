@@ -1,8 +1,9 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace QVX.Presentation.Models;
 
-/// <summary>A piece cut out of the skin, and the edges it had in common with the rest.</summary>
+/// <summary>A piece cut out of the skin, and the edges it had in common with the rest. Its view lasts until the next cut.</summary>
 internal sealed class Patch(Skin skin, IReadOnlyList<Vector2> flat)
 {
     public Skin Skin => skin;
@@ -59,7 +60,8 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
 {
     private const float OnLine = 2e-6f;
 
-    private List<Vector2> _flat = [];
+    private readonly List<Vector2> _flat = [];
+    private List<SkinFace> _rest = [];
     private readonly Dictionary<(int, int, int), int> _crossings = [];
     private readonly List<int> _sides = [];
     private readonly List<int[]> _pieces = [];
@@ -68,19 +70,19 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
     /// <summary>Takes the piece inside the outline out of the skin.</summary>
     public Patch Cut(View from, Outline outline, Predicate<SkinFace>? takes = null)
     {
-        _flat = new List<Vector2>(skin.Points.Count + 512);
-        foreach (var point in skin.Points) _flat.Add(view.Flatten(from, point));
+        _flat.Clear();
+        foreach (ref readonly var point in CollectionsMarshal.AsSpan(skin.Points)) _flat.Add(view.Flatten(from, point));
         _crossings.Clear();
 
-        // The patch keeps the list; the next cut begins a new one.
         var patch = new Patch(skin, _flat);
-        var rest = new List<SkinFace>(skin.Faces.Count);
-        foreach (var face in skin.Faces)
+        var rest = _rest;
+        rest.Clear();
+        foreach (ref readonly var face in CollectionsMarshal.AsSpan(skin.Faces))
         {
             if (!Touches(face, outline) || takes?.Invoke(face) == false || !view.Shows(from, face)) rest.Add(face);
             else Cut(face, outline, patch, rest);
         }
-        skin.Replace(rest);
+        _rest = skin.Replace(rest);
         return patch;
     }
 

@@ -34,7 +34,6 @@ internal static class WheelArches
         {
             Vector2 a = points[i], b = points[(i + 1) % points.Length];
             int inA = mesh.Add(Deep(a), Vector3.UnitX, Finish.Underbody), inB = mesh.Add(Deep(b), Vector3.UnitX, Finish.Underbody);
-            mesh.AddTriangle(middle, inA, inB);
             mesh.AddTriangle(middle, inB, inA);
         }
         foreach (var (a, b, _) in patch.Border)

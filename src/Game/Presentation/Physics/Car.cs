@@ -9,7 +9,7 @@ namespace Vyro;
 /// Puts one simulated car on an object: passes the controls on, reads the instruments, and places the four visible wheels
 /// every frame where the physics has them.
 /// </summary>
-public class Car : Component
+public class Car : Component, QVX.Render.IPostProcessorCar
 {
     public const int MaxNumberOfGears = 25;
     public const int MaxNumberOfTorqueCurveSamples = 32;
@@ -258,4 +258,4 @@ public class Car : Component
 }
 
 /// <summary>The car component that the game puts on every car.</summary>
-public sealed class VYROCar : Car;
+public sealed class VYROCar : Car, QVX.Render.IPostProcessorCar;

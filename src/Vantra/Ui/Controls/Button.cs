@@ -24,6 +24,9 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
     /// <summary>Without one the type is the role's, or follows the height of the button.</summary>
     [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
 
+    /// <summary>Where the content stands across the button.</summary>
+    [Authored] public Align Align { get; set => SetPaint(ref field, value); } = Align.Center;
+
     /// <summary>Shown as the chosen one of several.</summary>
     public bool IsChosen { get; set => SetPaint(ref field, value); }
 
@@ -60,7 +63,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
     protected internal override void Draw(Painter painter, SKRect box)
     {
         DrawLook(painter, box, Role, IsChosen);
-        _content.Draw(painter, box, TextFor(box.Height), Padding);
+        _content.Draw(painter, box, TextFor(box.Height), Padding, Align);
     }
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>

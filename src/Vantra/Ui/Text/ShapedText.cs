@@ -28,12 +28,6 @@ internal sealed class ShapedText
         }
     }
 
-    /// <summary>Text by other people may hold control characters, which no font shows.</summary>
-    private static string Printable(string text) =>
-        text.Any(IsControl) ? string.Concat(text.Where(sign => !IsControl(sign))) : text;
-
-    private static bool IsControl(char sign) => char.IsControl(sign) && sign != '\n';
-
     public TextLook LookOf(Glyph glyph) => _styled.Looks[glyph.Look].Look;
 
     public bool IsLineEnd(Glyph glyph) => Text[glyph.Character] == '\n';
@@ -87,4 +81,10 @@ internal sealed class ShapedText
 
     private int WeightOf(int look) =>
         _styled.Looks[look].Look.Bold ? Math.Clamp(_style.Weight + 250, 700, 900) : _style.Weight;
+
+    /// <summary>Text by other people may hold control characters, which no font shows.</summary>
+    private static string Printable(string text) =>
+        text.Any(IsControl) ? string.Concat(text.Where(sign => !IsControl(sign))) : text;
+
+    private static bool IsControl(char sign) => char.IsControl(sign) && sign != '\n';
 }

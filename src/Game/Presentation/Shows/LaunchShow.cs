@@ -1,0 +1,62 @@
+using System.Numerics;
+using QVX.Customizer;
+using QVX.Race;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Presentation;
+
+/// <summary>Two cars that drive themselves down the strip, with everything that a race car has, and a camera that follows.</summary>
+internal sealed class LaunchShow : Component, IRaceSteps
+{
+    private readonly List<CarBuilder.CarData> _cars = [];
+    private HeadlessRace _race = null!;
+
+    public event Action<long>? OnFixedUpdate;
+
+    /// <summary>The first one has the camera.</summary>
+    [Authored] public required string[] Assets { get; init; }
+    [Authored] public required Camera Camera { get; init; }
+
+    /// <summary>Places of the camera and of what it looks at, from the car: ahead, up, and to the left.</summary>
+    [Authored] public required Vector3 View { get; init; }
+    [Authored] public required Vector3 Aim { get; init; }
+    [Authored(Optional = true)] public Action<CarBuilder, int>? Look { get; init; }
+
+    protected override void OnWake()
+    {
+        for (var i = 0; i < Assets.Length; i++)
+        {
+            var builder = CarBuilder.NewCar(Assets[i], true, true, true).For(inRace: true, Scenes.Find<CarLightsSetter>())
+                .AddOptions(CarBuilder.AdditionalOptions.All);
+            Look?.Invoke(builder, i);
+            var car = builder.Create();
+            RaceCarFactory.PrepareForRace(car.Vyro!.CommonCar, isWetAsphalt: true, RaceCarUpgradeParams.CreateTestUpgrades());
+            car.Interpolation!.AddOffset(new(0, 0, i == 0 ? -StripPlan.Lane : StripPlan.Lane));
+            car.Interpolation.ForceUpdateTransform();
+            car.Geometry!.Object.Get<CarLights>()?.ShowRearLights(true);
+            _cars.Add(car);
+        }
+        _race = new(StripPlan.Finish, isBurnout: false, [.. _cars.Select(car => car.Vyro!.CommonCar)]);
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (_race.Step()) OnFixedUpdate?.Invoke(_race.Tick);
+    }
+
+    protected override void LateUpdate()
+    {
+        foreach (var car in _cars) car.UpdateFx();
+        var first = _cars[0];
+        Graphics.Globals.Set("_Speed", first.Vyro!.Velocity.Length());
+        var place = first.Root!.Position with { Y = 0 };
+        Camera.Transform.Position = place + View;
+        Camera.Transform.LookAt(place + Aim);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var car in _cars) car.Destroy();
+    }
+}

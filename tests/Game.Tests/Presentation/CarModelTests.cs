@@ -1,0 +1,108 @@
+using System.Numerics;
+using QVX.Presentation.Models;
+
+namespace QVX.Tests;
+
+/// <summary>What the generator promises of every car, whatever its blueprint.</summary>
+public class CarModelTests
+{
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "cars");
+
+    public static TheoryData<string> Cars => [.. Directory.GetFiles(Folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+
+    [Theory, MemberData(nameof(Cars))]
+    public void TheSkinIsWholeAndLooksOutward(string car)
+    {
+        var model = Build(car).Build();
+
+        float area = 0, inward = 0;
+        foreach (var mesh in Meshes(model))
+            ForEachTriangle(mesh, (a, b, c) =>
+            {
+                var normal = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+                area += normal.Length();
+                if (a.Across == default && Vector3.Dot(normal, a.Normal + b.Normal + c.Normal) < 0) inward += normal.Length();
+            });
+
+        Assert.InRange(inward / area, 0, .0005f);
+        Assert.All(Meshes(model), mesh =>
+        {
+            foreach (var vertex in mesh.Vertices)
+                if (!(vertex.Position.Length() < 6 && Math.Abs(vertex.Normal.Length() - 1) < .01f)) Assert.Fail($"{vertex.Position} {vertex.Normal}");
+        });
+    }
+
+    [Theory, MemberData(nameof(Cars))]
+    public void NoTwoPaintedFacesShareAPlaceOnThePaintMap(string car)
+    {
+        const int size = 1024;
+        var taken = new byte[size * size];
+        var model = Build(car).Build();
+        foreach (var part in Enum.GetValues<BodyPart>())
+            ForEachTriangle(model[part][Coat.Paint], (a, b, c) =>
+            {
+                if (a.Finish == (float)Finish.Paint) Fill(taken, size, a.Uv * size, b.Uv * size, c.Uv * size);
+            });
+
+        var twice = taken.Count(count => count > 1) / (float)taken.Count(count => count > 0);
+        Assert.InRange(twice, 0, .004f);
+    }
+
+    /// <summary>The physics rolls the wheels that it finds; they must stand inside their arches, on the road.</summary>
+    [Theory, MemberData(nameof(Cars))]
+    public void WheelsFillTheirArches(string car)
+    {
+        var modeler = Build(car);
+        var body = modeler.Build();
+        foreach (var front in (bool[])[true, false])
+        {
+            var (wheel, place) = (modeler.BuildWheel(front, left: false), modeler.WheelPlace(front, left: false));
+            var outer = wheel.Rubber.Vertices.ToArray().Max(v => v.Position.X);
+            var lowest = wheel.Rubber.Vertices.ToArray().Min(v => v.Position.Y);
+
+            Assert.Equal(wheel.Tyre.Width, outer, .002f);
+            Assert.InRange(place.Y + lowest, -.001f, .003f);
+            Assert.InRange(place.X + outer, body.Max.X - .2f, body.Max.X);
+        }
+    }
+
+    [Fact]
+    public void AKitChangesItsOwnPartOnly()
+    {
+        var modeler = Build("mizara_kado");
+        var (stock, kit) = (modeler.Build(), modeler.BuildKit("hood", "a"));
+
+        Assert.NotEqual(stock[BodyPart.Hood][Coat.Paint].VertexCount, kit[BodyPart.Hood][Coat.Paint].VertexCount);
+        Assert.Equal(stock[BodyPart.Doors][Coat.Paint].VertexCount, kit[BodyPart.Doors][Coat.Paint].VertexCount);
+    }
+
+    private static CarModeler Build(string car) => new(Blueprint.Parse(File.ReadAllText(Path.Combine(Folder, car + ".json"))));
+
+    private static IEnumerable<ModelMesh> Meshes(CarModel model) =>
+        from part in Enum.GetValues<BodyPart>()
+        from coat in Enum.GetValues<Coat>()
+        select model[part][coat];
+
+    private static void ForEachTriangle(ModelMesh mesh, Action<ModelVertex, ModelVertex, ModelVertex> use)
+    {
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+            use(mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
+    }
+
+    /// <summary>Counts the pixels whose middle lies well inside a triangle.</summary>
+    private static void Fill(byte[] taken, int size, Vector2 a, Vector2 b, Vector2 c)
+    {
+        var area = Cross(b - a, c - a);
+        if (Math.Abs(area) < 1e-3f) return;
+        Vector2 min = Vector2.Min(Vector2.Min(a, b), c), max = Vector2.Max(Vector2.Max(a, b), c);
+        for (var y = Math.Max((int)min.Y, 0); y <= Math.Min(max.Y, size - 1); y++)
+            for (var x = Math.Max((int)min.X, 0); x <= Math.Min(max.X, size - 1); x++)
+            {
+                var p = new Vector2(x + .5f, y + .5f);
+                float u = Cross(p - a, c - a) / area, v = Cross(b - a, p - a) / area;
+                if (u > .001f && v > .001f && u + v < .999f) taken[y * size + x]++;
+            }
+
+        static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+    }
+}
