@@ -7,6 +7,9 @@ namespace QVX.Sound.Synthesis;
 /// </summary>
 internal struct EngineFeed(float idle, float limit)
 {
+    /// <summary>From this share of its limit on the ignition is cut: the revs hang a little below it.</summary>
+    public const float LimiterShare = .987f;
+
     private const float RpmSeconds = .012f, LoadSeconds = .015f;
     private static readonly float RpmShare = Share(RpmSeconds), LoadShare = Share(LoadSeconds);
 

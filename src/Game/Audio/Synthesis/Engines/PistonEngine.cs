@@ -99,7 +99,7 @@ public sealed class PistonEngine : Signal
 
     private bool CutsIgnition(float rpm)
     {
-        if (rpm <= _feed.Limit - 30)
+        if (rpm <= EngineFeed.LimiterShare * _feed.Limit)
         {
             _limiterPhase = 0;
             return _feed.IsIgnitionOff;
