@@ -91,6 +91,30 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Fact]
+    public void ALampBehindAWallIsNotSeen()
+    {
+        Scenes.Active.Add(WorldScenes.Stage(_camera), Square(new(2, 0, 5), .8f, new(.1f, .1f, .1f)));
+        var (chain, checker) = (PostProcessor.Common, PostProcessor.Common.VisibilityChecker);
+        var (open, hidden) = (VisibilityIds.Allocate(), VisibilityIds.Allocate());
+        _host.Step(.1);
+
+        Request(new(-2, 0, 8), open);
+        Request(new(3.2f, 0, 8), hidden);
+        _host.Step(.1);
+        Graphics.Target = chain.Flares!.VisibilityMapA;
+        checker.UpdateVisibilityTexture(_camera.Target!, chain.Flares.VisibilityMapB);
+
+        var map = Read(chain.Flares.VisibilityMapA);
+        Assert.Equal((1, 0), (MathF.Round(map.GetPixel(open, 0).R, 1), MathF.Round(map.GetPixel(hidden, 0).R, 1)));
+
+        void Request(Vector3 lamp, int id)
+        {
+            checker.FastTransform(out var screen, out _, lamp);
+            checker.RequestVisibilityCheck(ref screen, id);
+        }
+    }
+
+    [Fact]
     public void ThePlayersTierTakesEffectAtOnceAndIsKept()
     {
         Scenes.Active.Add(WorldScenes.Stage(_camera));
