@@ -114,6 +114,21 @@ public sealed class ChainPictureTests : IDisposable
         }
     }
 
+    [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
+    public void AllPicturesFollowTheWindowsSize(QualityLevel tier)
+    {
+        Quality.Settings.QualityLevel = tier;
+        Scenes.Active.Add(WorldScenes.Stage(_camera), new SceneObject("floor") { new PlanarReflection { OffsetY = -1 } });
+        _host.Step(.016);
+
+        Input.Feed(InputEvent.Resize(66, 40));
+        _host.Step(.016);
+
+        Assert.Equal((68, 40), (_camera.Target!.Width, _camera.Target.Height)); // a size that can be quartered
+        Assert.Equal(34, Graphics.Globals.GetTexture("global_PlanarReflectionTex")!.Width);
+        Assert.NotEqual(Color.Red, Read(null).GetPixel(30, 20));
+    }
+
     [Fact]
     public void ThePlayersTierTakesEffectAtOnceAndIsKept()
     {
@@ -128,6 +143,9 @@ public sealed class ChainPictureTests : IDisposable
         Assert.True(_camera is { Enabled: true, Target: null });
         Assert.False(Graphics.HasKeyword(GraphicsController.MediumQualityShaders));
         Assert.True(Quality.Settings.IsQualityLevelSetByPlayer);
+        Input.Feed(InputEvent.Resize(66, 40));
+        _host.Step(.016);
+        Assert.True(_camera is { Enabled: true, Target: null }); // still without the chain
 
         controller.ApplyQuality(QualityLevel.High, overrideAuto: true);
         Assert.Equal(4, _camera.Target!.Samples);
