@@ -1,4 +1,6 @@
+using QVX.Sound;
 using Vantra;
+using Vantra.Audio;
 
 namespace QVX;
 
@@ -12,7 +14,9 @@ internal static class Program
         AppData.Open(GameApp.DataFolder);
         GameApp.Register();
         using var host = Open();
-        if (host is null || !Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;
+        if (host is null) return 1;
+        Playback.Open(new GameMix());
+        if (!Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;
         host.Run();
         return 0;
     }

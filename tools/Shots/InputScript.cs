@@ -66,6 +66,11 @@ internal sealed class InputScript
                 _events.Add((at, _ => InputEvent.Press(key)));
                 _events.Add((at + .1, _ => InputEvent.Release(key)));
                 break;
+            case "hold":
+                var held = Enum.Parse<Key>(words[0], ignoreCase: true);
+                _events.Add((at, _ => InputEvent.Press(held)));
+                _events.Add((at + Number(words[1]), _ => InputEvent.Release(held)));
+                break;
             case "type":
                 _events.Add((at, _ => InputEvent.Type(string.Join(' ', words))));
                 break;

@@ -9,7 +9,7 @@ const string usage = """
         Shots --list
 
     NAME may end in * for all that begin so. SCRIPT is a list of moments and inputs, by the pixels of the picture:
-        "0.5 click 960 540; 1 type hello; 1.2 key Return; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
+        "0.5 click 960 540; 1 type hello; 1.2 key Return; 1.5 hold Space 4; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
     --real runs the time before a picture at the pace of the clock, for what waits on other threads.
     """;
 

@@ -1,6 +1,10 @@
 // Wet asphalt: puddles mirror, the grain between them smears.
 #include "wet.glsl"
 
+uniform float _Finish; // where its line is painted
+uniform float _Dryness; // 0 after rain, 1 dry
+uniform float _Anisotropy = 8;
+
 #ifdef FRAGMENT
 // Red on the ground behind a car, white far before it.
 vec3 carLamps(vec3 p, vec4 car, vec4 lamps)
@@ -21,25 +25,35 @@ void main()
     vec3 p = v_point, v = _Eye - p;
     float far = length(v), nv = max(v.y / far, 0.);
 
+    // Where the device takes one sample only, far grain is kept a little sharper than it should be: smooth asphalt is
+    // no asphalt.
+    vec2 dx = dFdx(p.xz), dy = dFdy(p.xz);
+    if (_Anisotropy < 2.)
+    {
+        float a = length(dx), b = length(dy), most = 3. * min(a, b);
+        dx *= min(1., most / a);
+        dy *= min(1., most / b);
+    }
+    vec2 pixel = .5 * (abs(dFdx(p.xz)) + abs(dFdy(p.xz)));
+
     // What rushes by is blurred along the way it travels; anisotropic filtering does it for nothing.
-    vec2 dx = dFdx(p.xz), dy = dFdy(p.xz), sweep = vec2(.012 * _Speed, 0);
+    vec2 sweep = vec2(.012 * _Speed, 0);
     if (dot(dx, dx) > dot(dy, dy)) dx += sweep * sign(dx.x + 1e-6);
     else dy += sweep * sign(dy.x + 1e-6);
 
     float wet = .62 * noiseR(p.xz / 31.) + .38 * noiseG(p.xz / 9.3) + .03 * smoothstep(3., 8., abs(p.z));
     float w = fwidth(wet);
-    float puddle = smoothstep(.515 - w, .565 + w, wet);
+    float puddle = smoothstep(.515 - w, .565 + w, wet) * (1. - _Dryness);
 
     const vec2 coarse = vec2(1.7, 2.3), small = vec2(5.1, 6.3);
     float grit = textureGrad(_Noise, p.xz * coarse, dx * coarse, dy * coarse).b;
     float fine = textureGrad(_Noise, p.xz * small, dx * small, dy * small).a;
 
     // Two rubber tracks in each lane; paint on the edges, the middle, start and finish.
-    float albedo = .046 * (.55 + 1.8 * grit * fine);
+    float albedo = mix(.046, .085, _Dryness) * (.55 + 1.8 * grit * fine);
     albedo *= 1. - .75 * smoothstep(.34, .12, abs(abs(abs(p.z) - 2.25) - .76));
-    vec2 pixel = .5 * (abs(dx) + abs(dy));
     float paint = max(max(line(p.z, .09, pixel.y), line(abs(p.z) - 4.7, .06, pixel.y)),
-        max(line(p.x, .14, pixel.x), line(p.x - 402.3, .14, pixel.x)) * step(abs(p.z), 4.7));
+        max(line(p.x, .14, pixel.x), line(p.x - _Finish, .14, pixel.x)) * step(abs(p.z), 4.7));
     albedo = mix(albedo, .62 * (.6 + .4 * grit), .8 * paint * (.75 + .25 * fine));
 
     float shadow = carShadow(p.xz);
@@ -63,7 +77,7 @@ void main()
 #endif
 
     float Fp = .03 + .97 * pow(1. - nv, 5.), Fr = .02 + .62 * pow(1. - nv, 4.);
-    c += mix(smear * (1. - .85 * shadow) * Fr * (.55 + .9 * grit), mirror * Fp, puddle);
+    c += mix(smear * (1. - .85 * shadow) * Fr * (1. - .75 * _Dryness) * (.55 + .9 * grit), mirror * Fp, puddle);
     finish(c, p);
 }
 #endif

@@ -41,11 +41,12 @@ vec2 waves(vec2 p) { return (vec2(noiseR(p * .16), noiseR(p.yx * .16 + .37)) - .
 
 vec3 smearAt(vec2 uv) { return unroot(texture(global_ReflectionSmearTex, uv).rgb); }
 
-// Light and height of what is mirrored.
+// Light and height of what is mirrored. Two taps, since thin lights would break into dots at half the size.
 vec4 mirrorAt(vec2 uv)
 {
-    vec4 seen = texture(global_PlanarReflectionTex, uv);
-    return vec4(unroot(seen.rgb) * global_PlanarReflectionDecompressFactor, 8. * seen.a);
+    vec2 beside = vec2(1.2, .6) * _TargetSize.zw;
+    vec4 a = texture(global_PlanarReflectionTex, uv - beside), b = texture(global_PlanarReflectionTex, uv + beside);
+    return vec4(.5 * (unroot(a.rgb) + unroot(b.rgb)) * global_PlanarReflectionDecompressFactor, 4. * (a.a + b.a));
 }
 
 #ifdef FLOOR_ASKS

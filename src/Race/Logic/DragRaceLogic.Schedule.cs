@@ -64,6 +64,13 @@ public sealed partial class DragRaceLogic
         foreach (var car in _entries) car.Stats.SetStartTick(startTick);
     }
 
+    /// <summary>Sets the schedule of a race that waits for nobody.</summary>
+    internal void StartRaceAtOnce()
+    {
+        if (HasBurnout) StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
+        else StartRace(prepareTick: 1, startTick: 251, burnoutTick: NotSet, moveToStartTick: 1, autoStartTick: 252);
+    }
+
     public bool IsPrepared(long tick) => PrepareTick >= 0 && tick >= PrepareTick;
 
     public bool IsBurnouted(long tick) => BurnoutTick >= 0 && tick >= BurnoutTick;
@@ -84,6 +91,7 @@ public sealed partial class DragRaceLogic
 
     public float GetRaceFixedTime(long tick) => (tick - StartTick) * TickSeconds;
 
-    /// <summary>Runs smoothly between the ticks.</summary>
-    public float GetRaceTime(IMainLoop loop) => GetRaceFixedTime(loop.FixedTick) + loop.TimeSinceStartSec % TickSeconds;
+    /// <summary>Runs smoothly between the ticks, and never back.</summary>
+    public float GetRaceTime(IMainLoop loop) =>
+        GetRaceFixedTime(loop.FixedTick) + Math.Clamp(loop.TimeSinceStartSec - loop.FixedTimeSinceStartSec, 0, TickSeconds);
 }

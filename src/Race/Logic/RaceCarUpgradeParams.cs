@@ -21,7 +21,7 @@ public readonly record struct TuningParams(
 /// <param name="Burnout">The grip that a bot's burnout wins.</param>
 /// <param name="NitroDuration">Seconds.</param>
 [Record]
-public readonly record struct RaceCarUpgradeParams(
+public readonly partial record struct RaceCarUpgradeParams(
     float EngineUpgrade, float WeightUpgrade, float FrictionUpgrade, float GearShiftTimeUpgrade, float NitroTorque,
     float Burnout, float NitroDuration, int NitroAttempts, TuningParams TuningParams)
 {

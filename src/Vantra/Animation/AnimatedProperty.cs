@@ -2,27 +2,44 @@ namespace Vantra;
 
 /// <summary>
 /// One number that clips can move: a channel of a position, an opacity, a colour's red, an active flag.
-/// Numbers are written by typed setters, so that posing an object allocates nothing.
+/// Numbers are written by typed setters, so that posing an object allocates nothing. <see cref="Animated"/> holds
+/// the usual ones; a component offers its own in the same way:
+/// <code>public static readonly AnimatedProperty Heat = AnimatedProperty.Of&lt;Gauge&gt;("Heat", g => g.Heat, (g, v) => g.Heat = v);</code>
 /// </summary>
 /// <param name="Name">For people: messages about clips that no longer fit their objects.</param>
 /// <param name="Find">
 /// The thing on an object that carries the number, or null; looked up once, when a mixer binds its clips.
 /// </param>
-/// <param name="Stepped">Takes the value of the strongest input instead of a mixture: flags and pictures.</param>
 public sealed record AnimatedProperty(
     string Name,
     Func<SceneObject, object?> Find,
     Func<object, float> Read,
-    Action<object, float> Write,
-    bool Stepped = false)
+    Action<object, float> Write)
 {
-    /// <summary>A property of a component of type <typeparamref name="T"/>.</summary>
-    public static AnimatedProperty Of<T>(string name, Func<T, float> read, Action<T, float> write, bool stepped = false)
-        where T : class
-        => new($"{typeof(T).Name}.{name}", o => o.Get<T>(), o => read((T)o), (o, v) => write((T)o, v), stepped);
+    /// <summary>Takes the value of the strongest input instead of a mixture: flags and pictures.</summary>
+    public bool IsStepped { get; init; }
 
-    public static AnimatedProperty Flag<T>(string name, Func<T, bool> read, Action<T, bool> write) where T : class
-        => Of<T>(name, o => read(o) ? 1 : 0, (o, v) => write(o, v >= .5f), stepped: true);
+    /// <summary>
+    /// Clips give the distance from the value found at binding, so that one clip moves objects in different places.
+    /// </summary>
+    public bool IsRelative { get; init; }
+
+    /// <summary>A property of a component of type <typeparamref name="T"/>.</summary>
+    public static AnimatedProperty Of<T>(string name, Func<T, float> read, Action<T, float> write) where T : class =>
+        new($"{typeof(T).Name}.{name}", o => o as T ?? o.Get<T>(), o => read((T)o), (o, v) => write((T)o, v));
+
+    /// <summary>On from one half upwards.</summary>
+    public static AnimatedProperty Flag<T>(string name, Func<T, bool> read, Action<T, bool> write) where T : class =>
+        Of<T>(name, o => read(o) ? 1 : 0, (o, v) => write(o, v >= .5f)) with { IsStepped = true };
+
+    /// <summary>The four channels of a colour: red, green, blue, alpha.</summary>
+    public static AnimatedProperty[] Color<T>(string name, Func<T, Color> read, Action<T, Color> write) where T : class =>
+    [
+        Of<T>($"{name}.R", o => read(o).R, (o, v) => write(o, read(o) with { R = v })),
+        Of<T>($"{name}.G", o => read(o).G, (o, v) => write(o, read(o) with { G = v })),
+        Of<T>($"{name}.B", o => read(o).B, (o, v) => write(o, read(o) with { B = v })),
+        Of<T>($"{name}.A", o => read(o).A, (o, v) => write(o, read(o) with { A = v })),
+    ];
 
     public override string ToString() => Name;
 }

@@ -1,10 +1,26 @@
+using Vantra.Ui;
+
 namespace Vantra;
 
 /// <summary>A curve over seconds for one property of one object below the animated root.</summary>
 /// <param name="Path">Names from the root's child downwards, joined by "/"; empty for the root itself.</param>
-public sealed record ClipCurve(string Path, AnimatedProperty Property, Curve Curve);
+public sealed record ClipCurve(string Path, AnimatedProperty Property, Curve Curve)
+{
+    /// <summary>From one value to another, which then hold on both sides.</summary>
+    /// <param name="delay">Seconds before the movement begins.</param>
+    public ClipCurve(string path, AnimatedProperty property, float from, float to, float seconds, Ease ease, float delay = 0)
+        : this(path, property, ease.Over(delay, from, delay + seconds, to)) { }
 
-/// <summary>Calls a method that the animated object registered, when a play passes its time.</summary>
+    /// <summary>Values that hold until the next: flags and pictures.</summary>
+    public static ClipCurve Steps(string path, AnimatedProperty property, params ReadOnlySpan<(float Time, float Value)> steps)
+    {
+        var keys = new CurveKey[steps.Length];
+        for (var i = 0; i < keys.Length; i++) keys[i] = CurveKey.Step(steps[i].Time, steps[i].Value);
+        return new(path, property, new Curve(keys));
+    }
+}
+
+/// <summary>Makes a call of the animated object's <see cref="ClipCalls"/> when a play passes its time.</summary>
 public readonly record struct ClipEvent(float Time, string Method);
 
 /// <summary>
@@ -13,6 +29,8 @@ public readonly record struct ClipEvent(float Time, string Method);
 /// </summary>
 public sealed class AnimationClip
 {
+    public const float UsualFrameRate = 60;
+
     public AnimationClip(string name, int frames, float frameRate, params ClipCurve[] curves)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(frames);
@@ -23,10 +41,30 @@ public sealed class AnimationClip
         Curves = curves;
     }
 
+    /// <summary>As long as its longest curve.</summary>
+    public AnimationClip(string name, params ClipCurve[] curves)
+        : this(name, FramesOf(curves), UsualFrameRate, curves) { }
+
     public string Name { get; }
     public int Frames { get; }
     public float FrameRate { get; }
     public float Length => Frames / FrameRate;
     public IReadOnlyList<ClipCurve> Curves { get; }
     public IReadOnlyList<ClipEvent> Events { get; init; } = [];
+
+    /// <summary>Poses an object once, without playing.</summary>
+    public void Pose(SceneObject root, float time)
+    {
+        var mixer = new ClipMixer(root, [this]);
+        mixer.SetWeight(0, 1);
+        mixer.SetTime(0, time);
+        mixer.Evaluate();
+    }
+
+    private static int FramesOf(ClipCurve[] curves)
+    {
+        var end = 0f;
+        foreach (var curve in curves) end = MathF.Max(end, curve.Curve.EndTime);
+        return (int)MathF.Ceiling(end * UsualFrameRate - .001f);
+    }
 }

@@ -3,25 +3,29 @@ namespace Vantra;
 /// <summary>
 /// Poses an object from several clips at once: one input a clip, each with a weight and a time that the owner
 /// writes. It has no clock. What the weights leave open is filled with the values found when it was made.
+/// While it runs, the pose is written in every frame's animation stage, parents before their children.
 /// </summary>
 public sealed class ClipMixer
 {
+    private readonly IReadOnlyList<AnimationClip> _clips;
     private readonly Input[] _inputs;
     private readonly Slot[] _slots;
 
     /// <summary>Binds every curve to its object once; names that lead nowhere are logged and left out.</summary>
     public ClipMixer(SceneObject root, IReadOnlyList<AnimationClip> clips)
     {
+        Root = root;
+        _clips = clips;
         _inputs = new Input[clips.Count];
         var slots = new Dictionary<(object Target, AnimatedProperty Property), List<Part>>();
         for (var i = 0; i < clips.Count; i++)
         {
             foreach (var curve in clips[i].Curves)
             {
-                var target = root.Find(curve.Path) is { } found ? curve.Property.Find(found) : null;
-                if (target is null)
+                var found = curve.Path.Length == 0 ? root : root.Find(curve.Path);
+                if (found is null || curve.Property.Find(found) is not { } target)
                 {
-                    EngineLog.Error($"Clip {clips[i].Name}: no {curve.Property} at \"{curve.Path}\" below {root.Name}");
+                    EngineLog.Error($"Clip {clips[i].Name}: no {curve.Property} at \"{curve.Path}\" below {root.Path}");
                     continue;
                 }
                 var key = (target, curve.Property);
@@ -32,10 +36,20 @@ public sealed class ClipMixer
         _slots = [.. slots.Select(s => new Slot(s.Key.Target, s.Key.Property, s.Key.Property.Read(s.Key.Target), [.. s.Value]))];
     }
 
+    public SceneObject Root { get; }
     public int InputCount => _inputs.Length;
 
-    /// <summary>Stopped, nothing is written and the last pose stays.</summary>
-    public bool Running { get; set; }
+    /// <summary>Stopped, nothing is written and the last pose stays. It costs nothing then.</summary>
+    public bool Running
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value) GameLoop.Current.Part<ClipStage>().Add(this);
+        }
+    }
 
     public float TotalWeight
     {
@@ -56,7 +70,22 @@ public sealed class ClipMixer
     public void SetWeight(int input, float weight) => _inputs[input].Weight = Math.Clamp(weight, 0, 1);
 
     public float GetTime(int input) => _inputs[input].Time;
+
+    /// <summary>Jumps: no event of the clip is called.</summary>
     public void SetTime(int input, float time) => _inputs[input].Time = time;
+
+    /// <summary>Plays on to a time, in either direction, and calls the events on the way.</summary>
+    public void Advance(int input, float time)
+    {
+        var before = _inputs[input].Time;
+        _inputs[input].Time = time;
+        var clip = _clips[input];
+        if (clip.Events.Count == 0 || before == time) return;
+        var (first, last) = before < time ? (before, time) : (time, before);
+        foreach (var call in clip.Events)
+            if (call.Time >= first && (call.Time < last || call.Time == last && last >= clip.Length))
+                Call(call.Method);
+    }
 
     /// <summary>Writes the pose, over values that code has set since.</summary>
     public void Evaluate()
@@ -64,12 +93,19 @@ public sealed class ClipMixer
         foreach (var slot in _slots)
         {
             if (slot.Target is EngineObject { IsDestroyed: true }) continue;
-            if (slot.Property.Stepped) EvaluateStepped(slot);
-            else EvaluateMixed(slot);
+            var value = slot.Property.IsStepped ? Strongest(slot) : Mixed(slot);
+            // What stands still must not have its picture drawn again.
+            if (slot.Property.Read(slot.Target) != value) slot.Property.Write(slot.Target, value);
         }
     }
 
-    private void EvaluateMixed(Slot slot)
+    private void Call(string method)
+    {
+        if (Root.Get<ClipCalls>() is { } calls) calls.Make(method);
+        else EngineLog.Error($"{Root.Path} has no {nameof(ClipCalls)} for \"{method}\".");
+    }
+
+    private float Mixed(Slot slot)
     {
         float value = 0, weight = 0;
         foreach (var part in slot.Parts)
@@ -79,10 +115,10 @@ public sealed class ClipMixer
             value += input.Weight * part.Curve.Evaluate(input.Time);
             weight += input.Weight;
         }
-        slot.Property.Write(slot.Target, value + (1 - weight) * slot.Rest);
+        return value + (slot.Property.IsRelative ? slot.Rest : (1 - weight) * slot.Rest);
     }
 
-    private void EvaluateStepped(Slot slot)
+    private float Strongest(Slot slot)
     {
         var strongest = 0f;
         var value = slot.Rest;
@@ -93,7 +129,7 @@ public sealed class ClipMixer
             strongest = input.Weight;
             value = part.Curve.Evaluate(input.Time);
         }
-        slot.Property.Write(slot.Target, value);
+        return value;
     }
 
     private struct Input

@@ -83,16 +83,10 @@ public sealed class ParticleSystem : Component
     public MeshRenderer Renderer => _renderer ??= CreateRenderer();
 
     /// <summary>Starts it and the systems below it; those that play go on as they are.</summary>
-    public void Play()
-    {
-        foreach (var system in Object.GetAllBelow<ParticleSystem>()) system.PlayAlone();
-    }
+    public void Play() => OnEach(Object, static system => system.PlayAlone());
 
     /// <summary>Nothing more is born; what lives runs out.</summary>
-    public void Stop()
-    {
-        foreach (var system in Object.GetAllBelow<ParticleSystem>()) system._isEmitting = system.IsPaused = false;
-    }
+    public void Stop() => OnEach(Object, static system => system._isEmitting = system.IsPaused = false);
 
     public void Pause()
     {
@@ -122,6 +116,15 @@ public sealed class ParticleSystem : Component
         if (_isEmitting) Emit(delta, way);
         if (!_isEmitting && ParticleCount == 0) IsPlaying = false;
         Show();
+    }
+
+    /// <summary>An engine on its limiter calls this in every frame, so it allocates nothing.</summary>
+    private static void OnEach(SceneObject root, Action<ParticleSystem> action)
+    {
+        if (!root.ActiveInHierarchy) return;
+        for (var i = 0; i < root.Components.Count; i++)
+            if (root.Components[i] is ParticleSystem system) action(system);
+        for (var i = 0; i < root.Transform.Children.Count; i++) OnEach(root.Transform.Children[i].Object, action);
     }
 
     private void PlayAlone()

@@ -18,6 +18,12 @@ internal sealed class GraphicsDevice(GL gl)
 
     public GL Gl { get; } = gl;
 
+    /// <summary>
+    /// Samples along slanting surfaces. Where the processor draws, each costs as much as a whole texture read, and a
+    /// frame more than doubles: there textures do without.
+    /// </summary>
+    public float MostAnisotropy { get; } = IsSoftware(gl.GetStringS(StringName.Renderer)) ? 1 : gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
+
     /// <summary>The context is gone, and all that lay in it.</summary>
     public bool IsLost { get; set; }
 
@@ -100,6 +106,9 @@ internal sealed class GraphicsDevice(GL gl)
             Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, start);
         RestoreTargets();
     }
+
+    private static bool IsSoftware(string renderer) =>
+        renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("SwiftShader");
 
     private void Switch(EnableCap cap, bool on)
     {

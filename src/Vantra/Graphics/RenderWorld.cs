@@ -41,6 +41,7 @@ internal sealed class RenderWorld : IDisposable
     {
         if (Device is { } old) old.IsLost = true;
         Device = gl is null ? null : new(gl);
+        Globals.Set("_Anisotropy", Device?.MostAnisotropy ?? 1);
         SetTargets(null, null);
         Device?.ForgetState();
     }

@@ -52,7 +52,7 @@ public abstract class Texture : DeviceObject
         var edge = (int)(Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, edge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, edge);
-        if (HasMipmaps) gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Anisotropy);
+        if (HasMipmaps) gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Math.Min(Anisotropy, device.MostAnisotropy));
     }
 
     /// <summary>A new device texture starts with its own parameters.</summary>

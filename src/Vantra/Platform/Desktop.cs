@@ -25,5 +25,15 @@ public static class Desktop
     public static void BeginText(Area area) => Platform.BeginText(area);
     public static void EndText() => Platform.EndText();
 
+    /// <summary>Shakes the gamepads; without one nothing happens.</summary>
+    /// <param name="strength">0 to 1.</param>
+    public static void Rumble(float strength, float seconds) => Platform.Rumble(strength, seconds);
+
+    /// <summary>Shows a message among those of other programs. Where the desktop has no place for it, the log has.</summary>
+    public static void Notify(string title, string text)
+    {
+        if (!Platform.Notify(title, text)) EngineLog.Info($"{title}: {text}");
+    }
+
     private static IDesktop Platform => GameLoop.Current.Desktop;
 }

@@ -11,6 +11,12 @@ internal interface IDesktop
     /// <summary>Lets the keyboard and input methods write; their windows keep clear of the area.</summary>
     void BeginText(Area area);
     void EndText();
+
+    /// <summary>Shakes all gamepads.</summary>
+    void Rumble(float strength, float seconds);
+
+    /// <summary>False when the desktop has no service for it.</summary>
+    bool Notify(string title, string text);
 }
 
 /// <summary>Without a window the clipboard belongs to the game alone, and nothing is opened.</summary>
@@ -20,4 +26,6 @@ internal sealed class SilentDesktop : IDesktop
     public bool Open(Uri address) => false;
     public void BeginText(Area area) { }
     public void EndText() { }
+    public void Rumble(float strength, float seconds) { }
+    public bool Notify(string title, string text) => false;
 }

@@ -18,6 +18,7 @@ internal sealed class InterfaceSurface : IDisposable
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
+        WarmUp.Run(_context);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
         GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
     }

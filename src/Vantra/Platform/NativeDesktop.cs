@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using SDL;
 using static SDL.SDL3;
 
@@ -33,4 +35,26 @@ internal sealed unsafe class NativeDesktop(NativeWindow window) : IDesktop
     }
 
     public void EndText() => SDL_StopTextInput(window.Handle);
+
+    public void Rumble(float strength, float seconds)
+    {
+        var force = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
+        using var pads = SDL_GetGamepads();
+        for (var i = 0; i < pads?.Count; i++) SDL_RumbleGamepad(SDL_GetGamepadFromID(pads[i]), force, force, (uint)(seconds * 1000));
+    }
+
+    public bool Notify(string title, string text)
+    {
+        if (!OperatingSystem.IsLinux()) return false;
+        try
+        {
+            // The texts are arguments of their own, behind the end of the options: nothing in them is ever a command.
+            using var process = Process.Start(new ProcessStartInfo("notify-send") { ArgumentList = { "--", title, text } });
+            return process is not null;
+        }
+        catch (Win32Exception)
+        {
+            return false; // this desktop lacks it
+        }
+    }
 }

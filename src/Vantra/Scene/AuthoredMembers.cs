@@ -20,6 +20,7 @@ internal static class AuthoredMembers
             foreach (var inherited in Of(parent)) yield return inherited;
         foreach (var member in type.GetMembers(Declared).OrderBy(member => member.MetadataToken))
         {
+            if (member is Type) continue; // a nested record that is copied in depth
             if (member.GetCustomAttribute<AuthoredAttribute>(inherit: false) is not { } attribute) continue;
             // An override is reached through the property that it overrides.
             if (member is PropertyInfo { GetMethod: { } getter } && getter.GetBaseDefinition() != getter) continue;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Vantra;
 
@@ -74,6 +75,8 @@ public sealed class SceneObject : EngineObject, IEnumerable
         {
             transform.TakePlaceOf(Transform);
             Transform = transform;
+            if (transform is RectTransform)
+                foreach (var child in transform.Children.ToArray()) child.Object.JoinInterface();
             return;
         }
         _components.Add(component);
@@ -168,7 +171,15 @@ public sealed class SceneObject : EngineObject, IEnumerable
             return;
         }
         if (Parent != null) LeaveScene();
+        if (Parent is { Transform: RectTransform }) JoinInterface();
         if (RefreshFlags()) Settle();
+    }
+
+    /// <summary>A plain group of interface objects fills its parent; without a rectangle it would hide them.</summary>
+    private void JoinInterface()
+    {
+        if (Transform is not RectTransform && Transform.LocalMatrix.IsIdentity)
+            Add(new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One });
     }
 
     internal void LeaveScene()

@@ -25,6 +25,7 @@ public static class Style
 
     /// <summary>The main action, the chosen one, you, a gain. One lime button a screen.</summary>
     public static readonly Color Go = Color.Parse("#C6FF3D");
+    public static readonly Color GoPressed = Color.Parse("#A6DC1C");
     public static readonly Color Rival = Color.Parse("#FF4F93");
     public static readonly Color Nitro = Color.Parse("#2BD9FF");
     public static readonly Color Good = Color.Parse("#4DE39A");
@@ -34,42 +35,57 @@ public static class Style
     public static readonly Color Bad = Color.Parse("#FF5257");
     public static readonly Color BadText = Color.Parse("#FF9396");
 
+    /// <summary>What names a screen, a thing or a person, from the loudest to the quietest.</summary>
     public static readonly TextStyle
         Outcome = new(208, 900, 75, -.015f, Capitals: true),
-        Speed = new(124, 800, 75, -.015f),
-        RaceTime = new(104, 800, 75, -.015f),
-        MainAction = new(88, 900, 75, .03f, Capitals: true),
-        LargeAction = new(64, 900, 75, .03f, Capitals: true),
-        ResultTime = new(80, 850, 75),
-        Place = new(88, 900, 75),
         Headline = new(68, 850, 75),
-        CardHeadline = new(46, 850, 75),
         MenuEntry = new(56, 800, 75, .005f, Capitals: true),
         Title = new(48, 800, 75, .005f, Capitals: true),
+        CardHeadline = new(46, 850, 75),
+        CardName = new(34, 800, 75),
+        Tab = new(32, 750, 75),
+        TileTitle = new(30, 750, 75),
+        RowTitle = new(28, 700, 80),
+        MessageText = new(26, 700, 80);
+
+    /// <summary>Numbers. Their digits are equally wide.</summary>
+    public static readonly TextStyle
+        Speed = new(124, 800, 75, -.015f),
+        RaceTime = new(104, 800, 75, -.015f),
+        Place = new(88, 900, 75),
+        ResultTime = new(80, 850, 75),
+        Rank = new(44, 850, 75),
         Figure = new(44, 800, 75),
         Amount = new(40, 800, 75),
+        MediumAmount = new(36, 800, 75),
         SmallAmount = new(28, 800, 75),
+        TinyAmount = new(24, 800, 75),
+
+        /// <summary>Behind a figure.</summary>
+        Unit = new(22, 600, 80);
+
+    /// <summary>On buttons and badges; <see cref="ActionFor"/> and <see cref="ClassFor"/> choose by their height.</summary>
+    public static readonly TextStyle
+        MainAction = new(88, 900, 75, .03f, Capitals: true),
+        LargeAction = new(64, 900, 75, .03f, Capitals: true),
         TallAction = new(48, 900, 75, .03f, Capitals: true),
         Action = new(40, 800, 75, .03f, Capitals: true),
         MediumAction = new(34, 800, 75, .03f, Capitals: true),
         SmallAction = new(26, 800, 75, .03f, Capitals: true),
-        RowTitle = new(28, 700, 80),
-        TileTitle = new(32, 750, 75),
-        Body = new(24, 450, 88, Line: 1.4f),
-        PopupBody = new(28, 450, 88, Line: 1.4f),
-        Caption = new(20, 600, 80, .08f, Capitals: true),
-        Note = new(20, 500, 80),
-        Tag = new(22, 800, 75, .04f, Capitals: true),
-        LargeClass = new(40, 900, 75),
+        LargeClass = new(42, 900, 75),
         Class = new(35, 900, 75),
         SmallClass = new(26, 900, 75),
-        MessageText = new(26, 700, 80),
-        ChoiceText = new(30, 750, 75),
-        Count = new(24, 800, 75),
-        Rank = new(44, 850, 75),
-        CardName = new(34, 800, 75),
-        Percent = new(36, 800, 75),
-        FieldText = new(26, 450, 88);
+        Tag = new(22, 800, 75, .04f, Capitals: true);
+
+    /// <summary>To be read: sentences, then labels of figures and groups.</summary>
+    public static readonly TextStyle
+        PopupBody = new(28, 450, 88, Line: 1.4f),
+        FieldText = new(26, 450, 88),
+        Body = new(24, 450, 88, Line: 1.4f),
+        Detail = new(22, 500, 80),
+        Note = new(20, 500, 80),
+        PanelCaption = new(22, 600, 80, .08f, Capitals: true),
+        Caption = new(20, 600, 80, .08f, Capitals: true);
 
     /// <summary>The type of a class badge by its height.</summary>
     public static TextStyle ClassFor(float height) => height switch
@@ -126,7 +142,7 @@ public static class Style
     public static readonly ControlStyle Primary = new(
         Normal: Lime("#D6FF6B", "#C6FF3D", "#B2EE22", glow: .28f, glowSize: 48),
         Hover: Lime("#E6FF9C", "#D4FF66", "#C2F53A", glow: .46f, glowSize: 64),
-        Pressed: Lime("#A6DC1C", "#A6DC1C", "#A6DC1C", glow: 0, glowSize: 0),
+        Pressed: new(LeaningBox with { Fill = GoPressed }, Ink) { IsPlain = true },
         Disabled: DisabledAction);
 
     public static readonly ControlStyle Secondary = new(
@@ -143,7 +159,7 @@ public static class Style
         Disabled: DisabledAction);
 
     /// <summary>One of several values side by side; the chosen one is white.</summary>
-    public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink) };
+    public static readonly ControlStyle Choice = Secondary with { Chosen = new(LeaningBox with { Fill = Text }, Ink), Text = TileTitle };
 
     internal static readonly ControlStyle Switch = new(
         Normal: new(LeaningBox with { Fill = Off, Edge = 2, EdgeColor = White(.16f) }, QuietText),
@@ -180,6 +196,8 @@ public static class Style
         Disabled: new(RowBox(Raised.WithAlpha(.92f), .07f), Text) { ContentOpacity = .45f })
     {
         Chosen = new(Chosen(Color.Parse("#263315"), Color.Parse("#171D16")) with { RunsAcross = true, Radius = 10 }, Text),
+        Text = RowTitle,
+        FocusGap = -3,
         PressedScale = 1,
     };
 
@@ -194,9 +212,20 @@ public static class Style
         {
             Radius = 12, Edge = 3, Glow = Go.WithAlpha(.18f), GlowSize = 32,
         }, Text),
+        Text = TileTitle,
     };
 
-    /// <summary>Text alone: entries of the menu, tabs.</summary>
+    /// <summary>An entry of the main menu: large text over the scene.</summary>
+    public static readonly ControlStyle Entry = new(
+        Normal: new(null, Text),
+        Hover: new(LeaningBox with { Fill = White(.10f) }, Text),
+        Pressed: new(LeaningBox with { Fill = White(.05f) }, SecondText),
+        Disabled: new(null, QuietText) { ContentOpacity = .5f })
+    {
+        Text = MenuEntry,
+    };
+
+    /// <summary>Text alone: tabs, shades that close a panel.</summary>
     public static readonly ControlStyle Bare = new(
         Normal: new(null, SecondText), Hover: new(null, Text), Pressed: new(null, QuietText), Disabled: new(null, QuietText))
     {
@@ -214,6 +243,8 @@ public static class Style
         Disabled: new(null, QuietText))
     {
         Chosen = new(null, Go),
+        Text = FieldText,
+        FocusGap = -3,
         PressedScale = 1,
     };
 

@@ -119,6 +119,8 @@ public sealed class ControlTests : IDisposable
 
         _stage.Click(200, 130);
         _stage.Click(1000, 900); // beside the list
+        list.Open();
+        _stage.Press(Key.Escape);
         list.SetSilently(-1);
         Assert.Equal((false, "1"), (list.IsOpen, string.Join(" ", _log)));
     }

@@ -91,10 +91,8 @@ public sealed class DrawingTests : IDisposable
         protected override void Draw(Painter painter, SKRect box)
         {
             Drawn++;
-            painter.Fill(box, OwnOrGo);
+            painter.Fill(box, OwnColor ?? Style.Go);
         }
-
-        private Color OwnOrGo => Color == Style.Text ? Style.Go : Color;
     }
 
     private sealed class Broken : Graphic

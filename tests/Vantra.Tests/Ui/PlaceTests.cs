@@ -40,6 +40,15 @@ public class PlaceTests
     }
 
     [Fact]
+    public void GroupsWithoutAPlaceFillTheirParent()
+    {
+        using var stage = new Stage();
+        SceneObject Group(SceneObject content) => new("group") { content };
+        var image = stage.Add<Image>(new("panel") { Group(Group(new("image") { new Image() })), Place.At(10, 20, 30, 40) });
+        Assert.Equal((10f, 20f, 30f, 40f), Stage.BoxOf(image));
+    }
+
+    [Fact]
     public void MovingInTheWorldMovesTheRectangleBetweenItsAnchors()
     {
         using var stage = new Stage();

@@ -88,18 +88,18 @@ public sealed class PointerTests : IDisposable
         var list = new SceneObject("list") { Place.At(0, 0, 400, 400), new Panel() };
         _stage.Root.Add(list);
         var tile = Button("tile", Place.At(0, 0, 200, 200), list);
-        Trigger(tile.Object, PointerKind.Down);
+        Trigger(tile.Object, PointerKind.Down, PointerKind.Up);
         Trigger(list, PointerKind.DragBegin, PointerKind.Drag, PointerKind.DragEnd);
 
         _stage.Down(100, 100);
         _stage.Move(100, 95); // within the threshold
         _stage.Up(100, 95);
-        Assert.Equal("tile.Down tile", Log());
+        Assert.Equal("tile.Down tile.Up tile", Log());
 
         _stage.Down(100, 100);
         _stage.Move(100, 60);
         _stage.Up(100, 60);
-        Assert.Equal("tile.Down list.DragBegin list.Drag list.DragEnd", Log());
+        Assert.Equal("tile.Down list.DragBegin tile.Up list.Drag list.DragEnd", Log());
     }
 
     [Fact]
@@ -150,6 +150,10 @@ public sealed class PointerTests : IDisposable
         Button("right", Place.At(200, 0, 100, 50));
         var low = Button("low", Place.At(190, 300, 100, 50));
         Button("covered", Place.At(600, 0, 100, 50));
+        var content = Place.Fill();
+        var list = new SceneObject("list") { Place.At(600, 60, 100, 100), new ScrollView { Content = content }, new SceneObject("content") { content } };
+        _stage.Root.Add(list);
+        Button("row", Place.At(0, 0, 100, 50), list.Find("content"));
         _stage.Root.Add(new SceneObject("cover") { Place.At(550, 0, 300, 200), new Panel() });
 
         _stage.Press(Key.Down); // begins at the first

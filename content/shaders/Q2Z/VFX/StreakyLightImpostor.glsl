@@ -2,7 +2,7 @@
 // number in the atlas; without an atlas a soft streak is computed.
 #pragma cull off
 #pragma depth test
-#pragma blend one one
+#pragma blend one one one one
 #pragma queue 3100
 #include "../../vertex.glsl"
 #include "../../film.glsl"
@@ -26,6 +26,8 @@ out vec4 o_color;
 void main()
 {
     float u = (round(v_color.a * 255.) + v_uv.x) * _WidthInTextureSpace;
-    o_color = vec4(root(v_color.rgb * 2. * texture(_MainTex, vec2(u, 1. - v_uv.y)).r), 0);
+    vec3 light = v_color.rgb * 2. * texture(_MainTex, vec2(u, 1. - v_uv.y)).r;
+    // A bright streak counts as high, which the road blurs: else it would lie sharp on whatever low thing is behind.
+    o_color = vec4(root(light), .6 * luminance(light));
 }
 #endif

@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.Sound;
 using Vantra;
 using Vyro;
 using Vyro.Internal;
@@ -177,11 +179,26 @@ public sealed partial class CarBuilder
         model.Name = _assetName;
         var root = model;
         VYROCar? vyro = null;
+        CarRpmInterpolator? rpm = null;
+        CarSoundMixer? sound = null;
         if (_addPhysics || _addSound || _addRpm)
         {
             root = physicsTemplate.Copy();
             root.Transform.LocalPosition = System.Numerics.Vector3.Zero;
             vyro = root.Get<VYROCar>();
+            rpm = root.Get<CarRpmInterpolator>();
+            if (!_addRpm)
+            {
+                rpm?.DestroyNow();
+                rpm = null;
+            }
+            sound = root.Get<CarSoundMixer>();
+            if (_addSound && _addPhysics && sound is null) EngineLog.Error($"{_assetName} has nothing that makes its sounds.");
+            if (!_addSound || !_addPhysics)
+            {
+                sound?.DestroyNow();
+                sound = null;
+            }
             if (!_addPhysics)
             {
                 vyro!.DestroyNow();
@@ -190,7 +207,8 @@ public sealed partial class CarBuilder
             root.Add(model);
         }
         Scenes.Active.Add(root);
-        return new() { AssetName = _assetName, Geometry = model.Get<CarGeometry>(), Root = root.Transform, Vyro = vyro };
+        sound?.Init();
+        return new() { AssetName = _assetName, Geometry = model.Get<CarGeometry>(), Root = root.Transform, Vyro = vyro, RPM = rpm, Sound = sound };
     }
 
     private static void Park(VYROCar vyro)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using QVX.Race;
+using QVX.Sound;
 using Vantra;
 using Vyro;
 
@@ -22,6 +23,12 @@ public sealed partial class CarBuilder
         public VYROCar? Vyro { get; internal set; }
         public InterpolationVyro? Interpolation { get; internal set; }
         public CarBurnoutSettings? BurnoutSettings { get; internal set; }
+
+        /// <summary>None unless it was asked for.</summary>
+        public CarRpmInterpolator? RPM { get; internal set; }
+
+        /// <summary>None for a car that was built without sound.</summary>
+        public CarSoundMixer? Sound { get; internal set; }
 
         public CarMaterialCustomizer? MaterialCustomizer { get; internal set; }
         public CarCustomizer? Customizer { get; internal set; }
@@ -50,6 +57,7 @@ public sealed partial class CarBuilder
             var (nitro, fire) = (Vyro.IsNitroActive, Vyro.IsExhaustShooting);
             foreach (var flame in VfxNitro) flame.UpdateNitro(nitro);
             foreach (var flame in VfxExhaustFire) flame.UpdateFire(fire);
+            Sound?.LateTickFull(nitro);
         }
 
         /// <summary>Stands the car on a fixed place: a platform, or the end of a race.</summary>

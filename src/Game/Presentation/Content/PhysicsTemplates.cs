@@ -1,3 +1,5 @@
+using QVX.Race;
+using QVX.Sound;
 using Vantra;
 using Vyro;
 
@@ -14,6 +16,8 @@ internal static class PhysicsTemplates
         var root = new SceneObject(asset)
         {
             new VYROCar { Description = source.Physics.CarDesc },
+            new CarRpmInterpolator(),
+            new CarSoundMixer { SoundBank = CarBank.Of(asset), BaseInfo = CarSoundMixerInfo.Common, SpecificSounds = CarSoundMixerInfo.EnginesOf(asset) },
             new CarBurnoutSettings(),
         };
         root.Transform.LocalPosition = source.BodyOffset;

@@ -258,4 +258,4 @@ public class Car : Component, QVX.Render.IPostProcessorCar
 }
 
 /// <summary>The car component that the game puts on every car.</summary>
-public sealed class VYROCar : Car;
+public sealed class VYROCar : Car, QVX.Render.IPostProcessorCar;

@@ -34,6 +34,7 @@ public static class HudTemplate
             Burnout(),
             Shift(),
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
+            new SceneObject("hint") { Low(560, 530, 800, 56), new ThrottleHint() },
             new SceneObject("count") { Place.OnScreen(710, 232, 500, 320, Align.Center), count },
         };
     }
@@ -134,7 +135,7 @@ public static class HudTemplate
         {
             Low(1236, 822, 176, 220),
             new HudGearView { GearButton = button },
-            Pressed(button, "lbl_shift_btn", Key.Return, PadButton.South, "Enter"),
+            Pressed(button, "lbl_shift_btn", Key.Return, PadButton.South, "Enter", Key.Up),
         };
     }
 
@@ -193,12 +194,13 @@ public static class HudTemplate
     }
 
     /// <summary>A round button with the key below it that presses it.</summary>
-    private static SceneObject Pressed(RoundButton button, string text, Key key, PadButton padButton, string keyName) => new("place")
+    /// <param name="otherKey">Does the same, unnamed.</param>
+    private static SceneObject Pressed(RoundButton button, string text, Key key, PadButton padButton, string keyName, Key otherKey = Key.None) => new("place")
     {
         Place.Fill(),
         new SceneObject("button")
         {
-            Place.Across(0, 176), button, new Localized(text), new Hotkey { Key = key, PadButton = padButton },
+            Place.Across(0, 176), button, new Localized(text), new Hotkey { Key = key, PadButton = padButton }, new Hotkey { Key = otherKey },
         },
         new SceneObject("key") { Place.Across(188, 32), new KeyCap { Text = keyName, Button = button } },
     };

@@ -18,10 +18,25 @@ public sealed class LightTree : Component
 {
     private const float X = 4.4f, Top = 2.55f, Step = .36f, Radius = .085f;
 
+    /// <summary>Metres in the road at which nothing stands out any more.</summary>
+    public const float Deepest = Top + .4f;
+
     private static readonly Color Amber = new(1, .42f, .03f), Green = new(.12f, 1, .10f), Red = new(1, .03f, .03f);
 
     private readonly bool[,] _lit = new bool[Enum.GetValues<StartLamp>().Length, 2];
-    private readonly InstanceBuffer _lamps = new();
+    private readonly InstanceBuffer _parts = new();
+
+    /// <summary>Metres that it has gone down into the road, out of the way of whoever comes after the cars.</summary>
+    public float Sunk
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Refresh();
+        }
+    }
 
     public void Set(StartLamp lamp, bool isLit)
     {
@@ -50,12 +65,7 @@ public sealed class LightTree : Component
         return new("light tree")
         {
             tree,
-            Build.Boxes("post",
-                Build.Box(new(X, .45f, 0), new(.10f, .45f, .10f), StripPlan.Steel), Build.Box(new(X + .06f, 1.85f, 0), new(.09f, 1f, .21f), StripPlan.Steel)),
-            new SceneObject("lamps")
-            {
-                new MeshRenderer { Mesh = Shapes.Box, Material = new("World/Solid"), Instances = tree._lamps, LocalBounds = new(new(X, 2, 0), Vector3.One) },
-            },
+            new MeshRenderer { Mesh = Shapes.Box, Material = new("World/Solid"), Instances = tree._parts, LocalBounds = new(new(X, 1.5f, 0), new(1, 1.5f, 1)) },
         };
     }
 
@@ -63,14 +73,16 @@ public sealed class LightTree : Component
 
     private void Refresh()
     {
-        Span<Instance> lamps = stackalloc Instance[_lit.Length];
-        for (var i = 0; i < lamps.Length; i++)
+        Span<Instance> parts = stackalloc Instance[_lit.Length + 2];
+        parts[^2] = Build.Box(new(X, .45f - Sunk, 0), new(.10f, .45f, .10f), StripPlan.Steel);
+        parts[^1] = Build.Box(new(X + .06f, 1.85f - Sunk, 0), new(.09f, 1f, .21f), StripPlan.Steel);
+        for (var i = 0; i < _lit.Length; i++)
         {
             var (row, lane) = (i / 2, i % 2);
             var color = (StartLamp)row switch { StartLamp.Green => Green, StartLamp.Red => Red, _ => Amber };
-            var place = new Vector3(X - .04f, Top - row * Step, lane == 0 ? .10f : -.10f);
-            lamps[i] = Build.Box(place, new(.015f, Radius, Radius), _lit[row, lane] ? color : color * .12f, glow: _lit[row, lane] ? 9 : 0);
+            var place = new Vector3(X - .04f, Top - row * Step - Sunk, lane == 0 ? .10f : -.10f);
+            parts[i] = Build.Box(place, new(.015f, Radius, Radius), _lit[row, lane] ? color : color * .12f, glow: _lit[row, lane] ? 9 : 0);
         }
-        _lamps.Set(lamps);
+        _parts.Set(parts);
     }
 }

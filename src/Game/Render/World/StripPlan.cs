@@ -9,7 +9,10 @@ namespace QVX.Render;
 public static class StripPlan
 {
     public const float Begin = -110, End = 640;
-    public const float Finish = 402.3f;
+    public const float Finish = 401;
+
+    /// <summary>Road behind the finish, and how far the strip reaches at least.</summary>
+    public const float RunOut = 240;
 
     /// <summary>The lanes lie this far left and right of the middle.</summary>
     public const float Lane = 2.25f;
@@ -29,8 +32,8 @@ public static class StripPlan
     public static readonly Color MastWhite = new(1, .97f, .92f), TubeWhite = new(.93f, .96f, 1);
 
     /// <summary>Places along the strip that lie a whole number of periods from the first.</summary>
-    public static IEnumerable<float> Along(float period, float phase = 0, float from = Begin, float to = End)
+    public static IEnumerable<float> Along(float period, float phase, float to)
     {
-        for (var x = phase + MathF.Ceiling((from - phase) / period) * period; x <= to; x += period) yield return x;
+        for (var x = phase + MathF.Ceiling((Begin - phase) / period) * period; x <= to; x += period) yield return x;
     }
 }

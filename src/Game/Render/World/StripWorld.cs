@@ -9,14 +9,27 @@ namespace QVX.Render;
 /// The drag strip in the city, at night after rain. All of it is generated; each kind of thing is one instanced draw.
 /// Cars, cameras and the chain are added by the scene that races on it.
 /// </summary>
-public static class StripWorld
+public sealed class StripWorld
 {
     private static readonly Color Dark = new(.012f, .012f, .016f), Concrete = new(.045f, .045f, .05f);
     private static readonly float[] Sides = [1, -1];
 
-    public static SceneObject Create()
+    private readonly float _finish, _end;
+
+    private StripWorld(float finish) => (_finish, _end) = (finish, MathF.Max(End, finish + RunOut));
+
+    /// <param name="finish">Where the line is painted.</param>
+    /// <param name="isDay">In the last half hour of sun instead of at night; all lamps burn in both.</param>
+    public static SceneObject Create(float finish = Finish, bool isDay = false)
+    {
+        Graphics.SetKeyword("DAYLIGHT", isDay);
+        return new StripWorld(finish).Create();
+    }
+
+    private SceneObject Create()
     {
         Graphics.Globals.Set("_Masts", Masts);
+        Graphics.Globals.Set("_Finish", _finish);
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
         Graphics.SetKeyword("INDOORS", false);
         return new("strip")
@@ -35,9 +48,9 @@ public static class StripWorld
         };
     }
 
-    private static SceneObject Road()
+    private SceneObject Road()
     {
-        var (middle, half) = ((Begin + End) / 2, (End - Begin) / 2);
+        var (middle, half) = ((Begin + _end) / 2, (_end - Begin) / 2);
         var streaks = new StreakyLightsRenderer { StreaksAtlas = StreakAtlas.Shared, DistanceFadeBegin = 250, DistanceFadeEnd = 500 };
         var road = new SceneObject("road")
         {
@@ -51,56 +64,56 @@ public static class StripWorld
     }
 
     /// <summary>Lamps that the wet road draws out: masts, signs and gantries.</summary>
-    private static SceneObject Streaks()
+    private SceneObject Streaks()
     {
         var mast = new StreakyLightAsset { Width = .6f, HeightUp = 12, HeightDown = 2, Color = MastWhite * .8f };
         var gantry = new StreakyLightAsset { Width = 1.2f, HeightUp = 8, HeightDown = 1.5f, Color = new(.19f, .25f, .02f) };
         var streaks = new SceneObject("streaks");
         foreach (var side in Sides)
             foreach (var x in Along(MastPeriod, FirstMast)) Put(new(x, MastHeight, side * MastLamp), mast);
-        foreach (var x in (float[])[-24, Finish])
+        foreach (var x in (float[])[-24, _finish])
             for (var i = -2; i <= 2; i++) Put(new(x, 6.4f, i * 3.8f), gantry);
         foreach (var sign in Signs())
         {
             if (sign.B.Z == SignAtlas.Finish) continue;
-            var asset = new StreakyLightAsset { Width = 1.3f, HeightUp = 6, HeightDown = 1.2f, Color = new Color(sign.C.X, sign.C.Y, sign.C.Z) * .16f };
+            var asset = new StreakyLightAsset { Width = 1.3f, HeightUp = 6, HeightDown = 1.2f, Color = new Color(sign.C.X, sign.C.Y, sign.C.Z) * .16f, AttenuateByDirection = true };
             var right = new Vector3(MathF.Cos(sign.A.W), 0, -MathF.Sin(sign.A.W));
-            for (var i = -1; i <= 1; i++) Put(sign.A.AsVector3() + right * (i * 2.4f), asset);
+            for (var i = -1; i <= 1; i++) Put(sign.A.AsVector3() + right * (i * 2.4f), asset, Vector3.Cross(Vector3.UnitY, right));
         }
         return streaks;
 
-        void Put(Vector3 place, StreakyLightAsset asset)
+        void Put(Vector3 place, StreakyLightAsset asset, Vector3? facing = null)
         {
             var lamp = new SceneObject("lamp") { new StreakyLightImpostor { Asset = asset } };
-            lamp.Transform.LocalPosition = place;
+            lamp.Transform.SetPose(place, Rotation.Look(facing ?? -Vector3.UnitX));
             streaks.Add(lamp);
         }
     }
 
-    private static IEnumerable<Instance> Ground()
+    private IEnumerable<Instance> Ground()
     {
-        var middle = (Begin + End) / 2;
-        var length = (End - Begin) / 2 + 150;
+        var middle = (Begin + _end) / 2;
+        var length = (_end - Begin) / 2 + 150;
         foreach (var side in Sides)
             yield return Box(new(middle, -.3f, side * (Wall + .3f + 80)), new(length, .3f, 80), Dark);
-        yield return Box(new(End + 130, -.3f, 0), new(130, .29f, 60), Dark);
+        yield return Box(new(_end + 130, -.3f, 0), new(130, .29f, 60), Dark);
     }
 
-    private static IEnumerable<Instance> Walls() => Sides.Select(side =>
-        Box(new((Begin + End) / 2, .5f, side * (Wall + .175f)), new((End - Begin) / 2, .5f, .175f), Concrete));
+    private IEnumerable<Instance> Walls() => Sides.Select(side =>
+        Box(new((Begin + _end) / 2, .5f, side * (Wall + .175f)), new((_end - Begin) / 2, .5f, .175f), Concrete));
 
-    private static IEnumerable<Instance> Rails() =>
+    private IEnumerable<Instance> Rails() =>
         from side in Sides
-        from x in Along(RailPeriod, to: End)
+        from x in Along(RailPeriod)
         let z = side * (Wall - .03f)
         select Tube(new(x - RailLength / 2, 1, z), new(x + RailLength / 2, 1, z), .05f, side > 0 ? Cyan : Pink, 5, halo: 1);
 
-    private static IEnumerable<Instance> Fence() =>
+    private IEnumerable<Instance> Fence() =>
         from side in Sides
         from x in Along(5.75f)
         select Post(new(x, 1, side * 8.45f), new(x, 2.5f, side * 8.45f), .03f, Steel);
 
-    private static IEnumerable<Instance> MastPosts() =>
+    private IEnumerable<Instance> MastPosts() =>
         from side in Sides
         from x in Along(MastPeriod, FirstMast)
         from post in (Instance[])
@@ -111,13 +124,13 @@ public static class StripWorld
         select post;
 
     /// <summary>Their faces are tilted to the driver.</summary>
-    private static IEnumerable<Instance> MastLamps() =>
+    private IEnumerable<Instance> MastLamps() =>
         from side in Sides
         from x in Along(MastPeriod, FirstMast)
         select Box(new(x, MastHeight - .12f, side * MastLamp), new(.05f, .12f, .9f), MastWhite, glow: 14,
             Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -.6f));
 
-    private static IEnumerable<Instance> Signs()
+    private IEnumerable<Instance> Signs()
     {
         Color[] colors = [new(.35f, .22f, 1), new(1, .48f, .03f), new(.05f, .65f, .85f), new(1, .04f, .28f), new(.8f, .85f, 1), new(.9f, .06f, .04f), new(.62f, .9f, .05f)];
         var number = 0;
@@ -129,14 +142,14 @@ public static class StripWorld
                 var turn = Maths.ToRadians(90 - side * 35);
                 yield return Sign(new(x, 4.1f, side * 12.2f), turn, new(3.7f, .525f), row, colors[row]);
             }
-        yield return Sign(new(Finish - .36f, 7.2f, 0), Maths.ToRadians(90), new(4.6f, .65f), SignAtlas.Finish, new(.55f, .6f, .7f));
+        yield return Sign(new(_finish - .36f, 7.2f, 0), Maths.ToRadians(90), new(4.6f, .65f), SignAtlas.Finish, new(.55f, .6f, .7f));
     }
 
     private static Instance Sign(Vector3 center, float turn, Vector2 halfSize, int row, Color color) =>
         new(new(center, turn), new(halfSize, row, 0), new(color.R, color.G, color.B, 1));
 
-    private static IEnumerable<Instance> Gantries() =>
-        from x in (float[])[-24, Finish]
+    private IEnumerable<Instance> Gantries() =>
+        from x in (float[])[-24, _finish]
         from part in (Instance[])
         [
             Box(new(x, 4, 10), new(.35f, 4, .35f), Steel), Box(new(x, 4, -10), new(.35f, 4, .35f), Steel),
@@ -144,11 +157,11 @@ public static class StripWorld
         ]
         select part;
 
-    private static IEnumerable<Instance> GantryTubes() =>
-        from x in (float[])[-24, Finish]
+    private IEnumerable<Instance> GantryTubes() =>
+        from x in (float[])[-24, _finish]
         select Tube(new(x - .33f, 6.42f, -9.6f), new(x - .33f, 6.42f, 9.6f), .05f, new(.75f, 1, .08f), 3.5f);
 
-    private static IEnumerable<Instance> Stands()
+    private IEnumerable<Instance> Stands()
     {
         var tilt = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan2(1.4f, 12));
         foreach (var (x, side) in StandPlaces())
@@ -161,28 +174,29 @@ public static class StripWorld
         }
     }
 
-    private static IEnumerable<Instance> Crowd() => StandPlaces().Select(place =>
+    private IEnumerable<Instance> Crowd() => StandPlaces().Select(place =>
         new Instance(new(place.X, 1.7f, place.Side * 17.2f, StandLength / 2), new(6.2f, place.Side * 11, 0, 0)));
 
-    private static IEnumerable<Instance> RoofTubes() =>
+    private IEnumerable<Instance> RoofTubes() =>
         from place in StandPlaces()
         from i in Enumerable.Range(0, 4)
         let x = place.X + (i - 1.5f) * 11.4f
         let z = place.Side * 16.45f
         select Tube(new(x - 4.9f, 9.3f, z), new(x + 4.9f, 9.3f, z), .045f, TubeWhite, 4.5f);
 
-    private static IEnumerable<(float X, float Side)> StandPlaces() =>
+    private IEnumerable<(float X, float Side)> StandPlaces() =>
         from side in Sides
-        from i in Enumerable.Range(0, 9)
-        select (FirstStand + i * StandPeriod, side);
+        from x in Along(StandPeriod, FirstStand)
+        where x < _finish - StandLength / 2
+        select (x, side);
 
-    private static IEnumerable<Instance> Houses()
+    private IEnumerable<Instance> Houses()
     {
         var random = new Random(7);
         (float Z, float Low, float High)[] rows = [(46, 14, 30), (78, 30, 64), (124, 48, 110)];
         foreach (var side in Sides)
             foreach (var (z, low, high) in rows)
-                for (var x = Begin; x < End + 120;)
+                for (var x = Begin; x < _end + 120;)
                 {
                     var width = Between(14, 36);
                     yield return House(new(x + width / 2, side * (z + Between(0, 8))), new(width / 2, Between(9, 15)), Between(low, high));
@@ -191,8 +205,8 @@ public static class StripWorld
 
         // The end of the street, with one tower beside the vanishing point.
         for (var i = 0; i < 26; i++)
-            yield return House(new(Between(820, 880), -200 + i * 16), new(Between(7, 11), Between(7, 12)), Between(26, 86));
-        yield return House(new(830, 14), new(9, 9), 124);
+            yield return House(new(Between(_end + 180, _end + 240), -200 + i * 16), new(Between(7, 11), Between(7, 12)), Between(26, 86));
+        yield return House(new(_end + 190, 14), new(9, 9), 124);
 
         float Between(float from, float to) => from + (to - from) * random.NextSingle();
 
@@ -203,4 +217,7 @@ public static class StripWorld
                 new(Between(3.1f, 4.3f), random.Next(1000), line, random.Next(2) * 2 - 1));
         }
     }
+
+    /// <summary>Places along the whole strip that lie a whole number of periods from the first.</summary>
+    private IEnumerable<float> Along(float period, float phase = 0) => StripPlan.Along(period, phase, _end);
 }

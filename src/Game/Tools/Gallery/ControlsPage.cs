@@ -40,7 +40,7 @@ internal static class ControlsPage
         yield return new("ticked") { Place.At(1558, 92, 48, 48), new Toggle { Shape = ToggleShape.Tick, IsOn = true } };
         yield return new("unticked") { Place.At(1622, 92, 48, 48), new Toggle { Shape = ToggleShape.Tick } };
         yield return new("slider") { Place.At(1306, 184, 360, 48), new Slider { Value = .64f } };
-        yield return new("share") { Place.At(1690, 184, 100, 48), new Label { Text = "64%", Role = Style.Percent } };
+        yield return new("share") { Place.At(1690, 184, 100, 48), new Label { Text = "64%", Role = Style.MediumAmount } };
         yield return new("less") { Place.At(1300, 256, 64, 64), new Button { Role = Style.Tool, Icon = Icon.Minus } };
         yield return new("amount")
         {
@@ -108,7 +108,7 @@ internal static class ControlsPage
     {
         yield return Heading(64, 858, "Badges");
         yield return new("news") { Place.At(70, 912, 20, 20), new NewsDot() };
-        yield return new("count") { Place.At(116, 904, 46, 36), new Badge { Text = "12", Color = Style.Rival, Leans = false, TextRole = Style.Count } };
+        yield return new("count") { Place.At(116, 904, 46, 36), new Badge { Text = "12", Color = Style.Rival, Leans = false, TextRole = Style.TinyAmount } };
         for (var i = 0; i < 5; i++) yield return ClassBadge(190 + i * 60, 900, 44, i);
         yield return Tag(516, 906, 74, "−30%", Style.Rival);
         yield return Tag(612, 906, 76, "Sold", Style.QuietText);
@@ -138,7 +138,7 @@ internal static class ControlsPage
         {
             Place.At(1226, 890, 92, 92),
             new ProgressRing { Value = .72f, Color = Style.Nitro },
-            new SceneObject("value") { new Label { Text = "72", Role = Style.TileTitle, Align = Align.Center } },
+            new SceneObject("value") { new Label { Text = "72", Role = Style.Tab, Align = Align.Center } },
         };
         yield return Note(1224, 996, "gauge");
         yield return new("waiting") { Place.At(1344, 912, 80, 48), new Waiting() };
@@ -160,13 +160,13 @@ internal static class ControlsPage
 
     private static SceneObject Tab(ToggleGroup group, string text, bool isOn = false) => new(text)
     {
-        new Toggle { Shape = ToggleShape.Button, Role = Style.Bare, TextRole = Style.TileTitle, Text = text, Group = group, IsOn = isOn },
+        new Toggle { Shape = ToggleShape.Button, Role = Style.Bare, TextRole = Style.Tab, Text = text, Group = group, IsOn = isOn },
     };
 
     private static SceneObject Choice(ToggleGroup group, string text, bool isOn = false) => new(text)
     {
         Place.Size(126, 56),
-        new Toggle { Shape = ToggleShape.Button, TextRole = Style.ChoiceText, Text = text, Group = group, IsOn = isOn },
+        new Toggle { Shape = ToggleShape.Button, Text = text, Group = group, IsOn = isOn },
     };
 
     private static SceneObject Row(

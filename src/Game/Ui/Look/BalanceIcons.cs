@@ -13,6 +13,14 @@ internal static class BalanceIcons
     [Address("Icons/Icon_SoftCoin")] private static Sprite SoftCoin => new NamedSprite("Icon_SoftCoin", Icon.CoinSoft);
     [Address("Icons/Icon_HardCoin")] private static Sprite HardCoin => new NamedSprite("Icon_HardCoin", Icon.CoinHard);
     [Address("Icons/Icon_NitroCoin")] private static Sprite NitroCoin => new NamedSprite("Icon_NitroCoin", Icon.CoinNitro);
+    [Address("Icons/Icon_GearCoin")] private static Sprite GearCoin => new NamedSprite("Icon_GearCoin", Icon.CoinGear);
+    [Address("Icons/Icon_UpgradeCoin1")] private static Sprite UpgradeCoin1 => new NamedSprite("Icon_UpgradeCoin1", Icon.CoinEngine);
+    [Address("Icons/Icon_UpgradeCoin2")] private static Sprite UpgradeCoin2 => new NamedSprite("Icon_UpgradeCoin2", Icon.CoinDrivetrain);
+    [Address("Icons/Icon_UpgradeCoin3")] private static Sprite UpgradeCoin3 => new NamedSprite("Icon_UpgradeCoin3", Icon.CoinTyres);
+    [Address("Icons/Icon_UpgradeCoin4")] private static Sprite UpgradeCoin4 => new NamedSprite("Icon_UpgradeCoin4", Icon.CoinWeight);
+    [Address("Icons/Icon_UpgradeCoin5")] private static Sprite UpgradeCoin5 => new NamedSprite("Icon_UpgradeCoin5", Icon.CoinNitro);
+    [Address("Icons/Icon_VoucherSpeed")] private static Sprite VoucherSpeed => new NamedSprite("Icon_VoucherSpeed", Icon.VoucherSpeed);
+    [Address("Icons/Icon_VoucherTorque")] private static Sprite VoucherTorque => new NamedSprite("Icon_VoucherTorque", Icon.VoucherTorque);
     [Address("Icons/Icon_Activity")] private static Sprite Activity => new NamedSprite("Icon_Activity", Icon.Target);
     [Address("Icons/Icon_Ticket1")] private static Sprite DivisionTicket => new NamedSprite("Icon_Ticket1", Icon.Ticket);
     [Address("Icons/Icon_Ticket2")] private static Sprite DuelTicket => new NamedSprite("Icon_Ticket2", Icon.Ticket);

@@ -48,7 +48,7 @@ public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
         ? (T)record
         : throw new KeyNotFoundException("Failed to find balance: " + name);
 
-    public T[] GetAll<T>() where T : IBalance => 
+    public T[] GetAll<T>() where T : IBalance =>
         [.. _records.Values.OfType<T>().OrderBy(record => record.Name, StringComparer.Ordinal)];
 
     public IEnumerator<IBalance> GetEnumerator() => _records.Values.GetEnumerator();

@@ -21,8 +21,11 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
     /// <summary>Behind the second icon: the amount of a price.</summary>
     [Authored] public string EndText { get => _content.EndText; set => SetContent(_content.EndText, _content.EndText = value); }
 
-    /// <summary>Without one the type follows the height of the button.</summary>
+    /// <summary>Without one the type is the role's, or follows the height of the button.</summary>
     [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
+
+    /// <summary>Where the content stands across the button.</summary>
+    [Authored] public Align Align { get; set => SetPaint(ref field, value); } = Align.Center;
 
     /// <summary>Shown as the chosen one of several.</summary>
     public bool IsChosen { get; set => SetPaint(ref field, value); }
@@ -33,8 +36,10 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
     /// <summary>Pressed and released on the button while it can be used.</summary>
     public event Action? Clicked;
 
-    public float ContentWidth => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * Padding;
+    public float ContentWidth => _content.Measure(TextFor(Rect.Size.Y)) + 2 * Padding;
     public float ContentHeight(float width) => 88;
+
+    private TextStyle TextFor(float height) => TextRole ?? Role.Text ?? Style.ActionFor(height);
 
     private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
 
@@ -58,7 +63,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
     protected internal override void Draw(Painter painter, SKRect box)
     {
         DrawLook(painter, box, Role, IsChosen);
-        _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height), Padding);
+        _content.Draw(painter, box, TextFor(box.Height), Padding, Align);
     }
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>

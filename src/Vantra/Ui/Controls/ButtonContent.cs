@@ -5,19 +5,17 @@ namespace Vantra.Ui;
 /// <summary>Icon, text, second icon and second text in the middle of a button.</summary>
 internal sealed class ButtonContent
 {
-    private readonly TextBlock _text = new() { HasMarkup = false }, _endText = new() { HasMarkup = false };
+    /// <summary>Least room at either side.</summary>
+    public const float Padding = 16;
 
+    private readonly TextBlock _text = new() { HasMarkup = false }, _endText = new() { HasMarkup = false };
     private TextStyle? _amountFor;
+    private float _gap = 16;
 
     public Sprite? Icon { get; set; }
     public string Text { get => _text.Text; set => _text.Text = value; }
     public Sprite? EndIcon { get; set; }
     public string EndText { get => _endText.Text; set => _endText.Text = value; }
-
-    /// <summary>Least room at either side.</summary>
-    public const float Padding = 16;
-
-    private float _gap = 16;
 
     /// <summary>Sets the type and gives the width of it all.</summary>
     public float Measure(TextStyle style)
@@ -41,15 +39,16 @@ internal sealed class ButtonContent
         }
     }
 
-    public void Draw(Painter painter, SKRect box, TextStyle style, float padding)
+    public void Draw(Painter painter, SKRect box, TextStyle style, float padding, Align align = Align.Center)
     {
         var width = Measure(style);
         if (width <= 0) return;
         var room = box.Width - 2 * padding;
         // Only the text gives way, icons keep their size.
         var textRoom = MathF.Max(0, _text.PreferredWidth - MathF.Max(0, width - room));
-        var x = box.MidX - MathF.Min(width, MathF.Max(room, 0)) / 2;
-        if (width > room && Text.Length == 0) x = box.MidX - width / 2;
+        // Without a text to give way, the content stands out on both sides alike.
+        var shown = Text.Length == 0 ? width : MathF.Min(width, MathF.Max(room, 0));
+        var x = box.Left + padding + (room - shown) * align.X();
         DrawIcon(Icon, IconSize(style));
         DrawText(_text, Text.Length == 0 ? 0 : textRoom);
         DrawIcon(EndIcon, EndIconSize(style));

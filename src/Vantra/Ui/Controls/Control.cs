@@ -9,7 +9,7 @@ public enum ControlState { Normal, Hover, Pressed, Disabled }
 public abstract class Control : Graphic, IPointerHover, IPointerPress
 {
     private const float FadeSeconds = .12f, PressSeconds = .06f, ReleaseSeconds = .16f;
-    private const float FocusGap = 4, FocusWidth = 3;
+    private const float FocusWidth = 3;
 
     private ControlLook? _look, _lookBefore;
     private double _lookSince;
@@ -126,7 +126,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
             MarkPaint();
         }
         if (look.Box is { } background) painter.Box(background, box, MathF.Min(share, 1));
-        if (HasFocusRing) DrawFocus(painter, box, look.Box);
+        if (HasFocusRing) DrawFocus(painter, box, look.Box, style.FocusGap);
         painter.Ink = share < 1 ? Color.Lerp(_lookBefore!.Ink, look.Ink, share) : look.Ink;
         painter.IsPlain = look.IsPlain;
         painter.Opacity *= look.ContentOpacity;
@@ -134,9 +134,9 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     protected bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;
 
-    private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape)
+    private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape, float gap)
     {
-        box.Inflate(FocusGap + FocusWidth, FocusGap + FocusWidth);
-        painter.Outline(box, Color.White, FocusWidth, (shape?.Radius ?? 8) + FocusGap, shape?.Leans ?? false);
+        box.Inflate(gap + FocusWidth, gap + FocusWidth);
+        painter.Outline(box, Color.White, FocusWidth, MathF.Max(2, (shape?.Radius ?? 8) + gap), shape?.Leans ?? false);
     }
 }

@@ -18,6 +18,12 @@ public sealed record ControlStyle(ControlLook Normal, ControlLook Hover, Control
     /// <summary>For toggles, rows and tiles: the one that is on.</summary>
     public ControlLook? Chosen { get; init; }
 
+    /// <summary>Of its text; without one the type follows the height, in capitals.</summary>
+    public TextStyle? Text { get; init; }
+
+    /// <summary>From the box out to the ring of the keyboard's focus; what stands in lists draws it inside.</summary>
+    public float FocusGap { get; init; } = 4;
+
     /// <summary>How large the control is while it is held down.</summary>
     public float PressedScale { get; init; } = .97f;
 }

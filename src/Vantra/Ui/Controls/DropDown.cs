@@ -62,16 +62,20 @@ public sealed class DropDown : Control, IPointerClick
         if (!isSilent) Changed?.Invoke(index);
     }
 
-    private void Close()
+    public void Close()
     {
+        if (_list is null) return;
         if (_list.Exists()) _list.DestroyNow();
         _list = null;
+        GameLoop.Current.Part<Interface>().OpenList = null;
         MarkPaint();
     }
 
     /// <summary>The list hangs from the screen, above everything, below the field or, without room, above it.</summary>
-    private void Open()
+    public void Open()
     {
+        if (IsOpen) return;
+        GameLoop.Current.Part<Interface>().OpenList = this;
         Span<Vector3> corners = stackalloc Vector3[4];
         Rect.GetWorldCorners(corners);
         var height = Math.Min(Options.Count, MostRows) * RowHeight + 2 * Padding;

@@ -26,6 +26,25 @@ public readonly record struct Ease(float X1, float Y1, float X2, float Y2)
         return Bend(Y1, Y2, t);
     }
 
+    /// <summary>The same movement as a curve between two points, for clips and tweens.</summary>
+    public Curve Over(float startTime, float startValue, float endTime, float endValue)
+    {
+        const int pieces = 10; // less than a thousandth beside the true curve
+        if (endTime <= startTime) return new(CurveKey.Step(startTime, endValue));
+        var (seconds, way) = (endTime - startTime, endValue - startValue);
+        Span<CurveKey> keys = stackalloc CurveKey[pieces + 1];
+        for (var i = 0; i <= pieces; i++)
+        {
+            var t = i / (float)pieces;
+            var slope = BendSlope(Y1, Y2, t) / MathF.Max(.01f, BendSlope(X1, X2, t)) * way / seconds;
+            keys[i] = new(startTime + Bend(X1, X2, t) * seconds, startValue + Bend(Y1, Y2, t) * way, slope, slope);
+        }
+        return new(keys);
+    }
+
+    private static float BendSlope(float a, float b, float t) =>
+        3 * a * (1 - t) * (1 - t) + 6 * (b - a) * t * (1 - t) + 3 * (1 - b) * t * t;
+
     private static float Bend(float a, float b, float t) =>
         3 * a * t * (1 - t) * (1 - t) + 3 * b * t * t * (1 - t) + t * t * t;
 }

@@ -68,21 +68,6 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
         }
     }
 
-    /// <summary>How much of the content lies outside of the view.</summary>
-    private Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - Rect.Size);
-
-    private bool Scrolls(int axis) => axis == 0 ? IsHorizontal : IsVertical;
-
-    /// <summary>How far the content's lower left corner lies from that of the view.</summary>
-    private Vector2 Offset
-    {
-        get => Rect.Size * Content.AnchorMin + Content.OffsetMin;
-        set => Content.AnchoredPosition += value - Offset;
-    }
-
-    /// <summary>The offset at which short content rests: upper left.</summary>
-    private float RestOffset(int axis) => axis == 0 ? 0 : Rect.Size.Y - Content.Size.Y;
-
     void IPointerDrag.OnDragMayBegin(PointerEvent e) => _velocity = _wheel = Vector2.Zero;
 
     void IPointerDrag.OnDragBegin(PointerEvent e)
@@ -234,4 +219,19 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
 
     private float Clamp(int axis, float offset) =>
         Hidden[axis] > 0 ? Math.Clamp(offset, -Hidden[axis], 0) : RestOffset(axis);
+
+    /// <summary>How much of the content lies outside of the view.</summary>
+    private Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - Rect.Size);
+
+    private bool Scrolls(int axis) => axis == 0 ? IsHorizontal : IsVertical;
+
+    /// <summary>How far the content's lower left corner lies from that of the view.</summary>
+    private Vector2 Offset
+    {
+        get => Rect.Size * Content.AnchorMin + Content.OffsetMin;
+        set => Content.AnchoredPosition += value - Offset;
+    }
+
+    /// <summary>The offset at which short content rests: upper left.</summary>
+    private float RestOffset(int axis) => axis == 0 ? 0 : Rect.Size.Y - Content.Size.Y;
 }

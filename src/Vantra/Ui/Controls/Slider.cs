@@ -111,12 +111,13 @@ public sealed class Slider : Control, IPointerDrag
     private void Set(float value, bool isSilent)
     {
         if (HasWholeSteps) value = MathF.Round(value);
+        if (float.IsNaN(value)) value = _minimum; // a share of nothing
         value = Math.Clamp(value, _minimum, MathF.Max(_minimum, _maximum));
-        MoveLabel();
-        if (_value == value) return;
+        var isSame = _value == value;
         _value = value;
+        MoveLabel(); // a new range moves it, too
         MarkPaint();
-        MoveLabel();
+        if (isSame) return;
         if (!isSilent) Changed?.Invoke(value);
     }
 

@@ -47,8 +47,10 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
     {
         ToggleShape.Switch => 96,
         ToggleShape.Tick => 48,
-        _ => _content.Measure(TextRole ?? Style.ActionFor(Rect.Size.Y)) + 2 * Padding,
+        _ => _content.Measure(TextFor(Rect.Size.Y)) + 2 * Padding,
     };
+
+    private TextStyle TextFor(float height) => TextRole ?? Role.Text ?? Style.ActionFor(height);
 
     private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
 
@@ -99,7 +101,7 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
                 break;
             default:
                 DrawLook(painter, box, Role, IsOn);
-                _content.Draw(painter, box, TextRole ?? Style.ActionFor(box.Height), Padding);
+                _content.Draw(painter, box, TextFor(box.Height), Padding);
                 break;
         }
     }

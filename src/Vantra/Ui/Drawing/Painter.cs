@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Vantra.Ui;
@@ -20,6 +21,7 @@ public sealed class Painter
     private readonly SKPaint _fill = new() { IsAntialias = true };
     private readonly SKPaint _line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
     private readonly SKPaint _box = new() { IsDither = true };
+    private readonly Dictionary<float, SKMaskFilter> _blurs = [];
 
     /// <summary>For what this class does not offer. Leave its matrix and clip as they were.</summary>
     public SKCanvas Canvas { get; private set; } = null!;
@@ -171,12 +173,18 @@ public sealed class Painter
             var shifted = box;
             shifted.Offset(below.X, below.Y);
             _fill.Color = below.Color.ToSkia(Opacity);
-            using (_fill.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, below.Softness / 2))
-                text.Draw(Canvas, shifted, align, _fill);
+            _fill.MaskFilter = BlurOf(below.Softness);
+            text.Draw(Canvas, shifted, align, _fill);
             _fill.MaskFilter = null;
         }
         _fill.Color = (color ?? Ink).ToSkia(Opacity);
         text.Draw(Canvas, box, align, _fill);
+    }
+
+    private SKMaskFilter BlurOf(float softness)
+    {
+        ref var blur = ref CollectionsMarshal.GetValueRefOrAddDefault(_blurs, softness, out _);
+        return blur ??= SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness / 2);
     }
 
     /// <summary>A number that changes each frame: no string, no allocation, one line.</summary>

@@ -31,7 +31,7 @@ public abstract class LayoutGroup : UiComponent, IHasContentSize, ILayoutControl
     protected abstract void Arrange(float width, float height);
 
     /// <summary>The children that take part, in their order.</summary>
-    private protected List<RectTransform> Items()
+    protected List<RectTransform> Items()
     {
         var items = new List<RectTransform>(Transform.Children.Count);
         foreach (var child in Transform.Children)
@@ -39,6 +39,13 @@ public abstract class LayoutGroup : UiComponent, IHasContentSize, ILayoutControl
                 items.Add(rect);
         return items;
     }
+
+    /// <summary>The height that was set for a child, or else what its content asks for at a width.</summary>
+    protected static float HeightOf(RectTransform item, float width) => Layouts.HeightOf(item, width);
+
+    /// <summary>Puts a child to a place, measured from the upper left corner, y down.</summary>
+    protected static void Place(RectTransform item, float left, float top, float width, float height) =>
+        item.PlaceByLayout(left, top, width, height);
 
     protected internal override void OnEnable()
     {

@@ -85,19 +85,19 @@ internal sealed class Navigation(Interface owner)
         var found = new List<Control>();
         foreach (var canvas in owner.Canvases)
             foreach (var control in canvas.Object.GetAllBelow<Control>())
-                if (control.IsUsable && control.CatchesPointer && (control.Object.GetAbove<ScrollView>() != null || IsOnTop(control, canvas)))
+                if (control.IsUsable && control.CatchesPointer && IsOnTop(control.Object.GetAbove<ScrollView>() ?? (Graphic)control, canvas))
                     found.Add(control);
         return [.. found.OrderByDescending(c => MathF.Round(Middle(c).Y / 40)).ThenBy(c => Middle(c).X)];
     }
 
-    private bool IsOnTop(Control control, Canvas canvas)
+    private bool IsOnTop(Graphic control, Canvas canvas)
     {
         for (var hit = owner.Find(Middle(control) * canvas.Scale); hit != null; hit = hit.Parent)
             if (hit == control.Object) return true;
         return false;
     }
 
-    private static Vector2 Middle(Control control)
+    private static Vector2 Middle(Graphic control)
     {
         var middle = control.Rect.ToWorldPoint(new(control.Rect.Area.Center, 0));
         return new(middle.X, middle.Y);

@@ -7,13 +7,11 @@ internal sealed class PointerRouter(Interface owner)
 {
     private readonly PointerEvent _event = new();
     private readonly List<SceneObject> _hovered = [];
-    private SceneObject? _dragTarget, _clickTarget;
+    private SceneObject? _pressTarget, _clickTarget, _dragTarget;
     private Vector2? _position;
 
     /// <summary>Pixels that a press may move before it becomes a drag.</summary>
     public float DragThreshold { get; set; } = 10;
-
-    public SceneObject? Pressed => _event.Pressed;
 
     public void Take(in InputEvent e)
     {
@@ -62,7 +60,7 @@ internal sealed class PointerRouter(Interface owner)
             _event.IsDragging = true;
             _event.Delta = position - _event.PressPosition;
             Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragBegin(it));
-            if (_clickTarget != _dragTarget) _clickTarget = null; // a drag that began on a button scrolls
+            if (_pressTarget != _dragTarget) LetGo(); // a drag that began on a button scrolls
         }
         Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDrag(it));
     }
@@ -78,25 +76,32 @@ internal sealed class PointerRouter(Interface owner)
     {
         if (_event.Pressed != null) return; // the first button rules until it is released
         (_event.Button, _event.PressPosition, _event.IsDragging) = (button, _event.Position, false);
-        var pressTarget = TakerOf<IPointerPress>(_event.Target);
+        _pressTarget = TakerOf<IPointerPress>(_event.Target);
         _clickTarget = TakerOf<IPointerClick>(_event.Target);
         _dragTarget = TakerOf<IPointerDrag>(_event.Target);
-        _event.Pressed = pressTarget ?? _clickTarget ?? _dragTarget;
+        _event.Pressed = _pressTarget ?? _clickTarget ?? _dragTarget;
         if (_event.Pressed is null) owner.Select(null);
-        Tell<IPointerPress>(pressTarget, static (taker, it) => taker.OnPointerDown(it));
+        Tell<IPointerPress>(_pressTarget, static (taker, it) => taker.OnPointerDown(it));
         Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragMayBegin(it));
     }
 
     private void Release(bool isClick)
     {
-        if (_event.Pressed is not { } pressed) return;
-        var (clicked, dragged, isDragging) = (_clickTarget, _dragTarget, _event.IsDragging);
-        (_clickTarget, _dragTarget) = (null, null);
-        Tell<IPointerPress>(pressed, static (taker, it) => taker.OnPointerUp(it));
+        if (_event.Pressed is null) return;
+        var (clicked, dragged) = (_clickTarget, _event.IsDragging ? _dragTarget : null);
+        LetGo();
         if (isClick && clicked != null && clicked == TakerOf<IPointerClick>(_event.Target))
             Tell<IPointerClick>(clicked, static (taker, it) => taker.OnPointerClick(it));
-        if (isDragging) Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnDragEnd(it));
-        (_event.Pressed, _event.IsDragging) = (null, false);
+        Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnDragEnd(it));
+        (_dragTarget, _event.Pressed, _event.IsDragging) = (null, null, false);
+    }
+
+    /// <summary>Ends the press itself; a drag may go on.</summary>
+    private void LetGo()
+    {
+        var pressed = _pressTarget;
+        (_pressTarget, _clickTarget) = (null, null);
+        Tell<IPointerPress>(pressed, static (taker, it) => taker.OnPointerUp(it));
     }
 
     /// <summary>An object is entered when the pointer comes onto it or anything below it.</summary>

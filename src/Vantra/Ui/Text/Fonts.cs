@@ -74,7 +74,7 @@ public static class Fonts
     private static (SKTypeface, Face?) Load()
     {
         if (SKTypeface.FromFile(File) is { } typeface) return (typeface, new Face(Blob.FromFile(File), 0));
-        Console.Error.WriteLine($"The interface's font is missing: {File}");
+        EngineLog.Error($"The interface's font is missing: {File}");
         return (SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
     }
 

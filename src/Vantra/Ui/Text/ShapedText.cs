@@ -10,7 +10,7 @@ internal sealed class ShapedText
     private StyledText _styled = new("", []);
     private TextStyle _style = Style.Body;
 
-    public IReadOnlyList<Glyph> Glyphs => _glyphs;
+    public List<Glyph> Glyphs => _glyphs;
 
     /// <summary>The text as it is shown: without tags, in capitals where the style wants them.</summary>
     public string Text => _styled.Text;
@@ -27,12 +27,6 @@ internal sealed class ShapedText
             Shape(_styled.Looks[i].Start, end, i);
         }
     }
-
-    /// <summary>Text by other people may hold control characters, which no font shows.</summary>
-    private static string Printable(string text) =>
-        text.Any(IsControl) ? string.Concat(text.Where(sign => !IsControl(sign))) : text;
-
-    private static bool IsControl(char sign) => char.IsControl(sign) && sign != '\n';
 
     public TextLook LookOf(Glyph glyph) => _styled.Looks[glyph.Look].Look;
 
@@ -87,4 +81,10 @@ internal sealed class ShapedText
 
     private int WeightOf(int look) =>
         _styled.Looks[look].Look.Bold ? Math.Clamp(_style.Weight + 250, 700, 900) : _style.Weight;
+
+    /// <summary>Text by other people may hold control characters, which no font shows.</summary>
+    private static string Printable(string text) =>
+        text.Any(IsControl) ? string.Concat(text.Where(sign => !IsControl(sign))) : text;
+
+    private static bool IsControl(char sign) => char.IsControl(sign) && sign != '\n';
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Vantra.Ui;
@@ -222,9 +223,9 @@ public sealed partial class TextBlock : IDisposable
             {
                 var look = _shaped.LookOf(first);
                 builder.AddPositionedRun(
-                    System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ids),
+                    CollectionsMarshal.AsSpan(ids),
                     first.Face.At(Style.Size * _scale * look.Scale),
-                    System.Runtime.InteropServices.CollectionsMarshal.AsSpan(points));
+                    CollectionsMarshal.AsSpan(points));
                 ids.Clear();
                 points.Clear();
                 if (builder.Build() is { } blob) _runs.Add(new(blob, lineIndex, left, x - left, look));

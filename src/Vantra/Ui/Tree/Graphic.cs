@@ -13,7 +13,7 @@ public abstract class Graphic : UiComponent
         set => OwnColor = value;
     }
 
-    [Authored(Optional = true)] internal Color? OwnColor { get; set => SetPaint(ref field, value); }
+    [Authored(Optional = true)] protected internal Color? OwnColor { get; set => SetPaint(ref field, value); }
 
     /// <summary>Whether the pointer stops here; otherwise it reaches what lies below, at last the 3D scene.</summary>
     [Authored] public bool CatchesPointer { get; set; }

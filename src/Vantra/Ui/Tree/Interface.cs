@@ -41,6 +41,9 @@ public sealed class Interface
     internal List<ScrollView> Scrolled { get; } = [];
     internal List<Hotkey> Hotkeys { get; } = [];
 
+    /// <summary>Has the keys until it closes: Escape must not close the screen as well.</summary>
+    internal DropDown? OpenList { get; set; }
+
     /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
     /// <param name="context">Of the target; none for a surface in memory.</param>
     public void Draw(SKCanvas target, GRContext? context = null) => Draw(target, context, Layers);
@@ -77,7 +80,7 @@ public sealed class Interface
 
     private void TakeInput()
     {
-        if (Selected is InputField) Input.TakeKeys();
+        if (Selected is InputField || OpenList != null) Input.TakeKeys();
         foreach (ref readonly var e in Input.Events) Take(e);
         _pointer.Refresh();
     }
@@ -85,6 +88,11 @@ public sealed class Interface
     private void Take(in InputEvent e)
     {
         if (Selected is InputField field && IsForText(e.Kind) && field.Take(e)) return;
+        if (OpenList != null && e is { Kind: InputKind.KeyDown, Key: Key.Escape })
+        {
+            OpenList.Close();
+            return;
+        }
         if (IsTakenByHotkey(e)) return;
         if (_navigation.Take(e)) ShowsFocus = true;
         else if (e.Kind == InputKind.PointerDown) ShowsFocus = false;

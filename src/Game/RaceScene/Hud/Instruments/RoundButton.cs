@@ -77,7 +77,7 @@ public sealed class RoundButton : Control, IPointerClick, IHasText
     private void DrawMain(Painter painter, Vector2 center)
     {
         if (Glows) _glow.Draw(painter, center);
-        painter.Disc(center, Radius, IsPressed ? Color.Parse("#A6DC1C") : Style.Go);
+        painter.Disc(center, Radius, IsPressed ? Style.GoPressed : Style.Go);
         painter.Arc(center, Radius - 6.5f, 3, 0, 360, Style.Ink.WithAlpha(.3f));
         DrawContent(painter, center, Style.Ink, Style.Ink);
     }
@@ -85,10 +85,11 @@ public sealed class RoundButton : Control, IPointerClick, IHasText
     private void DrawGauge(Painter painter, Vector2 center)
     {
         _shade.Draw(painter, center);
-        painter.Disc(center, 66, Color.Lerp(Style.Ink, OwnOrNitro, IsHovered ? .22f : .15f));
+        var color = OwnColor ?? Style.Nitro;
+        painter.Disc(center, 66, Color.Lerp(Style.Ink, color, IsHovered ? .22f : .15f));
         painter.Arc(center, 78, 10, 0, 360, Style.Track);
-        painter.Arc(center, 78, 10, 0, 360 * Math.Clamp(Gauge, 0, 1), OwnOrNitro);
-        DrawContent(painter, center, Style.Text, OwnOrNitro);
+        painter.Arc(center, 78, 10, 0, 360 * Math.Clamp(Gauge, 0, 1), color);
+        DrawContent(painter, center, Style.Text, color);
     }
 
     private void DrawOff(Painter painter, Vector2 center)
@@ -97,8 +98,6 @@ public sealed class RoundButton : Control, IPointerClick, IHasText
         painter.Arc(center, 78, 10, 0, 360, Color.White.WithAlpha(.16f));
         DrawContent(painter, center, Style.QuietText, Style.QuietText);
     }
-
-    private Color OwnOrNitro => Color == Style.Text ? Style.Nitro : Color;
 
     private void DrawContent(Painter painter, Vector2 center, Color icon, Color text)
     {

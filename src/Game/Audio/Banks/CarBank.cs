@@ -1,0 +1,55 @@
+using QVX.Sound.Synthesis;
+using Vantra;
+using Vantra.Audio;
+
+namespace QVX.Sound;
+
+/// <summary>The events of one car: its engine, and all that cars have in common.</summary>
+public static class CarBank
+{
+    /// <summary>Metres at which a rival is half as loud.</summary>
+    private const float Reach = 12;
+
+    /// <summary>A rival's engine is heard through the air between the cars.</summary>
+    private const float RivalDecibels = -7, RivalCutoff = 3300;
+
+    public static SoundBank Of(string asset) => new("car " + asset, () => new()
+    {
+        Events =
+        [
+            new(EventNames.Engine(asset), new Tell(car => car.IsOwn = true), new Play(new("engine", car => MakeEngine(asset, car, seed: 1))
+            {
+                Bus = GameMix.Engine, Held = SoundReach.Object, FadeInSeconds = .08f,
+            })),
+            new(EventNames.RivalEngine(asset), new Play(new("engine", car => MakeEngine(asset, car, seed: 2))
+            {
+                Bus = GameMix.Rival, Held = SoundReach.Object, FadeInSeconds = .08f, Decibels = RivalDecibels, Cutoff = RivalCutoff, Reach = Reach,
+            })),
+        ],
+    });
+
+    public static readonly SoundBank Common = new("cars", () => new()
+    {
+        Events =
+        [
+            new(EventNames.Gear, GameBanks.Once(CarCues.Gear)),
+            // The shots come together with the flames.
+            new(EventNames.BlowOff, GameBanks.Once(CarCues.BlowOff, reach: Reach), new Tell(car => car.Shared<CarSignals>().Shots = 3)),
+            new(EventNames.Nitro, GameBanks.Once(CarCues.NitroValve, reach: Reach),
+                new Play(new("nitro", car => new NitroJet(car.Shared<CarSignals>())) { Bus = GameMix.Nitro, Held = SoundReach.Group, Reach = Reach })),
+            new(EventNames.NitroStop, new Stop("nitro", SoundReach.Group, .06f), GameBanks.Once(CarCues.NitroStop, reach: Reach)),
+            new(EventNames.Tyre, new Play(new("tyre", _ => new TyreNoise()) { Bus = GameMix.Tyres, Held = SoundReach.Object, Decibels = -3, Reach = Reach })),
+            new(EventNames.TyreEnd, GameBanks.Once(CarCues.TyreEnd, GameMix.Tyres, Reach)),
+            new(EventNames.Speed, new Play(new("wind", _ => new Wind()) { Bus = GameMix.Wind, Held = SoundReach.Object, Decibels = -9, FadeInSeconds = .3f })),
+        ],
+        Prepare = () => GameBanks.Make(CarCues.Gear, CarCues.BlowOff, CarCues.NitroValve, CarCues.NitroStop, CarCues.TyreEnd),
+    });
+
+    /// <summary>None for a car whose engine nobody has described.</summary>
+    private static Signal? MakeEngine(string asset, SoundGroup car, uint seed)
+    {
+        if (Assets.Load<EngineTone>("cars/sound/" + asset) is not { } tone) return null;
+        var signals = car.Shared<CarSignals>();
+        return tone.IsElectric ? new ElectricMotor(tone, signals, seed) : new PistonEngine(tone, signals, seed);
+    }
+}

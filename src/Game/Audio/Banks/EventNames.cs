@@ -1,0 +1,22 @@
+namespace QVX.Sound;
+
+/// <summary>Names of the game's sound events.</summary>
+public static class EventNames
+{
+    public const string MusicMain = "music_main", MusicGarage = "music_garage", MusicRace = "music_race";
+    public const string AmbienceMain = "ambience_main", AmbienceGarage = "ambience_garage", AmbienceDealer = "ambience_dealer", AmbienceRace = "ambience_race";
+
+    public const string CountRegular = "race_count_regular", CountStart = "race_count_start", Finish = "race_finish";
+    public const string EarlyLateShift = "shift_early_late", GoodShift = "shift_good", PerfectShift = "shift_perfect";
+
+    public const string Button = "ui_button", MainButton = "ui_main", Back = "ui_back", Disabled = "ui_disabled", Show = "ui_show", Close = "ui_close";
+    public const string UpgradeEngine = "ui_upgrade_engine", UpgradeDrivetrain = "ui_upgrade_drivetrain", UpgradeTyres = "ui_upgrade_tires",
+        UpgradeWeight = "ui_upgrade_weight", UpgradeNitro = "ui_upgrade_nitro";
+
+    public const string Gear = "car_gear", BlowOff = "car_blow_off", Nitro = "car_nitro", NitroStop = "car_nitro_stop",
+        Tyre = "car_tyre", TyreEnd = "car_tyre_end", Speed = "car_speed", Turbo = "car_turbo";
+
+    /// <summary>Each car has an engine of its own.</summary>
+    public static string Engine(string asset) => "car_engine_" + asset;
+    public static string RivalEngine(string asset) => "car_rival_engine_" + asset;
+}

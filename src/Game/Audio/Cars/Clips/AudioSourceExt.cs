@@ -1,0 +1,27 @@
+using Vantra.Audio;
+
+namespace QVX.Sound;
+
+/// <summary>A source with variants of its clip. It remembers how loud and how high it was set up.</summary>
+public sealed class AudioSourceExt(AudioSource source, List<Clip> clips)
+{
+    public AudioSource Source => source;
+    public float BaseVolume { get; set; } = source.Volume;
+    public float BasePitch { get; } = source.Pitch;
+    public bool IsPlaying => source.IsPlaying;
+    public float Pitch { set => source.Pitch = value; }
+
+    public void PlayRandom()
+    {
+        if (clips.Count > 0) Play(AudioTools.Randomizer.GetNextIdx(clips));
+    }
+
+    public void Play(int index)
+    {
+        if (clips.Count == 0) return;
+        source.Clip = clips[index];
+        source.Play();
+    }
+
+    public void Stop() => source.Stop();
+}

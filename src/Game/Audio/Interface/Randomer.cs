@@ -1,0 +1,19 @@
+using System.Runtime.CompilerServices;
+using Vantra;
+
+namespace QVX.Sound;
+
+/// <summary>Picks from lists at random, and never the same twice running.</summary>
+public sealed class Randomer
+{
+    private readonly ConditionalWeakTable<object, StrongBox<int>> _lastValues = [];
+
+    /// <returns>0 for a list of one.</returns>
+    public int GetNextIdx<T>(IReadOnlyList<T> list)
+    {
+        var next = Chance.Shared.Below(list.Count);
+        if (_lastValues.TryGetValue(list, out var last) && last.Value == next) next = next + 1 < list.Count ? next + 1 : 0;
+        _lastValues.AddOrUpdate(list, new(next));
+        return next;
+    }
+}

@@ -1,0 +1,17 @@
+using QVX.UI;
+using Vantra;
+using Vantra.Audio;
+
+namespace QVX.Sound;
+
+/// <summary>Interface sounds from clips, for a scene that has no sound events.</summary>
+public sealed class UISfx : Component
+{
+    public sealed record Sound(UISfxType TypeSfx, Clip? Clip);
+
+    [Authored] public required AudioSource Audio { get; init; }
+    [Authored] public List<Sound> Sounds { get; init; } = [];
+
+    public void Play(UISfxType type) => Audio.PlayOneShot(GetClip(type), SoundSettings.Current.SfxVolume);
+    public Clip? GetClip(UISfxType type) => Sounds.Find(sound => sound.TypeSfx == type)?.Clip;
+}

@@ -1,0 +1,136 @@
+using Vantra;
+using Vantra.Audio;
+
+namespace QVX.Sound;
+
+/// <summary>
+/// Music from a clip that belongs to its scene. It outlives the scene until another piece takes its place; the same piece
+/// in the next scene simply goes on.
+/// </summary>
+public sealed class MusicController : Component
+{
+    private AudioSource? _music;
+    private AudioListener? _listener;
+    private float _maxVolume = 1;
+    private bool _destroyInFade;
+
+    private sealed class Before
+    {
+        public Dictionary<string, StartPointsHistory> Played { get; } = [];
+    }
+
+    [Authored] public List<string> MusicClipsNames { get; init; } = [];
+
+    /// <summary>Address of the clip below "Music/". Empty: one of <see cref="MusicClipsNames"/>.</summary>
+    [Authored] public string MusicClipName { get; set; } = "";
+
+    /// <summary>Volume that a second of real time takes or gives.</summary>
+    [Authored] public float FadeOutStep { get; init; } = 1;
+    [Authored] public float FadeInStep { get; init; } = 10;
+    [Authored] public float Volume { get; init; } = 1;
+    [Authored] public float Delay { get; init; }
+
+    /// <summary>Seconds at which the clip may begin.</summary>
+    [Authored] public List<float> AllowStartPoints { get; init; } = [];
+    [Authored] public bool AlwaysPlayFromStartOnFirstLoad { get; init; }
+    [Authored] public bool CreateAudioListener { get; init; } = true;
+    [Authored] public bool PlayOnAwake { get; init; }
+
+    /// <summary>Fades out, and back in when it is taken back.</summary>
+    public bool Fading { get; set; }
+
+    public void MuteMusic(bool mute) => Fading = mute;
+
+    public void Init()
+    {
+        if (_music is { IsPlaying: true }) return;
+        var track = new SceneObject("track");
+        Object.Add(track);
+        _music = track.Add<AudioSource>();
+        Get<AudioSource>()?.CopyTo(_music);
+        (_music.Loop, _music.Priority, _music.Volume, _music.SpatialBlend, _music.PlayOnAwake, _music.IgnoreListenerPause) = (true, 0, Volume, 0, false, true);
+        if (MusicClipName == "" && MusicClipsNames.Count > 0) MusicClipName = MusicClipsNames[Chance.Shared.Below(MusicClipsNames.Count)];
+        if (MusicClipName != "") _music.Clip = Assets.Load<Clip>("Music/" + MusicClipName);
+        if (CheckPlaying())
+        {
+            if (_listener is not null) _listener.Enabled = false;
+            Object.DestroyNow();
+            return;
+        }
+        StartMusic();
+    }
+
+    public void SetVolume(float volume)
+    {
+        _maxVolume = volume;
+        if (_music is not null) _music.Volume = Math.Min(_music.Volume, volume);
+    }
+
+    /// <summary>Fades out and goes.</summary>
+    public void FadeInAndDestroy()
+    {
+        if (_music?.Clip is null) Object.DestroyNow();
+        else _destroyInFade = Fading = true;
+    }
+
+    protected override void OnWake()
+    {
+        if (PlayOnAwake) Init();
+    }
+
+    protected override void Update()
+    {
+        if (_music is not { } music) return;
+        music.Mute = !SoundSettings.Current.IsMusicEnabled;
+        if (!music.IsPlaying && !music.Mute) music.Play();
+        if (!Fading)
+        {
+            if (music.Volume < _maxVolume) music.Volume = Math.Min(_maxVolume, music.Volume + FadeInStep * GameTime.UnscaledDelta);
+            return;
+        }
+        music.Volume = Math.Max(0, music.Volume - FadeOutStep * GameTime.UnscaledDelta);
+        if (_destroyInFade && music.Volume <= 0) Object.DestroyNow();
+    }
+
+    /// <summary>Whether the same piece plays already; every other piece makes room.</summary>
+    private bool CheckPlaying()
+    {
+        if (_music!.Clip is null) return Fading;
+        foreach (var other in Scenes.FindAll<MusicController>().Where(other => other != this).ToArray())
+        {
+            var isSame = other._music?.Clip?.Name == _music.Clip.Name;
+            if (isSame && !other.Fading) return true;
+            if (isSame) continue;
+            if (other._listener is { } listener)
+            {
+                listener.DestroyNow();
+                other._listener = null;
+            }
+            other.FadeInAndDestroy();
+        }
+        return Fading;
+    }
+
+    private void StartMusic()
+    {
+        if (CreateAudioListener && Scenes.Find<AudioListener>() is not { Enabled: true })
+        {
+            _listener = Object.GetOrAdd<AudioListener>();
+            _listener.Enabled = true;
+        }
+        _maxVolume = SoundSettings.Current.MusicVolume;
+        _music!.Volume = 0;
+        if (_music.Clip is not null) _music.Time = StartPoint();
+        _music.PlayDelayed(Delay);
+        Scenes.Kept.Add(Object);
+    }
+
+    private float StartPoint()
+    {
+        if (AllowStartPoints.Count == 0) return 0;
+        var played = GameLoop.Current.Part<Before>().Played;
+        var isFirst = !played.TryGetValue(MusicClipName, out var history);
+        if (isFirst) played.Add(MusicClipName, history = new(AllowStartPoints.Count));
+        return AllowStartPoints[isFirst && AlwaysPlayFromStartOnFirstLoad ? 0 : history!.NextIndex()];
+    }
+}

@@ -1,0 +1,23 @@
+using QVX.Race;
+using Vantra;
+using Vantra.Audio;
+using Vyro;
+
+namespace QVX.Sound;
+
+/// <summary>Lets the music follow the player's race.</summary>
+internal sealed class RaceMusicFeed : Component
+{
+    /// <summary>How near the start is: nothing moves yet, the tyres smoke, the lights are on.</summary>
+    public const float Waiting = .2f, Burnout = .6f, Lights = 1;
+
+    public VYROCar? Car { get; init; }
+
+    protected override void LateUpdate()
+    {
+        if (!Car.Exists() || DragRace.Current is not { } race) return;
+        SoundEvents.SetParameter(SoundParameters.RaceGear, Car.Gear);
+        SoundEvents.SetParameter(SoundParameters.RaceProgress, Car.Position.X / race.FinishPosition.X);
+        if (Car.CommonCar.PhysCar.burnout) SoundEvents.SetParameter(SoundParameters.Heat, Burnout);
+    }
+}

@@ -1,0 +1,39 @@
+using Vantra;
+
+namespace QVX.Sound;
+
+/// <summary>What the player has chosen to hear and feel.</summary>
+public interface ISoundSettings
+{
+    bool IsSoundEnabled { get; }
+    bool IsMusicEnabled { get; }
+    bool IsHapticsEnabled { get; }
+
+    /// <summary>0 to 1.</summary>
+    float SfxVolume { get; }
+    float MusicVolume { get; }
+}
+
+/// <summary>The settings in effect; whoever keeps the player's own puts them in.</summary>
+public static class SoundSettings
+{
+    public static ISoundSettings Current
+    {
+        get => GameLoop.Current.Part<Holder>().Settings;
+        set => GameLoop.Current.Part<Holder>().Settings = value;
+    }
+
+    private sealed class Holder
+    {
+        public ISoundSettings Settings { get; set; } = new EverythingOn();
+    }
+
+    private sealed class EverythingOn : ISoundSettings
+    {
+        public bool IsSoundEnabled => true;
+        public bool IsMusicEnabled => true;
+        public bool IsHapticsEnabled => true;
+        public float SfxVolume => 1;
+        public float MusicVolume => 1;
+    }
+}

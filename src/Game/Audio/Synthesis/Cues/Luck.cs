@@ -1,0 +1,13 @@
+using Vantra.Audio;
+
+namespace QVX.Sound.Synthesis;
+
+/// <summary>What makes one variant of a sound differ from the others; the same in every run.</summary>
+public sealed class Luck(uint seed, int variant)
+{
+    public WhiteNoise Noise = new(seed + (uint)variant);
+
+    /// <summary>Number of the variant, from 0.</summary>
+    public int Variant => variant;
+    public float Next() => Noise.Next();
+}

@@ -1,0 +1,89 @@
+using Vantra.Audio;
+
+namespace QVX.Sound.Synthesis;
+
+/// <summary>One tone of a struck thing.</summary>
+/// <param name="Milliseconds">In which it falls to a third.</param>
+public readonly record struct Partial(float Hertz, float Milliseconds, float Gain);
+
+/// <summary>Things that are struck, dropped or plucked.</summary>
+public static class Strike
+{
+    private const float Rate = Mixer.SampleRate;
+    private const float Soft = .0004f;
+
+    /// <summary>Time constants after which nothing is left to hear.</summary>
+    private const float Silence = 8;
+
+    /// <param name="pitch">Of all partials.</param>
+    public static Take Hit(float pitch, params ReadOnlySpan<Partial> partials)
+    {
+        var longest = 0f;
+        foreach (var partial in partials) longest = Math.Max(longest, partial.Milliseconds);
+        var take = new Take(longest * .001f * Silence);
+        foreach (var (hertz, milliseconds, gain) in partials)
+        {
+            for (var i = 0; i < take.Samples.Length; i++)
+            {
+                var t = i / Rate;
+                take.Samples[i] += gain * MathF.Exp(-t / (.001f * milliseconds)) * MathF.Sin(MathF.Tau * hertz * pitch * t);
+            }
+        }
+        return take.FadeIn(Soft);
+    }
+
+    /// <summary>A thump: a sine whose pitch falls.</summary>
+    public static Take Glide(float from, float to, float pitchSeconds, float levelSeconds)
+    {
+        var phase = 0f;
+        return new(levelSeconds * Silence, t =>
+        {
+            phase += (to + (from - to) * MathF.Exp(-t / pitchSeconds)) / Rate;
+            return MathF.Exp(-t / levelSeconds) * MathF.Sin(MathF.Tau * phase);
+        });
+    }
+
+    /// <summary>A muted string.</summary>
+    /// <param name="seconds">In which it falls by 60 dB.</param>
+    /// <param name="bright">Hertz that its pluck reaches to.</param>
+    public static Take Pluck(float hertz, float seconds, float bright, ref WhiteNoise noise)
+    {
+        var period = Rate / hertz - .5f;
+        var length = (int)(period - .2f);
+        var allPass = Fraction(period - length);
+        var ring = Excite(length, bright, ref noise);
+        var keep = MathF.Pow(.001f, 1 / (hertz * seconds));
+        float last = 0, passIn = 0, passOut = 0;
+        var place = 0;
+        return new Take(Math.Min(seconds, 3.5f), _ =>
+        {
+            var x = ring[place];
+            var averaged = .5f * (x + last) * keep;
+            last = x;
+            passOut = allPass * (averaged - passOut) + passIn;
+            passIn = averaged;
+            ring[place] = passOut;
+            place = (place + 1) % length;
+            return x;
+        });
+
+        // An all-pass delays by the part of a sample that a ring cannot.
+        static float Fraction(float delay) => (1 - delay) / (1 + delay);
+    }
+
+    /// <summary>One period of noise whose ends meet, struck off the middle of the string.</summary>
+    private static float[] Excite(int length, float bright, ref WhiteNoise noise)
+    {
+        var raw = new float[length];
+        for (var i = 0; i < length; i++) raw[i] = noise.Next();
+        OnePole first = new(bright), second = new(bright);
+        var smooth = new float[length];
+        for (var i = 0; i < 2 * length; i++) smooth[i % length] = second.Low(first.Low(raw[i % length]));
+        var shift = (int)(.17f * length);
+        var ring = new float[length];
+        for (var i = 0; i < length; i++) ring[i] = smooth[i] - smooth[(i + shift) % length];
+        var mean = ring.Average();
+        for (var i = 0; i < length; i++) ring[i] -= mean;
+        return ring;
+    }
+}

@@ -1,0 +1,90 @@
+using Vantra.Audio;
+
+namespace QVX.Sound.Synthesis;
+
+/// <summary>A sound in the making: parts are laid over each other, and the take grows as they need.</summary>
+public sealed class Take
+{
+    private const int Rate = Mixer.SampleRate;
+
+    private float[] _samples;
+
+    public Take(float seconds = 0) => _samples = new float[(int)(seconds * Rate)];
+
+    /// <summary>Made sample by sample, from the seconds since its start.</summary>
+    public Take(float seconds, Func<float, float> at) : this(seconds)
+    {
+        for (var i = 0; i < _samples.Length; i++) _samples[i] = at((float)i / Rate);
+    }
+
+    public float[] Samples => _samples;
+    public float Peak => _samples.Length == 0 ? 0 : _samples.Max(Math.Abs);
+
+    public Take Add(Take other, float atSeconds = 0, float gain = 1)
+    {
+        var start = (int)(atSeconds * Rate);
+        if (_samples.Length < start + other._samples.Length) Array.Resize(ref _samples, start + other._samples.Length);
+        for (var i = 0; i < other._samples.Length; i++) _samples[start + i] += gain * other._samples[i];
+        return this;
+    }
+
+    /// <summary>The same again, later and weaker.</summary>
+    public Take Repeat(float afterSeconds, float gain) => Add(new Take { _samples = [.. _samples] }, afterSeconds, gain);
+
+    public Take Through(Func<float, float> filter)
+    {
+        for (var i = 0; i < _samples.Length; i++) _samples[i] = filter(_samples[i]);
+        return this;
+    }
+
+    public Take Low(float hertz)
+    {
+        var filter = new Resonator(hertz, .707f);
+        return Through(x => filter.Low(x));
+    }
+
+    public Take Backwards()
+    {
+        Array.Reverse(_samples);
+        return this;
+    }
+
+    /// <summary>Rises evenly at the start.</summary>
+    public Take FadeIn(float seconds)
+    {
+        var length = Math.Min((int)(seconds * Rate), _samples.Length);
+        for (var i = 0; i < length; i++) _samples[i] *= (float)i / length;
+        return this;
+    }
+
+    /// <summary>Falls evenly at the end.</summary>
+    public Take FadeOut(float seconds)
+    {
+        var length = Math.Min((int)(seconds * Rate), _samples.Length);
+        for (var i = 0; i < length; i++) _samples[^(i + 1)] *= (float)i / length;
+        return this;
+    }
+
+    /// <summary>Fades what is longer over the head, so that the end runs on into the start.</summary>
+    public Take Loop(float seconds)
+    {
+        var length = (int)(seconds * Rate);
+        var over = _samples.Length - length;
+        var loop = _samples[..length];
+        for (var i = 0; i < over; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI / 2 * i / over);
+            loop[i] = sin * loop[i] + cos * _samples[length + i];
+        }
+        _samples = loop;
+        return this;
+    }
+
+    /// <summary>Without a click at either end, and as loud as wanted at its loudest.</summary>
+    public Clip ToClip(string name, float loudness)
+    {
+        FadeIn(.0002f).FadeOut(.005f);
+        Loudness.Level(_samples, loudness);
+        return new(name, _samples);
+    }
+}

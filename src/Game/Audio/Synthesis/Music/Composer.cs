@@ -1,0 +1,59 @@
+using Vantra.Audio;
+
+namespace QVX.Sound.Synthesis;
+
+/// <summary>Two bars, ready to play: harmony and drums apart, since the drums come and go with the place.</summary>
+public sealed class Bars(int length)
+{
+    public int Length => length;
+    public float[] HarmonyLeft { get; } = new float[length];
+    public float[] HarmonyRight { get; } = new float[length];
+    public float[] DrumsLeft { get; } = new float[length];
+    public float[] DrumsRight { get; } = new float[length];
+}
+
+/// <summary>Writes a piece without end, two bars at a time.</summary>
+public abstract class Composer
+{
+    /// <summary>Sixteenths in two bars.</summary>
+    protected const int Steps = 32;
+
+    private readonly int _length;
+
+    protected Composer(float beatsPerMinute, float feedback, uint seed)
+    {
+        _length = (int)(8 * 60 * Mixer.SampleRate / beatsPerMinute);
+        Seconds = (float)_length / Mixer.SampleRate;
+        Luck = new(seed, 0);
+        var dottedEighth = 3 * _length / Steps;
+        (Harmony, Drums) = (new(_length, dottedEighth, feedback), new(_length, dottedEighth, feedback));
+    }
+
+    /// <summary>0 to 1; set by the game, heard from the next two bars on.</summary>
+    public float Heat { get; set; }
+
+    protected float Seconds { get; }
+    private protected Stem Harmony { get; }
+    private protected Stem Drums { get; }
+    protected Luck Luck { get; }
+
+    /// <summary>Two-bar blocks written so far.</summary>
+    protected int Block { get; private set; }
+
+    public Bars CreateBars() => new(_length);
+
+    public void Write(Bars bars)
+    {
+        Compose();
+        Block++;
+        Harmony.Take(bars.HarmonyLeft, bars.HarmonyRight);
+        Drums.Take(bars.DrumsLeft, bars.DrumsRight);
+    }
+
+    protected abstract void Compose();
+
+    /// <summary>Where a sixteenth of the two bars begins, in samples.</summary>
+    protected int At(float step) => (int)(step * _length / Steps);
+    protected bool Chance(float share) => Luck.Noise.Share() < share;
+    protected T OneOf<T>(params ReadOnlySpan<T> choices) => choices[Luck.Noise.Below(choices.Length)];
+}

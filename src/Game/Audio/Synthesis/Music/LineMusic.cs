@@ -1,0 +1,49 @@
+namespace QVX.Sound.Synthesis;
+
+/// <summary>On the line, before and after a race: half-time drums that grow with the heat.</summary>
+public sealed class LineMusic(uint seed = 13) : Composer(140, .3f, seed)
+{
+    private static readonly int[] Roots = [38, 38, 36, 41, 38, 43, 36, 38];
+    private static readonly int[][] Kicks = [[0, 7], [0, 3, 10], [0, 6, 7], [0, 11], [0, 3, 6, 14]];
+
+    private int[] _kicks = Kicks[0];
+
+    protected override void Compose()
+    {
+        var heat = Heat;
+        Harmony.Add(Instruments.Pad(Seconds, 62, 69, 74), 0, .75f, .2f);
+        AddBass(Roots[Block % Roots.Length]);
+        if (heat > .4f)
+            for (var step = 0; step < Steps; step += 2)
+                Harmony.Add(Instruments.Key(step % 6 == 0 ? 74 : 81, .9f), At(step), .06f * heat, .4f);
+
+        var before = _kicks;
+        while (_kicks == before) _kicks = OneOf<int[]>(Kicks);
+        for (var bar = 0; bar < Steps; bar += 16)
+        {
+            foreach (var step in _kicks) Drums.Add(Instruments.Kick(Luck), At(bar + step), .4f);
+            Drums.Add(Instruments.Snare(Luck), At(bar + 8), .75f * .4f, .45f);
+            for (var step = 0; step < 16; step++)
+                if (step % 4 == 2 || Chance(.25f + .4f * heat)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step), .1f);
+        }
+        if (Block % 2 == 1 && Chance(.7f)) Drums.Add(Instruments.Snare(Luck), At(30), .75f * .4f, .45f);
+    }
+
+    private void AddBass(int root)
+    {
+        var step = Seconds / Steps;
+        for (var bar = 0; bar < Steps; bar += 16)
+        {
+            Play(bar, root, 6, isSliding: bar > 0);
+            Play(bar + 10, root, 3);
+            if (Chance(.5f)) Play(bar + 14, root + 12, 1.5f);
+        }
+
+        void Play(int at, int note, float steps, bool isSliding = false)
+        {
+            var bass = new Bass();
+            bass.Play(note, steps * step, .5f, isSliding);
+            Harmony.Add(new Take(steps * step + .05f, _ => bass.Next()), At(at), .2f);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Vantra.Audio;
+
+namespace QVX.Sound.Synthesis;
+
+/// <summary>Plays one of a set of clips from time to time, as loudspeakers do.</summary>
+public sealed class NowAndThen(ClipSet clips, float shortestPause, float longestPause) : Signal
+{
+    private readonly Lazy<Task> _made = new(() => Task.Run(() => _ = clips.Clips));
+    private WhiteNoise _chance = new((uint)Environment.TickCount);
+    private volatile ClipSignal? _next;
+    private int _pause = (int)(shortestPause / 2 * Mixer.SampleRate);
+
+    public override void Tend(bool isLive)
+    {
+        if (!isLive) _made.Value.Wait();
+        if (_next is null && _made.Value.IsCompletedSuccessfully) _next = new(clips.Next());
+    }
+
+    public override bool Render(Span<float> left, Span<float> right)
+    {
+        if (_next is { } clip && (_pause -= left.Length) <= 0)
+        {
+            if (clip.Render(left, right)) return true;
+            _next = null;
+            _pause = (int)(_chance.Between(shortestPause, longestPause) * Mixer.SampleRate);
+            return true;
+        }
+        left.Clear();
+        right.Clear();
+        return true;
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using QVX.Customizer;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>
+/// Shows the race: beside the smoking tyres, behind the cars down the strip, across the line when it gets close there, and
+/// the player's car at the end.
+/// </summary>
+[RunOrder(FrameStage.LateUpdate, DragRace.Order + 1)]
+public sealed class RaceCamera : Component
+{
+    // The view down the strip, in metres and degrees.
+    private const float Height = 2, BehindTail = 6.4f, FieldOfView = 52;
+
+    /// <summary>Room for the dial: the horizon is lifted in the picture, the camera looks straight ahead.</summary>
+    private static readonly Vector2 LiftedHorizon = new(.5f, 1 - 304 / 1080f);
+
+    // A finish that may go either way is seen from the wall, slowly.
+    private const float CloseMetres = 7, FinishMetres = 11, SlowScale = .22f, SlowSeconds = 2.6f;
+
+    private readonly RoadFeel _feel = new();
+    private Phase _phase = Phase.Arriving;
+    private RaceShot _from;
+    private float _sincePhase, _blendSeconds;
+    private float _resultTurn;
+
+    private enum Phase
+    {
+        Arriving,
+        Burnout,
+        Strip,
+        CloseFinish,
+        Result,
+    }
+
+    [Authored] public required Camera Camera { get; init; }
+
+    protected override void LateUpdate()
+    {
+        if (DragRace.Current is not { IsSetUp: true } race || race.DragRaceProvider.PlayerCar is not { } car || !car.Root.Exists()) return;
+        _sincePhase += GameTime.UnscaledDelta;
+        _feel.Update(car.Vyro!);
+        ChoosePhase(race, car);
+
+        var shot = Shot(race, car);
+        var share = _sincePhase < _blendSeconds ? Maths.SmoothStep(0, 1, _sincePhase / _blendSeconds) : 1;
+        if (share < 1) shot = RaceShot.Blend(_from, shot, share);
+        Show(shot, car);
+        Graphics.Globals.Set("_Speed", _phase == Phase.CloseFinish ? 0 : car.Vyro!.Velocity.X);
+    }
+
+    protected override void OnDisable() => GameTime.Scale = 1;
+
+    private void ChoosePhase(DragRace race, CarBuilder.CarData car)
+    {
+        var mode = race.DragRaceProvider;
+        if (_phase == Phase.CloseFinish && _sincePhase > SlowSeconds)
+        {
+            GameTime.Scale = 1;
+            if (race.IsWin is null) Cut(Phase.Strip);
+        }
+        if (race.IsWin is not null)
+        {
+            if (_phase is not (Phase.Result or Phase.CloseFinish)) Cut(Phase.Result);
+            else if (_phase == Phase.CloseFinish && GameTime.Scale == 1) Cut(Phase.Result);
+        }
+        else if (mode.IsBurnout && !mode.RaceIsBurnouted)
+        {
+            if (_phase != Phase.Burnout) Cut(Phase.Burnout);
+        }
+        else if (_phase == Phase.Burnout) Cut(Phase.Strip);
+        else if (_phase == Phase.Arriving) Glide(Phase.Strip, 1.4f, car);
+        else if (_phase == Phase.Strip && IsClose(race)) BeginCloseFinish();
+    }
+
+    /// <summary>Both cars are about to cross the line side by side.</summary>
+    private static bool IsClose(DragRace race)
+    {
+        var mode = race.DragRaceProvider;
+        if (mode.OpponentCar is not { } opponent || mode.PlayerFinishedTime > 0 || mode.OpponentFinishedTime > 0) return false;
+        var (own, other) = (mode.PlayerCar!.PositionOnTrack, opponent.PositionOnTrack);
+        return MathF.Abs(own - other) < CloseMetres && mode.Distance - MathF.Max(own, other) < FinishMetres;
+    }
+
+    private void BeginCloseFinish()
+    {
+        Cut(Phase.CloseFinish);
+        GameTime.Scale = SlowScale;
+    }
+
+    private RaceShot Shot(DragRace race, CarBuilder.CarData car)
+    {
+        var tail = car.Geometry!.Bounds.Min.Z;
+        var lane = car.Root!.Position.Z;
+        switch (_phase)
+        {
+            case Phase.Arriving:
+                return new(new(tail - BehindTail - 5, Height + 1.2f, 0), Rotation.Look(Vector3.UnitX), FieldOfView, LiftedHorizon);
+            case Phase.Burnout:
+                // From ahead: the smoke goes the other way.
+                return RaceShot.At(new(6.9f, .95f, lane + 2.9f), new(.2f, .62f, lane - .55f), 36, new(.5f, .64f));
+            case Phase.CloseFinish:
+                var line = race.FinishPosition.X - StripTrack.AxleMetres - car.Root.Position.X;
+                return RaceShot.At(new(line + 3.2f, .85f, StripPlan.Wall - .6f), new(line - .6f, .75f, 0), 50, new(.5f, .5f));
+            case Phase.Result:
+                _resultTurn += 3 * GameTime.UnscaledDelta;
+                var way = Vector3.Transform(new(0, 10.6f * MathF.Sin(.052f), 10.6f), Rotation.About(Vector3.UnitY, 58 + 6 * MathF.Sin(Maths.ToRadians(_resultTurn))));
+                return RaceShot.At(new Vector3(0, .62f, lane) + way, new(0, .62f, lane), 27, new(1395 / 1920f, .5f));
+            default:
+                return new(new(tail - BehindTail - _feel.Back, Height + _feel.Up, 0),
+                    Rotation.Look(Vector3.UnitX) * Rotation.About(Vector3.UnitZ, _feel.Roll), FieldOfView + _feel.Widening, LiftedHorizon);
+        }
+    }
+
+    private void Glide(Phase phase, float seconds, CarBuilder.CarData car)
+    {
+        _from = Shot(DragRace.Current!, car);
+        (_phase, _sincePhase, _blendSeconds) = (phase, 0, seconds);
+    }
+
+    private void Cut(Phase phase) => (_phase, _sincePhase, _blendSeconds) = (phase, 0, 0);
+
+    private void Show(in RaceShot shot, CarBuilder.CarData car)
+    {
+        Camera.Transform.SetPose(shot.Offset + car.Root!.Position.X * Vector3.UnitX, shot.Rotation);
+        GarageCameraMover.SetCameraFieldOfView(Camera, shot.FieldOfView, shot.Center);
+    }
+}

@@ -1,0 +1,116 @@
+using Balance;
+using Balance.Assets;
+using QVX.Race;
+using QVX.Race.TrafficLight;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The screen that the player drives with, painted anew in every frame. Scores and flags belong to one race: each finds
+/// the screens unloaded and so makes a new one.
+/// </summary>
+[RunOrder(FrameStage.LateUpdate, DragRace.Order + 10)]
+public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDScreenView, HUDScreenPresenter>
+{
+    /// <summary>Of the start light for races that name none.</summary>
+    private const string DefaultLight = "TLightUiCountdown";
+
+    public static Task Open(DragRace dragRace)
+    {
+        GetPresenter().Setup(dragRace);
+        return Open();
+    }
+
+    protected override void OnWake()
+    {
+        View!.Init(Presenter);
+        RepaintNow();
+        PlaceStartLight();
+    }
+
+    protected override void LateUpdate() => RepaintNow();
+
+    [Address("Screens/HUDScreen")]
+    private static SceneObject Template()
+    {
+        var hud = HudTemplate.Build();
+        hud.Add(new HUDScreen { Options = { DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } });
+        hud.Add(new HUDScreenView());
+        return Motion.Screen(hud);
+    }
+
+    /// <summary>Lights beside the road are placed by the race itself.</summary>
+    private async void PlaceStartLight()
+    {
+        try
+        {
+            var balance = Presenter.DragRace.RaceSettings!.TrafficLightBalance ?? await LoadDefaultLight();
+            Lifetime.ThrowIfCancellationRequested();
+            if (balance is not CountdownTrafficLightBalance { IsUi: true } countdown) return;
+            if (countdown.Template.Load<SceneObject>() is not { } template || template.Get<TrafficLight>() is null) return;
+
+            var light = template.Copy();
+            var digits = light.GetAllBelow<LampsCountdownUi>(includeInactive: true).FirstOrDefault(lamp => lamp.Type == TrafficLightLamp.CountDownDigits);
+            Object.Add(light);
+            light.Get<TrafficLight>()!.Setup(new LogicTrafficLightCountdown(Presenter.DragRace.DragRaceProvider, digits?.Duration ?? countdown.DelayCountdown));
+        }
+        catch (OperationCanceledException) { } // the race is over before its light was loaded
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, this);
+        }
+    }
+
+    private static async Task<TrafficLightBalance?> LoadDefaultLight()
+    {
+        if (await BalanceAssetManager.LoadPackageAsync() is not { } package) return null;
+        var database = await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package.Data))));
+        return database.GetAll<TrafficLightBalance>().FirstOrDefault(light => light.Name == DefaultLight);
+    }
+}
+
+/// <summary>Hands the control models to the instruments.</summary>
+public sealed class HUDScreenView : ScreenView<HUDScreenModel>
+{
+    private HudViews _views = null!;
+
+    public void Init(HUDScreenPresenter presenter) => (_views = Get<HudViews>()!).Init(presenter.Model);
+
+    public override void Repaint(HUDScreenModel model) => _views.Repaint();
+}
+
+/// <summary>Brings the control models up to date.</summary>
+public sealed class HUDScreenPresenter : Presenter<HUDScreenModel>
+{
+    /// <summary>The race that is shown.</summary>
+    public DragRace DragRace { get; private set; } = null!;
+
+    public void Setup(DragRace dragRace)
+    {
+        DragRace = dragRace;
+        Model.Tachometer.Setup(dragRace);
+        Model.Nitro.Setup(dragRace);
+        Model.RaceInfo.Setup(dragRace);
+        Model.Accelerator.Setup(dragRace);
+        Model.Gear.Setup(dragRace);
+        Model.Burnout.Setup(dragRace, Model.Tachometer.MaxRevLimiter);
+        Model.Start.Setup(dragRace);
+        Model.Animation.Setup(dragRace);
+    }
+
+    public override Task UpdateModel()
+    {
+        var grade = Model.Tachometer.Update(Model.Burnout);
+        Model.Start.Update(click: false);
+        Model.Gear.Update(Model.Start.IsRaceStarted, grade);
+        Model.Nitro.Update();
+        Model.RaceInfo.Update();
+        Model.Accelerator.Update();
+        Model.Burnout.Update(grade);
+        Model.Animation.Update(Model.Start.IsRaceStarted);
+        return Task.CompletedTask;
+    }
+}

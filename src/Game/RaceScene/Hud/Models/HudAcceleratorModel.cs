@@ -1,0 +1,70 @@
+using System.Numerics;
+using Plugins.Vyro.Common.Models;
+using QVX.Race;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The throttle until the start; from there on the race holds it open.</summary>
+public sealed class HudAcceleratorModel : IHudAccelerator
+{
+    /// <summary>Pixels that the finger travels up to full throttle.</summary>
+    private const float Travel = 200;
+
+    private IDragRaceMode _dragRaceMode = null!;
+    private CommonCar _car = null!;
+    private bool _hasBurnout, _isFingerDown, _isDragStarted;
+    private Vector2 _startDragPosition;
+
+    public bool IsActive { get; private set; }
+    public bool IsSlider { get; private set; }
+    public float Value { get; private set; }
+
+    public void Setup(DragRace dragRace)
+    {
+        _dragRaceMode = dragRace.DragRaceProvider;
+        _car = _dragRaceMode.PlayerCar!.Vyro!.CommonCar;
+        _hasBurnout = dragRace.RaceSettings!.HasBurnout;
+        IsSlider = dragRace.RaceSettings.IsAccelerometerSlider;
+    }
+
+    public void Update()
+    {
+        var isStarted = _dragRaceMode.RaceIsStarted;
+        var isShown = !isStarted && (!_hasBurnout || !_dragRaceMode.RaceIsBurnouted || _dragRaceMode.RaceIsMovedToStart);
+        IsActive = isShown && _dragRaceMode.PlayerFinishedTime == 0;
+        if (isStarted) return;
+
+        if (IsSlider) Value = FollowFinger();
+        else if (!IsActive) Value = 0;
+        if (IsActive) _car.Accelerate = Value;
+    }
+
+    public void OnAccelPress(PointerEvent e)
+    {
+        _dragRaceMode.ActivateGame();
+        Value = 1;
+    }
+
+    public void OnAccelRelease(PointerEvent e) => Value = 0;
+
+    /// <summary>
+    /// A press in the right half of the window pulls the throttle. Only its beginning must lie free of other controls:
+    /// the finger may pass over them, and lifted there it lets go all the same.
+    /// </summary>
+    private float FollowFinger()
+    {
+        var position = Input.PointerPosition;
+        if (Input.PointerWentDown()) _isFingerDown = GameLoop.Current.Part<Interface>().Find(position) is null;
+        if (!Input.IsPointerHeld()) _isFingerDown = false;
+        if (!_isFingerDown) _isDragStarted = false;
+        else if (_isDragStarted) return Math.Clamp((position.Y - _startDragPosition.Y) / Travel, 0, 1);
+        else if (position.X > Window.Size.X / 2)
+        {
+            (_isDragStarted, _startDragPosition) = (true, position);
+            _dragRaceMode.ActivateGame();
+        }
+        return 0;
+    }
+}

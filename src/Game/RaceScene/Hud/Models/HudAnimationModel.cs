@@ -1,0 +1,62 @@
+using QVX.Race;
+
+namespace QVX.UI;
+
+/// <summary>Which buttons belong to the phase.</summary>
+public enum ButtonsState
+{
+    Burnout = 0,
+    StartLine = 1,
+    Race = 2,
+}
+
+/// <summary>The moments at which the HUD moves.</summary>
+public sealed class HudAnimationModel : IHudAnimation
+{
+    private readonly TachometerAnimation[] _tachometer = new TachometerAnimation[Enum.GetValues<HudMoment>().Length];
+    private IDragRaceMode _dragRaceMode = null!;
+    private bool _hasBurnout;
+
+    public ButtonsState ButtonsAnimationState { get; private set; }
+
+    public void Setup(DragRace dragRace)
+    {
+        _dragRaceMode = dragRace.DragRaceProvider;
+        _hasBurnout = dragRace.RaceSettings!.HasBurnout;
+        ButtonsAnimationState = _hasBurnout ? ButtonsState.Burnout : ButtonsState.StartLine;
+    }
+
+    public void Update(bool isStarted)
+    {
+        ButtonsAnimationState = isStarted ? ButtonsState.Race
+            : _hasBurnout && !_dragRaceMode.RaceIsMovedToStart ? ButtonsState.Burnout
+            : ButtonsState.StartLine;
+
+        Prepare(HudMoment.Burnout, _hasBurnout);
+        Prepare(HudMoment.RpmAfterBurnout, _hasBurnout && _dragRaceMode.RaceIsBurnouted);
+        Prepare(HudMoment.RpmWithoutBurnout, !_hasBurnout);
+        Prepare(HudMoment.Race, _dragRaceMode.RaceIsStarted);
+        Prepare(HudMoment.Finish, _dragRaceMode.RaceIsStarted && _dragRaceMode.PlayerFinishedTime > 0);
+    }
+
+    public bool Activate(HudMoment moment) => _tachometer[(int)moment].Activate();
+
+    private void Prepare(HudMoment moment, bool hasCome)
+    {
+        if (hasCome) _tachometer[(int)moment].Prepare();
+    }
+
+    /// <summary>A motion that plays once, from the moment on in which it is due.</summary>
+    public struct TachometerAnimation
+    {
+        private bool _isActive, _isEnabled;
+
+        public void Prepare() => _isActive = true;
+
+        public bool Activate()
+        {
+            if (!_isActive || _isEnabled) return false;
+            return _isEnabled = true;
+        }
+    }
+}

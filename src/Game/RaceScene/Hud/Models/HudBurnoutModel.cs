@@ -1,0 +1,103 @@
+using FixMath;
+using Game.Debug;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Logger;
+using QVX.Race;
+using Vyro;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The burnout as a game: revs held in a zone heat the tyres, and as they heat the zone narrows and climbs towards the
+/// limiter. The heat becomes grip.
+/// </summary>
+public sealed class HudBurnoutModel : IHudBurnout
+{
+    private const int TickMilliseconds = 20;
+
+    /// <summary>Shown until the burnout has begun.</summary>
+    private const int FullMilliseconds = 10_000;
+
+    private IDragRaceMode _dragRaceMode = null!;
+    private CommonCar _car = null!;
+    private CarBurnoutSettings _carSettings = null!;
+    private BurnoutSettings _settings = null!;
+    private bool _hasBurnout, _isBurnoutFinished;
+    private int _burnoutScore;
+    private long _lastTicks;
+
+    // Shares of the scale: the zone's width with hot and with cold tyres, its top with cold and with hot ones.
+    private float _maxRevLimiter, _minBurnoutZoneSize, _maxBurnoutZoneSize, _minBurnoutPosition, _maxBurnoutPosition;
+    private float _maxFrictionBoost;
+
+    /// <summary>How hot the tyres became, 0 to 1; once a burnout.</summary>
+    public static event Action<float>? OnGripCalculated;
+
+    /// <summary>The grip that was won.</summary>
+    public event Action<float>? OnBurnoutFinished;
+
+    public bool IsActive => _hasBurnout && !_isBurnoutFinished;
+    public float NormalizedTiresTemperature { get; private set; }
+    public int Countdown { get; private set; } = FullMilliseconds / 1000;
+    public bool IsBurnoutZone { get; private set; }
+
+    public float OptimalRpmWidth =>
+        _maxRevLimiter * (_maxBurnoutZoneSize - (_maxBurnoutZoneSize - _minBurnoutZoneSize) * NormalizedTiresTemperature);
+
+    public float OptimalRpmPosition =>
+        _maxRevLimiter * (_minBurnoutPosition + (_maxBurnoutPosition - _minBurnoutPosition) * NormalizedTiresTemperature);
+
+    /// <param name="maxRevLimiter">The revs at the end of the tachometer's scale.</param>
+    public void Setup(DragRace dragRace, float maxRevLimiter)
+    {
+        _dragRaceMode = dragRace.DragRaceProvider;
+        _hasBurnout = dragRace.RaceSettings!.HasBurnout;
+        var isSlider = dragRace.RaceSettings.IsAccelerometerSlider;
+        var car = _dragRaceMode.PlayerCar!;
+        (_car, _carSettings, _settings) = (car.Vyro!.CommonCar, car.BurnoutSettings!, RuntimeRaceSettings.Burnout);
+
+        _maxRevLimiter = maxRevLimiter;
+        _minBurnoutZoneSize = _carSettings.GetMinZoneSize(isSlider);
+        _maxBurnoutZoneSize = _carSettings.GetMaxZoneSize(isSlider);
+        _maxFrictionBoost = _carSettings.GetMaxFrictionBoost(isSlider);
+        var limiter = _car.EngineRevLimiter;
+        _minBurnoutPosition = (_car.StandingStartRpmUp + .1f * limiter) / maxRevLimiter + _maxBurnoutZoneSize;
+        _maxBurnoutPosition = limiter / maxRevLimiter;
+    }
+
+    public (float Width, float Optimal) GetOptimalRpm() => (OptimalRpmWidth, OptimalRpmPosition);
+
+    public void Update(Grade currentGrade)
+    {
+        if (!IsActive) return;
+        if (_dragRaceMode.RaceIsBurnouted)
+        {
+            Finish();
+            return;
+        }
+        var (logic, tick) = (_dragRaceMode.Logic, _dragRaceMode.Loop.FixedTick);
+        IsBurnoutZone = currentGrade == Grade.PERFECT;
+        if (_dragRaceMode.RaceIsPrepared) Heat(currentGrade, (int)(tick - Math.Max(_lastTicks, logic.PrepareTick)));
+        _lastTicks = tick;
+
+        var left = _dragRaceMode.RaceIsPrepared ? (logic.BurnoutTick - tick) * TickMilliseconds : FullMilliseconds;
+        Countdown = (int)((left + 999) / 1000);
+        _dragRaceMode.ApplyBurnoutAccel(_car.PhysCar.Engine.Accelerator.Value);
+    }
+
+    private void Heat(Grade grade, int ticks)
+    {
+        _burnoutScore += ticks * _settings.GetScore(grade);
+        NormalizedTiresTemperature = _settings.MaxScore > 0 ? Math.Min(1, (float)_burnoutScore / _settings.MaxScore) : 0;
+    }
+
+    private void Finish()
+    {
+        _isBurnoutFinished = true;
+        var grip = NormalizedTiresTemperature * _maxFrictionBoost;
+        OnGripCalculated?.Invoke(NormalizedTiresTemperature);
+        OnBurnoutFinished?.Invoke(grip);
+        Log.Debug($"Burnout score: {_burnoutScore}, friction: {grip}");
+        _dragRaceMode.ApplyBurnout((Fix64)grip);
+    }
+}

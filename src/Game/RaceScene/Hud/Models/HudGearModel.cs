@@ -1,0 +1,65 @@
+using Game.Debug;
+using QVX.Race;
+using Vantra;
+using Vyro;
+
+namespace QVX.UI;
+
+/// <summary>The gears, and the shift.</summary>
+public sealed class HudGearModel : IHudGear
+{
+    /// <summary>Seconds between two shifts of the auto pilot.</summary>
+    private const float AutoGearPause = 1;
+
+    private DragRace _dragRace = null!;
+    private IDragRaceMode _dragRaceMode = null!;
+    private Car _car = null!;
+    private float _autoGearTime;
+    private bool _hasBurnout;
+
+    public bool IsActive { get; private set; }
+    public bool IsEnabled { get; private set; }
+    public int Value { get; private set; }
+    public int MaxValue { get; private set; }
+    public Grade Grade { get; private set; }
+
+    public event Action<Grade>? OnGearUp;
+
+    public void Setup(DragRace dragRace)
+    {
+        _dragRace = dragRace;
+        _dragRaceMode = dragRace.DragRaceProvider;
+        _hasBurnout = dragRace.RaceSettings!.HasBurnout;
+        _car = _dragRaceMode.PlayerCar!.Vyro!;
+        MaxValue = _car.NumGears;
+    }
+
+    public void Update(bool isStarted, Grade currentGrade)
+    {
+        Grade = currentGrade;
+        Value = _car.Gear;
+        IsActive = _dragRace.GearUpEnabled && (!_hasBurnout || _dragRaceMode.RaceIsBurnouted) && Value < MaxValue &&
+            _dragRaceMode.PlayerFinishedTime <= 0;
+        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted;
+        if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();
+    }
+
+    public void GearUp()
+    {
+        OnGearUp?.Invoke(Grade);
+        _dragRaceMode.GearUp();
+        RaceNeighbours.Current.Sound.PlayGearSound(Grade);
+    }
+
+    private void AutoShift()
+    {
+        if (_autoGearTime > 0)
+        {
+            _autoGearTime -= GameTime.Delta;
+            return;
+        }
+        if (Grade is not (Grade.OVERREV or Grade.PERFECT)) return;
+        _autoGearTime = AutoGearPause;
+        GearUp();
+    }
+}

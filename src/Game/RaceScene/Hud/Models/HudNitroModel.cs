@@ -1,0 +1,32 @@
+using QVX.Race;
+using Vyro.Internal;
+
+namespace QVX.UI;
+
+/// <summary>What is left in the bottle, and its valve.</summary>
+public sealed class HudNitroModel : IHudNitro
+{
+    private IDragRaceMode _dragRaceMode = null!;
+    private NitroSystem _nitro = null!;
+    private bool _hasBurnout;
+
+    public bool IsActive { get; private set; }
+    public bool IsEnabled { get; private set; }
+    public float Progress { get; private set; }
+
+    public void Setup(DragRace dragRace)
+    {
+        _dragRaceMode = dragRace.DragRaceProvider;
+        _hasBurnout = dragRace.RaceSettings!.HasBurnout;
+        _nitro = _dragRaceMode.PlayerCar!.Vyro!.CommonCar.PhysCar.Engine.Nitro;
+    }
+
+    public void Update()
+    {
+        IsActive = (!_hasBurnout || _dragRaceMode.RaceIsBurnouted) && _nitro.Exists && _dragRaceMode.PlayerFinishedTime == 0;
+        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled;
+        Progress = _dragRaceMode.RaceIsStarted ? 1 - _nitro.Process : 0;
+    }
+
+    public void OnNitroButton() => _dragRaceMode.ActivateNitro();
+}

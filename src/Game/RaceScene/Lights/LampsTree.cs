@@ -1,0 +1,27 @@
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Race.TrafficLight;
+
+/// <summary>A lamp of the tree that stands on the strip.</summary>
+public sealed class LampsTree : Lamps
+{
+    private LightTree? _tree;
+
+    [Authored] public StartLamp Lamp { get; init; }
+
+    /// <summary>One lane's own; none means both.</summary>
+    [Authored(Optional = true)] public bool? IsLeft { get; init; }
+
+    protected override void OnWake()
+    {
+        _tree = Scenes.Find<LightTree>();
+        base.OnWake();
+    }
+
+    protected override void Switch()
+    {
+        if (IsLeft is { } left) _tree?.Set(Lamp, left, IsOn);
+        else _tree?.Set(Lamp, IsOn);
+    }
+}

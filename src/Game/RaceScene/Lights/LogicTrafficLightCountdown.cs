@@ -1,0 +1,26 @@
+namespace QVX.Race.TrafficLight;
+
+/// <summary>Digits in the display, and the start.</summary>
+/// <param name="time">Seconds that the digits last.</param>
+public sealed class LogicTrafficLightCountdown(IDragRaceMode raceModeDragRaceMode, float time) : ITrafficLightData
+{
+    /// <summary>The next second that is to be heard.</summary>
+    private int _num = 3;
+
+    public bool IsLightOn(TrafficLightLamp type)
+    {
+        if (!raceModeDragRaceMode.RaceIsPrepared) return false;
+        var timeToStart = raceModeDragRaceMode.TimeToStart;
+        while (_num >= 0 && timeToStart < _num)
+        {
+            RaceNeighbours.Current.Sound.PlayCount(isStart: _num == 0);
+            _num--;
+        }
+        return type switch
+        {
+            TrafficLightLamp.CountDownGo => raceModeDragRaceMode.RaceIsStarted,
+            TrafficLightLamp.CountDownDigits => timeToStart <= time,
+            _ => false,
+        };
+    }
+}

@@ -1,0 +1,70 @@
+using FixMath;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
+
+namespace QVX.Race;
+
+/// <summary>A race on this device: the player alone or against a bot, ticked by the engine's fixed steps.</summary>
+public sealed class OfflineDragRaceProvider : DragRaceProvider
+{
+    // Ticks of 20 ms.
+    private const int BurnoutTicks = 500, MoveToStartTicks = 250, StartTicks = 250;
+
+    private IMainLoop? _mainLoop;
+
+    public override IMainLoop Loop => _mainLoop ?? throw new InvalidOperationException("The race was not set up.");
+    public override DragRaceLogic Logic { get; } = new();
+
+    private CommonCar Player => Simulated(PlayerCar) ?? throw new InvalidOperationException("The player has no car yet.");
+
+    public override void Setup(float distance, Surface surface, bool isBurnout, CarLightsSetter? carLightsSetter, CarUnderglowLightProbesApplier? carUnderglowLightProbesApplier)
+    {
+        base.Setup(distance, surface, isBurnout, carLightsSetter, carUnderglowLightProbesApplier);
+        _mainLoop = VantraMainLoop.Create();
+        _mainLoop.Run(null, Logic);
+        Logic.SetupRace(distance, IsWetAsphalt, isBurnout);
+    }
+
+    /// <param name="opponentCar">Without a name the player races alone.</param>
+    /// <inheritdoc/>
+    public override void StartDebug(RaceClient.CarParams playerCar, RaceClient.CarParams opponentCar, Action<float, bool, bool> onStart)
+    {
+        AddPlayer(playerCar);
+        if (!string.IsNullOrEmpty(opponentCar.AssetName)) AddBot(opponentCar.AssetName, opponentCar.UpgradeParams, opponentCar.Customization);
+        onStart(Distance, IsWetAsphalt, IsBurnout);
+    }
+
+    public void AddPlayer(RaceClient.CarParams carParams) =>
+        CreateCar(carParams.AssetName, carParams.UpgradeParams, carParams.Customization ?? Customize.CreateDefault(), enableAi: false);
+
+    public void AddBot(string carName, RaceCarUpgradeParams upgrades, Customize? customization) =>
+        CreateCar(carName, upgrades, customization ?? Customize.CreateDefault(), enableAi: true);
+
+    public void CreateCar(string carName, RaceCarUpgradeParams upgrades, Customize customization, bool enableAi)
+    {
+        var car = RaceCarBuilder.ClientCreateCar(new(carName, IsWetAsphalt, upgrades, customization), LightsSetter);
+        var simulated = car.Vyro!.CommonCar;
+        Logic.AddCar(carName, simulated, carId: null, enableAi, upgradesRandState: 0);
+        // What the car brings along; the player's own burnout replaces it.
+        Logic.ApplyBurnout(simulated, (Fix64)upgrades.Burnout);
+        CarList.Add(car);
+    }
+
+    public override void Stop() => _mainLoop?.Stop();
+
+    public override void ActivateGame()
+    {
+        var now = (_mainLoop?.FixedTick ?? 0) + 1;
+        if (Logic.IsPrepared(now)) return;
+        var burnout = IsBurnout ? now + BurnoutTicks : -1;
+        var moveToStart = IsBurnout ? burnout + MoveToStartTicks : now;
+        var start = moveToStart + StartTicks;
+        Logic.StartRace(prepareTick: now, start, burnout, moveToStart, autoStartTick: start + 1);
+    }
+
+    public override void ActivateNitro() => Logic.ActivateNitro(Player);
+    public override void GearUp() => Logic.GearUp(Player);
+    public override void ApplyBurnout(Fix64 value) => Logic.ApplyBurnout(Player, value);
+    public override void StartCar() => Logic.StartCar(Player, Loop.FixedTick);
+}

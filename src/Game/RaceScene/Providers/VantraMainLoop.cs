@@ -1,0 +1,57 @@
+using QVX.Net;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>Runs a race on the engine's own frames and fixed steps: for races on this device.</summary>
+public sealed class VantraMainLoop : Component, IMainLoop
+{
+    private IUpdateMainLoop? _updater;
+    private double _startTime;
+
+    public long FixedTick { get; private set; }
+    public float LastDeltaTimeSec { get; private set; }
+    public float TimeSinceStartSec { get; private set; }
+    public float FixedTimeSinceStartSec => FixedTick * GameTime.FixedStep;
+    public DateTime StartTime => DateTime.UtcNow;
+
+    /// <summary>That of the whole game.</summary>
+    public float TimeScale
+    {
+        get => GameTime.Scale;
+        set => GameTime.Scale = value;
+    }
+
+    /// <summary>A loop that also lives on while scenes change.</summary>
+    public static VantraMainLoop Create()
+    {
+        var loop = new VantraMainLoop();
+        Scenes.Kept.Add(new SceneObject(nameof(VantraMainLoop)) { loop });
+        return loop;
+    }
+
+    public void Run(NetCommon? net, IUpdateMainLoop updater)
+    {
+        _updater = updater;
+        // From the last fixed step, so that time between two ticks counts from the tick.
+        _startTime = Math.Floor(GameTime.Now / GameTime.FixedStep) * GameTime.FixedStep;
+    }
+
+    public Task Stop()
+    {
+        Object.DestroyNow();
+        return Task.CompletedTask;
+    }
+
+    public void SetStartTime(DateTime serverTime) => throw new NotSupportedException("A race on the device has no other clock.");
+
+    protected override void FixedUpdate() => _updater?.FixedUpdate(++FixedTick);
+
+    protected override void Update()
+    {
+        if (_updater is null) return;
+        LastDeltaTimeSec = GameTime.Delta;
+        TimeSinceStartSec = (float)(GameTime.Now - _startTime);
+        _updater.Update(LastDeltaTimeSec, (long)(TimeSinceStartSec * 1000));
+    }
+}

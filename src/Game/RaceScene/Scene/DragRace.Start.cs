@@ -1,0 +1,107 @@
+using Balance.Assets;
+using Game.Debug;
+using QVX.Cloud.Shared.Utilities;
+using QVX.Customizer;
+using QVX.Race.TrafficLight;
+using QVX.Render;
+using QVX.SerializationData.Balance.Impl;
+using QVX.UI;
+using Vantra;
+using Vyro;
+
+namespace QVX.Race;
+
+public sealed partial class DragRace
+{
+    private void StartDebugRace()
+    {
+        RaceSettings ??= new()
+        {
+            HasBurnout = HasBurnout && RuntimeRaceSettings.HasBurnout,
+            IsAccelerometerSlider = IsAccelerometerSlider,
+        };
+        RaceSettings.FeatureSettings ??= RuntimeRaceSettings.Settings;
+        _dragRaceProvider.Setup(DistanceUtils.ToValue(Distance), Surface, RaceSettings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
+        var isWet = _dragRaceProvider.IsWetAsphalt;
+        _dragRaceProvider.StartDebug(
+            new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
+            new(CarOpponentName, isWet, OpponentUpgrades, CarCustomizer.CreateRandom(CarOpponentName, [])),
+            StartRace);
+    }
+
+    /// <summary>The provider's answer: the cars are built, and the race's parameters final.</summary>
+    private async void StartRace(float distance, bool isWetAsphalt, bool isBurnout)
+    {
+        try
+        {
+            await SetUpRace(distance, isWetAsphalt, isBurnout);
+        }
+        catch (OperationCanceledException) { } // the scene has gone
+        catch (Exception e)
+        {
+            // Nobody shall be left standing in a scene where nothing comes.
+            EngineLog.Exception(e, this);
+            RaceExit.Leave();
+        }
+    }
+
+    private async Task SetUpRace(float distance, bool isWetAsphalt, bool isBurnout)
+    {
+        var settings = RaceSettings ??= new();
+        (settings.HasBurnout, settings.FeatureSettings) = (isBurnout, RuntimeRaceSettings.Settings);
+        (Distance, Surface) = (DistanceUtils.RoundDown(distance), isWetAsphalt ? Surface.WET_ASPHALT : Surface.ASPHALT);
+        var (player, opponent) = (_dragRaceProvider.PlayerCar!, _dragRaceProvider.OpponentCar);
+
+        foreach (var track in Scenes.FindAll<IRaceTrack>().ToArray()) track.Prepare(distance, isWetAsphalt);
+        InitializeTrafficLight(settings);
+        _carUnderglowLightProbesApplier?.Apply(player.Customizer?.UnderglowColor, opponent?.Customizer?.UnderglowColor);
+        RaceNeighbours.Current.Sound.SelectWeather(isWetAsphalt);
+        SetupCars(player, opponent);
+        _graphicsController?.Init(player.Geometry!.BodyLocator, isWetAsphalt, player.Vyro);
+        IsSetUp = true;
+
+        await Frame.Next(Lifetime);
+        Screens.CloseAll();
+        await HUDScreen.Open(this);
+    }
+
+    private void SetupCars(CarBuilder.CarData player, CarBuilder.CarData? opponent)
+    {
+        var isPlayerFirst = Chance.Shared.Next() > .5f;
+        SetupCar(player, BurnoutPoint, StartPoint, isPlayerFirst);
+        if (opponent is not null) SetupCar(opponent, BurnoutPointOpponent, StartPointOpponent, !isPlayerFirst);
+        RaceNeighbours.Current.Sound.StartCars(player, opponent);
+        foreach (var car in _dragRaceProvider.Cars) PostProcessor.ExcludeFromMotionBlur(car.Root!.Object);
+        CarPhysicsCustomizer.AddCarTrigger(player.Vyro!).Object.Tag = CarColliderTag;
+    }
+
+    /// <summary>Both cars drive at the same place of the simulation; how they are shown puts each on its lane.</summary>
+    private void SetupCar(CarBuilder.CarData car, Transform burnoutPoint, Transform startPoint, bool isFirst)
+    {
+        var hasBurnout = RaceSettings!.HasBurnout;
+        var place = (hasBurnout ? burnoutPoint : startPoint).Position;
+        car.Root!.TurnLocal(System.Numerics.Vector3.UnitY, 90);
+        car.Interpolation!.AddOffset(new(place.X - car.Geometry!.FrontLocator!.Position.X, 0, place.Z));
+        car.Interpolation.ForceUpdateTransform();
+        if (!hasBurnout) return;
+        _behaviours.Add(new CarBehaviourBurnout(this, car));
+        _behaviours.Add(new CarBehaviourMoveToStart(this, car, startPoint.Position, isFirst));
+    }
+
+    /// <summary>Lights of the display are the display's own.</summary>
+    private void InitializeTrafficLight(RaceSettings settings)
+    {
+        if (settings.TrafficLightBalance is not { IsUi: false } balance) return;
+        if (balance.Template.Load<SceneObject>() is not { } template || template.Get<TrafficLight.TrafficLight>() is null) return;
+        ITrafficLightData? logic = balance switch
+        {
+            DragTrafficLightBalance drag => new LogicTrafficLightDragRace(_dragRaceProvider, drag, PreStagePoint.Position, StagePoint.Position),
+            ClassicTrafficLightBalance classic => new LogicTrafficLightClassic(_dragRaceProvider, classic),
+            _ => null,
+        };
+        if (logic is null) return;
+        var light = template.Copy();
+        TrafficLightRoot.Object.Add(light);
+        light.Get<TrafficLight.TrafficLight>()!.Setup(logic);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using QVX.Cloud.Shared.Utilities;
+using QVX.Customizer;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>
+/// Runs the race of its scene: has the cars built and places them, lets the scripted burnout play, and notices the finish.
+/// A root of the scene, where others look for it.
+/// </summary>
+[RunOrder(FrameStage.LateUpdate, Order)]
+public sealed partial class DragRace : Component, IRaceSteps
+{
+    /// <summary>After the cars have moved, before cameras and instruments look at them.</summary>
+    public const int Order = 10;
+
+    public const string CarColliderTag = "VirtualCameraCameraCollider";
+
+    private readonly List<CarBehaviour> _behaviours = [];
+    private IDragRaceMode _dragRaceProvider = new OfflineDragRaceProvider();
+    private RaceGraphicsController? _graphicsController;
+    private CarLightsSetter? _carLightsSetter;
+    private CarUnderglowLightProbesApplier? _carUnderglowLightProbesApplier;
+    private string? _raceId;
+    private bool _isFinished;
+
+    public enum TypeServer
+    {
+        Offline = 0,
+        Local = 1,
+        Remote = 2,
+        Lobby = 3,
+    }
+
+    /// <summary>The race of the loaded scene; none elsewhere.</summary>
+    public static DragRace? Current
+    {
+        get => GameLoop.Current.Part<Living>().Race;
+        private set => GameLoop.Current.Part<Living>().Race = value;
+    }
+
+    public static bool IsRunning => Current is not null;
+
+    private sealed class Living
+    {
+        public DragRace? Race { get; set; }
+    }
+
+    // Where the front axles stand. Only x and z count.
+    [Authored] public required Transform StartPoint { get; init; }
+    [Authored] public required Transform StartPointOpponent { get; init; }
+    [Authored] public required Transform BurnoutPoint { get; init; }
+    [Authored] public required Transform BurnoutPointOpponent { get; init; }
+
+    // At which the lamps of a drag light notice a car. Only x counts.
+    [Authored] public required Transform PreStagePoint { get; init; }
+    [Authored] public required Transform StagePoint { get; init; }
+
+    /// <summary>Where the start light of the scene is placed.</summary>
+    [Authored] public required Transform TrafficLightRoot { get; init; }
+
+    // The rest serves a race that is started in its scene; a launcher's settings take its place.
+    [Authored] public TypeServer Server { get; private set; }
+    [Authored] public string CarPlayerName { get; set; } = "mizara_kado";
+
+    /// <summary>Empty for a race alone.</summary>
+    [Authored] public string CarOpponentName { get; set; } = "mizara_kado";
+    [Authored] public RaceCarUpgradeParams PlayerUpgrades { get; set; } = RaceCarUpgradeParams.DefaultNitro;
+    [Authored] public RaceCarUpgradeParams OpponentUpgrades { get; set; } = RaceCarUpgradeParams.DefaultNitro;
+    [Authored] public Distance Distance { get; set; } = Distance.Distance1;
+    [Authored] public Surface Surface { get; set; } = Surface.WET_ASPHALT;
+    [Authored] public bool HasBurnout { get; set; } = true;
+    [Authored] public bool IsAccelerometerSlider { get; set; } = true;
+
+    public IDragRaceMode DragRaceProvider => _dragRaceProvider;
+    public RaceSettings? RaceSettings { get; set; }
+
+    /// <summary>Off while a lesson has not come to the gears.</summary>
+    public bool GearUpEnabled { get; set; } = true;
+
+    /// <summary>The cars stand in their places.</summary>
+    public bool IsSetUp { get; private set; }
+
+    public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(Distance), 0, 0);
+
+    event Action<long>? IRaceSteps.OnFixedUpdate
+    {
+        add => _dragRaceProvider.Logic.OnFixedUpdate += value;
+        remove => _dragRaceProvider.Logic.OnFixedUpdate -= value;
+    }
+
+    /// <summary>A launcher hands over a race on this device, before the first frame.</summary>
+    public void SetupSettings(string? raceId, RaceSettings raceSettings)
+    {
+        (_raceId, RaceSettings, Server) = (raceId, raceSettings, TypeServer.Offline);
+        (Distance, Surface) = (raceSettings.RaceDistance, raceSettings.RaceSurface);
+        (CarPlayerName, CarOpponentName) = (raceSettings.OwnerCar ?? "", raceSettings.OpponentCar ?? "");
+        (PlayerUpgrades, OpponentUpgrades) = (raceSettings.PlayerUpgrades, raceSettings.OpponentUpgrades);
+    }
+
+    protected override void OnWake()
+    {
+        Current = this;
+        _graphicsController = Scenes.Find<RaceGraphicsController>();
+        _carUnderglowLightProbesApplier = Scenes.Find<CarUnderglowLightProbesApplier>();
+        _carLightsSetter = Scenes.Find<CarLightsSetter>();
+    }
+
+    protected override void OnStart() => StartDebugRace();
+
+    protected override void LateUpdate()
+    {
+        if (!IsSetUp) return;
+        var race = _dragRaceProvider;
+        race.Loop.TimeScale = race.Logic.TimeScale * GameTime.Scale;
+        for (var i = 0; i < race.Cars.Count; i++) race.Cars[i].UpdateFx();
+        CheckFinish();
+        _behaviours.RemoveAll(static behaviour => behaviour.Update());
+    }
+
+    protected override void OnDestroy()
+    {
+        _dragRaceProvider.Stop();
+        RaceNeighbours.Current.Sound.StopPlace();
+        if (Current == this) Current = null;
+    }
+}

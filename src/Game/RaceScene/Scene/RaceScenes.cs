@@ -1,0 +1,39 @@
+using System.Numerics;
+using QVX.Presentation;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>The scenes of races. Track records know them by name.</summary>
+internal static class RaceScenes
+{
+    /// <summary>From the burnout to the line.</summary>
+    private const float BurnoutMetres = 18.69f;
+
+    /// <summary>Where the start light stands.</summary>
+    public const float LightX = 4.4f;
+
+    [Address("RaceDragStripV2Night")] private static SceneObject[] Strip() => Build();
+    [Address("RaceDownTownNight")] private static SceneObject[] DownTownNight() => Build();
+    [Address("RaceDownTownDay")] private static SceneObject[] DownTownDay() => Build();
+
+    private static SceneObject[] Build()
+    {
+        var camera = new Camera { Far = 1500, Near = .2f };
+        Transform start = Place("start", 0, StripPlan.Lane), startOpponent = Place("start opponent", 0, -StripPlan.Lane);
+        Transform burnout = Place("burnout", -BurnoutMetres, StripPlan.Lane), burnoutOpponent = Place("burnout opponent", -BurnoutMetres, -StripPlan.Lane);
+        Transform preStage = Place("pre-stage", -.2f, 0), stage = Place("stage", -.02f, 0), light = Place("start light", LightX, 0);
+        var controller = new DragRace
+        {
+            StartPoint = start, StartPointOpponent = startOpponent, BurnoutPoint = burnout, BurnoutPointOpponent = burnoutOpponent,
+            PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
+            Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
+        };
+        var race = new SceneObject("race") { controller, new QuickRace.Launcher { DragRace = controller }, new StripTrack { Race = controller }, LampTemplates.Setter() };
+        foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
+        return [WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera }, new LeaveKey() }];
+    }
+
+    private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;
+}

@@ -1,0 +1,72 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Ref;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>A race put together by hand. The next start of the game begins with the last one.</summary>
+public sealed record QuickRace
+{
+    private const string PreferenceKey = "QuickRace", RaceScene = "RaceDragStripV2Night";
+
+    public string Car { get; init; } = "mizara_kado";
+    public string Rival { get; init; } = "selvane_aurel";
+    public Distance Distance { get; init; } = Distance.Distance14;
+    public bool HasBurnout { get; init; }
+    public bool IsWet { get; init; } = true;
+
+    private sealed class Handover
+    {
+        public RaceSettings? Settings { get; set; }
+    }
+
+    public static QuickRace Last
+    {
+        get
+        {
+            try
+            {
+                return JsonConvert.DeserializeObject<QuickRace>(AppData.Preferences.GetText(PreferenceKey)) ?? new();
+            }
+            catch (JsonException)
+            {
+                return new();
+            }
+        }
+    }
+
+    /// <summary>Loads the race's scene.</summary>
+    public void Start()
+    {
+        AppData.Preferences.Set(PreferenceKey, JsonConvert.SerializeObject(this));
+        GameLoop.Current.Part<Handover>().Settings = new()
+        {
+            OwnerCar = Car,
+            OpponentCar = Rival,
+            RaceDistance = Distance,
+            RaceSurface = IsWet ? Surface.WET_ASPHALT : Surface.ASPHALT,
+            HasBurnout = HasBurnout,
+            PlayerCustomization = Customize.CreateDefault(),
+            PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro,
+            OpponentUpgrades = RaceCarUpgradeParams.DefaultNitro,
+            TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
+            IsAccelerometerSlider = RaceNeighbours.Current.Settings.IsThrottleSwitchSlide,
+        };
+        SceneChange.To(RaceScene).Forget();
+    }
+
+    /// <summary>In a race scene: hands the chosen race over. A scene that was opened by itself races as it was authored.</summary>
+    internal sealed class Launcher : Component
+    {
+        [Authored] public required DragRace DragRace { get; init; }
+
+        protected override void OnWake()
+        {
+            var handover = GameLoop.Current.Part<Handover>();
+            if (handover.Settings is { } settings) DragRace.SetupSettings(raceId: "", settings);
+            handover.Settings = null;
+        }
+    }
+}

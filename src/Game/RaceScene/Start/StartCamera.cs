@@ -1,0 +1,24 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>Looks at the cars on the line from ahead of them, beside a panel, and never stands quite still.</summary>
+[RunOrder(FrameStage.LateUpdate, DragRace.Order + 1)]
+internal sealed class StartCamera : Component
+{
+    private const float SwayDegrees = 1.5f, SwaySeconds = 14;
+
+    private static readonly Vector3 Aim = new(-1.9f, .75f, 1);
+
+    [Authored] public required Camera Camera { get; init; }
+
+    protected override void LateUpdate()
+    {
+        var sway = SwayDegrees * MathF.Sin((float)(GameTime.UnscaledNow * Math.Tau / SwaySeconds));
+        var way = Vector3.Transform(new(6.6f, .55f, 7.2f), Rotation.About(Vector3.UnitY, sway));
+        Camera.Transform.SetPose(Aim + way, Rotation.Look(-way));
+        GarageCameraMover.SetCameraFieldOfView(Camera, 34, new(1300 / 1920f, .48f));
+    }
+}

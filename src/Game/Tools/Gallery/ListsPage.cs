@@ -1,0 +1,161 @@
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+using static QVX.Tools.Gallery;
+
+namespace QVX.Tools;
+
+/// <summary>Lists and texts that move: a long list, a carousel, text and numbers on their way.</summary>
+internal static class ListsPage
+{
+    [Address("Gallery/Lists/FiveHundredRows")]
+    private static SceneObject[] FiveHundredRows()
+    {
+        var list = LongList.Build(new(516, 144, 888, 872), count: 500);
+        return Page("rows", Heading(516, 104, "500 racers"), list);
+    }
+
+    [Address("Gallery/Lists/Carousel")]
+    private static SceneObject[] Carousel()
+    {
+        var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
+        var row = new SceneObject("cards") { content, new Row { Spacing = 16 }, new FitContent { Width = true, Height = false } };
+        string[] cars = ["Thresher", "Boxen", "Lancet", "Merle", "Orcan", "Kado", "Kelvane", "Lune", "Vixa", "Tik"];
+        for (var i = 0; i < cars.Length; i++) row.Add(Card(cars[i], i));
+
+        var marks = new ToggleGroup();
+        var mark = new Toggle { Shape = ToggleShape.Button, Role = Style.Choice, Group = marks, IsOn = true };
+        var paginator = new UISnapListPaginator { ToggleInstance = mark };
+        var list = new UISnapList { Paginator = paginator, NumOfVisibleElemsOutOfScroll = 1 };
+        return Page("carousel",
+            Heading(64, 304, "Carousel"),
+            new SceneObject("view")
+            {
+                Place.At(64, 344, 1792, 280), new Mask { Radius = 12 },
+                new ScrollView { Content = content, IsHorizontal = true, IsVertical = false }, list, row,
+            },
+            new SceneObject("pages")
+            {
+                Place.At(64, 656, 1792, 16), marks, paginator, new Row { Align = Align.Center, Spacing = 12 },
+                new SceneObject("page") { Place.Size(48, 12), mark },
+            },
+            new SceneObject("mover") { new MovesCarousel { List = list } });
+    }
+
+    [Address("Gallery/Texts/Moving")]
+    private static SceneObject[] Texts()
+    {
+        Label typed = new() { Role = Style.PopupBody, Wraps = true, Align = Align.TopLeft, Text = "race_d_1_1" };
+        var items = new Row { Spacing = 48 };
+        var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
+        var window = Place.At(64, 560, 1200, 56);
+        var line = new SceneObject("items") { content, items, new FitContent { Width = true, Height = false } };
+        foreach (var text in (string[])["Back Gate is open", "New cars at the dealer", "Rain until midnight"])
+            line.Add(new SceneObject(text) { new Label { Text = text, Role = Style.TileTitle, Color = Style.SecondText } });
+        return Page("texts",
+            Heading(64, 104, "Typing"),
+            new SceneObject("typing") { Place.At(64, 144, 800, 140), typed, new TypingTextAnimation { Label = typed, TypingSpeed = .1f, RandomCharactersSpeed = .1f } },
+            Heading(64, 304, "Counting"),
+            new SceneObject("counting")
+            {
+                Place.At(64, 344, 600, 124), new Label { Role = Style.Speed },
+                new AutoCount { From = 184, To = 1250, Suffix = " hp", TotalTime = .7f, ChangeCurve = Ease.Out.Over(0, 0, 1, 1) },
+            },
+            Heading(64, 520, "Running line"),
+            new SceneObject("running")
+            {
+                window, new Mask(), new Panel { Role = Style.Field },
+                new RunningLine { TargetPanel = items, Mask = window, DistancePerSecond = new(-120, 0), RunOnStart = true }, line,
+            });
+    }
+
+    private static SceneObject Card(string name, int index) => new(name)
+    {
+        Place.Size(312, 276),
+        new Button { Role = Style.Tile, IsChosen = index == 4 },
+        new SceneObject("picture") { Place.At(56, 24, 200, 140), new Image { Sprite = Icon.Car, Color = Ladders.Rarity(index % 5 + 1) } },
+        new SceneObject("name") { Place.At(20, 196, 190, 44), new Label { Text = name, Role = Style.CardName } },
+        new SceneObject("rarity") { Place.At(20, 254, 120, 8), new Marks { Lit = index % 5 + 1, Color = Ladders.Rarity(index % 5 + 1) } },
+    };
+
+    private sealed class MovesCarousel : Component
+    {
+        [Authored] public required UISnapList List { get; init; }
+
+        protected override void Update()
+        {
+            if (Frame.Number == 10) List.SnapTo(4, SnapAlignment.Center);
+        }
+    }
+}
+
+/// <summary>A list of made-up racers, scrolled to its middle.</summary>
+internal sealed class LongList : UiComponent
+{
+    private readonly Stack<LongListRow> _free = [];
+
+    [Authored] public required UIScrollOptimization Rows { get; init; }
+    [Authored] public required ScrollView Scroll { get; init; }
+    [Authored] public required LongListRow Template { get; init; }
+    [Authored] public int Count { get; init; }
+
+    public static SceneObject Build(Area place, int count)
+    {
+        var content = Place.Across(0, 0);
+        var rows = new UIScrollOptimization { DefaultHeight = 84, Spacing = 12 };
+        var scroll = new ScrollView { Content = content };
+        var template = LongListRow.Build();
+        return new("view")
+        {
+            Place.At(place.X, place.Y, place.Width, place.Height), new Mask(), scroll,
+            new LongList { Rows = rows, Scroll = scroll, Template = template.Get<LongListRow>()!, Count = count },
+            new SceneObject("rows") { content, rows, new FitContent(), template },
+        };
+    }
+
+    protected override void OnStart()
+    {
+        Rows.Init(Take, (_, row) => _free.Push(row.Get<LongListRow>()!));
+        Rows.ReserveItems(Count);
+        Scroll.Position = new(0, .5f);
+    }
+
+    private RectTransform Take(int index)
+    {
+        if (!_free.TryPop(out var row))
+        {
+            var copy = Template.Object.Copy();
+            copy.SetActive(true);
+            Rows.Object.Add(copy);
+            row = copy.Get<LongListRow>()!;
+        }
+        row.Show(index);
+        return row.Rect;
+    }
+}
+
+internal sealed class LongListRow : UiComponent
+{
+    [Authored] public required Label Rank { get; init; }
+    [Authored] public required Label Score { get; init; }
+
+    public static SceneObject Build()
+    {
+        Label rank = new() { Role = Style.Rank, Color = Style.QuietText }, score = new() { Role = Style.Amount, Align = Align.MiddleRight };
+        return new("row", active: false)
+        {
+            Place.Size(height: 84),
+            new LongListRow { Rank = rank, Score = score },
+            new Button { Role = Style.Row },
+            new SceneObject("rank") { Place.At(24, 0, 100, 84), rank },
+            new SceneObject("name") { Place.At(132, 0, 400, 84), new Label { Text = "Racer", Role = Style.RowTitle } },
+            new SceneObject("score") { Place.At(24, 0, 200, 84, Align.TopRight), score },
+        };
+    }
+
+    public void Show(int index)
+    {
+        Rank.SetNumber(index + 1);
+        Score.SetNumber(25_000 - index * 37);
+    }
+}

@@ -1,0 +1,71 @@
+using QVX.Render;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tools;
+
+/// <summary>Screens of the pattern, opened with made-up contents.</summary>
+internal static class ScreensPage
+{
+    [Address("Gallery/Screens/TimeSlip")]
+    private static SceneObject[] TimeSlip() => Opens(() => TimeSlipScreen.Open([.. new[] { 11.204, 10.984, 11.731, 12.05 }.Select(TimeSpan.FromSeconds)]));
+
+    [Address("Gallery/Screens/Splash")]
+    private static SceneObject[] Splash() => Opens(SplashScreen.Open);
+
+    [Address("Gallery/Screens/Loading")]
+    private static SceneObject[] Loading() => Opens(LoadingScreen.Open);
+
+    [Address("Gallery/Screens/Transition")]
+    private static SceneObject[] Transition() => Opens(TransitionScreen.Show);
+
+    [Address("Gallery/Popups/Confirm")]
+    private static SceneObject[] Confirm() => OverGarage(() => ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn"));
+
+    [Address("Gallery/Popups/Message")]
+    private static SceneObject[] Message() => OverGarage(() => MsgPopup.OpenMsg(TypeMsg.WrongConnection).Forget());
+
+    [Address("Gallery/Popups/Info")]
+    private static SceneObject[] Info() => OverGarage(() => InfoPopup.Open("lbl_notenoughcurrency"));
+
+    [Address("Gallery/Popups/List")]
+    private static SceneObject[] List() =>
+        OverGarage(() => InfoListPopup.Open(LocalizationKey.WorkshopPopupTitle, LocalizationKey.WorkshopPopupInfoTexts).Forget());
+
+    [Address("Gallery/Popups/Dialog")]
+    private static SceneObject[] Dialog() => OverGarage(() =>
+        DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, .3f, "race_d_1_1", "race_d_1_2").Forget());
+
+    [Address("Gallery/Popups/Wiki")]
+    private static SceneObject[] Wiki() => OverGarage(() => CurrencyWikiScreen.Show("Icon_UpgradeCoin2"));
+
+    [Address("Gallery/Popups/ComingSoon")]
+    private static SceneObject[] ComingSoon() => OverGarage(() => ComingSoonScreen.Open().Forget());
+
+    [Address("Gallery/Popups/Characters")]
+    private static SceneObject[] Characters()
+    {
+        var names = Enum.GetNames<DialogPopup.NpcType>();
+        return Gallery.Page("characters", [.. names.Select((name, i) => new SceneObject(name)
+        {
+            Place.At(100 + i % 3 * 600, 60 + i / 3 * 500, 360, 400),
+            new CharacterPortrait { Character = name },
+        })]);
+    }
+
+    private static SceneObject[] OverGarage(Action open)
+    {
+        var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
+        var scene = WorldScenes.Garage(camera, [.. Opens(async () =>
+        {
+            await TimeSlipScreen.Open([TimeSpan.FromSeconds(11.204), TimeSpan.FromSeconds(10.984)]);
+            open();
+        })]);
+        camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
+        camera.Transform.LookAt(new(0, .62f, 0));
+        return scene;
+    }
+
+    private static SceneObject[] Opens(Func<Task> open) => [new("page") { new OpensScreen { Open = open } }];
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// All movements of the interface, as parts of which states are put together:
+/// <code>Motion.State("Reward", Motion.Pop("card"), Motion.Fade("text", delay: .2f))</code>
+/// A path names an object below the one with the <see cref="Planimator"/>; what fades there needs a <see cref="UiGroup"/>.
+/// </summary>
+public static class Motion
+{
+    public const string Show = "Show", Hide = "Hide";
+
+    private const float ShowSeconds = .32f, HideSeconds = .16f, OneAfterAnother = .04f, Way = 32;
+    private const float VeilSeconds = .2f, PopupSeconds = .24f, PopupHideSeconds = .14f;
+
+    public static ClipCurve[] Fade(string path, float delay = 0, float seconds = VeilSeconds) =>
+        [new(path, Animated.Opacity, 0, 1, seconds, Ease.Out, delay)];
+
+    /// <summary>Comes from a side and fades in.</summary>
+    /// <param name="from">Canvas units from its place: (-32, 0) is from the left, (0, -32) from below.</param>
+    public static ClipCurve[] Slide(string path, Vector2 from, float delay = 0, Ease? ease = null)
+    {
+        var fade = Fade(path, delay, ShowSeconds);
+        if (from.X != 0) return [.. fade, new(path, Animated.ShiftX, from.X, 0, ShowSeconds, ease ?? Ease.Out, delay)];
+        return [.. fade, new(path, Animated.ShiftY, from.Y, 0, ShowSeconds, ease ?? Ease.Out, delay)];
+    }
+
+    /// <summary>Grows a little past its size and back, as popups do.</summary>
+    public static ClipCurve[] Pop(string path, float delay = 0, float from = .94f, float seconds = PopupSeconds) =>
+    [
+        new(path, Animated.Opacity, 0, 1, seconds / 2, Ease.Out, delay),
+        new(path, Animated.Scale, from, 1, seconds, Ease.Back, delay),
+    ];
+
+    /// <summary>A card that is won.</summary>
+    public static ClipCurve[] Reward(string path, float delay = 0) => Pop(path, delay, .7f, .42f);
+
+    /// <summary>Gives way under a finger and springs back.</summary>
+    public static ClipCurve[] Press(string path, float delay = 0)
+    {
+        const float down = .06f, back = .16f, pressed = .97f;
+        return [new(path, Animated.Scale, Curve.Linear((delay, 1), (delay + down, pressed), (delay + down + back, 1)))];
+    }
+
+    /// <summary>What marks the chosen one of several appears; backwards it goes.</summary>
+    public static ClipCurve[] Select(string path) => Fade(path, seconds: .12f);
+
+    /// <summary>Breathes once; for a state that loops.</summary>
+    public static ClipCurve[] Pulse(string path, float to = 1.05f, float seconds = 1.2f) =>
+        [new(path, Animated.Scale, new Curve(new CurveKey(0, 1), new CurveKey(seconds / 2, to), new CurveKey(seconds, 1)))];
+
+    /// <summary>Switches an object on or off at once.</summary>
+    public static ClipCurve[] Active(string path, bool isActive, float delay = 0) =>
+        [ClipCurve.Steps(path, Animated.Active, (delay, isActive ? 1 : 0))];
+
+    /// <summary>A state of these parts, which also plays while the game stands still.</summary>
+    public static PlanimatorState State(string name, params ReadOnlySpan<ClipCurve[]> parts)
+    {
+        var curves = new List<ClipCurve>();
+        foreach (var part in parts) curves.AddRange(part);
+        return new() { Animation = new(name, [.. curves]), IgnoreTimeScale = true };
+    }
+
+    /// <summary>The states "Show", of these parts, and "Hide", the same backwards.</summary>
+    public static Planimator ShowAndHide(float hideSeconds, params ReadOnlySpan<ClipCurve[]> parts)
+    {
+        var show = State(Show, parts);
+        return new() { States = { show, show.Reversed(Hide, hideSeconds) } };
+    }
+
+    /// <summary>
+    /// Gives a finished screen its usual movement: what fills the screen fades, everything else slides in from the
+    /// edge that it is nearest to, one after the other in the order of the template, and the main button last.
+    /// </summary>
+    public static SceneObject Screen(SceneObject root)
+    {
+        var parts = new List<ClipCurve[]>();
+        var delay = 0f;
+        foreach (var child in root.Transform.Children.OfType<RectTransform>().OrderBy(IsMainButton))
+        {
+            Prepare(root, child);
+            if (FillsParent(child))
+            {
+                parts.Add(Fade(child.Name));
+                continue;
+            }
+            parts.Add(IsMainButton(child) ? Slide(child.Name, new(0, -Way), delay, Ease.Back) : Slide(child.Name, NearestEdge(child) * Way, delay));
+            delay += OneAfterAnother;
+        }
+        root.Add(ShowAndHide(HideSeconds, [.. parts]));
+        return root;
+    }
+
+    /// <summary>Gives a finished popup its usual movement: what fills the screen fades, the box pops up.</summary>
+    public static SceneObject Popup(SceneObject root)
+    {
+        var parts = new List<ClipCurve[]>();
+        foreach (var child in root.Transform.Children.OfType<RectTransform>())
+        {
+            Prepare(root, child);
+            parts.Add(FillsParent(child) ? Fade(child.Name) : Pop(child.Name));
+        }
+        root.Add(ShowAndHide(PopupHideSeconds, [.. parts]));
+        return root;
+    }
+
+    private static void Prepare(SceneObject root, RectTransform child)
+    {
+        if (root.Find(child.Name) != child.Object)
+            throw new InvalidOperationException($"Two parts of {root.Name} are called \"{child.Name}\": clips cannot tell them apart.");
+        child.Object.GetOrAdd<UiGroup>();
+    }
+
+    private static bool IsMainButton(RectTransform part) => part.Get<Button>()?.Role == Style.Primary;
+
+    private static bool FillsParent(RectTransform part) => part.AnchorMin == Vector2.Zero && part.AnchorMax == Vector2.One;
+
+    /// <summary>Towards the edge of the parent that the part lies nearest to.</summary>
+    private static Vector2 NearestEdge(RectTransform part)
+    {
+        var best = (Distance: float.PositiveInfinity, Side: -Vector2.UnitY);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (part.AnchorMin[axis] != part.AnchorMax[axis] || part.AnchorMin[axis] == .5f) continue;
+            var side = Vector2.Zero;
+            side[axis] = part.AnchorMin[axis] == 0 ? -1 : 1;
+            var distance = MathF.Abs(part.AnchoredPosition[axis]) - part.SizeDelta[axis] / 2;
+            if (distance < best.Distance) best = (distance, side);
+        }
+        return best.Side;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>
+/// A smooth way through space: anchor, two controls, next anchor, and so on. A share of the way is spread over the
+/// segments by their lengths, so that the speed along it is nearly even.
+/// </summary>
+[Authored]
+public sealed class BezierPath
+{
+    private readonly List<Vector3> _points;
+    private readonly List<float> _segmentWeights = [];
+
+    /// <param name="points">Three for each segment and one more.</param>
+    public BezierPath(params ReadOnlySpan<Vector3> points)
+    {
+        if (points.Length < 4 || points.Length % 3 != 1) throw new ArgumentException($"{points.Length} points make no path.");
+        _points = [.. points];
+        RecalculateSegmentWeights();
+    }
+
+    /// <summary>One wave around a point.</summary>
+    public static BezierPath Around(Vector3 center, float offset) => new(
+        center + offset * new Vector3(-1, 0, 0), center + offset * new Vector3(-.5f, .5f, 0),
+        center + offset * new Vector3(.5f, -.5f, 0), center + offset * new Vector3(1, 0, 0));
+
+    public int SegmentsCount => _points.Count / 3;
+    public int PointsCount => _points.Count;
+
+    /// <summary>An anchor takes its controls along; a control turns its partner, so that the way stays smooth.</summary>
+    public Vector3 this[int i]
+    {
+        get => _points[i];
+        set
+        {
+            var way = value - _points[i];
+            _points[i] = value;
+            if (i % 3 == 0)
+            {
+                if (i > 0) _points[i - 1] += way;
+                if (i < _points.Count - 1) _points[i + 1] += way;
+            }
+            else
+            {
+                Mirror(i);
+            }
+            RecalculateSegmentWeights();
+        }
+    }
+
+    /// <summary>Goes on to another anchor.</summary>
+    public void AddSegment(Vector3 anchor)
+    {
+        var control = 2 * _points[^1] - _points[^2];
+        _points.AddRange([control, (control + anchor) / 2, anchor]);
+        RecalculateSegmentWeights();
+    }
+
+    /// <summary>Only anchors can go, and never those of the last segment.</summary>
+    public void RemoveAnchor(int i)
+    {
+        if (i % 3 != 0 || _points.Count <= 4) return;
+        _points.RemoveRange(i == 0 ? 0 : i == _points.Count - 1 ? i - 2 : i - 1, 3);
+        RecalculateSegmentWeights();
+    }
+
+    /// <summary>The point at a share of the way.</summary>
+    public Vector3 Lerp01(float p)
+    {
+        if (p >= 1) return _points[^1];
+        p = MathF.Max(p, 0);
+        var segment = 0;
+        while (segment < SegmentsCount - 1 && p > _segmentWeights[segment]) p -= _segmentWeights[segment++];
+        var (weight, first) = (_segmentWeights[segment], segment * 3);
+        return CubicBezier(_points[first], _points[first + 1], _points[first + 2], _points[first + 3], weight > 0 ? p / weight : 0);
+    }
+
+    public static Vector3 CubicBezier(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float weight) =>
+        Vector3.Lerp(QuadraticBezier(a, b, c, weight), QuadraticBezier(b, c, d, weight), Math.Clamp(weight, 0, 1));
+
+    public static Vector3 QuadraticBezier(Vector3 a, Vector3 b, Vector3 c, float weight)
+    {
+        weight = Math.Clamp(weight, 0, 1);
+        return Vector3.Lerp(Vector3.Lerp(a, b, weight), Vector3.Lerp(b, c, weight), weight);
+    }
+
+    private void RecalculateSegmentWeights()
+    {
+        _segmentWeights.Clear();
+        for (var i = 0; i < _points.Count - 3; i += 3)
+        {
+            var (a, b, c, d) = (_points[i], _points[i + 1], _points[i + 2], _points[i + 3]);
+            _segmentWeights.Add((d - a).Length() + .5f * ((b - a).Length() + (c - b).Length() + (d - c).Length()));
+        }
+        var sum = _segmentWeights.Sum();
+        for (var i = 0; i < _segmentWeights.Count; i++)
+            _segmentWeights[i] = sum > 0 ? _segmentWeights[i] / sum : 1f / _segmentWeights.Count; // all points in one place
+    }
+
+    private void Mirror(int control)
+    {
+        var (anchor, partner) = control % 3 == 1 ? (control - 1, control - 2) : (control + 1, control + 2);
+        if (partner < 0 || partner >= _points.Count) return;
+        var distance = (_points[partner] - _points[anchor]).Length();
+        _points[partner] = _points[anchor] + Maths.Normalize(_points[anchor] - _points[control]) * distance;
+    }
+}
+
+/// <summary>Moves an object along a path in the world.</summary>
+public sealed class AutoPositionBezier : AutoAnimation
+{
+    private const float UiSize = 50;
+
+    [Authored(Optional = true)] public BezierPath? Path { get; set; }
+
+    protected override void OnWake() => Path ??= BezierPath.Around(Transform.Position, Transform is RectTransform ? UiSize : 1);
+
+    protected override void Apply(float lerp01) => Transform.Position = Path!.Lerp01(lerp01);
+}

@@ -1,0 +1,74 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Counts down to the end of something, by the clock: what passes while it is hidden, or the machine sleeps, counts
+/// too, and a change of the local hour does not.
+/// </summary>
+public sealed class UITimer : UiComponent
+{
+    private Action? _onComplete, _onTimerTick;
+    private string? _timeFormat;
+    private bool _enabled;
+    private DateTimeOffset _startTime;
+    private long _shownSecond;
+
+    [Authored] public required Label TimeLabel { get; set; }
+
+    /// <summary>A test gives its own.</summary>
+    public TimeProvider Clock { get; set; } = TimeProvider.System;
+
+    public TimeSpan TimeLeft { get; private set; }
+    public double TotalSeconds { get; private set; }
+    public double TotalSecondsLeft => TimeLeft.TotalSeconds;
+
+    /// <summary>Begins anew.</summary>
+    /// <param name="timeFormat">With the time in the place of {0}; without one the two largest units that it has.</param>
+    /// <param name="onTimerTick">Every frame, not every second.</param>
+    public void Setup(TimeSpan time, string? timeFormat = null, Action? onComplete = null, Action? onTimerTick = null)
+    {
+        (_timeFormat, _onComplete, _onTimerTick) = (timeFormat, onComplete, onTimerTick);
+        (TimeLeft, TotalSeconds, _startTime, _enabled) = (time, time.TotalSeconds, Clock.GetUtcNow(), true);
+        Repaint();
+    }
+
+    /// <summary>Shows another time until the next frame of a running countdown.</summary>
+    public void UpdateSeconds(TimeSpan time) => TimeLeft = time;
+
+    protected override void OnEnable() => Repaint();
+
+    protected override void Update()
+    {
+        if (!_enabled) return;
+        TimeLeft = TimeSpan.FromSeconds(TotalSeconds) - (Clock.GetUtcNow() - _startTime);
+        _onTimerTick?.Invoke();
+        if (TimeLeft <= TimeSpan.Zero)
+        {
+            (_enabled, TimeLeft) = (false, TimeSpan.Zero);
+            _onComplete?.Invoke();
+            Repaint();
+        }
+        else if (_shownSecond != (long)TimeLeft.TotalSeconds)
+        {
+            Repaint();
+        }
+    }
+
+    private void Repaint()
+    {
+        _shownSecond = (long)TimeLeft.TotalSeconds;
+        TimeLabel.Text = TimeLeft.Format(_timeFormat);
+    }
+}
+
+/// <summary>The share of a countdown that is left, as a slider.</summary>
+public sealed class UITimerSlider : UiComponent
+{
+    [Authored] public required Slider Slider { get; set; }
+    [Authored] public required UITimer Timer { get; set; }
+
+    protected override void Update() =>
+        Slider.Value = Timer.TotalSeconds > 0 ? (float)(Timer.TotalSecondsLeft / Timer.TotalSeconds) : 0;
+}

@@ -1,0 +1,46 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A row that a <see cref="UIMultiPool"/> hands out.</summary>
+public abstract class UIItemPool : UiComponent
+{
+    /// <param name="immediately">Without its movement.</param>
+    public virtual void Select(bool selected, bool immediately) { }
+}
+
+/// <summary>One kind of row: its type and, among rows of one type, a number.</summary>
+public readonly record struct UICustomPool(UIItemPool View, int Num = 0);
+
+/// <summary>Rows of several kinds in one list, handed out and given back one by one.</summary>
+public sealed class UIMultiPool : UiComponent
+{
+    private readonly Dictionary<UIItemPool, (UIPool<UIItemPool> Rows, int Used)> _pools = [];
+
+    [Authored] public List<UICustomPool> Templates { get; } = [];
+
+    /// <summary>A shown row; none when no template is of that kind.</summary>
+    public T? Get<T>(int num) where T : UIItemPool
+    {
+        if (Find(typeof(T), num) is not { } template) return null;
+        var (rows, used) = _pools.GetValueOrDefault(template, (new(), 0));
+        _pools[template] = (rows, used + 1);
+        return rows.GetOrCreateItem(used, template) as T;
+    }
+
+    public void ReturnItem<T>(T item, int num) where T : UIItemPool
+    {
+        // Rows that are in use stay in front of the others.
+        if (Find(item.GetType(), num) is { } template && _pools.TryGetValue(template, out var pool) && pool.Rows.ReturnToPool(item))
+            _pools[template] = pool with { Used = pool.Used - 1 };
+    }
+
+    public void HideTemplates()
+    {
+        foreach (var template in Templates) template.View.Object.SetActive(false);
+    }
+
+    private UIItemPool? Find(Type type, int num) =>
+        Templates.Find(template => template.View.GetType() == type && template.Num == num).View;
+}

@@ -1,0 +1,251 @@
+using System.Numerics;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+public enum SnapAlignment { MinBound = 0, Center = 1, MaxBound = 2 }
+
+public enum SelectType { SnapImmediate = 0, RunAnimation = 1 }
+
+/// <summary>
+/// Makes a scroll view a carousel: it comes to rest where no tile is cut off at the edge that it moves towards, and
+/// can glide to any tile. Tiles out of sight are switched off, so the row is laid out once and then left alone;
+/// after a change of its tiles call <see cref="Align"/>.
+/// </summary>
+public sealed class UISnapList : UiComponent, IPointerDrag
+{
+    /// <summary>Tiles that pass in a second while the list snaps.</summary>
+    private const float SnapTiles = 4;
+
+    private ScrollView? _scroll;
+    private LayoutGroup? _layout;
+    private FitContent? _fitter;
+    private AutoPosition? _selectAnim;
+    private bool _isScrolling, _scheduleSnap, _couldScroll;
+    private float _initialDecelerationRate;
+    private Vector2? _snapTarget;
+    private Vector2 _minScrollSpeed;
+
+    /// <summary>Seconds of the way over one length of the view.</summary>
+    [Authored] public float FullWidthMoveTime { get; set; } = .5f;
+
+    /// <summary>Tiles stay active this many halves of their length beyond the view.</summary>
+    [Authored] public int NumOfVisibleElemsOutOfScroll { get; set; }
+
+    /// <summary>What counts as sight, if not the view.</summary>
+    [Authored(Optional = true)] public RectTransform? ElementVisibilityMask { get; set; }
+    [Authored(Optional = true)] public UISnapListPaginator? Paginator { get; set; }
+
+    public event Action<UISnapList>? Aligned;
+
+    public RectTransform ContentRoot => Scroll.Content;
+    public bool IsHorizontal => _layout is Row;
+
+    private ScrollView Scroll => _scroll ??= Get<ScrollView>()!;
+
+    public float GetSide(RectTransform rect) => GetAxis(rect.Size);
+    public float GetAxis(Vector2 v) => IsHorizontal ? v.X : v.Y;
+    public bool ContentIsSmaller() => GetSide(ContentRoot) <= GetSide(Scroll.Rect);
+
+    /// <summary>Lays the tiles out anew.</summary>
+    /// <param name="keepTheSamePos">The first tile stays where the player sees it.</param>
+    public void Align(bool keepTheSamePos)
+    {
+        if (_layout is null) InitComponents();
+        if (ContentRoot.Children.Count == 0 || _layout is null) return;
+        var first = (RectTransform)ContentRoot.Children[0];
+        var before = Scroll.Rect.ToLocalPoint(first.Position);
+        SetLayoutEnabled(true);
+        foreach (var child in ContentRoot.Children.ToArray()) child.Object.SetActive(true);
+        ContentRoot.LayOutNow();
+        SetLayoutEnabled(false);
+        if (keepTheSamePos)
+        {
+            var way = before - Scroll.Rect.ToLocalPoint(first.Position);
+            ContentRoot.AnchoredPosition += Scroll.AxisSensor(new Vector2(way.X, way.Y));
+            UpdatePageIndicator();
+        }
+        UpdateVisibility();
+        _minScrollSpeed = SnapTiles * Scroll.AxisSensor(first.Size);
+        Aligned.Fire(this);
+    }
+
+    public void SnapTo(RectTransform tile, SnapAlignment alignment, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null)
+    {
+        var view = Scroll.Rect;
+        var (tilePoint, viewPoint) = alignment switch
+        {
+            SnapAlignment.MinBound => (tile.Area.Min, view.Area.Min),
+            SnapAlignment.Center => (tile.Area.Center, view.Area.Center),
+            SnapAlignment.MaxBound => (tile.Area.Max, view.Area.Max),
+            _ => throw new ArgumentOutOfRangeException(nameof(alignment)),
+        };
+        SelectWithAnimation(tile, tilePoint, viewPoint, onFinished, selectType);
+    }
+
+    /// <param name="index">Of the tile among its siblings.</param>
+    public void SnapTo(int index, SnapAlignment alignment, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null) =>
+        SnapTo((RectTransform)ContentRoot.Children[index], alignment, selectType, onFinished);
+
+    /// <summary>Switches tiles by whether they can be seen.</summary>
+    public void UpdateVisibility()
+    {
+        var mask = WorldArea(ElementVisibilityMask ?? Scroll.Rect);
+        for (var i = 0; i < ContentRoot.Children.Count; i++)
+        {
+            if (ContentRoot.Children[i] is not RectTransform child) continue;
+            var area = WorldArea(child);
+            var distance = MathF.Abs(GetAxis(area.Center - mask.Center));
+            child.Object.SetActive(distance < GetAxis(mask.Size + area.Size * (NumOfVisibleElemsOutOfScroll + 1)) / 2);
+        }
+    }
+
+    public void UpdatePageIndicator()
+    {
+        var count = ContentRoot.Children.Count;
+        if (Paginator is null || count == 0 || GetSide(ContentRoot) <= 0) return;
+        Paginator.SetPage((int)MathF.Round(MathF.Abs(GetAxis(ContentRoot.AnchoredPosition)) / (GetSide(ContentRoot) / count)));
+    }
+
+    void IPointerDrag.OnDragMayBegin(PointerEvent e) => (_isScrolling, _scheduleSnap) = (true, false);
+
+    void IPointerDrag.OnDragBegin(PointerEvent e)
+    {
+        (_isScrolling, _scheduleSnap, _snapTarget) = (true, false, null);
+        Scroll.Deceleration = _initialDecelerationRate;
+    }
+
+    void IPointerDrag.OnDrag(PointerEvent e) { }
+    void IPointerDrag.OnDragEnd(PointerEvent e) => (_isScrolling, _scheduleSnap) = (false, true);
+
+    protected override void OnStart()
+    {
+        if (_layout is null) InitComponents();
+        Paginator?.Init(ContentRoot.Children.Count);
+        if (_layout is { Enabled: true }) Align(true);
+    }
+
+    protected override void Update()
+    {
+        if (ContentRoot.Children.Count == 0) return;
+        if (_isScrolling || Scroll.Velocity != Vector2.Zero || Input.Wheel != Vector2.Zero || _selectAnim is { Playing: true }) UpdateVisibility();
+        if (_scheduleSnap && Scroll.Velocity.Length() <= _minScrollSpeed.Length())
+        {
+            CalculateScrollSnap();
+            UpdateVisibility();
+            UpdatePageIndicator();
+        }
+        if (_snapTarget is { } target) WatchSnap(target);
+    }
+
+    private void InitComponents()
+    {
+        _initialDecelerationRate = Scroll.Deceleration;
+        _layout = ContentRoot.Get<LayoutGroup>();
+        _fitter = ContentRoot.Get<FitContent>();
+    }
+
+    private void SetLayoutEnabled(bool value)
+    {
+        _layout!.Enabled = value;
+        if (_fitter is not null) _fitter.Enabled = value;
+    }
+
+    /// <summary>After a fling: the tile that is cut off at the edge ahead will end flush with it.</summary>
+    private void CalculateScrollSnap()
+    {
+        _scheduleSnap = false;
+        var speed = GetAxis(Scroll.Velocity);
+        if (ContentIsSmaller() || speed == 0) return;
+        var (content, view) = (WorldArea(ContentRoot), WorldArea(Scroll.Rect));
+        if (GetAxis(content.Max) < GetAxis(view.Max) || GetAxis(content.Min) > GetAxis(view.Min)) return;
+
+        var offset = Scroll.AxisSensor(new Vector2(OffsetToEdge(speed)));
+        _snapTarget = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, ContentRoot.AnchoredPosition - offset);
+        Scroll.Velocity = Scroll.AxisSensor(Scroll.Velocity);
+        if (Scroll.Velocity.Length() < _minScrollSpeed.Length()) Scroll.Velocity = MathF.Sign(speed) * _minScrollSpeed;
+        Scroll.Deceleration = 1; // glides evenly to its target
+    }
+
+    private float OffsetToEdge(float speed)
+    {
+        var view = Scroll.Rect;
+        var (near, far, half) = (GetAxis(view.Area.Min), GetAxis(view.Area.Max), _layout!.Spacing / 2);
+        var children = ContentRoot.Children;
+        for (var i = 0; i < children.Count; i++)
+        {
+            // Along the axis: a column's last tile is the lowest.
+            if (children[IsHorizontal ? i : children.Count - 1 - i] is not RectTransform child) continue;
+            var edge = view.ToLocalPoint(child.ToWorldPoint(new(speed < 0 ? child.Area.Max + new Vector2(half) : child.Area.Min - new Vector2(half), 0)));
+            var point = GetAxis(new(edge.X, edge.Y));
+            if (speed < 0 && point > far) return point - far;
+            if (speed > 0 && near - point < GetSide(child)) return point - near;
+        }
+        return 0;
+    }
+
+    private void WatchSnap(Vector2 target)
+    {
+        if (MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) > MathF.Abs(GetAxis(target - ContentRoot.AnchoredPosition)))
+        {
+            Scroll.Velocity = Vector2.Zero;
+            Scroll.Deceleration = _initialDecelerationRate;
+            ContentRoot.AnchoredPosition = target;
+            _snapTarget = null;
+            UpdatePageIndicator();
+        }
+        UpdateVisibility();
+    }
+
+    private void SelectWithAnimation(RectTransform tile, Vector2 contentPoint, Vector2 scrollPoint, Action<UISnapList>? onFinished, SelectType selectType)
+    {
+        if (_layout is null) InitComponents();
+        if (ContentIsSmaller())
+        {
+            onFinished.Fire(this);
+            return;
+        }
+        (Scroll.Velocity, _snapTarget) = (Vector2.Zero, null);
+        Scroll.Deceleration = _initialDecelerationRate;
+        var from = ContentRoot.AnchoredPosition;
+        var way = Scroll.AxisSensor(Scroll.Rect.Distance(tile, contentPoint, Scroll.Rect, scrollPoint));
+        var target = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, from + way);
+        if (selectType == SelectType.SnapImmediate)
+        {
+            ContentRoot.AnchoredPosition = target;
+            Finish();
+            return;
+        }
+        _selectAnim ??= NewAnimation();
+        _selectAnim.Init(ContentRoot, from, target, FullWidthMoveTime * Math.Clamp(MathF.Abs(GetAxis(target - from)) / GetSide(Scroll.Rect), 0, 1));
+        if (!_selectAnim.Playing) _couldScroll = Scroll.Enabled;
+        Scroll.Enabled = false; // no dragging until it is there
+        _selectAnim.Play(() =>
+        {
+            Scroll.Enabled = _couldScroll;
+            Finish();
+        });
+
+        void Finish()
+        {
+            UpdateVisibility();
+            onFinished.Fire(this);
+            UpdatePageIndicator();
+        }
+    }
+
+    private AutoPosition NewAnimation()
+    {
+        var animation = new AutoPosition { RunOnStart = false, IgnoreTimeScale = true, ChangeCurve = Ease.Both.Over(0, 0, 1, 1) };
+        Object.Add(animation);
+        return animation;
+    }
+
+    private static Area WorldArea(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return Area.Between(new(corners[0].X, corners[0].Y), new(corners[2].X, corners[2].Y));
+    }
+}

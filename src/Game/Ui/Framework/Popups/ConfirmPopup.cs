@@ -1,0 +1,112 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Asks one question: <c>ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn", Save, Discard)</c>. Each question
+/// gets exactly one answer: leaving it in any other way counts as cancel.
+/// </summary>
+public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupModel, ConfirmPopupView, ConfirmPopupPresenter>
+{
+    /// <param name="messageTextKey">Key of the question.</param>
+    /// <param name="confirmButtonKey">Empty for a popup without that button.</param>
+    /// <param name="isCancelAvailable">Off, only the button answers; without one nothing closes the popup.</param>
+    public static void Open(
+        string messageTextKey, string confirmButtonKey, Action? confirmCallback = null, Action? cancelCallback = null, bool isCancelAvailable = true)
+    {
+        GetPresenter().SetData(messageTextKey, confirmButtonKey, confirmCallback, cancelCallback, isCancelAvailable);
+        Open().Forget();
+    }
+
+    public override Task<bool> CanHide() => Task.FromResult(Presenter.IsCancelAvailable);
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected internal override void OnLeftStack() => Presenter.Answer(isConfirmed: false);
+
+    [Address("Screens/ConfirmPopup")]
+    private static SceneObject Template()
+    {
+        Label message = new();
+        Button cancel = new(), confirm = new() { Role = Style.Primary };
+        return PopupFrame.Build(
+            new("Confirm")
+            {
+                new ConfirmPopup { Options = { OpenAsPopup = true } },
+                new ConfirmPopupView { MessageText = message, ConfirmButton = confirm, CancelButton = cancel },
+            },
+            PopupFrame.Text(message, Style.Text),
+            PopupFrame.Answers(cancel, confirm));
+    }
+}
+
+public sealed class ConfirmPopupModel
+{
+    public string MessageTextKey { get; set; } = "";
+    public string ConfirmButtonTextKey { get; set; } = "";
+    public bool IsCancelAvailable { get; set; }
+    public bool IsConfirmButtonAvailable { get; set; }
+}
+
+public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
+{
+    private string _messageTextKey = "", _confirmButtonTextKey = "";
+    private Action? _confirmCallback, _cancelCallback;
+
+    public bool IsCancelAvailable { get; private set; }
+
+    public void SetData(string messageTextKey, string confirmButtonKey, Action? confirmCallback, Action? cancelCallback, bool isCancelAvailable)
+    {
+        Answer(isConfirmed: false); // a question that another one pushes aside
+        (_messageTextKey, _confirmButtonTextKey, IsCancelAvailable) = (messageTextKey, confirmButtonKey, isCancelAvailable);
+        (_confirmCallback, _cancelCallback) = (confirmCallback, cancelCallback);
+    }
+
+    public override Task UpdateModel()
+    {
+        (Model.MessageTextKey, Model.ConfirmButtonTextKey) = (_messageTextKey, _confirmButtonTextKey);
+        (Model.IsCancelAvailable, Model.IsConfirmButtonAvailable) = (IsCancelAvailable, _confirmButtonTextKey.Length > 0);
+        return Task.CompletedTask;
+    }
+
+    public void OnConfirm() => Close(isConfirmed: true);
+    public void OnCancel() => Close(isConfirmed: false);
+
+    /// <summary>Calls what belongs to the answer, once a question.</summary>
+    public void Answer(bool isConfirmed)
+    {
+        var callback = isConfirmed ? _confirmCallback : _cancelCallback;
+        _confirmCallback = _cancelCallback = null;
+        callback.Fire();
+    }
+
+    private void Close(bool isConfirmed)
+    {
+        ConfirmPopup.Close().Forget();
+        Answer(isConfirmed);
+    }
+}
+
+public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel>
+{
+    [Authored] public required Label MessageText { get; set; }
+    [Authored] public required Button ConfirmButton { get; set; }
+    [Authored] public required Button CancelButton { get; set; }
+
+    public void Init(ConfirmPopupPresenter presenter)
+    {
+        ConfirmButton.SetAction(presenter.OnConfirm);
+        CancelButton.SetAction(presenter.OnCancel);
+        CancelButton.Localize("lbl_cancel_btn");
+    }
+
+    public override void Repaint(ConfirmPopupModel model)
+    {
+        MessageText.Localize(model.MessageTextKey);
+        ConfirmButton.Localize(model.ConfirmButtonTextKey);
+        CancelButton.Object.SetActive(model.IsCancelAvailable);
+        ConfirmButton.Object.SetActive(model.IsConfirmButtonAvailable);
+        CancelButton.Object.Parent!.SetActive(model.IsCancelAvailable || model.IsConfirmButtonAvailable);
+    }
+}

@@ -1,0 +1,122 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>What can be explained; the names are those of the icons.</summary>
+public enum WikiType
+{
+    Icon_SoftCoin = 0,
+    Icon_HardCoin = 1,
+    Icon_NitroCoin = 2,
+    Icon_GearCoin = 3,
+    Icon_UpgradeCoin1 = 4,
+    Icon_UpgradeCoin2 = 5,
+    Icon_UpgradeCoin3 = 6,
+    Icon_UpgradeCoin4 = 7,
+    Icon_UpgradeCoin5 = 8,
+    Icon_VoucherSpeed = 9,
+    Icon_VoucherTorque = 10,
+    Icon_Ticket2 = 11,
+    Icon_NFT = 12,
+    Icon_NFT_Limited = 13,
+}
+
+/// <summary>Explains everything that the player can hold. It opens at the icon that was pressed.</summary>
+public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
+{
+    private string _iconName = "";
+
+    [Authored] public required CurrencyWikiScreenView View { get; set; }
+
+    /// <param name="iconName">Name of the pressed icon's picture.</param>
+    public static void Show(string iconName)
+    {
+        Screen._iconName = iconName;
+        Open().Forget();
+    }
+
+    protected override void OnEnable() => View.Setup(_iconName);
+    protected override void OnDisable() => View.Reset();
+
+    [Address("Screens/CurrencyWikiScreen")]
+    private static SceneObject Template()
+    {
+        Label title = new();
+        var back = new Button();
+        var content = Place.Across(0, 0);
+        var rows = new SceneObject("rows") { content, new Column { Stretches = true, Spacing = 12 }, new FitContent() };
+        var scroll = new ScrollView { Content = content };
+        var view = new CurrencyWikiScreenView { ScrollRect = scroll, BackButton = back };
+        foreach (var type in Enum.GetValues<WikiType>()) rows.Add(Entry(type, view));
+        var popup = PopupFrame.Build(
+            new("CurrencyWiki") { new CurrencyWikiScreen { Options = { OpenAsPopup = true }, View = view }, view },
+            width: 888,
+            PopupFrame.Head(title, back),
+            new SceneObject("list") { Place.Size(height: 640), new Mask { Radius = 10 }, scroll, rows });
+        title.Localize("lbl_wiki_title");
+        return popup;
+    }
+
+    private static SceneObject Entry(WikiType type, CurrencyWikiScreenView view)
+    {
+        var selected = new SceneObject("selected", active: false) { Place.Fill(), new Panel { Role = Style.Row.Chosen!.Box! } };
+        var entry = new ElementResourceWiki { WikiType = type, Selected = selected };
+        view.ElementResourceWikis.Add(entry);
+        var key = type.ToString()["Icon_".Length..].ToLowerInvariant();
+        return new(type.ToString())
+        {
+            Place.Size(height: 116),
+            entry,
+            new Panel { Role = Style.Row.Normal.Box! },
+            selected,
+            new SceneObject("icon") { Place.At(28, 30, 56, 56), new Image { Sprite = Assets.Load<Sprite>($"Icons/{type}") } },
+            new SceneObject("name") { Place.At(112, 16, 640, 40), new Label { Role = Style.RowTitle }, new Localized($"wiki_{key}") },
+            new SceneObject("text") { Place.Fill(112, 52, 28, 8), new Label { Role = Style.Note, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized($"wiki_{key}_desc") },
+        };
+    }
+}
+
+/// <summary>The list of explanations, one of them lit.</summary>
+public sealed class CurrencyWikiScreenView : UiComponent
+{
+    private ElementResourceWiki? _selectedElement;
+
+    [Authored] public required ScrollView ScrollRect { get; set; }
+    [Authored] public List<ElementResourceWiki> ElementResourceWikis { get; } = [];
+    [Authored] public required Button BackButton { get; set; }
+
+    public void Setup(string iconName)
+    {
+        BackButton.SetAction(() => CurrencyWikiScreen.Close().Forget());
+        _selectedElement = ElementResourceWikis.Find(element => element.WikiType.ToString() == iconName);
+        if (_selectedElement is not { } element) return;
+        element.Select();
+        ScrollToSelectedElement(element).Forget();
+    }
+
+    public void Reset()
+    {
+        _selectedElement?.Deselect();
+        _selectedElement = null;
+        ScrollRect.Position = new(0, 1);
+    }
+
+    private async Task ScrollToSelectedElement(ElementResourceWiki element)
+    {
+        while (ScrollRect.Content.Size.Y == 0) await Frame.Next(Lifetime);
+        if (_selectedElement == element) ScrollRect.FocusOnItem(element.Rect);
+    }
+}
+
+/// <summary>One explanation.</summary>
+public sealed class ElementResourceWiki : UiComponent
+{
+    [Authored] public WikiType WikiType { get; set; }
+
+    /// <summary>Shown while this is the one that was asked for.</summary>
+    [Authored] public required SceneObject Selected { get; set; }
+
+    public void Select() => Selected.SetActive(true);
+    public void Deselect() => Selected.SetActive(false);
+}

@@ -1,0 +1,128 @@
+using QVX.Tutorial;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Somebody says a few lines, one after the other. A press shows the whole line, the next one goes on; the back key
+/// does the same.
+/// </summary>
+public sealed class DialogPopup : BaseScreen<DialogPopup>
+{
+    /// <summary>Who speaks; the member's name is that of the picture.</summary>
+    public enum NpcType
+    {
+        CharacterLo = 0,
+        CharacterMara = 1,
+        CharacterDJKite = 2,
+        CharacterLittleRemo = 3,
+        CharacterBigRemo = 4,
+        CharacterSol = 5,
+    }
+
+    private string _name = "";
+    private string[] _texts = [];
+    private int _currentText = -1;
+    private bool _pauseTime;
+    private float _fade;
+
+    [Authored] public required Label NameLabel { get; set; }
+    [Authored] public required TypingTextAnimation TextLabel { get; set; }
+    [Authored] public required Button Button { get; set; }
+    [Authored] public required SceneObject CharacterHolder { get; set; }
+
+    /// <summary>Completes when the last line was read and the popup is gone.</summary>
+    /// <param name="name">Key of the speaker's name.</param>
+    /// <param name="pauseTime">The game stands still meanwhile.</param>
+    /// <param name="fade">Unscaled seconds in which it comes to a stand, and in which it goes on.</param>
+    /// <param name="texts">Keys of the lines.</param>
+    public static Task OpenFadeDialogs(string name, NpcType npcType, bool pauseTime, float fade, params string[] texts) =>
+        texts.Length == 0 ? Task.CompletedTask : Screen.Speak(name, npcType, pauseTime, fade, texts);
+
+    public override Task<bool> CanHide()
+    {
+        if (Button.IsInteractable) OnNext();
+        return Task.FromResult(false);
+    }
+
+    protected override void OnWake() => Button.SetAction(OnNext);
+
+    private async Task Speak(string name, NpcType npcType, bool pauseTime, float fade, string[] texts)
+    {
+        // Before time stops: without its picture the dialogue fails, and time would never go on.
+        var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"Nobody is called {npcType}.")).Copy();
+        CharacterHolder.Add(character);
+        (_name, _texts, _currentText, _pauseTime, _fade) = (name, texts, -1, pauseTime, fade);
+        try
+        {
+            if (pauseTime) TimeScaler.Pause(fade).Forget();
+            Button.IsInteractable = true;
+            NextDialog();
+            await Open();
+            while (Screens.IsInStack<DialogPopup>() && _texts == texts) await Frame.Next();
+        }
+        finally
+        {
+            if (_texts == texts) ResumeTime();
+            character.DestroyNow();
+        }
+    }
+
+    private bool NextDialog()
+    {
+        if (_currentText + 1 >= _texts.Length) return false;
+        _currentText++;
+        NameLabel.Localize(_name);
+        TextLabel.Localize(_texts[_currentText]);
+        return true;
+    }
+
+    private void OnNext()
+    {
+        if (!TextLabel.IsFinished)
+        {
+            TextLabel.Skip();
+            return;
+        }
+        if (NextDialog()) return;
+        Button.IsInteractable = false;
+        ResumeTime();
+        Close().Forget();
+    }
+
+    private void ResumeTime()
+    {
+        if (_pauseTime) TimeScaler.Resume(_fade).Forget();
+        _pauseTime = false;
+    }
+
+    [Address("Screens/DialogPopup")]
+    private static SceneObject Template()
+    {
+        Label name = new() { Role = Style.CardHeadline, Color = Style.Text }, text = Line(), whole = Line();
+        whole.Color = Color.Clear;
+        var typing = new TypingTextAnimation { Label = text, TransparentLabel = whole, PlayOnAwake = false };
+        var button = new Button { Role = Style.Bare };
+        var holder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomLeft) };
+        return Motion.Popup(new("Dialog")
+        {
+            new DialogPopup { Options = { OpenAsPopup = true }, NameLabel = name, TextLabel = typing, Button = button, CharacterHolder = holder },
+            new SceneObject("veil") { Place.Fill(), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.85f) } },
+            new SceneObject("press") { Place.Fill(), button },
+            new SceneObject("panel")
+            {
+                Place.OnScreen(64, 776, 1792, 240, Align.BottomCenter),
+                new UiGroup { FadesAsOne = true, CatchesPointer = false },
+                new Panel { Role = Style.Popup },
+                new SceneObject("name") { Place.At(432, 28, 900, 56), name, new Localized() },
+                new SceneObject("whole") { Place.At(432, 96, 1220, 120), whole },
+                new SceneObject("text") { Place.At(432, 96, 1220, 120), text, typing },
+                new SceneObject("next") { Place.At(40, 32, 40, 40, Align.BottomRight), new Image { Sprite = Icon.Skip, Color = Style.SecondText } },
+            },
+            holder,
+        });
+
+        static Label Line() => new() { Role = Style.PopupBody, Wraps = true, Align = Align.TopLeft };
+    }
+}

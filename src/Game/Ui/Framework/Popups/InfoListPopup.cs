@@ -1,0 +1,51 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Explains something in a few paragraphs.</summary>
+public sealed class InfoListPopup : BaseScreen<InfoListPopup>
+{
+    private readonly UIPool<Label> _items = new();
+
+    [Authored] public required Label Title { get; set; }
+
+    /// <summary>The first paragraph; the others are copies.</summary>
+    [Authored] public required Label Description { get; set; }
+    [Authored] public List<Button> ButtonsClose { get; } = [];
+
+    public static Task Open(string title, string message) => Open(title, [message]);
+
+    /// <summary>Completes when it is shown; without a paragraph nothing is.</summary>
+    public static async Task Open(string title, IReadOnlyList<string>? messages)
+    {
+        if (messages is null or { Count: 0 }) return;
+        Screen.Title.Localize(title);
+        Screen._items.Rebuild(messages, Screen.Description, (label, message, _) => label.Localize(message));
+        await Open();
+    }
+
+    protected override void OnWake()
+    {
+        foreach (var button in ButtonsClose) button.SetAction(OnClose);
+    }
+
+    private void OnClose()
+    {
+        if (Screens.CurrentScreen == this) Close().Forget();
+    }
+
+    [Address("Screens/InfoListPopup")]
+    private static SceneObject Template()
+    {
+        Label title = new(), description = new();
+        Button close = new(), ok = new() { Role = Style.Primary };
+        var popup = PopupFrame.Build(
+            new("InfoList") { new InfoListPopup { Options = { OpenAsPopup = true }, Title = title, Description = description, ButtonsClose = { close, ok } } },
+            PopupFrame.Head(title, close),
+            new SceneObject("paragraphs") { new Column { Stretches = true, Spacing = 20 }, PopupFrame.Text(description) },
+            PopupFrame.Answers(null, ok));
+        ok.Localize("lbl_ok_btn");
+        return popup;
+    }
+}

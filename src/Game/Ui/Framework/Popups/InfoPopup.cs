@@ -1,0 +1,72 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// A message that comes and goes by itself: <c>InfoPopup.Open("lbl_notenoughcurrency")</c>. It is there as long as
+/// its "Show" lasts; a press ends it earlier, but not before it could be read.
+/// </summary>
+public sealed class InfoPopup : BaseScreen<InfoPopup>
+{
+    private const float VisibleSeconds = 2.5f, HideSeconds = .16f;
+    private const int MovedFrames = 20; // of the Show, in which the message comes
+
+    private int _opening;
+    private double _minTimeOpen;
+
+    [Authored] public float DelayBeforeClose { get; set; } = 1;
+    [Authored] public required Label MessageLabel { get; set; }
+
+    /// <summary>A second message takes the place of the first.</summary>
+    public static void Open(string message, params object?[] substitutions) => Screen.Show(message, substitutions).Forget();
+
+    protected override void Update()
+    {
+        if (Input.AnyKeyWentDown || Input.PointerWentDown()) ClosePopup();
+    }
+
+    private async Task Show(string message, object?[] substitutions)
+    {
+        var opening = ++_opening;
+        _minTimeOpen = GameTime.UnscaledNow + DelayBeforeClose;
+        MessageLabel.Localize(message, substitutions);
+        await Open();
+        // Also from below a screen that was opened over it: it would be shown again when that one closes.
+        if (opening == _opening && Screens.IsInStack<InfoPopup>()) await Close();
+    }
+
+    private void ClosePopup()
+    {
+        if (Screens.CurrentScreen == this && GameTime.UnscaledNow > _minTimeOpen) Close().Forget();
+    }
+
+    [Address("Screens/InfoPopup")]
+    private static SceneObject Template()
+    {
+        var message = new Label { Role = Style.MessageText, Wraps = true };
+        var show = Motion.State(ShowAnimation, Motion.Slide("message", new(0, 32)), Motion.Active("message", true, VisibleSeconds));
+        return new("Info")
+        {
+            new InfoPopup { Options = { OpenAsPopup = true, DontBlockInputOnShowAnimation = true }, MessageLabel = message },
+            new Planimator
+            {
+                States =
+                {
+                    show,
+                    new() { Name = HideAnimation, Animation = show.Animation, IgnoreTimeScale = true, RangeStart = MovedFrames, RangeEnd = 0, RangeDuration = HideSeconds },
+                },
+            },
+            new SceneObject("message")
+            {
+                Place.OnScreen(660, 128, 600, 0, Align.TopCenter),
+                new UiGroup { FadesAsOne = true },
+                new Panel { Role = Style.Popup },
+                new Row { Padding = new(24, 24, 24, 24), Spacing = 18 },
+                new FitContent(),
+                new SceneObject("icon") { Place.Size(36, 36), new Image { Sprite = Icon.Info, Color = Style.SecondText } },
+                new SceneObject("text") { Place.Size(width: 498), message, new Localized() },
+            },
+        };
+    }
+}

@@ -1,0 +1,85 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The component on a screen's root. <see cref="Screens"/> opens and closes it; here it shows and hides itself with
+/// the states "Show" and "Hide" of its <see cref="QVX.UI.Planimator"/>.
+/// </summary>
+public abstract partial class BaseScreen : UiComponent
+{
+    public const string ShowAnimation = Motion.Show, HideAnimation = Motion.Hide;
+
+    [Authored] public ScreenOptions Options { get; set; } = new();
+
+    public bool IsActive => Object.ActiveSelf;
+
+    /// <summary>Without one the screen comes and goes at once.</summary>
+    public Planimator? Planimator => Get<Planimator>();
+    public ScreenBlurController BlurController => Get<ScreenBlurController>()!;
+
+    private bool IsHiding => Planimator is { Playing: true } planimator && planimator.IsCurrentState(HideAnimation);
+
+    /// <summary>Runs before the screen becomes visible; a screen that must not be seen empty paints itself here.</summary>
+    protected virtual async Task AsyncActivate() => await Frame.Next();
+
+    /// <summary>Whether the screen may be hidden or closed now. One with unsaved work asks its player first.</summary>
+    public virtual Task<bool> CanHide() => Task.FromResult(true);
+
+    /// <summary>The screen has left the stack, however that came. Whoever waits for its answer must be released.</summary>
+    protected internal virtual void OnLeftStack() { }
+
+    /// <summary>Completes when the screen stands still again.</summary>
+    public async Task SetActive(bool active)
+    {
+        if (active)
+        {
+            if (IsActive && !IsHiding) return;
+            Transform.MoveToLast();
+            await AsyncActivate();
+            if (!this.Exists() || IsActive && !IsHiding) return; // another opening was faster
+        }
+        UISfxMixer.Play(active ? UISfxType.Show : UISfxType.Close);
+        if (Planimator is not { } planimator || !active && !IsActive)
+        {
+            Object.SetActive(active);
+            return;
+        }
+        if (active)
+        {
+            planimator.PlayOnStart = false;
+            Object.SetActive(true);
+        }
+        planimator.Play(active ? ShowAnimation : HideAnimation, active ? null : () => Object.SetActive(false));
+        while (planimator.Playing && IsActive) await Frame.Next();
+    }
+
+    public void EnableInput(bool value)
+    {
+        if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
+    }
+}
+
+/// <summary>
+/// A concrete screen, of which there is one. Its template lies under <c>"Screens/" + its name</c>:
+/// <code>
+/// public sealed class CreditsScreen : BaseScreen&lt;CreditsScreen&gt;
+/// {
+///     [Address("Screens/CreditsScreen")]
+///     private static SceneObject Template() => Motion.Screen(new("Credits") { new CreditsScreen(), … });
+/// }
+/// await CreditsScreen.Open();
+/// </code>
+/// </summary>
+public abstract class BaseScreen<T> : BaseScreen where T : BaseScreen<T>
+{
+    /// <summary>The one instance, made at its first use.</summary>
+    public static T Screen => Screens.Get<T>();
+
+    /// <summary>Completes when the screen is shown; with null when the top screen did not give way.</summary>
+    public static Task<T?> Open() => Screens.PushAndOpen<T>();
+
+    /// <summary>Completes when the screen below is shown again.</summary>
+    public static Task Close() => Screens.PopScreen<T>();
+}

@@ -1,0 +1,42 @@
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>
+/// A screen that shows data: the presenter fills the model, the view paints it. It repaints whenever it becomes
+/// active and whenever somebody asks.
+/// </summary>
+public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : BaseScreen<TScreen>
+    where TScreen : ScreenPresenter<TScreen, TModel, TView, TPresenter>
+    where TModel : new()
+    where TView : ScreenView<TModel>
+    where TPresenter : Presenter<TModel>, new()
+{
+    private readonly Repainter _repainter;
+    private TView? _view;
+
+    protected ScreenPresenter() => _repainter = new(() => IsActive, Presenter.UpdateModel, () => View?.Repaint(Presenter.Model));
+
+    public TPresenter Presenter { get; } = new();
+
+    /// <summary>Found by its type in the screen's template.</summary>
+    public TView? View => _view ??= Object.GetBelow<TView>(includeInactive: true);
+
+    /// <summary>Of the one instance, which is made when needed: arguments go in before the screen is opened.</summary>
+    public static TPresenter GetPresenter() => Screen.Presenter;
+
+    /// <summary>Asks for a repaint; any number in a frame give one.</summary>
+    public void StartRepaintAsync() => _repainter.Request();
+
+    /// <summary>For a caller that must wait until the screen is painted.</summary>
+    public Task RepaintAsyncTask() => _repainter.Repaint();
+
+    /// <summary>Paints at once, so that the view follows a finger. A model that takes time to fill comes later.</summary>
+    public void RepaintNow()
+    {
+        _repainter.Fill().Forget();
+        _repainter.Paint();
+    }
+
+    protected override void OnEnable() => StartRepaintAsync();
+}

@@ -1,0 +1,34 @@
+using QVX.Render;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+// Behind a blurred screen the others are only seen in its picture.
+public sealed partial class Screens : IBlurStack
+{
+    private readonly int _blurLayer = Layers.Define("UI Blur");
+
+    bool IBlurStack.IsBlurDisabled => false;
+    bool IBlurStack.BlursOneFrameOnly => Quality.Level == QualityLevel.Low;
+    int IBlurStack.BlurLayer => _blurLayer;
+    int IBlurStack.CurrentBlurInStackIndex => State.BlurIndex;
+
+    int IBlurStack.GetInStackIndex(ScreenBlurController screen) =>
+        State.Active.FindIndex(active => active.Get<ScreenBlurController>() == screen);
+
+    void IBlurStack.RenderBlurUI(RenderTarget rt, bool renderAll) =>
+        InterfacePicture.DrawOver(rt, renderAll ? ~0u : ~Layers.Mask(_blurLayer));
+
+    private void UpdateBlur()
+    {
+        State.BlurIndex = -1;
+        for (var i = 0; i < State.Active.Count; i++)
+        {
+            var controller = State.Active[i].BlurController;
+            controller.StackIndex = i;
+            if (controller.HasBlur) State.BlurIndex = i;
+        }
+        GameLoop.Current.Part<Interface>().Layers = State.BlurIndex < 0 ? ~0u : Layers.Mask(_blurLayer);
+    }
+}

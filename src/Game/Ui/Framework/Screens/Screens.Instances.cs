@@ -1,0 +1,73 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+// Each kind of screen has one instance, made at its first use.
+public sealed partial class Screens
+{
+    private const string ScreenAddresses = "Screens/";
+    private const int OverAllCanvases = 100;
+
+    /// <exception cref="InvalidOperationException">The screen has no template.</exception>
+    public static new T Get<T>() where T : BaseScreen => (T)Instance.Get(typeof(T));
+
+    /// <summary>Where the template of a screen lies.</summary>
+    public static string AddressOf(Type screen) => ScreenAddresses + screen.Name;
+
+    /// <summary>Destroys the screens; each is made anew at its next use.</summary>
+    /// <param name="excludeCurrent">The top screen stays, alone in the stack.</param>
+    public static void UnloadAllScreens(bool excludeCurrent)
+    {
+        var current = excludeCurrent ? CurrentScreen : null;
+        var loaded = Instance._loadedScreens;
+        BaseScreen[] unloaded = [.. loaded.Values.Where(screen => screen != current)];
+        State.Active.Clear();
+        loaded.Clear();
+        if (current is not null)
+        {
+            loaded.Add(current.GetType(), current);
+            State.Active.Add(current);
+        }
+        foreach (var screen in unloaded)
+        {
+            screen.OnLeftStack();
+            (screen.Options.DontCreateInTheStack ? screen.Transform.Root.Object : screen.Object).DestroyNow();
+        }
+        State.Changed.Fire();
+    }
+
+    private BaseScreen Get(Type type)
+    {
+        if (_loadedScreens.TryGetValue(type, out var known)) return known;
+        if (Assets.Load<SceneObject>(AddressOf(type))?.Get<BaseScreen>() is not { } template || template.GetType() != type)
+            throw new InvalidOperationException($"Unknown screen: there is no {type.Name} under \"{AddressOf(type)}\".");
+        return _loadedScreens[type] = Create(template);
+    }
+
+    private BaseScreen Create(BaseScreen template)
+    {
+        Prepare(template.Object);
+        var copy = template.Object.Copy();
+        copy.SetActive(false);
+        copy.Transform.Reset();
+        if (copy.Transform is RectTransform rect)
+        {
+            (rect.AnchorMin, rect.AnchorMax) = (new(0, 0), new(1, 1));
+            (rect.OffsetMin, rect.OffsetMax) = (new(0, 0), new(0, 0));
+        }
+        if (template.Options.DontCreateInTheStack)
+            Scenes.Kept.Add(new SceneObject($"{copy.Name} canvas") { new Canvas { Order = OverAllCanvases }, copy });
+        else
+            Object.Add(copy);
+        return copy.Get<BaseScreen>()!;
+    }
+
+    /// <summary>What no template has to say itself: a screen is one picture, and its controls click.</summary>
+    private static void Prepare(SceneObject template)
+    {
+        template.GetOrAdd<ScreenLayer>();
+        template.GetOrAdd<ScreenBlurController>();
+        foreach (var control in template.GetAllBelow<Control>(includeInactive: true).ToArray()) control.Object.GetOrAdd<UIClickSound>();
+    }
+}

@@ -1,0 +1,149 @@
+using Vantra;
+
+namespace QVX.UI;
+
+// Opening and closing. Two operations that begin close together run into one another on purpose: the last screen
+// that was asked for ends up on top, and each of them leaves input switched on.
+public sealed partial class Screens
+{
+    /// <summary>Opens a screen; null when the top screen does not give way.</summary>
+    public static async Task<T?> PushAndOpen<T>() where T : BaseScreen
+    {
+        var screen = Get<T>();
+        if (!screen.Options.OpenAsPopup && CurrentScreen is { } top && !await top.CanHide()) return null;
+        BaseScreen? shown;
+        try
+        {
+            await Push<T>();
+            shown = await ActivateLastScreen(true);
+        }
+        catch
+        {
+            await TakeBack(screen);
+            throw;
+        }
+        finally
+        {
+            EnableInput();
+        }
+        State.Opened.Fire(screen);
+        return shown as T;
+    }
+
+    /// <summary>Puts a screen on top without showing it yet; the one below is hidden unless it may stay.</summary>
+    public static async Task Push<T>() where T : BaseScreen
+    {
+        if (CurrentScreen is T same)
+        {
+            same.Object.SetActive(false);
+            return;
+        }
+        var screen = Get<T>();
+        EnableInput(screen.Options.DontBlockInputOnShowAnimation);
+        if (!screen.Options.OpenAsPopup && CurrentScreen is { Options.DontHideInTheStack: false } top) await Cover(top);
+        State.Active.Remove(screen);
+        State.Active.Add(screen);
+        State.Changed.Fire();
+    }
+
+    /// <summary>Puts a screen on top, hidden: it shows when those that are opened over it close. A way back.</summary>
+    public static async Task<T> PushInStack<T>() where T : BaseScreen
+    {
+        var screen = Get<T>();
+        if (IsInStack<T>()) return screen;
+        State.Active.Add(screen);
+        await ActivateLastScreen(false);
+        return screen;
+    }
+
+    /// <summary>Closes a screen without asking it.</summary>
+    public static Task PopScreen<T>() where T : BaseScreen => Take(Get<T>());
+
+    /// <summary>Closes a screen if it agrees; the last one stays.</summary>
+    public static async Task PopScreen(BaseScreen screen)
+    {
+        if (await screen.CanHide() && Count >= 2) await Take(screen);
+    }
+
+    /// <summary>Closes the top screen if it agrees, as the back key does.</summary>
+    public static void PopScreen()
+    {
+        if (CurrentScreen is { } top) PopScreen(top).Forget();
+    }
+
+    /// <summary>Shows or hides the top screen; a shown one has its 3D scene behind it.</summary>
+    public static async Task<BaseScreen?> ActivateLastScreen(bool active)
+    {
+        if (CurrentScreen is not { } top) return null;
+        if (active && top == State.Leaving) return top; // an overlay closed while the next screen is opening
+        if (active && top.Options.AdditiveScene.Length > 0) await LoadAdditiveScene(top.Options.AdditiveScene);
+        await top.SetActive(active);
+        return top;
+    }
+
+    /// <summary>Empties the stack at once.</summary>
+    public static void CloseAll()
+    {
+        BaseScreen[] closed = [.. State.Active];
+        State.Active.Clear();
+        foreach (var screen in closed)
+        {
+            screen.Object.SetActive(false);
+            screen.OnLeftStack();
+        }
+        State.Changed.Fire();
+    }
+
+    private static async Task Take(BaseScreen screen)
+    {
+        EnableInput(false);
+        try
+        {
+            if (State.Active.Remove(screen)) await Leave(screen);
+            await ActivateLastScreen(true);
+        }
+        finally
+        {
+            EnableInput();
+        }
+        State.Changed.Fire();
+    }
+
+    private static async Task Cover(BaseScreen top)
+    {
+        State.Leaving = top;
+        try
+        {
+            await ActivateLastScreen(false);
+        }
+        catch
+        {
+            EnableInput();
+            throw;
+        }
+        finally
+        {
+            State.Leaving = null;
+        }
+    }
+
+    private static async Task Leave(BaseScreen screen)
+    {
+        try { await screen.SetActive(false); }
+        finally
+        {
+            // Meanwhile it may have been opened again.
+            if (!State.Active.Contains(screen)) screen.OnLeftStack();
+        }
+    }
+
+    /// <summary>After a failed opening nothing would be seen: the screen before it comes back.</summary>
+    private static async Task TakeBack(BaseScreen screen)
+    {
+        if (!State.Active.Remove(screen)) return;
+        screen.Object.SetActive(false);
+        screen.OnLeftStack();
+        State.Changed.Fire();
+        await ActivateLastScreen(true);
+    }
+}

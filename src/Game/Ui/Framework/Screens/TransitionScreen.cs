@@ -1,0 +1,19 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Night between two places.</summary>
+public sealed class TransitionScreen : BaseScreen<TransitionScreen>
+{
+    /// <summary>Completes when nothing of the old place is seen any more.</summary>
+    public static Task Show() => Open();
+
+    [Address("Screens/TransitionScreen")]
+    private static SceneObject Template() => Motion.Screen(new("Transition")
+    {
+        new TransitionScreen { Options = { DontProceedBackButton = true } },
+        new SceneObject("night") { Place.Fill(), new Panel { Role = new() { Fill = Style.Night } } },
+        new SceneObject("waiting") { Place.Middle(120, 48), new Waiting() },
+    });
+}

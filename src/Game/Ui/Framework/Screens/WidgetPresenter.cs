@@ -1,0 +1,39 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A part of a screen that keeps and paints a model of its own.</summary>
+public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
+    where TModel : new()
+    where TPresenter : Presenter<TModel>, new()
+{
+    private readonly Repainter _repainter;
+
+    protected WidgetPresenter() => _repainter = new(() => Object.ActiveSelf, Presenter.UpdateModel, () => Repaint(Presenter.Model));
+
+    public TPresenter Presenter { get; } = new();
+
+    /// <summary>Asks for a repaint and ends the widget's routines: they count on from the model before.</summary>
+    public void StartRepaintAsync()
+    {
+        StopRoutines();
+        _repainter.Request();
+    }
+
+    protected abstract void Repaint(TModel model);
+}
+
+/// <summary>The same with a separate view.</summary>
+public abstract class WidgetPresenter<TModel, TView, TPresenter> : WidgetPresenter<TModel, TPresenter>
+    where TModel : new()
+    where TView : ScreenView<TModel>
+    where TPresenter : Presenter<TModel>, new()
+{
+    private TView? _view;
+
+    /// <summary>Found by its type on or below the widget.</summary>
+    public TView? View => _view ??= Object.GetBelow<TView>(includeInactive: true);
+
+    protected override void Repaint(TModel model) => View?.Repaint(model);
+}

@@ -1,0 +1,26 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Lets a control be heard when it is pressed. Every control of a screen gets one by itself; a template adds its own
+/// where it wants another sound.
+/// </summary>
+public sealed class UIClickSound : UiComponent, IPointerPress
+{
+    /// <summary>Name of a sound event; without one it is the usual click.</summary>
+    [Authored(Optional = true)] public string? Clip { get; set; }
+
+    /// <summary>Of a control that cannot be used now.</summary>
+    [Authored(Optional = true)] public string? DisabledClip { get; set; }
+
+    void IPointerPress.OnPointerDown(PointerEvent e)
+    {
+        var clip = Get<Control>() is { IsUsable: false } ? DisabledClip : Clip;
+        if (string.IsNullOrEmpty(clip)) UISfxMixer.Play(UISfxType.Button);
+        else UISfxMixer.Play(clip);
+    }
+
+    void IPointerPress.OnPointerUp(PointerEvent e) { }
+}

@@ -1,0 +1,31 @@
+using System.Collections;
+
+namespace Vantra;
+
+/// <summary>
+/// What the events of clips may call on their object:
+/// <code>new ClipCalls { { "smoke", AuthoredCall.To(smoke, static s => s.Play()) } }</code>
+/// </summary>
+public sealed class ClipCalls : Component, IEnumerable
+{
+    [Authored] private List<ClipCall> Calls { get; } = [];
+
+    public void Add(string name, AuthoredCall call) => Calls.Add(new(name, call));
+
+    /// <summary>A name that nobody registered is logged.</summary>
+    public void Make(string name)
+    {
+        var isKnown = false;
+        foreach (var call in Calls)
+        {
+            if (call.Name != name) continue;
+            isKnown = true;
+            call.Call.Invoke();
+        }
+        if (!isKnown) EngineLog.Error($"{Describe()}: no call \"{name}\" for its clips.");
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => Calls.GetEnumerator();
+
+    private readonly record struct ClipCall(string Name, AuthoredCall Call);
+}

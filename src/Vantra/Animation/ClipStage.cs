@@ -1,0 +1,46 @@
+namespace Vantra;
+
+/// <summary>Writes the poses of all mixers that run, once a frame, after everybody has moved their clocks.</summary>
+internal sealed class ClipStage
+{
+    public const int Order = 100;
+
+    private readonly List<(ClipMixer Mixer, int Depth)> _running = [], _newcomers = [];
+
+    public ClipStage() => GameLoop.Current.Register(FrameStage.Animation, Order, Run);
+
+    public void Add(ClipMixer mixer)
+    {
+        var depth = 0;
+        for (var above = mixer.Root.Parent; above != null; above = above.Parent) depth++;
+        _newcomers.Add((mixer, depth));
+    }
+
+    private void Run()
+    {
+        Admit();
+        var kept = 0;
+        for (var i = 0; i < _running.Count; i++)
+        {
+            var entry = _running[i];
+            if (!entry.Mixer.Running || !entry.Mixer.Root.Exists()) continue;
+            _running[kept++] = entry;
+            if (!entry.Mixer.Root.ActiveInHierarchy) continue;
+            try { entry.Mixer.Evaluate(); }
+            catch (Exception e) { EngineLog.Exception(e, entry.Mixer.Root); }
+        }
+        _running.RemoveRange(kept, _running.Count - kept);
+    }
+
+    private void Admit()
+    {
+        foreach (var newcomer in _newcomers)
+        {
+            // Stopped and started again since the last frame, it still has its old place.
+            if (_running.Exists(entry => entry.Mixer == newcomer.Mixer)) continue;
+            var index = _running.FindIndex(entry => entry.Depth > newcomer.Depth);
+            _running.Insert(index < 0 ? _running.Count : index, newcomer);
+        }
+        _newcomers.Clear();
+    }
+}

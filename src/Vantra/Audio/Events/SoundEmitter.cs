@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace Vantra.Audio;
+
+/// <summary>What an object sounds like: its parameters, switches, and the sounds that play on it. Events add it by themselves.</summary>
+internal sealed class SoundEmitter : Component
+{
+    private const float SpeedOfSound = 343;
+
+    /// <summary>Faster than any car: the camera has jumped, and nothing is to be heard of it.</summary>
+    private const float LargestClosingSpeed = 150;
+
+    private float _distance = -1, _closingSpeed;
+
+    public Dictionary<string, float> Parameters { get; } = [];
+    public Dictionary<string, string> Switches { get; } = [];
+    public List<PlayingSound> Playing { get; } = [];
+    public SoundGroup Group { get; private set; } = new();
+
+    public static SoundEmitter Of(SceneObject target) => target.GetOrAdd<SoundEmitter>();
+
+    public void Tell(string parameter, float value)
+    {
+        foreach (var playing in Playing) playing.Voice.Signal.Set(parameter, value);
+    }
+
+    public void Place(PlayingSound playing)
+    {
+        var (source, voice) = (playing.Source, playing.Voice);
+        voice.Gain = playing.Gain;
+        if (source.Reach <= 0 || Group.IsOwn) return;
+        var (pan, distance) = AudioListener.Hear(Transform.Position);
+        (voice.Gain, voice.Pan) = (playing.Gain * source.Reach / (source.Reach + distance), pan);
+        voice.Pitch = 1 + _closingSpeed / SpeedOfSound;
+    }
+
+    /// <summary>Forgets what has ended, and tells who waits for it.</summary>
+    public void Prune()
+    {
+        for (var i = Playing.Count - 1; i >= 0; i--)
+        {
+            if (!Playing[i].Voice.IsOver) continue;
+            var ended = Playing[i];
+            Playing.RemoveAt(i);
+            if (ended.OnEnd is not null) Announce(ended);
+        }
+    }
+
+    protected internal override void OnAdded()
+    {
+        if (Object.Parent is { } parent) Group = Playback.World.Events.GroupOf(parent);
+        Group.Emitters.Add(this);
+        Playback.World.Events.Emitters.Add(this);
+    }
+
+    protected internal override void LateUpdate()
+    {
+        Prune();
+        if (Playing.Count == 0) return;
+        FollowDistance(AudioListener.Hear(Transform.Position).Distance);
+        foreach (var playing in Playing)
+        {
+            Place(playing);
+            playing.Voice.Signal.Tend(Playback.IsLive);
+        }
+    }
+
+    protected override void OnDestroying()
+    {
+        base.OnDestroying();
+        foreach (var playing in Playing) playing.Voice.Stop();
+        Group.Emitters.Remove(this);
+        Playback.World.Events.Forget(this);
+    }
+
+    private void Announce(PlayingSound ended)
+    {
+        if (!Playing.Exists(other => other.Id == ended.Id)) GameLoop.Run(() => ended.OnEnd!(ended.Id));
+    }
+
+    private void FollowDistance(float distance)
+    {
+        if (GameTime.Delta <= 0) return;
+        var speed = _distance < 0 ? 0 : (_distance - distance) / GameTime.Delta;
+        _distance = distance;
+        if (Math.Abs(speed) > LargestClosingSpeed) return;
+        _closingSpeed += (speed - _closingSpeed) * Math.Min(1, GameTime.Delta * 8); // steps of a frame would be heard
+    }
+}
+
+/// <summary>A sound that an event started.</summary>
+internal sealed class PlayingSound(SoundSource source, Voice voice)
+{
+    public SoundSource Source => source;
+    public Voice Voice => voice;
+    public float Gain { get; } = MathF.Pow(10, source.Decibels / 20);
+
+    public uint Id { get; set; }
+
+    /// <summary>The last event that asked for it.</summary>
+    public uint Event { get; set; }
+    public Action<uint>? OnEnd { get; init; }
+    public bool IsHeard => voice is { IsOver: false, IsStopping: false };
+}

@@ -1,0 +1,26 @@
+namespace Vantra.Audio;
+
+/// <summary>
+/// What a voice plays. It is made on the game's thread and rendered on the audio thread, where it must neither allocate
+/// nor wait; values pass from one to the other through plain fields.
+/// </summary>
+public abstract class Signal
+{
+    /// <summary>Fills both sides with the next <see cref="Mixer.BlockLength"/> samples.</summary>
+    /// <returns>False when these were the last.</returns>
+    public abstract bool Render(Span<float> left, Span<float> right);
+
+    /// <summary>Goes on by a block that nobody hears.</summary>
+    /// <returns>False when it has ended.</returns>
+    public virtual bool Skip() => true;
+
+    /// <summary>Called on the game's thread. Parameters that a signal does not know are ignored.</summary>
+    public virtual void Set(string parameter, float value) { }
+
+    /// <summary>
+    /// Called on the game's thread before the first block and once a frame: here a signal prepares what it will need, on
+    /// another thread where that takes long.
+    /// </summary>
+    /// <param name="isLive">False when samples are made faster than they are heard: then all must be ready on return.</param>
+    public virtual void Tend(bool isLive) { }
+}

@@ -1,0 +1,55 @@
+namespace Vantra.Audio;
+
+/// <summary>
+/// The sound of a game that runs without a device, frame by frame and as fast as it can:
+/// <code>
+/// using var loop = new GameLoop();
+/// var recording = new Recording(loop, new Mixdown());
+/// recording.Step(1 / 60.0);
+/// </code>
+/// </summary>
+public sealed class Recording
+{
+    private readonly GameLoop _loop;
+    private readonly List<float> _samples = [];
+    private double _missing;
+
+    /// <summary>The game must not have begun to sound yet.</summary>
+    public Recording(GameLoop loop, Mixdown mixdown)
+    {
+        _loop = loop;
+        Mixer = new(mixdown);
+        Playback.Use(Mixer);
+    }
+
+    public Mixer Mixer { get; }
+
+    /// <summary>Left and right in turn.</summary>
+    public IReadOnlyList<float> Samples => _samples;
+
+    /// <summary>Both sides together.</summary>
+    public float[] Middle => [.. Enumerable.Range(0, _samples.Count / 2).Select(i => .5f * (_samples[2 * i] + _samples[2 * i + 1]))];
+    public double Seconds => (double)_samples.Count / 2 / Mixer.SampleRate;
+
+    /// <summary>One frame of the game, and the sound of as long.</summary>
+    public void Step(double seconds)
+    {
+        _loop.Step(seconds, draws: false);
+        _missing += seconds * Mixer.SampleRate;
+        var samples = new float[2 * (int)_missing];
+        _missing -= samples.Length / 2;
+        Mixer.Render(samples);
+        _samples.AddRange(samples);
+    }
+
+    public void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds - 1e-6; time += 1 / 60.0) Step(1 / 60.0);
+    }
+
+    public void Save(string path)
+    {
+        using var file = new WavFile(path);
+        file.Write(_samples.ToArray());
+    }
+}

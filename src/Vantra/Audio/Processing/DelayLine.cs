@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Vantra.Audio;
+
+/// <summary>Remembers the latest samples.</summary>
+/// <param name="longest">Of the delays that will be read, in samples.</param>
+public sealed class DelayLine(int longest)
+{
+    private readonly float[] _samples = new float[BitOperations.RoundUpToPowerOf2((uint)longest + 2)];
+    private int _next;
+
+    /// <param name="delay">1 is the sample written last.</param>
+    public float Read(int delay) => _samples[(_next - delay) & (_samples.Length - 1)];
+
+    /// <summary>Between two samples.</summary>
+    public float Read(float delay)
+    {
+        var whole = (int)delay;
+        var nearer = Read(whole);
+        return nearer + (Read(whole + 1) - nearer) * (delay - whole);
+    }
+
+    public void Write(float sample)
+    {
+        _samples[_next] = sample;
+        _next = (_next + 1) & (_samples.Length - 1);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantra.Audio;
+
+/// <summary>Wanders smoothly between random targets: gusts, moods, distance. Filtered noise is far too weak for that.</summary>
+/// <param name="seconds">From one target to the next, on average.</param>
+public struct Drift(float low, float high, float seconds)
+{
+    private float _from = (low + high) / 2, _to = (low + high) / 2, _share = 1, _step;
+
+    /// <param name="samples">How many have passed since the last call.</param>
+    public float Next(ref WhiteNoise chance, int samples = 1)
+    {
+        _share += _step * samples;
+        if (_share >= 1)
+        {
+            (_from, _to, _share) = (_to, chance.Between(low, high), 0);
+            _step = 1 / (Mixer.SampleRate * seconds * chance.Between(.5f, 1.5f));
+        }
+        return _from + (_to - _from) * _share * _share * (3 - 2 * _share);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantra.Audio;
+
+/// <summary>How loud a sound is to the ear, in LUFS. Its peaks say nothing about that.</summary>
+public static class Loudness
+{
+    /// <summary>Of the whole.</summary>
+    public static float Of(ReadOnlySpan<float> samples) => ToUnits(Power(samples, samples.Length));
+
+    /// <summary>Of the loudest tenth of a second: short sounds are judged by it.</summary>
+    public static float OfLoudestMoment(ReadOnlySpan<float> samples) => ToUnits(Power(samples, Mixer.SampleRate / 10));
+
+    /// <summary>Scales a short sound to a loudness.</summary>
+    public static void Level(Span<float> samples, float loudness)
+    {
+        var gain = MathF.Pow(10, (loudness - OfLoudestMoment(samples)) / 20);
+        if (!float.IsFinite(gain)) return; // nothing to be heard
+        foreach (ref var sample in samples) sample *= gain;
+    }
+
+    private static float ToUnits(double power) => (float)(-.691 + 10 * Math.Log10(power));
+
+    /// <summary>The largest mean power of any window, through the ear's weighting: a shelf for the head, and fewer lows.</summary>
+    private static double Power(ReadOnlySpan<float> samples, int window)
+    {
+        Biquad head = new(1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, .73248077421585);
+        Biquad lows = new(1, -2, 1, -1.99004745483398, .99007225036621);
+        var squares = new double[samples.Length];
+        double sum = 0, largest = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var y = lows.Next(head.Next(samples[i]));
+            squares[i] = y * y;
+            sum += squares[i];
+            if (i >= window) sum -= squares[i - window];
+            largest = Math.Max(largest, sum);
+        }
+        return largest / Math.Max(window, 1);
+    }
+
+    private struct Biquad(double b0, double b1, double b2, double a1, double a2)
+    {
+        private double _s1, _s2;
+
+        public double Next(double x)
+        {
+            var y = b0 * x + _s1;
+            _s1 = b1 * x - a1 * y + _s2;
+            _s2 = b2 * x - a2 * y;
+            return y;
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests.Ui;
+
+public sealed class RepaintTests : IDisposable
+{
+    private readonly ScreenStage _stage = new();
+
+    public RepaintTests() => _stage.Finish(PaintedScreen.Open());
+
+    public void Dispose() => _stage.Dispose();
+
+    private static PaintedScreen Screen => PaintedScreen.Screen;
+    private static string Log => string.Join(' ', Screen.Presenter.Log);
+
+    [Fact]
+    public void ItIsPaintedWhenItOpensAndOnceForAllRequestsOfAFrame()
+    {
+        Assert.Equal("update paint", Log);
+        for (var i = 0; i < 5; i++) Screen.StartRepaintAsync();
+        _stage.Run(.2);
+        Assert.Equal("update paint update paint", Log);
+    }
+
+    // A click that comes while the model is being filled must show.
+    [Fact]
+    public void ARequestDuringARepaintIsDoneOnceMore()
+    {
+        var answer = new TaskCompletionSource();
+        Screen.Presenter.Answer = answer.Task;
+        Screen.StartRepaintAsync();
+        _stage.Run(.1);
+        Screen.StartRepaintAsync();
+        Screen.StartRepaintAsync();
+        answer.SetResult();
+        _stage.Run(.2);
+        Assert.Equal("update paint update paint update paint", Log);
+    }
+
+    [Fact]
+    public void AFailedRepaintIsLoggedAndDoesNotEndAllOthers()
+    {
+        Screen.Presenter.Answer = Task.FromException(new InvalidOperationException("no answer"));
+        Screen.StartRepaintAsync();
+        _stage.Run(.1);
+        Assert.Contains("no answer", Assert.Single(_stage.Errors));
+        Screen.Presenter.Answer = Task.CompletedTask;
+        Screen.StartRepaintAsync();
+        _stage.Run(.1);
+        Assert.Equal("update paint update update paint", Log);
+    }
+
+    [Fact]
+    public void AHiddenScreenIsLeftAloneAndPaintsItselfWhenItComesBack()
+    {
+        _stage.Finish(ScreenA.Open());
+        Screen.StartRepaintAsync();
+        _stage.Run(.1);
+        Assert.Equal("update paint", Log);
+        _stage.Finish(ScreenA.Close());
+        Assert.Equal("update paint update paint", Log);
+    }
+}
+
+public sealed class PaintedScreen : ScreenPresenter<PaintedScreen, object, PaintedView, PaintedPresenter>
+{
+    protected override void OnWake() => View!.Owner = this;
+
+    [Address("Screens/PaintedScreen")]
+    private static SceneObject Template()
+    {
+        var root = TestTemplates.Of("painted", new PaintedScreen());
+        root.Add(new PaintedView());
+        return root;
+    }
+}
+
+public sealed class PaintedPresenter : Presenter<object>
+{
+    public List<string> Log { get; } = [];
+    public Task Answer { get; set; } = Task.CompletedTask;
+
+    public override Task UpdateModel()
+    {
+        Log.Add("update");
+        return Answer;
+    }
+}
+
+public sealed class PaintedView : ScreenView<object>
+{
+    public PaintedScreen? Owner { get; set; }
+
+    public override void Repaint(object model)
+    {
+        Owner!.Presenter.Log.Add("paint");
+        Owner.StartRepaintAsync(); // as a slider does that reports its painted value
+    }
+}

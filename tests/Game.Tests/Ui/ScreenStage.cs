@@ -1,0 +1,66 @@
+using System.Numerics;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests.Ui;
+
+/// <summary>A game with its screen manager, stepped by hand; what was logged as an error is kept.</summary>
+internal sealed class ScreenStage : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    static ScreenStage() => GameApp.Register();
+
+    public ScreenStage()
+    {
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
+        };
+        Catalogue.Add(typeof(ScreenStage).Assembly);
+        Screens.Initialization();
+        Step();
+    }
+
+    public List<string> Errors { get; } = [];
+
+    public void Step(double seconds = 1 / 60.0) => _loop.Step(seconds);
+
+    public void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 1 / 60.0) Step();
+    }
+
+    /// <summary>Steps until the task is done, a minute of game time at most.</summary>
+    public void Finish(Task task)
+    {
+        for (var i = 0; i < 3600 && !task.IsCompleted; i++) Step();
+        Assert.True(task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    public T Finish<T>(Task<T> task)
+    {
+        Finish((Task)task);
+        return task.Result;
+    }
+
+    public void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Input.Feed(InputEvent.Release(key));
+        Step();
+    }
+
+    /// <summary>A point of the design, from the upper left.</summary>
+    public void Click(float x, float y)
+    {
+        var point = new Vector2(x, Window.Size.Y - y);
+        Input.Feed(InputEvent.Down(point));
+        Step();
+        Input.Feed(InputEvent.Up(point));
+        Step();
+    }
+
+    public void Dispose() => _loop.Dispose();
+}

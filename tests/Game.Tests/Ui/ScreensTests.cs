@@ -1,0 +1,94 @@
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Ui;
+
+public sealed class ScreensTests : IDisposable
+{
+    private readonly ScreenStage _stage = new();
+    private readonly List<string> _events = [];
+
+    public ScreensTests()
+    {
+        Screens.Changed += () => _events.Add("changed");
+        Screens.Opened += screen => _events.Add($"opened {NameOf(screen)}");
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    // Opened, closed (-), put into the stack for later (~), two at once (+). The stack is given from below to the top;
+    // what is visible has a star.
+    [Theory]
+    [InlineData("A", "A*", "changed opened A")]
+    [InlineData("A B", "A B*", "changed opened A changed opened B")]
+    [InlineData("A B A", "B A*", "changed opened A changed opened B changed opened A")]
+    [InlineData("A A", "A*", "changed opened A opened A")]
+    [InlineData("A popup", "A* popup*", "changed opened A changed opened popup")]
+    [InlineData("A popup B", "A* popup B*", "changed opened A changed opened popup changed opened B")]
+    [InlineData("steady B", "steady* B*", "changed opened steady changed opened B")]
+    [InlineData("A B -B", "A*", "changed opened A changed opened B changed")]
+    [InlineData("A B -A", "B*", "changed opened A changed opened B changed")]
+    [InlineData("A popup -popup", "A*", "changed opened A changed opened popup changed")]
+    [InlineData("A -B", "A*", "changed opened A changed")]
+    [InlineData("A B back", "A*", "changed opened A changed opened B changed")]
+    [InlineData("A back", "A*", "changed opened A")]
+    [InlineData("A firm back", "A firm*", "changed opened A changed opened firm")]
+    [InlineData("A stubborn back", "A stubborn*", "changed opened A changed opened stubborn")]
+    [InlineData("stubborn A", "stubborn*", "changed opened stubborn")]
+    [InlineData("stubborn popup", "stubborn* popup*", "changed opened stubborn changed opened popup")]
+    [InlineData("A B none", "", "changed opened A changed opened B changed")]
+    [InlineData("none", "", "changed")]
+    [InlineData("~A B back", "A*", "changed opened B changed")]
+    [InlineData("A B+popup", "A popup* B*", "changed opened A changed changed opened popup opened B")]
+    [InlineData("A popup -popup+B", "A B*", "changed opened A changed opened popup changed changed opened B")]
+    [InlineData("A popup -popup+popup", "A* popup*", "changed opened A changed opened popup changed changed opened popup")]
+    [InlineData("A faulty", "A*", "changed opened A changed changed")]
+    [InlineData("A B unload", "B*", "changed opened A changed opened B changed")]
+    public void OperationsLeaveTheRightStackAndInputSwitchedOn(string operations, string expected, string events)
+    {
+        foreach (var operation in operations.Split(' '))
+        {
+            Task[] tasks = [.. operation.Split('+').Select(Do)];
+            foreach (var task in tasks) _stage.Finish(task);
+            _stage.Run(1);
+        }
+        Assert.Equal(expected, Stack());
+        Assert.Equal(events, string.Join(' ', _events));
+        Assert.True(Screens.IsInputEnabled);
+        Assert.True(Screens.CurrentScreen?.Get<ScreenLayer>()!.TakesPointer ?? true);
+    }
+
+    private async Task Do(string operation)
+    {
+        switch (operation)
+        {
+            case "A": await ScreenA.Open(); break;
+            case "B": await ScreenB.Open(); break;
+            case "popup": await PopupScreen.Open(); break;
+            case "steady": await SteadyScreen.Open(); break;
+            case "firm": await FirmScreen.Open(); break;
+            case "stubborn": await StubbornScreen.Open(); break;
+            case "faulty":
+                await Assert.ThrowsAsync<InvalidOperationException>(FaultyScreen.Open);
+                break;
+            case "~A": await Screens.PushInStack<ScreenA>(); break;
+            case "-A": await ScreenA.Close(); break;
+            case "-B": await ScreenB.Close(); break;
+            case "-popup": await PopupScreen.Close(); break;
+            case "back": _stage.Press(Key.Escape); break;
+            case "none": Screens.CloseAll(); break;
+            case "unload": Screens.UnloadAllScreens(excludeCurrent: true); break;
+            default: throw new ArgumentException(operation);
+        }
+    }
+
+    private static string Stack()
+    {
+        var stack = new List<string>();
+        foreach (var screen in Screens.Stack) stack.Add(NameOf(screen) + (screen.IsActive ? "*" : ""));
+        return string.Join(' ', stack);
+    }
+
+    private static string NameOf(BaseScreen screen) => screen.Name;
+}
