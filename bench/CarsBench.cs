@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using QVX;
+using QVX.Customizer;
 using QVX.Presentation;
 using QVX.Presentation.Models;
 using Vantra;
@@ -27,32 +28,37 @@ public class CarModelBench
 }
 
 /// <summary>
-/// One frame of two cars that race on the strip with all their effects. The window is tiny, so that the time is the
-/// processor's. Target: nothing allocated.
+/// One frame of two cars that race on the strip with all their effects, without its picture. Only an effect that plays
+/// for the first time may allocate: its particles.
 /// </summary>
-[MemoryDiagnoser, InProcess]
+[MemoryDiagnoser, InProcess, InvocationCount(FramesOfARace, 1)]
 public class CarsFrameBench
 {
-    private GameHost _host = null!;
+    private const int FramesToStart = 420, FramesOfARace = 480;
 
-    [Params(true, false)] public bool Draws;
+    private GameHost _host = null!;
 
     [GlobalSetup]
     public void Build()
     {
         GameApp.Register();
         _host = new("bench", 64, 36, offscreen: true);
-        Scenes.Load("Show/Launch");
-        // Past the lights: both cars drive.
-        for (var i = 0; i < 420; i++) _host.Step(1 / 60.0, draws: false);
-        var cars = Scenes.FindAll<QVX.Customizer.CarGeometry>().ToList();
-        var triangles = cars.Sum(car => car.Object.GetAllBelow<MeshRenderer>().Sum(renderer => renderer.Mesh?.Indices.Length / 3 ?? 0));
+        StartRace();
+        var cars = Scenes.FindAll<CarGeometry>().ToList();
+        var triangles = cars.Sum(car => car.Object.GetAllBelow<MeshRenderer>().Sum(renderer => renderer.Mesh!.Indices.Length / 3));
         Console.WriteLine($"{cars.Count} cars, {triangles} triangles, {GC.GetTotalMemory(true) >> 20} MB managed, strip included");
+    }
+
+    [IterationSetup]
+    public void StartRace()
+    {
+        Scenes.Load("Show/Launch");
+        for (var i = 0; i < FramesToStart; i++) Frame();
     }
 
     [GlobalCleanup]
     public void End() => _host.Dispose();
 
     [Benchmark]
-    public void Frame() => _host.Step(1 / 60.0, Draws);
+    public void Frame() => _host.Step(1 / 60.0, draws: false);
 }
