@@ -33,6 +33,7 @@ public class RaceSoundTests
             EventNames.BlowOff, EventNames.CountRegular, EventNames.CountStart, EventNames.PerfectShift, EventNames.Finish, EventNames.AmbienceRace,
         ];
         Assert.All(expected, name => Assert.True(heard.Contains(SoundEvents.IdOf(name)), name));
+        Assert.Equal(0, recording.AllocatedBytes);
         Assert.InRange(recording.Samples.Max(Math.Abs), .4f, .92f);
         Assert.InRange(Loudness.Of(recording.Middle), -20, -13);
         Assert.True(FollowsRevs(recording.Middle, moments) > .7);

@@ -91,6 +91,22 @@ public class MixerTests
         Assert.InRange(_mixer.VoiceCount, 32, 300);
     }
 
+    private sealed class Broken : Signal
+    {
+        public override bool Render(Span<float> left, Span<float> right) => throw new InvalidOperationException("broken on purpose");
+    }
+
+    [Fact]
+    public void AVoiceThatFailsEndsAlone()
+    {
+        Voice broken = new(new Broken(), _mixer.Mixdown.Effects), sound = Looping();
+        _mixer.Play(broken);
+        _mixer.Play(sound);
+
+        Assert.True(Render(.1f).Left.Max() > .9f);
+        Assert.Equal((true, false), (broken.IsOver, sound.IsOver));
+    }
+
     [Fact]
     public void TheLimiterLetsNoSinglePeakThrough()
     {
