@@ -141,8 +141,8 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         _isInited = true;
         // The launch may have overtaken the parameters, or the cars took long.
         if (_launch is not null) Launch();
-        OnRaceInited?.Invoke(_parameters.Distance, _parameters.IsWetAsphalt, _parameters.IsBurnout);
         if (_shouldSendReady) SendReady();
+        OnRaceInited?.Invoke(_parameters.Distance, _parameters.IsWetAsphalt, _parameters.IsBurnout);
     }
 
     private void Launch()

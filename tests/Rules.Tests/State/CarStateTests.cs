@@ -17,8 +17,8 @@ public class CarStateTests
     {
         var told = new List<string>();
         Action<string, CarUpgradesState, CarUpgradeBalance> broken = (_, _, _) => throw new InvalidOperationException("listener"),
-            started = (car, _, step) => told.Add($"{car} starts {step.Name}"),
-            completed = (_, upgrades, step) => told.Add($"{step.Name} {upgrades.IsInstalled(step)}");
+            started = (car, upgrades, step) => Tell(upgrades, $"{car} starts {step.Name}"),
+            completed = (_, upgrades, step) => Tell(upgrades, $"{step.Name} {upgrades.IsInstalled(step)}");
         CarUpgradesState.InstallStarted += broken + started;
         CarUpgradesState.InstallCompleted += completed;
         try
@@ -38,6 +38,11 @@ public class CarStateTests
         {
             CarUpgradesState.InstallStarted -= broken + started;
             CarUpgradesState.InstallCompleted -= completed;
+        }
+
+        void Tell(CarUpgradesState upgrades, string what)
+        {
+            if (upgrades == Car.UpgradesState) told.Add(what); // other tests install upgrades, too
         }
 
         int Count(bool includePending) => Car.UpgradesState.CountInstalled(UpgradeType.Engine, includePending);

@@ -8,46 +8,38 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The screen that the player drives with. Each race has its own.</summary>
+/// <summary>
+/// The screen that the player drives with, painted anew in every frame. Scores and flags belong to one race: each finds
+/// the screens unloaded and so makes a new one.
+/// </summary>
 [RunOrder(FrameStage.LateUpdate, DragRace.Order + 10)]
-public sealed class HUDScreen : UiComponent
+public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDScreenView, HUDScreenPresenter>
 {
     /// <summary>Of the start light for races that name none.</summary>
     private const string DefaultLight = "TLightUiCountdown";
 
-    /// <summary>The instruments take themselves away at the finish; then the screen may go.</summary>
-    private const double CloseSeconds = .3;
-
-    public HUDScreenPresenter Presenter { get; } = new();
-
-    private HudViews View => Get<HudViews>()!;
-
-    public static HUDScreen Open(DragRace dragRace)
+    public static Task Open(DragRace dragRace)
     {
-        var screen = new HUDScreen();
-        screen.Presenter.Setup(dragRace);
-        var hud = HudTemplate.Build();
-        hud.Add(screen);
-        Scenes.Active.Add(new SceneObject("HUD canvas") { new RectTransform(), new Canvas(), hud });
-        return screen;
+        GetPresenter().Setup(dragRace);
+        return Open();
     }
-
-    /// <summary>Harmless when there is none.</summary>
-    public static void Close() => Scenes.Find<HUDScreen>()?.Object.Parent!.Destroy(CloseSeconds);
 
     protected override void OnWake()
     {
-        View.Init(Presenter.Model);
-        Repaint();
+        View!.Init(Presenter);
+        RepaintNow();
         PlaceStartLight();
     }
 
-    protected override void LateUpdate() => Repaint();
+    protected override void LateUpdate() => RepaintNow();
 
-    private void Repaint()
+    [Address("Screens/HUDScreen")]
+    private static SceneObject Template()
     {
-        Presenter.UpdateModel();
-        View.Repaint();
+        var hud = HudTemplate.Build();
+        hud.Add(new HUDScreen { Options = { DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } });
+        hud.Add(new HUDScreenView());
+        return Motion.Screen(hud);
     }
 
     /// <summary>Lights beside the road are placed by the race itself.</summary>
@@ -80,11 +72,19 @@ public sealed class HUDScreen : UiComponent
     }
 }
 
-/// <summary>Brings the control models up to date, once a frame.</summary>
-public sealed class HUDScreenPresenter
+/// <summary>Hands the control models to the instruments.</summary>
+public sealed class HUDScreenView : ScreenView<HUDScreenModel>
 {
-    public HUDScreenModel Model { get; } = new();
+    private HudViews _views = null!;
 
+    public void Init(HUDScreenPresenter presenter) => (_views = Get<HudViews>()!).Init(presenter.Model);
+
+    public override void Repaint(HUDScreenModel model) => _views.Repaint();
+}
+
+/// <summary>Brings the control models up to date.</summary>
+public sealed class HUDScreenPresenter : Presenter<HUDScreenModel>
+{
     /// <summary>The race that is shown.</summary>
     public DragRace DragRace { get; private set; } = null!;
 
@@ -101,7 +101,7 @@ public sealed class HUDScreenPresenter
         Model.Animation.Setup(dragRace);
     }
 
-    public void UpdateModel()
+    public override Task UpdateModel()
     {
         var grade = Model.Tachometer.Update(Model.Burnout);
         Model.Start.Update(click: false);
@@ -111,5 +111,6 @@ public sealed class HUDScreenPresenter
         Model.Accelerator.Update();
         Model.Burnout.Update(grade);
         Model.Animation.Update(Model.Start.IsRaceStarted);
+        return Task.CompletedTask;
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class DragRace
     {
         try
         {
-            HUDScreen.Close();
+            await HUDScreen.Close();
             await Wait.Seconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
             IsWin = isWin;
             RaceExit.ShowResult(this);

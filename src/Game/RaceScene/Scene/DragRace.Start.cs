@@ -61,7 +61,8 @@ public sealed partial class DragRace
         IsSetUp = true;
 
         await Frame.Next(Lifetime);
-        HUDScreen.Open(this);
+        Screens.CloseAll();
+        await HUDScreen.Open(this);
     }
 
     private void SetupCars(CarBuilder.CarData player, CarBuilder.CarData? opponent)

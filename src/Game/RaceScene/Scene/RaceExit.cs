@@ -8,10 +8,23 @@ public static class RaceExit
 {
     private const string StartScene = "Start";
 
-    public static void Leave() => Scenes.Load(StartScene);
+    public static void Leave() => SceneChange.To(StartScene).Forget();
 
     /// <summary>The same race once more.</summary>
     public static void Again() => QuickRace.Last.Start();
 
     public static void ShowResult(DragRace race) => RaceResultPanel.Open(race);
+}
+
+/// <summary>Goes from scene to scene behind the loading screen.</summary>
+internal static class SceneChange
+{
+    /// <summary>The new scene finds no screen but this one, and closes it when it can be seen.</summary>
+    public static async Task To(string scene)
+    {
+        if (Scenes.IsLoading || Screens.CurrentScreen is LoadingScreen) return;
+        await LoadingScreen.Open();
+        Screens.UnloadAllScreens(excludeCurrent: true);
+        if (!await Scenes.LoadAsync(scene)) Screens.CloseAll();
+    }
 }

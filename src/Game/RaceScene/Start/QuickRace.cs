@@ -54,7 +54,7 @@ public sealed record QuickRace
             TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
             IsAccelerometerSlider = RaceNeighbours.Current.Settings.IsThrottleSwitchSlide,
         };
-        Scenes.Load(RaceScene);
+        SceneChange.To(RaceScene).Forget();
     }
 
     /// <summary>In a race scene: hands the chosen race over. A scene that was opened by itself races as it was authored.</summary>

@@ -38,13 +38,13 @@ internal sealed class StartPanel : UiComponent
         Race.Clicked += Start;
         GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
         _loading = LoadCars();
+        Screens.CloseAll(); // the way here
     }
 
     private async void Start()
     {
         Race.IsInteractable = false;
         await Wait.Until(() => _loading.IsCompleted, Lifetime);
-        await Frame.End(Lifetime); // the pressed button is seen while the scene is built
         _race.Start();
     }
 

@@ -20,7 +20,11 @@ public sealed record NotificationReadCommand(string? NotificationId) : IAggregat
 
 /// <summary>Makes the state of a player who has none yet.</summary>
 [Record]
-public sealed record InitializeGameContextCommand(string? UserIpAddress) : IAggregateCommand<GameAggregate>;
+public sealed record InitializeGameContextCommand(string? UserIpAddress) : IAggregateCommand<GameAggregate>
+{
+    // Envelopes are logged with their commands, and the address is the player's own business.
+    public override string ToString() => nameof(InitializeGameContextCommand);
+}
 
 /// <summary>Notes the version of the game that the player uses.</summary>
 [Record]

@@ -13,7 +13,7 @@ public sealed class StartCampaignRaceCommand(CampaignRace raceToPlay) : Command
     {
         var balance = Context.GameBalance;
         return Context.CurrentCar?.State.Balance.CarClass.Order == RaceToPlay.ClassOrder
-            && balance.GetCurrentCampaignRace(new CampaignProgress { CurrentRace = RaceToPlay }) is not null
+            && Array.Exists(balance.CampaignRaces, race => new CampaignRace(race) == RaceToPlay)
             && balance.GetLatestUnlockedCampaignRace(Context.PlayerState.CampaignProgress) is { } latest
             && RaceToPlay <= new CampaignRace(latest);
     }

@@ -46,6 +46,9 @@ public sealed partial class CustomizationState
 
     public CustomizationState Copy() => new() { Customization = Customization };
 
+    /// <summary>Changes with the look.</summary>
+    public override int GetHashCode() => Customization.GetHashCode();
+
     internal void ApplyPreinstalledCustomization(CarPreinstalledCustomizeBalance factoryLook)
     {
         var look = Customization;
