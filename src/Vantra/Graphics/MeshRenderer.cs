@@ -66,7 +66,7 @@ public class MeshRenderer : Component
 
     internal bool AsksBeforeRendering => WillRender is not null;
 
-    internal void AnnounceRendering(Camera camera) => WillRender?.Invoke(camera);
+    internal void AnnounceRendering(Camera camera) => Handlers.Raise(WillRender, camera);
 
     protected internal override void OnEnable() => Graphics.World.Renderers.Add(this);
     protected internal override void OnDisable() => Graphics.World.Renderers.Remove(this);
