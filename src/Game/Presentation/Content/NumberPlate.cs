@@ -20,13 +20,13 @@ internal static class NumberPlate
         return texture;
     }
 
-    /// <summary>Two consonants of the maker and one of the model, so no word comes out; then three digits.</summary>
-    internal static string NumberOf(string car)
+    /// <summary>Two consonants of the model and one of the maker, so no word comes out; then three digits.</summary>
+    private static string NumberOf(string car)
     {
         var names = car.Split('_');
         var digits = 0;
         foreach (var letter in car) digits = (digits * 31 + letter) % 900;
-        return $"{Consonants(names[0], 2)}{Consonants(names[^1], 1)} {100 + digits}";
+        return $"{Consonants(names[^1], 2)}{Consonants(names[0], 1)} {100 + digits}";
     }
 
     private static string Consonants(string name, int count) =>
