@@ -89,7 +89,7 @@ public sealed class ParticleSystem : Component
     public void Play() => OnEach(Object, static system => system.PlayAlone());
 
     /// <summary>Nothing more is born; what lives runs out.</summary>
-    public void Stop() => OnEach(Object, static system => system._isEmitting = system.IsPaused = false);
+    public void Stop() => OnEach(Object, static system => system.StopAlone());
 
     public void Pause()
     {
@@ -136,6 +136,12 @@ public sealed class ParticleSystem : Component
         if (_isEmitting) return;
         (_time, _due, _lastPosition) = (0, Burst, Transform.Position);
         _isEmitting = IsPlaying = true;
+    }
+
+    private void StopAlone()
+    {
+        _isEmitting = false;
+        if (IsPaused) (IsPlaying, IsPaused) = (true, false); // what stood still runs out as well
     }
 
     private void Age(float delta, Vector3 carry)
@@ -235,7 +241,7 @@ public sealed class ParticleSystem : Component
     private MeshRenderer CreateRenderer()
     {
         _buffer = new();
-        var renderer = new MeshRenderer { Mesh = Sprites.Quad, Material = Material, Instances = _buffer, WorldBounds = default(Box) };
+        var renderer = new MeshRenderer { Mesh = Sprites.Quad, Material = Material, Instances = _buffer, WorldBounds = default(Box), IsHelper = true };
         Object.Add(renderer);
         return renderer;
     }

@@ -1,0 +1,64 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>A race scene that a test steps, without a window. An error in its log fails the test that ends it.</summary>
+internal sealed class RaceStage : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+
+    private readonly List<string> _problems = [];
+
+    public RaceStage(RaceSettings settings)
+    {
+        GameApp.Register();
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            if (message.Kind is not (LogKind.Log or LogKind.Warning)) _problems.Add(message.Text);
+        };
+        Scenes.Load("RaceDragStripV2Night");
+        settings.PlayerCustomization ??= Customize.CreateDefault();
+        Race = DragRace.Current!;
+        Race.SetupSettings("", settings);
+        StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+    }
+
+    public GameLoop Loop { get; } = new();
+    public DragRace Race { get; }
+    public IDragRaceMode Mode => Race.DragRaceProvider;
+    public HUDScreenModel Hud => HUDScreen.GetPresenter().Model;
+
+    public static RaceSettings Settings(bool hasBurnout = false, string? opponent = "mizara_kado") => new()
+    {
+        OwnerCar = "mizara_kado", OpponentCar = opponent, RaceDistance = Distance.Distance18, HasBurnout = hasBurnout,
+        PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro, OpponentUpgrades = RaceCarUpgradeParams.DefaultNitro, IsAccelerometerSlider = false,
+    };
+
+    public void Step() => Loop.Step(Frame, draws: false);
+
+    public void StepUntil(Func<bool> condition, double seconds = 60)
+    {
+        for (var left = (int)(seconds / Frame); !condition(); left--)
+        {
+            Assert.True(left > 0, "It did not come to that.");
+            Step();
+        }
+    }
+
+    public void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Step();
+        Input.Feed(InputEvent.Release(key));
+        Step();
+    }
+
+    public void Dispose()
+    {
+        Loop.Dispose();
+        Assert.Empty(_problems);
+    }
+}
