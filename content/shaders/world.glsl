@@ -86,26 +86,24 @@ vec3 pane(float z) { return mix(vec3(.43, .018, .17), vec3(.043, .026, .34), smo
 // The garage, seen from inside: gates of light across the bay, frosted panes at +x, lamps that only paint mirrors.
 vec3 night(vec3 p, vec3 d, float rough)
 {
-    bool down = d.y < 0.;
-    float share = 1., unseen = UNSEEN;
-    if (down)
+    // The floor shows the room once more, dimmer, but not the lamps that are not there. On a door the horizon is soft.
+    float share = mix(1., .30, smoothstep(.02, -.03 - .2 * rough, d.y)), unseen = UNSEEN * smoothstep(-.08 - .2 * rough, .04, d.y);
+    vec3 from = p, to = d;
+    if (d.y < 0.)
     {
-        // The floor shows the room once more, dimmer.
         d.y = -d.y;
         p.y = -p.y;
         rough = rough * 1.2 + .04;
-        share = .30;
-        unseen = 0.;
     }
     float blur = .012 + .8 * rough;
     vec3 c = vec3(.010, .011, .016) + vec3(.02, .022, .03) * smoothstep(.1, .9, d.y);
 
-    float t = (4.3 - p.y) / max(d.y, .001);
+    float t = (4.3 - from.y) / max(to.y, .001);
     c += TUBE * unseen * 3.4 * bar(p.x + d.x * t, .5, blur * t + .03);
     if (d.x < 0.)
     {
         t = (-8. - p.x) / d.x;
-        c += TUBE * unseen * 1.5 * bar(p.y + d.y * t - 2.4, .5, blur * t + .03);
+        c += TUBE * unseen * 1.5 * bar(from.y + to.y * t - 2.4, .5, blur * t + .03);
     }
     else
     {
@@ -119,7 +117,7 @@ vec3 night(vec3 p, vec3 d, float rough)
     {
         t = (_Nose + 8.5 - p.z) / max(d.z, .001);
         float s = blur * t + .03;
-        c += TUBE * unseen * 3.2 * bar(p.y + d.y * t - 1.15, .25, s) * bar(p.x + d.x * t, 3., s);
+        c += TUBE * unseen * 3.2 * bar(from.y + to.y * t - 1.15, .25, s) * bar(p.x + d.x * t, 3., s);
     }
     for (int i = 0; i < 3; i++)
     {
