@@ -120,10 +120,19 @@ internal sealed class CarPortrait : IDisposable
         }
     }
 
-    /// <summary>Over black everything has its colour times its density; what white adds to it shone through.</summary>
+    /// <summary>
+    /// Over black everything has its colour times its density; what white adds to it shone through. Only the shadow is
+    /// thin, and it ends before the picture does.
+    /// </summary>
     private static void CutOut(Span<byte> onBlack, ReadOnlySpan<byte> onWhite)
     {
+        const int width = Width * Finer, thin = 160;
         for (var i = 0; i < onBlack.Length; i += 4)
-            onBlack[i + 3] = (byte)(255 - Math.Max(onWhite[i + 1] - onBlack[i + 1], 0));
+        {
+            var density = 255 - Math.Max(onWhite[i + 1] - onBlack[i + 1], 0);
+            var x = i / 4 % width;
+            var fromEdge = Math.Min(x, width - 1 - x) / (.16f * width);
+            onBlack[i + 3] = (byte)(density < thin ? density * Math.Min(fromEdge, 1) : density);
+        }
     }
 }
