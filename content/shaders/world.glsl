@@ -193,11 +193,18 @@ vec3 night(vec3 p, vec3 d, float rough)
     c += global_LightColor1.rgb * MAST * share * bars(p.x + d.x * t - _Masts.y, _Masts.x, .25, s + sweep)
         * bar(abs(p.z + d.z * t) - _Masts.w, .9, s);
 
+    float tail = p.z > 0. ? _Tails.x : _Tails.y;
+    if (UNSEEN > 0. && d.y < -.01)
+    {
+        // The road behind a car is red from its lamps, and so is what faces it.
+        float behind = tail - p.x + d.x * p.y / d.y;
+        c += vec3(.75, .025, .04) * smoothstep(-.3, .3, behind) * exp(-.8 * max(behind, 0.)) * smoothstep(0., -.15, d.y);
+    }
     if (unseen > 0.)
     {
         if (d.x < 0.)
         {
-            t = ((p.z > 0. ? _Tails.x : _Tails.y) - 3. - p.x) / min(d.x, -.001);
+            t = (tail - 3. - p.x) / min(d.x, -.001);
             s = blur * max(t, 0.) + .03;
             float y = p.y + d.y * t;
             c += TUBE * unseen * step(0., t) * (9. * bar(y - 4.6, .14, s) + 2. * bar(y - 1., .07, s));

@@ -33,7 +33,8 @@ public class RaceSoundTests
             EventNames.BlowOff, EventNames.CountRegular, EventNames.CountStart, EventNames.PerfectShift, EventNames.Finish, EventNames.AmbienceRace,
         ];
         Assert.All(expected, name => Assert.True(heard.Contains(SoundEvents.IdOf(name)), name));
-        Assert.Equal(0, recording.AllocatedBytes);
+        // The runtime takes a little when it first compiles a method; one object a block would be a megabyte.
+        Assert.InRange(recording.AllocatedBytes, 0, 50_000);
         Assert.InRange(recording.Samples.Max(Math.Abs), .4f, .92f);
         Assert.InRange(Loudness.Of(recording.Middle), -20, -13);
         Assert.True(FollowsRevs(recording.Middle, moments) > .7);

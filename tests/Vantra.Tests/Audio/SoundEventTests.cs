@@ -38,6 +38,8 @@ public sealed class SoundEventTests : IDisposable
                 new("music b", new Stop("piece a", SoundReach.Everywhere), new Play(Source("piece b", SoundReach.Everywhere))),
                 new("hush", new Stop("idle", SoundReach.Group)),
                 new("shout", new Play(Source("loud")) { Switch = "mood", Variants = { ["shy"] = Source("quiet") } }),
+                new("far", new Play(new("far", _ => new Probe("far")) { Reach = 10 })),
+                new("own", new Tell(group => group.IsOwn = true)),
                 new("blip", new Play(new("blip", _ => new ClipSignal(new("blip", new float[2400]))))),
             ],
             States = [new("weather", "rain", "wet", 1), new("weather", "sun", "wet", 0)],
@@ -101,6 +103,22 @@ public sealed class SoundEventTests : IDisposable
 
         SoundEvents.SetState("weather", "rain");
         Assert.Equal(1, _made[0].Heard["wet"]);
+    }
+
+    [Fact]
+    public void ADistantGroupIsHeardFromItsSideAndTheOwnOneIsNot()
+    {
+        Scenes.Active.Add(new SceneObject("ears") { new AudioListener() });
+        _engine.Transform.Position = new(-30, 0, 0);
+        SoundEvents.Post("far", _engine);
+        _recording.Run(.1);
+        Assert.Equal(.1f * 10 / 40, _recording.Samples[^2], 1e-4f);
+        Assert.InRange(_recording.Samples[^1], 0, .015f);
+
+        SoundEvents.Post("own", _horn);
+        _recording.Run(.1);
+        Assert.Equal(.1f, _recording.Samples[^2], 1e-4f);
+        Assert.Equal(.1f, _recording.Samples[^1], 1e-4f);
     }
 
     [Fact]

@@ -12,8 +12,8 @@ namespace QVX.Content;
 /// <param name="ShiftTicks">Too late in a shift. Counted in time: the revs of most cars end close behind the best ones.</param>
 public sealed record Skill(float LaunchRpm, int ShiftTicks)
 {
-    public static readonly Skill Average = new(500, 5);
-    public static readonly Skill Beginner = new(1500, 25);
+    public static readonly Skill Average = new(500, 20);
+    public static readonly Skill Beginner = new(1500, 45);
 }
 
 /// <summary>Drives cars alone over the strip, as fast as the machine can.</summary>
