@@ -17,6 +17,8 @@ public static class RaceRecording
     /// <returns>Whether the player won.</returns>
     public static bool Make(QuickRace race, Recording recording, Action<DragRace>? watch = null)
     {
+        Scenes.Load("Start");
+        recording.Run(.5);
         race.Start();
         var driver = new Driver();
         double? end = null;

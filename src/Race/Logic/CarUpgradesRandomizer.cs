@@ -32,14 +32,15 @@ public sealed class CarUpgradesRandomizer
         var gearShift = Draw(balance.GearShiftMin, balance.GearShiftMax);
         var weight = Draw(balance.WeightMin, balance.WeightMax);
         var grip = Draw(balance.GripMin, balance.GripMax);
-        return new RaceCarUpgradeParams
+        var mirrored = RaceCarUpgradeParams.Create(Mirror);
+        return mirrored.WithNitro(mirrored.NitroTorque + nitro) with
         {
-            EngineUpgrade = Mirror(UpgradeType.Engine) + torque,
-            WeightUpgrade = Mirror(UpgradeType.Weight) - weight,
-            FrictionUpgrade = Mirror(UpgradeType.Tires) + grip,
-            GearShiftTimeUpgrade = Mirror(UpgradeType.DriveTrain) - gearShift,
+            EngineUpgrade = mirrored.EngineUpgrade + torque,
+            WeightUpgrade = mirrored.WeightUpgrade - weight,
+            FrictionUpgrade = mirrored.FrictionUpgrade + grip,
+            GearShiftTimeUpgrade = mirrored.GearShiftTimeUpgrade - gearShift,
             Burnout = balance.Burnout,
-        }.WithNitro(Mirror(UpgradeType.Q2Z) + nitro);
+        };
 
         // The bot's own steps: as many as the player has installed.
         float Mirror(UpgradeType type) => _carBalance.Upgrades.Where(upgrade => upgrade.Base.Type == type).Order(playerUpgradesState)

@@ -19,22 +19,9 @@ public readonly partial record struct RaceCarUpgradeParams
     /// <summary>What is installed in a car, without its tuning.</summary>
     internal static RaceCarUpgradeParams Create(CarUpgradesState? upgrades, bool useNitro)
     {
-        var nitro = Value(UpgradeType.Q2Z);
-        if (nitro == 0 && useNitro) nitro = DefaultNitro.NitroTorque;
-        return new RaceCarUpgradeParams
-        {
-            EngineUpgrade = Value(UpgradeType.Engine),
-            WeightUpgrade = Value(UpgradeType.Weight),
-            FrictionUpgrade = Value(UpgradeType.Tires),
-            GearShiftTimeUpgrade = Value(UpgradeType.DriveTrain),
-        }.WithNitro(nitro);
-
-        float Value(UpgradeType type) => upgrades?.GetInstalledValueFor(type) ?? 0;
+        var installed = Create(type => upgrades?.GetInstalledValueFor(type) ?? 0);
+        return useNitro && installed.NitroTorque == 0 ? installed.WithNitro(DefaultNitro.NitroTorque) : installed;
     }
-
-    /// <summary>One use of nitro, or none without torque.</summary>
-    internal RaceCarUpgradeParams WithNitro(float torque) =>
-        this with { NitroTorque = torque, NitroDuration = DefaultNitro.NitroDuration, NitroAttempts = torque > 0 ? 1 : 0 };
 
     private RaceCarUpgradeParams Tune(
         CarState carState, Func<CarTuningState, float> getValue, Func<CarTuningGearboxState, IReadOnlyList<decimal>?> getGears)

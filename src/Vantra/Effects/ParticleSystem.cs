@@ -4,8 +4,8 @@ namespace Vantra;
 
 /// <summary>
 /// Many small things that are born, fly and fade: smoke, flames, spray, rain. Runs in game time and stands still with
-/// it. They live in the world: what was born stays behind when the object moves on. Sizes do not follow the object's
-/// scale.
+/// it. They live in the world: unless <see cref="Carried"/>, what was born stays behind when the object moves on. Sizes
+/// do not follow the object's scale.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, 200)] // after what carries it has moved
 public sealed class ParticleSystem : Component
@@ -67,6 +67,9 @@ public sealed class ParticleSystem : Component
     /// <summary>How far a <see cref="WindZone"/> carries them along.</summary>
     [Authored] public float WindShare { get; set; }
 
+    /// <summary>Share of the object's own way that they go along: a flame stays at its torch.</summary>
+    [Authored] public float Carried { get; set; }
+
     /// <summary>Degrees a second.</summary>
     [Authored] public Spread Spin { get; set; } = 0;
 
@@ -112,7 +115,7 @@ public sealed class ParticleSystem : Component
         var way = Transform.Position - _lastPosition;
         _lastPosition = Transform.Position;
         if (!IsPlaying || delta <= 0) return;
-        Age(delta);
+        Age(delta, way * Carried);
         if (_isEmitting) Emit(delta, way);
         if (!_isEmitting && ParticleCount == 0) IsPlaying = false;
         Show();
@@ -141,7 +144,7 @@ public sealed class ParticleSystem : Component
         if (IsPaused) (IsPlaying, IsPaused) = (true, false); // what stood still runs out as well
     }
 
-    private void Age(float delta)
+    private void Age(float delta, Vector3 carry)
     {
         var wind = WindShare == 0 ? Vector3.Zero : WindZone.Total * WindShare;
         var kept = MathF.Max(1 - Drag * delta, 0);
@@ -156,7 +159,7 @@ public sealed class ParticleSystem : Component
                 continue;
             }
             particle.Velocity = particle.Velocity * kept + Vector3.UnitY * (Lift * delta);
-            particle.Position += (particle.Velocity + wind) * delta;
+            particle.Position += (particle.Velocity + wind) * delta + carry;
             particle.Turn += particle.Spin * delta;
         }
     }
@@ -177,7 +180,7 @@ public sealed class ParticleSystem : Component
         {
             // Spread over the way of this frame, or fast emitters would leave clusters.
             var share = (i + _chance.Next()) / count;
-            _particles[ParticleCount++] = Create(way * (share - 1), delta * (1 - share));
+            _particles[ParticleCount++] = Create(way * ((share - 1) * (1 - Carried)), delta * (1 - share));
         }
     }
 

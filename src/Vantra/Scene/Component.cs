@@ -73,6 +73,9 @@ public abstract class Component : EngineObject
     /// <summary>Every 0.02 s of game time.</summary>
     protected internal virtual void FixedUpdate() { }
     protected internal virtual void Update() { }
+
+    /// <summary>Among the animations: what it sets is posed in the same frame.</summary>
+    protected internal virtual void Animate() { }
     protected internal virtual void LateUpdate() { }
 
     /// <summary>Also before the component or its scene goes, and after an <see cref="OnWake"/> that disabled it.</summary>

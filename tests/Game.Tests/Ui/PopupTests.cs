@@ -61,7 +61,7 @@ public sealed class PopupTests : IDisposable
             _stage.Run(1);
             Assert.DoesNotContain(waiting, task => task.IsCompleted);
             leave();
-            _stage.Finish(Task.WhenAll(waiting));
+            foreach (var task in waiting) _stage.Finish(task);
             _stage.Finish(ScreenA.Open());
         }
 

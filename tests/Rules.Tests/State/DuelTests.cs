@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl.Items;
 using QVX.SerializationData.Items;
 using static QVX.Tests.State.TestBalance;
@@ -49,7 +50,8 @@ public class DuelTests
     [InlineData(TestGame.PlayerId, TestGame.PlayerId, "ghost", 1, false)]
     public void OnlyThePlayerWhoseTurnItIsMayBetWhatIsThere(string player, string turn, string item, int amount, bool isAllowed)
     {
-        var stakes = new MatchStakesPod { PlayerIdTurn = turn, MaxStakes = [Of(Soft, 60), Of(Hard, 60)] };
+        var stakes = Serializer.DeserializeFromJson<MatchStakesPod>(
+            Serializer.SerializeToJson(new MatchStakesPod { PlayerIdTurn = turn, MaxStakes = [Of(Soft, 60), Of(Hard, 60)] }))!;
         var command = new PvpMakeStakeCommand("match", player, new ItemAmount(new CurrencyItem(item), amount));
 
         Assert.Equal(isAllowed, command.IsAllowed(new TestGame().Context, stakes));

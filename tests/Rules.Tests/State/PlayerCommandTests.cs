@@ -58,4 +58,15 @@ public class PlayerCommandTests
 
     [Theory, MemberData(nameof(Commands))]
     public void ACommandChangesWhatItSays(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
+
+    [Fact]
+    public void TicketsComeBackAlsoAfterMoreWereTakenThanThereWere()
+    {
+        var game = new TestGame().Hold(Ticket, 5);
+        game.Pass(TimeSpan.FromHours(2)); // a full storage waits for nothing
+        game.Run(new InboxAdjustCurrencyCommand("id", Of(Ticket, -9), "test"));
+        game.Pass(TimeSpan.FromHours(1));
+
+        Assert.Equal(1, game.Context.Inventory.GetAmount(Ticket));
+    }
 }

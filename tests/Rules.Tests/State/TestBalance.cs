@@ -53,7 +53,7 @@ public sealed class TestBalance
         ],
         TuningBalances =
         [
-            new CarGearboxTuningBalance { Name = "gears" }, new CarNitroTuningBalance { Name = "nitro" },
+            new CarGearboxTuningBalance { Name = "gears", FinalDriveMin = 3.2f, FinalDriveMax = 5.1f }, new CarNitroTuningBalance { Name = "nitro" },
             new CarPowerTractionTuningBalance { Name = "power" },
         ],
         TimersSkipBalance = new() { Name = "skips", APriceParam = 2, BPriceParam = 5, SkipItem = Hard },

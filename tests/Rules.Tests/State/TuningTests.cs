@@ -16,6 +16,11 @@ public class TuningTests
         { "a gearbox", game => { Gearbox(game).SetGearTuningValue([3, 2.5f]); return Try<CarTuningGearboxState>(game, 4.1f); },
             "- tuningStates[0].gearsValues none | tuningStates[0].gearsValues[0] 3 | tuningStates[0].gearsValues[1] 2.5 | "
             + "tuningStates[0].value 4.1" },
+        { "more power than there is", _ => new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningPowerTractionState), 1000),
+            "tuningStates[2].value 1" },
+        { "gears that nobody makes", _ => new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 0.01m, [99, 0]),
+            "- tuningStates[0].gearsValues none | tuningStates[0].gearsValues[0] 5 | tuningStates[0].gearsValues[1] 0.4 | "
+            + "tuningStates[0].value 3.2" },
         { "a final drive without its gears", _ => new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 4), "refused" },
         { "gears for the nitro", _ => new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningNitroState), 4, [3]), "refused" },
         { "nobody's car", _ => new CarTuningState.TuningCommand("ghost", typeof(CarTuningNitroState), 1), "refused" },

@@ -70,19 +70,6 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
     private static string Text(float seconds) => seconds.ToString("0.00", CultureInfo.InvariantCulture).PadLeft(7);
 
     /// <summary>The first steps of every kind.</summary>
-    private static RaceCarUpgradeParams Upgrades(CarBalance car, int steps)
-    {
-        var nitro = Sum(UpgradeType.Q2Z);
-        return RaceCarUpgradeParams.DefaultNitro with
-        {
-            EngineUpgrade = Sum(UpgradeType.Engine),
-            WeightUpgrade = Sum(UpgradeType.Weight),
-            FrictionUpgrade = Sum(UpgradeType.Tires),
-            GearShiftTimeUpgrade = Sum(UpgradeType.DriveTrain),
-            NitroTorque = nitro,
-            NitroAttempts = nitro > 0 ? 1 : 0,
-        };
-
-        float Sum(UpgradeType kind) => car.Upgrades.Where(step => step.Base.Type == kind && step.Order <= steps).Sum(step => step.Value);
-    }
+    private static RaceCarUpgradeParams Upgrades(CarBalance car, int steps) => RaceCarUpgradeParams.Create(
+        kind => car.Upgrades.Where(step => step.Base.Type == kind && step.Order <= steps).Sum(step => step.Value));
 }

@@ -26,6 +26,11 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
 
     protected override void OnWake()
     {
+        if (!Presenter.HasRace)
+        {
+            Enabled = false; // its template, shown by itself
+            return;
+        }
         View!.Init(Presenter);
         RepaintNow();
         PlaceStartLight();
@@ -87,6 +92,7 @@ public sealed class HUDScreenPresenter : Presenter<HUDScreenModel>
 {
     /// <summary>The race that is shown.</summary>
     public DragRace DragRace { get; private set; } = null!;
+    public bool HasRace => DragRace is not null;
 
     public void Setup(DragRace dragRace)
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using Newtonsoft.Json;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
@@ -74,7 +73,7 @@ public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
             return Serializer.DeserializeFromBson<BalancePackageData>(source.Stream.Decompress())?.Data
                 ?? throw new BalanceContentException("It holds no records");
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or JsonException)
+        catch (Exception e) when (e is not BalanceContentException)
         {
             throw new BalanceContentException($"The balance package '{source.Url}' is damaged: {e.Message}", e);
         }

@@ -78,7 +78,7 @@ public sealed partial class CarDurabilityState
         _timeUpdate = timeEnd;
         _timeDuration = timeEnd - command.IssueTime;
         CompleteOrWait();
-        MarkDirty(command);
+        command.MarkDirty(_carObjectId);
     }
 
     private void StartMaintenance(InboxWorkshopCarMaintenance command, TimeSpan maintenanceDuration)
@@ -91,7 +91,7 @@ public sealed partial class CarDurabilityState
 
         RefreshableDurabilityPercentage = Math.Max(maintenance.RestoreToPercentage, DurabilityPercentage);
         CompleteOrWait();
-        MarkDirty(command);
+        command.MarkDirty(_carObjectId);
     }
 
     private void CompleteOrWait()
@@ -110,6 +110,4 @@ public sealed partial class CarDurabilityState
         // Also when somebody has restored more meanwhile: what is left here would be a free repair at the next start.
         RefreshableDurabilityPercentage = 0;
     }
-
-    private void MarkDirty(Command command) => command.MarkDirty(command.Context.PlayerContext.FindCarObjectById(_carObjectId)!);
 }

@@ -38,6 +38,11 @@ public sealed class CarTuningGearboxState : CarTuningState<CarGearboxTuningBalan
     {
         var gears = ((CarGearboxTuningCommand)command).GearsValues;
         base.ApplyTuning(command);
-        _gearsValues = gears?.ToList();
+        _gearsValues = gears?.Select(ratio => Limit(ratio, Balance?.GearMin, Balance?.GearMax)).ToList();
     }
+
+    /// <summary>0 stands for the final drive of the car's model.</summary>
+    protected override decimal Limit(decimal value) => value == 0 ? 0 : Limit(value, Balance?.FinalDriveMin, Balance?.FinalDriveMax);
+
+    private static decimal Limit(decimal ratio, float? min, float? max) => Math.Clamp(ratio, (decimal?)min ?? ratio, (decimal?)max ?? ratio);
 }

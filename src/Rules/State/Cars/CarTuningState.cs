@@ -52,7 +52,10 @@ public abstract partial class CarTuningState
     /// <summary>Makes the trial the car's tuning.</summary>
     public virtual TuningCommand GetTuningCommand() => new(CarObjectId, this);
 
-    protected virtual void ApplyTuning(TuningCommand command) => _value = command.Value;
+    protected virtual void ApplyTuning(TuningCommand command) => _value = Limit(command.Value);
+
+    /// <summary>Screens keep to the limits, but a command may come from anywhere, and it makes cars faster.</summary>
+    protected virtual decimal Limit(decimal value) => Math.Clamp(value, -1, 1);
 
     protected abstract CarTuningBalance? ChooseBalance(CarBalance carBalance, GameBalance gameBalance);
 

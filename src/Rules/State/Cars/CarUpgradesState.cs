@@ -99,7 +99,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
         _timeUpdate = command.Command.IssueTime + installDuration;
         _installedUpgrades.Add(upgrade.Name);
         CompleteOrWait();
-        MarkDirty(command.Command);
+        command.Command.MarkDirty(_carObjectId);
     }
 
     /// <summary>Lets a running installation end at another time.</summary>
@@ -108,7 +108,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
         var wasInstalling = IsInstalling();
         _timeUpdate = timeEnd;
         if (wasInstalling) CompleteOrWait();
-        MarkDirty(command);
+        command.MarkDirty(_carObjectId);
     }
 
     private void CompleteOrWait()
@@ -123,6 +123,4 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
         _timeManager?.ClearTimer(this);
         if (LastUpgrade is { } upgrade) InstallCompleted.TryInvoke(_carBalance.Id, this, upgrade);
     }
-
-    private void MarkDirty(Command command) => command.MarkDirty(command.Context.PlayerContext.FindCarObjectById(_carObjectId)!);
 }

@@ -35,13 +35,13 @@ public sealed partial class CustomizationState
         _timeUpdate = command.IssueTime + installDuration;
         // Or a factory look that the model gets later would replace the one that was paid for.
         NeedApplyPreinstalledCustomization = false;
-        MarkDirty(command);
+        command.MarkDirty(_carObjectId);
     }
 
     public void SkipInstallation(Command command, DateTime timeEnd)
     {
         _timeUpdate = timeEnd;
-        MarkDirty(command);
+        command.MarkDirty(_carObjectId);
     }
 
     public CustomizationState Copy() => new() { Customization = Customization };
@@ -56,6 +56,4 @@ public sealed partial class CustomizationState
         Customization = look;
         NeedApplyPreinstalledCustomization = false;
     }
-
-    private void MarkDirty(Command command) => command.MarkDirty(command.Context.PlayerContext.FindCarObjectById(_carObjectId)!);
 }

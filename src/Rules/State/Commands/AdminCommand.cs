@@ -18,7 +18,7 @@ public sealed class AdminAdjustCurrencyCommand(ItemAmount itemAmount, string? se
 
     protected override bool Check() => ItemAmount.Bind(Context.GameBalance);
 
-    protected override void Execute() => Context.Inventory.AddItem(ItemAmount, ItemSourceType.Admin, Sender ?? "");
+    protected override void Execute() => Context.Inventory.Adjust(ItemAmount, ItemSourceType.Admin, Sender);
 }
 
 public sealed class AdminChangeUserEloRatingCommand(int rating, string? sender) : AdminCommand(sender)

@@ -85,7 +85,8 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
         }
     }
 
-    public void MarkDirty(StateObject changed) => DirtyObjects.Add(changed.Id);
+    public void MarkDirty(StateObject changed) => MarkDirty(changed.Id);
+    public void MarkDirty(string objectId) => DirtyObjects.Add(objectId);
 
     public override string ToString() => $"{SequenceNumber} - {GetType().FullName}";
 

@@ -18,12 +18,15 @@ internal static class ItemExtensions
     /// <returns>False when one of the items does not exist.</returns>
     public static bool Bind(this IEnumerable<ItemAmount> amounts, GameBalance balance) => amounts.All(amount => amount.Bind(balance));
 
-    /// <summary>For whoever holds another copy of the balance.</summary>
-    public static ItemArray BoundCopy(this ItemArray amounts, GameBalance balance)
+    /// <summary>For whoever holds another copy of the balance, or got amounts that nobody has bound yet.</summary>
+    public static ItemArray BoundCopy(this ItemArray amounts, GameBalance balance) =>
+        [.. amounts.Select(amount => new ItemAmount(balance.GetItem(amount.ItemName), amount.Amount))];
+
+    /// <summary>Adds an amount or, below zero, takes it away, as far as it is there: an inventory tells nobody of an item that ran short.</summary>
+    public static void Adjust(this IInventory inventory, ItemAmount change, ItemSourceType reason, string? sender)
     {
-        var copy = amounts.DeepCopy();
-        foreach (var amount in copy) amount.Initialize(balance);
-        return copy;
+        var missing = -(change.Amount + inventory.GetAmount(change.Item!));
+        inventory.AddItem(missing > 0 ? new ItemAmount(change.Item, change.Amount + missing) : change, reason, sender ?? "");
     }
 
     /// <summary>Takes a cost that the check found to be there; <see cref="ItemAmount.None"/> is no cost.</summary>

@@ -27,7 +27,7 @@ public sealed class InboxAdjustCurrencyCommand(string? id, ItemAmount itemAmount
 
     protected override bool Check() => _itemAmount.Bind(Context.GameBalance);
 
-    protected override void Execute() => Context.Inventory.AddItem(_itemAmount, ItemSourceType.Inbox, Sender ?? "");
+    protected override void Execute() => Context.Inventory.Adjust(_itemAmount, ItemSourceType.Inbox, Sender);
 }
 
 /// <summary>Takes the price of a new club.</summary>

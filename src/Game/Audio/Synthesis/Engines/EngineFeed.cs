@@ -18,7 +18,6 @@ internal struct EngineFeed(float idle, float limit)
 
     /// <summary>Wanted values, set on the game's thread.</summary>
     public float TargetRpm = idle, TargetLoad, Boost, Gear = 2, Limit = limit;
-    public bool IsIgnitionOff;
 
     public float Rpm { get; private set; } = idle;
     public float Load { get; private set; }
@@ -35,7 +34,6 @@ internal struct EngineFeed(float idle, float limit)
             case SoundParameters.Gear: Gear = value; break;
             case SoundParameters.Limiter when value > 0: Limit = value; break;
             case SoundParameters.Turbo: Boost = Math.Clamp(value, 0, 1); break;
-            case SoundParameters.Ignition: IsIgnitionOff = value <= 0; break;
         }
     }
 

@@ -102,12 +102,12 @@ public sealed class PistonEngine : Signal
         if (rpm <= EngineFeed.LimiterShare * _feed.Limit)
         {
             _limiterPhase = 0;
-            return _feed.IsIgnitionOff;
+            return false;
         }
         var isCut = _limiterPhase < .5f;
         _limiterPhase += _tone.LimiterHz * Mixer.BlockSeconds;
         _limiterPhase -= (int)_limiterPhase;
-        return isCut || _feed.IsIgnitionOff;
+        return isCut;
     }
 
     /// <summary>What holds for a whole block.</summary>

@@ -77,9 +77,10 @@ public sealed class HudTachometerModel : IHudTachometer
         MaxRevLimiterIndication = _car.EngineRevLimiter - (rpm < MaxRevLimiterIndication ? 0 : AddRevLimiterRpm);
         Speed = (int)(IsMetric ? _car.SpeedKmh : _car.SpeedMph);
         Rpm = (int)rpm;
-        GradeExt = (GradeExt)StatisticsUtils.CalculateRpmGradeExt(rpm, optimal, width);
+        // The needle glides, but a shift is judged by the revs that the race will record.
+        GradeExt = (GradeExt)StatisticsUtils.CalculateRpmGradeExt(_car.Rpm, optimal, width);
         ShowGrade = _car.Gear < _car.NumGears && _dragRaceMode.PlayerFinishedTime == 0;
-        return StatisticsUtils.CalculateRpmGrade(rpm, optimal, width);
+        return StatisticsUtils.CalculateRpmGrade(_car.Rpm, optimal, width);
     }
 
     /// <summary>Whole thousands with some room above the limiter.</summary>

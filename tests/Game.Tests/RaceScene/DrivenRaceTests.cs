@@ -1,0 +1,85 @@
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+using Vyro;
+
+namespace QVX.Tests;
+
+/// <summary>Races driven by keys, from the first touch of the throttle to the result.</summary>
+public class DrivenRaceTests
+{
+    [Fact]
+    public void WhatTheInstrumentsSayIsWhatTheRaceRecords()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        var (mode, hud) = (stage.Mode, stage.Hud);
+        var shown = new List<Grade>();
+        hud.Gear.OnGearUp += shown.Add;
+
+        stage.Press(Key.N); // too early: nothing may come of it
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => mode.RaceIsPrepared);
+        stage.Press(Key.N);
+        stage.Press(Key.Return);
+        stage.StepUntil(() => mode.RaceIsStarted, seconds: 6);
+        Assert.Equal((0, 1), (mode.PlayerRaceStats.RaceActions.Count, mode.PlayerCar!.Vyro!.CommonCar.PhysCar.Engine.Nitro.Attempts));
+
+        // Once too early, then as the shift button shines.
+        stage.StepUntil(() => hud.Gear.Grade == Grade.GOOD && !mode.PlayerCar.Vyro.IsShifting);
+        stage.Press(Key.Return);
+        stage.Press(Key.N);
+        Assert.True(mode.PlayerCar.Vyro.IsNitroActive);
+        stage.StepUntil(() =>
+        {
+            if (hud.Gear is { IsEnabled: true, Grade: Grade.PERFECT } && !mode.PlayerCar.Vyro.IsShifting) stage.Press(Key.Return);
+            Assert.InRange(hud.RaceInfo.Time - mode.RaceTime, -.001f, .001f);
+            return mode.PlayerFinishedTime > 0;
+        });
+
+        Assert.Equal(mode.PlayerRaceStats.Shifts, shown);
+        Assert.Contains(Grade.PERFECT, shown);
+        stage.StepUntil(() => stage.Race.IsWin is not null);
+        stage.Step();
+        Assert.Equal(mode.PlayerFinishedTime < mode.OpponentFinishedTime, stage.Race.IsWin);
+        string[] texts = [.. Scenes.FindAll<Label>().Select(label => label.Text)];
+        Assert.Contains(mode.PlayerFinishedTime.ToString("00.000"), texts);
+        Assert.Contains(mode.OpponentFinishedTime.ToString("00.000"), texts);
+        Assert.False(Screens.IsInStack<HUDScreen>());
+    }
+
+    [Fact]
+    public void TheBurnoutLeavesTheCarAsItWasAndOnTheLine()
+    {
+        using var stage = new RaceStage(RaceStage.Settings(hasBurnout: true));
+        var (mode, car) = (stage.Mode, stage.Mode.PlayerCar!);
+        var simulated = car.Vyro!.CommonCar;
+        var body = simulated.PhysCar.GetRigidBody();
+        Assert.Equal(stage.Race.BurnoutPoint.Position.X, car.FrontLocatorPosition.X, .02f);
+        var before = (body.matrix, body.LocalCenterMass, simulated.PhysCar.finaldrive, simulated.PhysCar.GetGearRatio(1), simulated.CarDesc.engine.inertiaRatio);
+
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => mode.RaceIsPrepared);
+        stage.StepUntil(() => car.Vyro.GetWheel(WheelIndex.RearRight).smokeVelocity.Length() > 10, seconds: 8);
+        Assert.False(stage.Hud.Gear.IsActive);
+        stage.StepUntil(() => mode.RaceIsBurnouted, seconds: 11);
+        Assert.Equal(before, (body.matrix, body.LocalCenterMass, simulated.PhysCar.finaldrive, simulated.PhysCar.GetGearRatio(1), simulated.CarDesc.engine.inertiaRatio));
+
+        stage.StepUntil(() => mode.RaceIsMovedToStart, seconds: 6);
+        for (var i = 0; i < 30; i++) stage.Step();
+        Assert.Equal(stage.Race.StartPoint.Position.X, car.FrontLocatorPosition.X, .02f);
+        Assert.Equal(stage.Race.StartPointOpponent.Position.X, mode.OpponentCar!.FrontLocatorPosition.X, .02f);
+    }
+
+    [Theory, InlineData(false, true), InlineData(true, false)]
+    public void ARaceAloneIsWonUnlessTheStartWasFalse(bool startsEarly, bool wins)
+    {
+        using var stage = new RaceStage(RaceStage.Settings(opponent: null));
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode.RaceIsPrepared);
+        if (startsEarly) stage.Mode.StartCar();
+
+        stage.StepUntil(() => stage.Race.IsWin is not null);
+        Assert.Equal(wins, stage.Race.IsWin);
+    }
+}

@@ -1,0 +1,67 @@
+using Game.Debug;
+using LiteNetLib.Utils;
+using QVX.Race;
+using Vantra;
+using Vyro;
+
+namespace QVX.Tests;
+
+public class RaceSettingsTests
+{
+    [Fact]
+    public void OptionsOutliveTheProgramAndBrokenOnesBeginAnew()
+    {
+        var asset = new RaceFeatureSettings { BurnoutDurationSec = 8.01f, NitroUsages = 2 };
+        AppData.Preferences.Delete(RuntimeRaceSettings.Key);
+        RuntimeRaceSettings.Init(asset, forceOffline: false);
+        Assert.Equal((2, 400, 200), (RuntimeRaceSettings.NitroUsages, RuntimeRaceSettings.Burnout.MaxScore, RuntimeRaceSettings.Burnout.MoveToStartTicks));
+        Assert.Equal(80, AppData.Preferences.GetText(RuntimeRaceSettings.Key).Length);
+
+        RuntimeRaceSettings.Reset(RuntimeRaceSettings.RaceType.ServerSolo);
+        RuntimeRaceSettings.NitroUsages = 5;
+        RuntimeRaceSettings.Burnout.IsActive = false;
+        RuntimeRaceSettings.Save();
+        RuntimeRaceSettings.Init(asset, forceOffline: true);
+        Assert.Equal((RuntimeRaceSettings.RaceType.Local, 5, false), (RuntimeRaceSettings.Type, RuntimeRaceSettings.NitroUsages, RuntimeRaceSettings.HasBurnout));
+        Assert.True(RuntimeRaceSettings.Load());
+        Assert.Equal(RuntimeRaceSettings.RaceType.ServerSolo, RuntimeRaceSettings.Type); // forced for one run only
+
+        var cut = Convert.ToBase64String(Convert.FromBase64String(AppData.Preferences.GetText(RuntimeRaceSettings.Key))[..34]);
+        foreach (var broken in (string[])[cut, "no base64!"])
+        {
+            AppData.Preferences.Set(RuntimeRaceSettings.Key, broken);
+            RuntimeRaceSettings.Init(asset, forceOffline: false);
+            Assert.Equal((2, RuntimeRaceSettings.RaceType.Local), (RuntimeRaceSettings.NitroUsages, RuntimeRaceSettings.Type));
+        }
+        RuntimeRaceSettings.Burnout.IsActive = true;
+    }
+
+    [Fact]
+    public void AMissingPresetGetsTheDefaultOne()
+    {
+        CarBehaviourMoveToStartPreset first = new() { Type = CarBehaviourMoveToStartPresetType.Preset1 }, standard = new();
+        var settings = new RaceFeatureSettings { MoveToStartPresets = [first, standard, first with { MaxMoveTiltAngle = 9 }] };
+
+        Assert.Same(first, settings.GetPreset(CarBehaviourMoveToStartPresetType.Preset1));
+        Assert.Same(standard, settings.GetPreset(CarBehaviourMoveToStartPresetType.Preset2));
+        Assert.Throws<InvalidOperationException>(() => settings.GetPreset(CarBehaviourBurnoutPresetType.DMin));
+    }
+
+    [Fact]
+    public void ASnapshotOfACarIsReadFromShorterRecordsToo()
+    {
+        var written = new RaceData { Version = 3, StartTime = -5, Velocity = 51.5f, Gear = 4, RPM = 7100, SmileType = SmileType.EngineCrashed, Smoke = true, Acceleration = .5f };
+        var writer = new NetDataWriter();
+        written.ToBytes(writer);
+        var bytes = writer.CopyData();
+        Assert.Equal((49, 7), (bytes.Length, bytes[43]));
+
+        var whole = new RaceData();
+        whole.FromBytes(new NetDataReader(bytes));
+        Assert.Equivalent(written, whole);
+
+        var old = new RaceData { Smoke = true, Acceleration = 1 };
+        old.FromBytes(new NetDataReader(bytes[..44]));
+        Assert.Equal((true, 0f), (old.Smoke, old.Acceleration));
+    }
+}

@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using QVX.Cloud.Shared.Data;
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>A race scene that a test steps, without a window. An error in its log fails the test that ends it.</summary>
+internal sealed class RaceStage : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+
+    private readonly List<string> _problems = [];
+
+    public RaceStage(RaceSettings settings)
+    {
+        GameApp.Register();
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            if (message.Kind is not (LogKind.Log or LogKind.Warning)) _problems.Add(message.Text);
+        };
+        Scenes.Load("RaceDragStripV2Night");
+        settings.PlayerCustomization ??= Customize.CreateDefault();
+        Race = DragRace.Current!;
+        Race.SetupSettings("", settings);
+        try
+        {
+            StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        }
+        catch
+        {
+            Loop.Dispose(); // or every later test on this thread fails, too
+            throw;
+        }
+    }
+
+    public GameLoop Loop { get; } = new();
+    public DragRace Race { get; }
+    public IDragRaceMode Mode => Race.DragRaceProvider;
+    public HUDScreenModel Hud => HUDScreen.GetPresenter().Model;
+
+    public static RaceSettings Settings(bool hasBurnout = false, string? opponent = "mizara_kado") => new()
+    {
+        OwnerCar = "mizara_kado", OpponentCar = opponent, RaceDistance = Distance.Distance18, HasBurnout = hasBurnout,
+        PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro, OpponentUpgrades = RaceCarUpgradeParams.DefaultNitro, IsAccelerometerSlider = false,
+    };
+
+    public void Step() => Loop.Step(Frame, draws: false);
+
+    /// <summary>What is loaded on other threads comes late on a busy machine: game time alone does not end the wait.</summary>
+    public void StepUntil(Func<bool> condition, double seconds = 60)
+    {
+        var begun = Stopwatch.GetTimestamp();
+        for (var left = (int)(seconds / Frame); !condition(); left--)
+        {
+            Assert.True(left > 0 || Stopwatch.GetElapsedTime(begun).TotalSeconds < 20, $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join("\n", _problems)}");
+            Step();
+            Thread.Yield();
+        }
+    }
+
+    public void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Step();
+        Input.Feed(InputEvent.Release(key));
+        Step();
+    }
+
+    public void Dispose()
+    {
+        Loop.Dispose();
+        Assert.Empty(_problems);
+    }
+}
