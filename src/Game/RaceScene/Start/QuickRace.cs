@@ -15,8 +15,8 @@ public sealed record QuickRace
     private static readonly RaceCarUpgradeParams RivalUpgrades =
         RaceCarUpgradeParams.DefaultNitro with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f };
 
-    public string Car { get; init; } = "mizara_kado";
-    public string Rival { get; init; } = "selvane_aurel";
+    public string Car { get; init; } = "selvane_aurel";
+    public string Rival { get; init; } = "lorvane_estrin";
     public Distance Distance { get; init; } = Distance.Distance14;
     public bool HasBurnout { get; init; }
     public bool IsWet { get; init; } = true;

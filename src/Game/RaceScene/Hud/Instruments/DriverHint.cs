@@ -16,7 +16,7 @@ public sealed class DriverHint : Graphic
     private readonly TextBlock _text = new() { Style = Style.MediumAction };
     private IHudAccelerator? _throttle;
     private IHudGear? _gear;
-    private bool _hasBegun;
+    private bool _hasBegun, _saysRevs;
     private float _opacity = 1;
 
     public void Init(IHudModels hud) => (_throttle, _gear) = (hud.Accelerator, hud.Gear);
@@ -26,14 +26,12 @@ public sealed class DriverHint : Graphic
     protected override void Update()
     {
         if (_throttle is null) return;
-        var isNeeded = !_hasBegun || _throttle.IsActive && _gear!.Grade != Grade.PERFECT;
-        if (!_hasBegun && _throttle.Value > 0)
-        {
-            _hasBegun = true;
-            isNeeded = false;
-        }
+        _hasBegun |= _throttle.Value > 0;
+        var isNeeded = !_hasBegun || _saysRevs && _throttle.IsActive && _gear!.Grade != Grade.PERFECT;
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
-        if (_hasBegun && _opacity == 0) _text.Text = Locales.Localize("lbl_hint_revs");
+        if (_saysRevs || isNeeded || _opacity > 0) return;
+        _saysRevs = true;
+        _text.Text = Locales.Localize("lbl_hint_revs");
     }
 
     protected override void Draw(Painter painter, SKRect box)
