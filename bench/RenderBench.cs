@@ -19,7 +19,7 @@ internal static class RenderBench
     public static void Run()
     {
         GameApp.Register();
-        Console.WriteLine("world         tier      draws  triangles  own work   frame        a second");
+        Console.WriteLine("world         tier      draws  triangles  own work   frame   mirror    a second");
         foreach (var world in Worlds)
             foreach (var tier in Enum.GetValues<QualityLevel>())
                 Measure(world, tier);
@@ -36,11 +36,15 @@ internal static class RenderBench
         using (host.Loop.Register(FrameStage.EndOfFrame, -100, () => (draws, triangles) = Graphics.Drawn)) host.Step(1 / 60.0);
         var frame = Time(() => host.Step(1 / 60.0));
 
+        // The mirrored scene by what a frame saves when mirrors show nothing.
+        foreach (var floor in Scenes.FindAll<PlanarReflection>()) floor.ReflectLayers = 0;
+        var mirror = tier > QualityLevel.Low ? Math.Max(frame - Time(() => host.Step(1 / 60.0)), 0) : 0;
+
         Graphics.Attach(null);
         var own = Time(() => host.Loop.Step(1 / 60.0));
 
         var rate = Environment.ProcessorCount / frame;
-        Console.WriteLine($"{world,-13} {tier,-8} {draws,6} {triangles,10} {own * 1000,7:0.00} ms {frame * 1000,7:0} ms {rate,10:0.0}");
+        Console.WriteLine($"{world,-13} {tier,-8} {draws,6} {triangles,10} {own * 1000,7:0.00} ms {frame * 1000,5:0} ms {mirror * 1000,4:0} ms {rate,10:0.0}");
     }
 
     /// <summary>Processor seconds of one call, over all threads.</summary>

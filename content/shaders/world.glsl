@@ -86,26 +86,24 @@ vec3 pane(float z) { return mix(vec3(.43, .018, .17), vec3(.043, .026, .34), smo
 // The garage, seen from inside: gates of light across the bay, frosted panes at +x, lamps that only paint mirrors.
 vec3 night(vec3 p, vec3 d, float rough)
 {
-    bool down = d.y < 0.;
-    float share = 1., unseen = UNSEEN;
-    if (down)
+    // The floor shows the room once more, dimmer, but not the lamps that are not there. On a door the horizon is soft.
+    float share = mix(1., .30, smoothstep(.02, -.03 - .2 * rough, d.y)), unseen = UNSEEN * smoothstep(-.08 - .2 * rough, .04, d.y);
+    vec3 from = p, to = d;
+    if (d.y < 0.)
     {
-        // The floor shows the room once more, dimmer.
         d.y = -d.y;
         p.y = -p.y;
         rough = rough * 1.2 + .04;
-        share = .30;
-        unseen = 0.;
     }
     float blur = .012 + .8 * rough;
     vec3 c = vec3(.010, .011, .016) + vec3(.02, .022, .03) * smoothstep(.1, .9, d.y);
 
-    float t = (4.3 - p.y) / max(d.y, .001);
+    float t = (4.3 - from.y) / max(to.y, .001);
     c += TUBE * unseen * 3.4 * bar(p.x + d.x * t, .5, blur * t + .03);
     if (d.x < 0.)
     {
         t = (-8. - p.x) / d.x;
-        c += TUBE * unseen * 1.5 * bar(p.y + d.y * t - 2.4, .5, blur * t + .03);
+        c += TUBE * unseen * 1.5 * bar(from.y + to.y * t - 2.4, .5, blur * t + .03);
     }
     else
     {
@@ -119,7 +117,7 @@ vec3 night(vec3 p, vec3 d, float rough)
     {
         t = (_Nose + 8.5 - p.z) / max(d.z, .001);
         float s = blur * t + .03;
-        c += TUBE * unseen * 3.2 * bar(p.y + d.y * t - 1.15, .25, s) * bar(p.x + d.x * t, 3., s);
+        c += TUBE * unseen * 3.2 * bar(from.y + to.y * t - 1.15, .25, s) * bar(p.x + d.x * t, 3., s);
     }
     for (int i = 0; i < 3; i++)
     {
@@ -195,11 +193,18 @@ vec3 night(vec3 p, vec3 d, float rough)
     c += global_LightColor1.rgb * MAST * share * bars(p.x + d.x * t - _Masts.y, _Masts.x, .25, s + sweep)
         * bar(abs(p.z + d.z * t) - _Masts.w, .9, s);
 
+    float tail = p.z > 0. ? _Tails.x : _Tails.y;
+    if (UNSEEN > 0. && d.y < -.01)
+    {
+        // The road behind a car is red from its lamps, and so is what faces it.
+        float behind = tail - p.x + d.x * p.y / d.y;
+        c += vec3(.75, .025, .04) * smoothstep(-.3, .3, behind) * exp(-.8 * max(behind, 0.)) * smoothstep(0., -.15, d.y);
+    }
     if (unseen > 0.)
     {
         if (d.x < 0.)
         {
-            t = ((p.z > 0. ? _Tails.x : _Tails.y) - 3. - p.x) / min(d.x, -.001);
+            t = (tail - 3. - p.x) / min(d.x, -.001);
             s = blur * max(t, 0.) + .03;
             float y = p.y + d.y * t;
             c += TUBE * unseen * step(0., t) * (9. * bar(y - 4.6, .14, s) + 2. * bar(y - 1., .07, s));

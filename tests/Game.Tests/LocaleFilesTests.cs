@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using QVX.UI;
+using Vantra;
 using Vantra.Ui;
 
 namespace QVX.Tests;
@@ -16,6 +18,19 @@ public partial class LocaleFilesTests
         var table = Read(code);
         Assert.Empty(table.Keys.Except(English.Keys));
         Assert.DoesNotContain(table.Keys, key => Arguments(English, key) != Arguments(table, key));
+    }
+
+    /// <summary>Keys that templates bind to their labels, and those that code asks for by name.</summary>
+    [Fact]
+    public void EveryKeyInUseHasAText()
+    {
+        GameApp.Register();
+        using var loop = new GameLoop();
+        var keys = Catalogue.Entries.Where(entry => entry.IsTemplate).Select(entry => (SceneObject)entry.Make())
+            .SelectMany(template => template.GetAllBelow<Localized>(includeInactive: true).Select(text => text.Key))
+            .Concat(typeof(LocalizationKey).GetFields().Where(field => field.IsLiteral).Select(field => (string)field.GetRawConstantValue()!))
+            .Concat(((SceneObject)Catalogue.Find("Screens/MsgPopup")!.Make()).Get<MsgPopup>()!.TemplateMessages.SelectMany(m => new[] { m.Title, m.Description }));
+        Assert.Empty(keys.Where(key => key.Length > 0 && !key.Contains('{')).Except(English.Keys));
     }
 
     private static StringTable Read(string code) =>

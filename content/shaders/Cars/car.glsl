@@ -8,7 +8,7 @@
 uniform float _PixelAngle;
 uniform vec4 _Color = vec4(1);
 uniform vec4 _SecondColor, _StripeColor = vec4(.9, .9, .9, 1), _CaliperColor = vec4(.2, .2, .2, 1);
-uniform vec4 _LampStrength = vec4(1, 1, 1, 0); // head, tail, turn
+uniform vec4 _LampStrength = vec4(1, 1, .06, 0); // head, tail, turn
 
 VARYING vec3 v_point, v_normal;
 VARYING vec3 v_local; // in the car's own space: patterns must not swim when it drives
@@ -119,6 +119,13 @@ vec3 shade(Surface s, vec3 p, vec3 n)
 // How much of a pattern with that many repeats a metre survives at this distance.
 float fine(vec3 local, float repeats) { return 1. - smoothstep(.25, .7, repeats * length(fwidth(local))); }
 
+// Moulded lenses: bright lines where the lamp shines straight through.
+float ribs(vec3 local)
+{
+    vec2 q = cos(local.xy * 420.);
+    return mix(.62, .25 + .9 * max(q.x * q.y, 0.) + .35 * max(q.x, 0.), fine(local, 67.));
+}
+
 vec3 weave(vec3 local, vec3 n)
 {
     // Twill, 4 mm, laid flat on whatever side the part faces.
@@ -147,7 +154,7 @@ Surface finishOf(int finish, vec3 local, vec3 n)
         case 10: return Surface(vec3(.10), vec3(.14), .8, .3, .3, vec3(0));                // inside of a lamp
         case 11: return Surface(vec3(.3), vec3(.5), .5, .2, .8, vec3(5, 5.2, 5.6) * _LampStrength.x);
         case 12: return Surface(vec3(.5), vec3(0), 0., .3, .5, vec3(13, 14, 16) * _LampStrength.x);
-        case 13: return Surface(vec3(.35, .008, .008), vec3(0), 0., .3, .8, vec3(5, .05, .07) * _LampStrength.y);
+        case 13: return Surface(vec3(.35, .008, .008), vec3(0), 0., .3, .8, vec3(4.2, .03, .045) * ribs(local) * _LampStrength.y);
         case 14: return Surface(vec3(.55, .17, .015), vec3(0), 0., .3, .8, vec3(4, 1.4, .1) * _LampStrength.z);
         case 15: return Surface(vec3(.5), vec3(0), 0., .5, .1, vec3(.10) * _LampStrength.y); // number plate
         case 16: return Surface(vec3(.010), vec3(0), 0., 1., 0., vec3(0));                 // lining

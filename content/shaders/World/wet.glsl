@@ -72,7 +72,7 @@ vec3 mirroredCars(vec3 c, vec3 p, vec3 r, float rough)
         float miss = length(o + d * along), inside = max(1. - miss * miss, 0.);
         vec3 n = normalize((o + d * (along - sqrt(inside / dd))) / size);
         float soft = .08 + .5 * rough * along;
-        vec3 seen = _RoadPaints[i].rgb * .35 * light(center, n) + vec3(.002);
+        vec3 seen = _RoadPaints[i].rgb * (.35 * light(center, n) + .07 + .10 * max(n.y + .3, 0.)) + vec3(.002);
         c = mix(c, seen, smoothstep(1. + soft, 1. - soft, miss));
 
         // The lamps stand in the plane of the tail.

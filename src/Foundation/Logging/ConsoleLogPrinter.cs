@@ -1,13 +1,18 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace QVX.Cloud.Shared.Logger;
 
 /// <summary>One line a message on the standard output, for servers, tools and tests.</summary>
-public sealed class ConsoleLogPrinter : ILogPrinter
+public sealed partial class ConsoleLogPrinter : ILogPrinter
 {
     public void Info(string module, string message, object? context) => Write($"{Now}: [{module}] {message}");
 
     public void Error(Exception exception, object? context) => Write(Now + exception.Message);
+
+    /// <summary>Colours are for the game's own console.</summary>
+    [GeneratedRegex("</?color[^>]*>")]
+    private static partial Regex ColorTags { get; }
 
     private static string Now => DateTime.Now.ToString("G", CultureInfo.CurrentCulture);
 
@@ -15,7 +20,7 @@ public sealed class ConsoleLogPrinter : ILogPrinter
     {
         try
         {
-            Console.WriteLine(line);
+            Console.WriteLine(ColorTags.Replace(line, ""));
         }
         catch (IOException)
         {

@@ -14,8 +14,7 @@ public sealed class RaceSound : IRaceSound
 
     public void StartCars(CarBuilder.CarData player, CarBuilder.CarData? opponent)
     {
-        SoundEvents.SetParameter(SoundParameters.Drums, 1);
-        SoundEvents.SetParameter(SoundParameters.Heat, RaceMusicFeed.Waiting);
+        Music?.Play(EventNames.RaceReady);
         SoundManager.Current.UpdateMusic();
         player.Sound?.StartEngine(opponent: false);
         opponent?.Sound?.StartEngine(opponent: true);

@@ -12,7 +12,6 @@ public static class SoundParameters
 
     /// <summary>Engine speed at which the ignition is cut.</summary>
     public const string Limiter = "rev_limiter";
-    public const string Ignition = "ignition";
     public const string Turbo = "turbo_pressure";
     public const string Nitro = "nitro_progress";
     public const string Speed = "speed_kmh";

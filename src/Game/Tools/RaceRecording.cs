@@ -1,4 +1,3 @@
-using Game.Debug;
 using QVX.Race;
 using QVX.UI;
 using Vantra;
@@ -18,7 +17,8 @@ public static class RaceRecording
     /// <returns>Whether the player won.</returns>
     public static bool Make(QuickRace race, Recording recording, Action<DragRace>? watch = null)
     {
-        RuntimeRaceSettings.UseAutoPilot = true;
+        Scenes.Load("Start");
+        recording.Run(.5);
         race.Start();
         var driver = new Driver();
         double? end = null;
@@ -33,10 +33,12 @@ public static class RaceRecording
         return DragRace.Current?.IsWin == true;
     }
 
-    /// <summary>Revs up at the lights, and opens the nitro in third gear. The auto pilot shifts.</summary>
+    /// <summary>Revs up at the lights, shifts in time, and opens the nitro in third gear.</summary>
     private sealed class Driver
     {
-        private double _time;
+        private const double ShiftPause = .6;
+
+        private double _time, _lastShift;
         private bool _isPressed, _hasNitro;
 
         public void Drive(DragRace race)
@@ -51,7 +53,14 @@ public static class RaceRecording
                 if (wants) hud.Accelerator.OnAccelPress(new());
                 else hud.Accelerator.OnAccelRelease(new());
             }
-            if (_hasNitro || !mode.RaceIsStarted || mode.PlayerCar!.Vyro!.Gear < 3) return;
+            // While the clutch slips the revs say nothing about the gear.
+            var holds = mode.PlayerCar!.Vyro!.Clutch == 0;
+            if (holds && hud.Gear is { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } && _time > _lastShift + ShiftPause)
+            {
+                _lastShift = _time;
+                hud.Gear.GearUp();
+            }
+            if (_hasNitro || !mode.RaceIsStarted || mode.PlayerCar.Vyro.Gear < 3) return;
             _hasNitro = true;
             mode.ActivateNitro();
         }

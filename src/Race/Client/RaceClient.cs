@@ -32,7 +32,7 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         _provider = provider;
         _playerId = playerId;
         Client = new NetClient(environment);
-        Client.OnConnected += _ => Log.Debug($"Connected, time is sync: {Client.TimeWasSync}");
+        Client.OnConnected += _ => Log.Debug($"Connected, time is sync: {Client.TimeWasSync}, is connected: {IsConnected}");
         SubscribeToServer();
         SubscribeToRace();
     }
@@ -57,6 +57,7 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
     {
         if (Client.IsRunning) return;
         _carBuilder = carBuilder;
+        Log.Debug($"Setup time: {Client.CurrentTime:O}, is connected: {IsConnected}");
         var (ip, port, key) = _provider.GetServerAddress();
         Client.Connect(ip, key, port);
         RunLoop(loop);
@@ -140,8 +141,8 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         _isInited = true;
         // The launch may have overtaken the parameters, or the cars took long.
         if (_launch is not null) Launch();
-        OnRaceInited?.Invoke(_parameters.Distance, _parameters.IsWetAsphalt, _parameters.IsBurnout);
         if (_shouldSendReady) SendReady();
+        OnRaceInited?.Invoke(_parameters.Distance, _parameters.IsWetAsphalt, _parameters.IsBurnout);
     }
 
     private void Launch()

@@ -106,7 +106,7 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         if (carIndex is < 0 or >= CarServerState.MaxCars) return;
         bool isNews = packet.Tick > _lastServerTickReceived[carIndex];
         Log.Debug($"{(isNews ? "Add" : "Skip")} opponent car {carIndex} control, tick: {packet.Tick} = {packet.Control}, " +
-            $"server state: {_lastServerTickReceived[carIndex]}, current tick: {LastFixedTick}");
+            $"current {(isNews ? "tick" : "server state")}: {_lastServerTickReceived[carIndex]}/{LastFixedTick}");
         if (isNews) _carControls.Add(packet);
     }
 

@@ -15,8 +15,7 @@ public sealed partial class DragRaceLogic
         var logic = new DragRaceLogic();
         logic.SetupRace(distance, isWetAsphalt, isBurnout);
         logic.AddCar("test", car, carId: null, enableAI, upgradesRandState: 0);
-        if (isBurnout) logic.StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
-        else logic.StartRace(prepareTick: 1, startTick: 251, burnoutTick: NotSet, moveToStartTick: 1, autoStartTick: 252);
+        logic.StartRaceAtOnce();
         return logic;
     }
 

@@ -64,6 +64,13 @@ public sealed partial class DragRaceLogic
         foreach (var car in _entries) car.Stats.SetStartTick(startTick);
     }
 
+    /// <summary>Sets the schedule of a race that waits for nobody.</summary>
+    internal void StartRaceAtOnce()
+    {
+        if (HasBurnout) StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
+        else StartRace(prepareTick: 1, startTick: 251, burnoutTick: NotSet, moveToStartTick: 1, autoStartTick: 252);
+    }
+
     public bool IsPrepared(long tick) => PrepareTick >= 0 && tick >= PrepareTick;
 
     public bool IsBurnouted(long tick) => BurnoutTick >= 0 && tick >= BurnoutTick;

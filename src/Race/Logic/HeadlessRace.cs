@@ -11,8 +11,7 @@ public sealed class HeadlessRace
     {
         Logic.SetupRace(distance, isWetAsphalt: false, isBurnout);
         foreach (var car in cars) Logic.AddCar($"car {Logic.Cars.Count}", car, carId: null, enableAI: true, upgradesRandState: 0);
-        if (isBurnout) Logic.StartRace(prepareTick: 1, startTick: 1001, burnoutTick: 501, moveToStartTick: 751, autoStartTick: 1002);
-        else Logic.StartRace(prepareTick: 1, startTick: 251, burnoutTick: -1, moveToStartTick: 1, autoStartTick: 252);
+        Logic.StartRaceAtOnce();
     }
 
     public DragRaceLogic Logic { get; } = new();

@@ -21,7 +21,7 @@ public readonly record struct TuningParams(
 /// <param name="Burnout">The grip that a bot's burnout wins.</param>
 /// <param name="NitroDuration">Seconds.</param>
 [Record]
-public readonly record struct RaceCarUpgradeParams(
+public readonly partial record struct RaceCarUpgradeParams(
     float EngineUpgrade, float WeightUpgrade, float FrictionUpgrade, float GearShiftTimeUpgrade, float NitroTorque,
     float Burnout, float NitroDuration, int NitroAttempts, TuningParams TuningParams)
 {
@@ -30,21 +30,32 @@ public readonly record struct RaceCarUpgradeParams(
     /// <summary>For cars without a nitro of their own, in races that allow one.</summary>
     public static RaceCarUpgradeParams DefaultNitro => new() { NitroTorque = 42, NitroDuration = 3, NitroAttempts = 1 };
 
+    /// <param name="getValue">What the installed upgrades of a kind do together.</param>
+    public static RaceCarUpgradeParams Create(Func<UpgradeType, float> getValue) => new RaceCarUpgradeParams
+    {
+        EngineUpgrade = getValue(UpgradeType.Engine),
+        WeightUpgrade = getValue(UpgradeType.Weight),
+        FrictionUpgrade = getValue(UpgradeType.Tires),
+        GearShiftTimeUpgrade = getValue(UpgradeType.DriveTrain),
+    }.WithNitro(getValue(UpgradeType.Q2Z));
+
     /// <summary>A rival of the campaign, as its record describes it.</summary>
     /// <param name="tuning">How far power and traction can be traded; null when they can't.</param>
-    public static RaceCarUpgradeParams Create(CarPowerTractionTuningBalance? tuning, OpponentSettingsBalance opponent) => DefaultNitro with
+    public static RaceCarUpgradeParams Create(CarPowerTractionTuningBalance? tuning, OpponentSettingsBalance opponent) => new RaceCarUpgradeParams
     {
         EngineUpgrade = opponent.Torque,
         WeightUpgrade = opponent.Weight,
         FrictionUpgrade = opponent.Grip,
         GearShiftTimeUpgrade = opponent.ShiftTime,
-        NitroTorque = opponent.Nitro,
-        NitroAttempts = opponent.Nitro > 0 ? 1 : 0,
         Burnout = opponent.Burnout,
         TuningParams = new TuningParams(opponent.FinalDriveTuning, opponent.GearsTuning?.ToArray(),
             opponent.PowerTractionBalanceTuning * (tuning?.PowerMaxChange ?? 0),
             -(opponent.PowerTractionBalanceTuning * (tuning?.TractionMaxChange ?? 0))),
-    };
+    }.WithNitro(opponent.Nitro);
+
+    /// <summary>One use of nitro, or none without torque.</summary>
+    public RaceCarUpgradeParams WithNitro(float torque) =>
+        this with { NitroTorque = torque, NitroDuration = DefaultNitro.NitroDuration, NitroAttempts = torque > 0 ? 1 : 0 };
 
     /// <summary>A strong car, always the same.</summary>
     public static RaceCarUpgradeParams CreateTestUpgrades() => new()

@@ -75,6 +75,8 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
     {
         _net = net;
         _updater = updater;
+        // Not in the first pass: a client may have learnt its start from the server by then.
+        StartTime = Now;
     }
 
     /// <summary>Delivers what is due by now. False when the loop has come to its end.</summary>
@@ -84,7 +86,6 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
         if (_watchStart is null)
         {
             if (_net is { TimeWasSync: false }) return true;
-            StartTime = Now;
             _watchStart = _clock.GetTimestamp();
         }
 

@@ -65,7 +65,9 @@ public sealed partial class RaceServer
 
         Log.Debug($"Add player id: {id}, peer: {peer.Id} for car index: {carIndex}!");
         seats.Sit(peer, carIndex);
-        _server.SendPacket(peer, DescribeRace(carIndex), DeliveryMethod.ReliableOrdered);
+        var race = DescribeRace(carIndex);
+        Log.Debug($"Send race distance: {race.Distance} and cars count: {race.Cars.Length}");
+        _server.SendPacket(peer, race, DeliveryMethod.ReliableOrdered);
         _server.SendPacketAll(new ServerTick(0), DeliveryMethod.Sequenced);
         TellCars();
         return true;

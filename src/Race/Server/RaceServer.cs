@@ -78,7 +78,9 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
     {
         Log.Debug($"Player connected, peer: {peer.Id}");
         _initialization ??= _initializer is null ? Task.CompletedTask : Task.Run(() => _initializer.InitializeRace(Updater));
-        if (_raceIsStarted) _server.SendPacket(peer, new ServerReadyPacket(), DeliveryMethod.ReliableSequenced);
+        if (!_raceIsStarted) return;
+        Log.Debug($"Player connected, peer: {peer.Id}, server is ready: {_raceIsStarted}.");
+        _server.SendPacket(peer, new ServerReadyPacket(), DeliveryMethod.ReliableSequenced);
     }
 
     private void AfterTick(long tick)

@@ -31,6 +31,8 @@ public sealed class StartSynchronization(DragRaceLogic race, RaceControlCars con
             for (int i = 0; i < _pedals.Count; i++)
             {
                 if (_pedals[i].Tick > 0) RunCar(i, tick);
+                Log.Debug($"Apply start accel rpm status, car: {i}, active: {_pedals[i].CountActive}, " +
+                    $"from: {race.MoveToStartTick} to tick: {controls.GetCarTickProcessed(i)}/{race.StartTick}");
             }
             IsDone = true;
         }

@@ -17,6 +17,7 @@ public sealed class LatencyRelay : IDisposable
     private readonly Socket _near;
     private readonly Socket _far;
     private readonly CancellationTokenSource _end = new();
+    private readonly TimeSpan _longestWay;
     private EndPoint? _client;
 
     public LatencyRelay(string host, int port, Conditions conditions)
@@ -26,6 +27,12 @@ public sealed class LatencyRelay : IDisposable
         _near.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         _far = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
         _far.Connect(address, port);
+        _longestWay = TimeSpan.FromMilliseconds(conditions.MaxLatency + 100);
+        _end.Token.Register(() =>
+        {
+            _near.Dispose();
+            _far.Dispose();
+        });
         _ = Relay(_near, data => _far.SendAsync(data), conditions);
         _ = Relay(_far, data => _near.SendToAsync(data, _client!), new Conditions(0, 0, 0));
     }
@@ -33,12 +40,8 @@ public sealed class LatencyRelay : IDisposable
     /// <summary>Where the client connects to, on loopback.</summary>
     public int Port => ((IPEndPoint)_near.LocalEndPoint!).Port;
 
-    public void Dispose()
-    {
-        _end.Cancel();
-        _near.Dispose();
-        _far.Dispose();
-    }
+    /// <summary>Lets the client's last words through first.</summary>
+    public void Dispose() => _end.CancelAfter(_longestWay);
 
     private async Task Relay(Socket from, Func<byte[], Task<int>> send, Conditions conditions)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using LiteNetLib;
 using QVX.Net.Packets;
 
@@ -8,6 +9,9 @@ public sealed class NetServer : NetCommon
 {
     /// <summary>A message followed at once by a disconnect is never delivered; this long after it, it has arrived.</summary>
     private static readonly TimeSpan Farewell = TimeSpan.FromMilliseconds(200);
+
+    /// <summary>Over a bad connection a message is sent several times until it arrives.</summary>
+    private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(5);
 
     private readonly List<(IRacePeer Peer, long Since)> _leaving = [];
     private readonly Dictionary<string, string> _playerOfKey = [];
@@ -55,6 +59,9 @@ public sealed class NetServer : NetCommon
         }
     }
 
-    /// <summary>Completes when what was sent has arrived.</summary>
-    public Task FinishSending() => IsRunning && CountConnections > 0 ? Task.Delay(Farewell, Clock) : Task.CompletedTask;
+    /// <summary>Completes when everybody has left, or when what was sent must have arrived.</summary>
+    public async Task FinishSending()
+    {
+        for (var watch = Stopwatch.StartNew(); CountConnections > 0 && watch.Elapsed < LongestFarewell;) await Task.Delay(Farewell / 10);
+    }
 }

@@ -39,6 +39,9 @@ public sealed class ClipMixer
     public SceneObject Root { get; }
     public int InputCount => _inputs.Length;
 
+    /// <summary>What the weights leave open stays as it is now: a second mixer over the pose of a first.</summary>
+    public bool IsOverlay { get; init; }
+
     /// <summary>Stopped, nothing is written and the last pose stays. It costs nothing then.</summary>
     public bool Running
     {
@@ -93,9 +96,11 @@ public sealed class ClipMixer
         foreach (var slot in _slots)
         {
             if (slot.Target is EngineObject { IsDestroyed: true }) continue;
-            var value = slot.Property.IsStepped ? Strongest(slot) : Mixed(slot);
+            var present = slot.Property.Read(slot.Target);
+            var rest = IsOverlay ? present : slot.Rest;
+            var value = slot.Property.IsStepped ? Strongest(slot, rest) : Mixed(slot, rest);
             // What stands still must not have its picture drawn again.
-            if (slot.Property.Read(slot.Target) != value) slot.Property.Write(slot.Target, value);
+            if (present != value) slot.Property.Write(slot.Target, value);
         }
     }
 
@@ -105,7 +110,7 @@ public sealed class ClipMixer
         else EngineLog.Error($"{Root.Path} has no {nameof(ClipCalls)} for \"{method}\".");
     }
 
-    private float Mixed(Slot slot)
+    private float Mixed(Slot slot, float rest)
     {
         float value = 0, weight = 0;
         foreach (var part in slot.Parts)
@@ -115,13 +120,13 @@ public sealed class ClipMixer
             value += input.Weight * part.Curve.Evaluate(input.Time);
             weight += input.Weight;
         }
-        return value + (slot.Property.IsRelative ? slot.Rest : (1 - weight) * slot.Rest);
+        return value + (slot.Property.IsRelative ? rest : (1 - weight) * rest);
     }
 
-    private float Strongest(Slot slot)
+    private float Strongest(Slot slot, float rest)
     {
         var strongest = 0f;
-        var value = slot.Rest;
+        var value = rest;
         foreach (var part in slot.Parts)
         {
             ref var input = ref _inputs[part.Input];

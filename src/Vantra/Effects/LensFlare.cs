@@ -24,7 +24,7 @@ public sealed class LensFlare : Component
     {
         if (_renderer is null)
         {
-            _renderer = new() { Mesh = Sprites.Quad, Material = Material, Instances = _instance };
+            _renderer = new() { Mesh = Sprites.Quad, Material = Material, Instances = _instance, IsHelper = true };
             Object.Add(_renderer);
         }
         _renderer.Enabled = true;

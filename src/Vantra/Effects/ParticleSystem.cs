@@ -4,8 +4,8 @@ namespace Vantra;
 
 /// <summary>
 /// Many small things that are born, fly and fade: smoke, flames, spray, rain. Runs in game time and stands still with
-/// it. They live in the world: what was born stays behind when the object moves on. Sizes do not follow the object's
-/// scale.
+/// it. They live in the world: unless <see cref="Carried"/>, what was born stays behind when the object moves on. Sizes
+/// do not follow the object's scale.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, 200)] // after what carries it has moved
 public sealed class ParticleSystem : Component
@@ -67,6 +67,9 @@ public sealed class ParticleSystem : Component
     /// <summary>How far a <see cref="WindZone"/> carries them along.</summary>
     [Authored] public float WindShare { get; set; }
 
+    /// <summary>Share of the object's own way that they go along: a flame stays at its torch.</summary>
+    [Authored] public float Carried { get; set; }
+
     /// <summary>Degrees a second.</summary>
     [Authored] public Spread Spin { get; set; } = 0;
 
@@ -86,7 +89,7 @@ public sealed class ParticleSystem : Component
     public void Play() => OnEach(Object, static system => system.PlayAlone());
 
     /// <summary>Nothing more is born; what lives runs out.</summary>
-    public void Stop() => OnEach(Object, static system => system._isEmitting = system.IsPaused = false);
+    public void Stop() => OnEach(Object, static system => system.StopAlone());
 
     public void Pause()
     {
@@ -112,7 +115,7 @@ public sealed class ParticleSystem : Component
         var way = Transform.Position - _lastPosition;
         _lastPosition = Transform.Position;
         if (!IsPlaying || delta <= 0) return;
-        Age(delta);
+        Age(delta, way * Carried);
         if (_isEmitting) Emit(delta, way);
         if (!_isEmitting && ParticleCount == 0) IsPlaying = false;
         Show();
@@ -135,7 +138,13 @@ public sealed class ParticleSystem : Component
         _isEmitting = IsPlaying = true;
     }
 
-    private void Age(float delta)
+    private void StopAlone()
+    {
+        _isEmitting = false;
+        if (IsPaused) (IsPlaying, IsPaused) = (true, false); // what stood still runs out as well
+    }
+
+    private void Age(float delta, Vector3 carry)
     {
         var wind = WindShare == 0 ? Vector3.Zero : WindZone.Total * WindShare;
         var kept = MathF.Max(1 - Drag * delta, 0);
@@ -150,7 +159,7 @@ public sealed class ParticleSystem : Component
                 continue;
             }
             particle.Velocity = particle.Velocity * kept + Vector3.UnitY * (Lift * delta);
-            particle.Position += (particle.Velocity + wind) * delta;
+            particle.Position += (particle.Velocity + wind) * delta + carry;
             particle.Turn += particle.Spin * delta;
         }
     }
@@ -171,7 +180,7 @@ public sealed class ParticleSystem : Component
         {
             // Spread over the way of this frame, or fast emitters would leave clusters.
             var share = (i + _chance.Next()) / count;
-            _particles[ParticleCount++] = Create(way * (share - 1), delta * (1 - share));
+            _particles[ParticleCount++] = Create(way * ((share - 1) * (1 - Carried)), delta * (1 - share));
         }
     }
 
@@ -232,7 +241,7 @@ public sealed class ParticleSystem : Component
     private MeshRenderer CreateRenderer()
     {
         _buffer = new();
-        var renderer = new MeshRenderer { Mesh = Sprites.Quad, Material = Material, Instances = _buffer, WorldBounds = default(Box) };
+        var renderer = new MeshRenderer { Mesh = Sprites.Quad, Material = Material, Instances = _buffer, WorldBounds = default(Box), IsHelper = true };
         Object.Add(renderer);
         return renderer;
     }

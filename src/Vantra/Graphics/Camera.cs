@@ -35,7 +35,16 @@ public sealed class Camera : Component
     }
 
     /// <summary>Lower ones draw first.</summary>
-    [Authored] public int Order { get; set; }
+    [Authored]
+    public int Order
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsRunning) TakePlace();
+        }
+    }
 
     /// <summary>A bit for each layer that it sees.</summary>
     [Authored] public uint CullingMask { get; set; } = ~0u;
@@ -127,19 +136,21 @@ public sealed class Camera : Component
         world.Draw(this, frustum);
 
         Graphics.Target = outerTarget;
-        world.CameraRendered?.Invoke(this);
+        Handlers.Raise(world.CameraRendered, this);
         _drawsInto = null;
         world.CurrentCamera = outer;
     }
 
-    protected internal override void OnEnable()
+    protected internal override void OnEnable() => TakePlace();
+    protected internal override void OnDisable() => Graphics.World.Cameras.Remove(this);
+
+    private void TakePlace()
     {
         var cameras = Graphics.World.Cameras;
+        cameras.Remove(this);
         var place = cameras.FindIndex(other => other.Order > Order);
         cameras.Insert(place < 0 ? cameras.Count : place, this);
     }
-
-    protected internal override void OnDisable() => Graphics.World.Cameras.Remove(this);
 
     private void Publish(Vector3 eye)
     {

@@ -50,6 +50,9 @@ public class MeshRenderer : Component
     /// <summary>Draws the mesh once for each of them.</summary>
     [Authored(Optional = true)] public InstanceBuffer? Instances { get; set; }
 
+    /// <summary>Which baked picture of light belongs to it; -1 is none.</summary>
+    [Authored] public int LightmapIndex { get; set; } = -1;
+
     /// <summary>Replaces the mesh's bounds, as it must where instances or a shader spread it out.</summary>
     [Authored] public Box? LocalBounds { get; set; }
 
@@ -63,7 +66,7 @@ public class MeshRenderer : Component
 
     internal bool AsksBeforeRendering => WillRender is not null;
 
-    internal void AnnounceRendering(Camera camera) => WillRender?.Invoke(camera);
+    internal void AnnounceRendering(Camera camera) => Handlers.Raise(WillRender, camera);
 
     protected internal override void OnEnable() => Graphics.World.Renderers.Add(this);
     protected internal override void OnDisable() => Graphics.World.Renderers.Remove(this);

@@ -10,7 +10,6 @@ public sealed class Texture2D : Texture
     private readonly bool _mipmaps;
     private byte[] _pixels;
     private uint _handle;
-    private GraphicsDevice? _device;
     private bool _changed = true;
 
     public Texture2D(int width, int height, bool mipmaps = false)
@@ -29,15 +28,10 @@ public sealed class Texture2D : Texture
     /// <summary>A PNG or JPEG; null when the bytes are neither.</summary>
     public static Texture2D? Decode(ReadOnlySpan<byte> file, bool mipmaps = false)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        if (codec is null) return null;
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        using var bitmap = new SKBitmap(info);
-        if (codec.GetPixels(info, bitmap.GetPixels()) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
-
-        var texture = new Texture2D(info.Width, info.Height, mipmaps);
-        CopyRowsUpsideDown(bitmap.GetPixelSpan(), texture._pixels, info.RowBytes);
+        using var bitmap = PictureFile.Decode(file, SKAlphaType.Unpremul);
+        if (bitmap is null) return null;
+        var texture = new Texture2D(bitmap.Width, bitmap.Height, mipmaps);
+        CopyRowsUpsideDown(bitmap.GetPixelSpan(), texture._pixels, bitmap.RowBytes);
         return texture;
     }
 
@@ -85,9 +79,8 @@ public sealed class Texture2D : Texture
     private protected override unsafe uint Prepare(GraphicsDevice device)
     {
         var gl = device.Gl;
-        if (_device != device)
+        if (Meet(device))
         {
-            _device = device;
             _handle = gl.GenTexture();
             _changed = true;
             ForgetParameters();
@@ -104,7 +97,7 @@ public sealed class Texture2D : Texture
 
     protected override void OnDestroyed()
     {
-        if (_device is { IsLost: false }) _device.Gl.DeleteTexture(_handle);
+        Device?.Gl.DeleteTexture(_handle);
         _pixels = [];
     }
 

@@ -59,6 +59,12 @@ internal sealed class InputState
                 if (index < 0) _touches.Add(e.Touch);
                 else _touches[index] = e.Touch;
                 break;
+            case InputKind.FocusLost:
+                // What is let go elsewhere nobody will report.
+                Keys.ReleaseAll();
+                Buttons.ReleaseAll();
+                Pads.ReleaseAll();
+                break;
             default:
                 Pads.Take(e);
                 break;

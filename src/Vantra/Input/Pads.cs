@@ -23,6 +23,12 @@ internal sealed class Pads
         }
     }
 
+    public void ReleaseAll()
+    {
+        Buttons.ReleaseAll();
+        Array.Clear(_axes);
+    }
+
     public void Take(in InputEvent e)
     {
         switch (e.Kind)
@@ -34,9 +40,7 @@ internal sealed class Pads
                 break;
             case InputKind.PadDisconnected:
                 if (e.Pad < _names.Count) _names.RemoveAt(e.Pad);
-                // Nobody will report the release of what was held on it.
-                Buttons.ReleaseAll();
-                Array.Clear(_axes);
+                ReleaseAll(); // nobody will report the release of what was held on it
                 break;
             case InputKind.PadDown or InputKind.PadUp:
                 Buttons.Set((int)e.PadButton, e.Kind == InputKind.PadDown);

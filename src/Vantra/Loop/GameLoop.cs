@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantra;
 
 /// <summary>
@@ -15,6 +17,7 @@ public sealed class GameLoop : IDisposable
     private readonly Hook[][] _hooks = new Hook[Enum.GetValues<FrameStage>().Length][];
     private readonly Dictionary<Type, object> _parts = [];
     private readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
+    private readonly CultureInfo _outerCulture = CultureInfo.CurrentCulture;
     private readonly GameThreadContext _context;
 
     static GameLoop() => TaskErrors.LogUnobserved();
@@ -31,13 +34,15 @@ public sealed class GameLoop : IDisposable
         Input = new(Clock);
         _context = new();
         SynchronizationContext.SetSynchronizationContext(_context);
+        CultureInfo.CurrentCulture = Culture;
 
         Register(FrameStage.Input, 0, Input.BeginFrame);
         Register(FrameStage.Input, 1, () => Window.Take(Input.Events));
-        Register(FrameStage.Routines, -10, Routines.Run);
-        Register(FrameStage.Routines, 0, Waits.ResumeRoutinesStage);
+        Register(FrameStage.Routines, -10, () => Routines.Run(isEndOfFrame: false));
+        Register(FrameStage.Routines, 0, () => Waits.Resume(isEndOfFrame: false));
         Register(FrameStage.Routines, 10, _context.RunPosted);
-        Register(FrameStage.EndOfFrame, 0, Waits.ResumeEndOfFrame);
+        Register(FrameStage.EndOfFrame, -10, () => Routines.Run(isEndOfFrame: true));
+        Register(FrameStage.EndOfFrame, 0, () => Waits.Resume(isEndOfFrame: true));
         Register(FrameStage.EndOfFrame, int.MaxValue, Destruction.Run);
     }
 
@@ -52,6 +57,12 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>Counts from 1; 0 before the first frame.</summary>
     public int FrameNumber { get; private set; }
+
+    /// <summary>
+    /// How dates and numbers are written in the game. Awaited work goes on with the culture in which it began, so a
+    /// new language changes the formats of this one and never sets another.
+    /// </summary>
+    internal CultureInfo Culture { get; } = (CultureInfo)CultureInfo.InvariantCulture.Clone();
 
     internal FrameClock Clock { get; } = new();
     internal Waits Waits { get; }
@@ -110,6 +121,7 @@ public sealed class GameLoop : IDisposable
         foreach (var scene in Scenes.Loaded.ToArray()) scene.Unload();
         foreach (var part in _parts.Values.Reverse()) (part as IDisposable)?.Dispose();
         SynchronizationContext.SetSynchronizationContext(_outerContext);
+        CultureInfo.CurrentCulture = _outerCulture;
         _current = null;
     }
 

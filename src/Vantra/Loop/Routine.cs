@@ -26,10 +26,10 @@ public sealed class Routine
         if (!_isAdvancing) Leave(); // one that stops itself is left at its next wait
     }
 
-    /// <summary>Runs to the next wait if the present one is over.</summary>
-    internal void Continue(GameLoop loop)
+    /// <summary>Runs to the next wait if the present one belongs to this moment and is over.</summary>
+    internal void Continue(GameLoop loop, bool isEndOfFrame)
     {
-        if (IsDone) return;
+        if (IsDone || _wait.IsForEndOfFrame != isEndOfFrame) return;
         try
         {
             if (!_wait.IsOver(_since, loop)) return;

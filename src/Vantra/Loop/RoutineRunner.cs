@@ -11,14 +11,14 @@ internal sealed class RoutineRunner(GameLoop loop)
         if (!routine.IsDone) _routines.Add(routine);
     }
 
-    public void Run()
+    public void Run(bool isEndOfFrame)
     {
         var count = _routines.Count; // a routine that is started meanwhile has its first wait before it
         var kept = 0;
         for (var i = 0; i < count; i++)
         {
             var routine = _routines[i];
-            routine.Continue(loop);
+            routine.Continue(loop, isEndOfFrame);
             if (!routine.IsDone) _routines[kept++] = routine;
         }
         _routines.RemoveRange(kept, count - kept);

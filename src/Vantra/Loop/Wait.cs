@@ -35,7 +35,9 @@ public readonly struct Wait
     /// <summary>The end of another routine, which is stopped together with the one that waits for it.</summary>
     public static implicit operator Wait(Routine routine) => new() { For = Kind.Routine, Source = routine };
 
-    internal bool IsOver(WaitStart since, GameLoop loop) => loop.FrameNumber > since.Frame && For switch
+    internal bool IsForEndOfFrame => For == Kind.EndOfFrame;
+
+    internal bool IsOver(WaitStart since, GameLoop loop) => IsForEndOfFrame || loop.FrameNumber > since.Frame && For switch
     {
         Kind.GameTime => loop.Clock.Now >= since.Now + Length,
         Kind.UnscaledTime => loop.Clock.UnscaledNow >= since.UnscaledNow + Length,

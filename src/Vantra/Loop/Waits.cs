@@ -16,10 +16,7 @@ internal sealed class Waits(GameLoop loop)
 
     public void Add(Wait wait, Action continuation) => _entries.Add(new(wait, new(loop), continuation));
 
-    public void ResumeRoutinesStage() => Resume(endOfFrame: false);
-    public void ResumeEndOfFrame() => Resume(endOfFrame: true);
-
-    private void Resume(bool endOfFrame)
+    public void Resume(bool isEndOfFrame)
     {
         // Who begins to wait meanwhile stands behind the count and is looked at next time.
         var count = _entries.Count;
@@ -27,7 +24,7 @@ internal sealed class Waits(GameLoop loop)
         for (var i = 0; i < count; i++)
         {
             var entry = _entries[i];
-            if (entry.Wait.For == Wait.Kind.EndOfFrame != endOfFrame || !IsOver(entry)) _entries[kept++] = entry;
+            if (entry.Wait.IsForEndOfFrame != isEndOfFrame || !IsOver(entry)) _entries[kept++] = entry;
             else GameLoop.Run(entry.Continuation);
         }
         _entries.RemoveRange(kept, count - kept);
@@ -38,7 +35,7 @@ internal sealed class Waits(GameLoop loop)
         if (entry.Wait.Token.IsCancellationRequested) return true;
         try
         {
-            return entry.Wait.For == Wait.Kind.EndOfFrame || entry.Wait.IsOver(entry.Since, loop);
+            return entry.Wait.IsOver(entry.Since, loop);
         }
         catch (Exception e) // a condition of the game's
         {

@@ -23,15 +23,16 @@ internal sealed class WindowState
             {
                 case InputKind.Resized when e.Position.X > 0 && e.Position.Y > 0 && e.Position != Size:
                     Size = e.Position;
-                    Raise(Resized);
+                    Handlers.Raise(Resized);
                     break;
                 case InputKind.FocusGained or InputKind.FocusLost:
                     HasFocus = e.Kind == InputKind.FocusGained;
-                    Raise(FocusChanged, HasFocus);
+                    Handlers.Raise(FocusChanged, HasFocus);
                     break;
-                case InputKind.Minimised or InputKind.Restored:
-                    IsMinimised = e.Kind == InputKind.Minimised;
-                    Raise(PauseChanged, IsMinimised);
+                // A window is also restored from its largest size.
+                case InputKind.Minimised or InputKind.Restored when IsMinimised != (e.Kind == InputKind.Minimised):
+                    IsMinimised = !IsMinimised;
+                    Handlers.Raise(PauseChanged, IsMinimised);
                     break;
                 case InputKind.QuitRequested:
                     Quit();
@@ -44,17 +45,6 @@ internal sealed class WindowState
     {
         if (IsQuitting) return;
         IsQuitting = true;
-        Raise(Quitting);
-    }
-
-    // One failing handler must not keep the others from saving.
-    private static void Raise(Action? handlers)
-    {
-        foreach (var handler in Delegate.EnumerateInvocationList(handlers)) GameLoop.Run(handler);
-    }
-
-    private static void Raise(Action<bool>? handlers, bool value)
-    {
-        foreach (var handler in Delegate.EnumerateInvocationList(handlers)) GameLoop.Run(() => handler(value));
+        Handlers.Raise(Quitting); // one that fails must not keep the others from saving
     }
 }

@@ -34,7 +34,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    public bool IsActiveAndEnabled => _enabled && this.Exists() && Object is { ActiveInHierarchy: true };
+    public bool IsActiveAndEnabled => _enabled && !IsBeingDestroyed && Object is { ActiveInHierarchy: true };
 
     /// <summary>Fires when the component is destroyed. Waits that must not outlive it take it along.</summary>
     public CancellationToken Lifetime
@@ -45,6 +45,9 @@ public abstract class Component : EngineObject
             return (_lifetime ??= new()).Token;
         }
     }
+
+    /// <summary>Made by another component of the object while it runs. A copy makes its own.</summary>
+    internal bool IsHelper { get; init; }
 
     internal bool HasWoken { get; private set; }
     internal bool HasStarted { get; set; }
@@ -70,6 +73,9 @@ public abstract class Component : EngineObject
     /// <summary>Every 0.02 s of game time.</summary>
     protected internal virtual void FixedUpdate() { }
     protected internal virtual void Update() { }
+
+    /// <summary>Among the animations: what it sets is posed in the same frame.</summary>
+    protected internal virtual void Animate() { }
     protected internal virtual void LateUpdate() { }
 
     /// <summary>Also before the component or its scene goes, and after an <see cref="OnWake"/> that disabled it.</summary>
@@ -109,6 +115,7 @@ public abstract class Component : EngineObject
     /// <summary>Brings the life cycle to where the flags of object and component say it should be.</summary>
     internal void Settle()
     {
+        if (IsBeingDestroyed) return; // by a neighbour that woke before it
         if (!HasWoken && Object.ActiveInHierarchy) Wake();
         if (HasWoken) SettleEnabled();
         if (!Object.ActiveInHierarchy) StopRoutines();

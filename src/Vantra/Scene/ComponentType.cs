@@ -15,12 +15,14 @@ internal sealed class ComponentType
         _type = type;
         FixedUpdate = OrderOf(FrameStage.FixedStep, nameof(Component.FixedUpdate));
         Update = OrderOf(FrameStage.Update, nameof(Component.Update));
+        Animate = OrderOf(FrameStage.Animation, nameof(Component.Animate));
         LateUpdate = OrderOf(FrameStage.LateUpdate, nameof(Component.LateUpdate));
     }
 
     /// <summary>Order of the callback in its stage; null when the class has none and so costs nothing.</summary>
     public int? FixedUpdate { get; }
     public int? Update { get; }
+    public int? Animate { get; }
     public int? LateUpdate { get; }
 
     public static ComponentType Of(Component component) => Known.GetOrAdd(component.GetType(), type => new(type));

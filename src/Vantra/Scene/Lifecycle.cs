@@ -6,6 +6,7 @@ internal sealed class Lifecycle
     private readonly List<Component> _toStart = [];
     private readonly ComponentSteps _fixedUpdate = new(static component => component.FixedUpdate());
     private readonly ComponentSteps _update = new(static component => component.Update());
+    private readonly ComponentSteps _animate = new(static component => component.Animate());
     private readonly ComponentSteps _lateUpdate = new(static component => component.LateUpdate());
     private long _lastEnabled;
 
@@ -13,6 +14,7 @@ internal sealed class Lifecycle
     {
         loop.Register(FrameStage.FixedStep, 0, _fixedUpdate.Run);
         loop.Register(FrameStage.Update, 0, _update.Run);
+        loop.Register(FrameStage.Animation, 0, _animate.Run);
         loop.Register(FrameStage.LateUpdate, 0, _lateUpdate.Run);
     }
 
@@ -23,6 +25,7 @@ internal sealed class Lifecycle
         var type = ComponentType.Of(component);
         if (type.FixedUpdate is { } fixedOrder) _fixedUpdate.Add(component, fixedOrder);
         if (type.Update is { } order) _update.Add(component, order);
+        if (type.Animate is { } animateOrder) _animate.Add(component, animateOrder);
         if (type.LateUpdate is { } lateOrder) _lateUpdate.Add(component, lateOrder);
     }
 

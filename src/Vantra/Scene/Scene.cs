@@ -42,10 +42,14 @@ public sealed class Scene
         foreach (var root in roots) root.Settle();
     }
 
+    /// <summary>What a leaving object still adds, a last puff of smoke, stays asleep: nobody would ever remove it.</summary>
+    internal bool IsLeaving { get; private set; }
+
     internal void Forget(SceneObject root) => _roots.Remove(root);
 
     internal void Unload()
     {
-        foreach (var root in _roots.ToArray()) root.DestroyNow();
+        IsLeaving = true;
+        while (_roots.Find(static root => !root.IsBeingDestroyed) is { } root) root.DestroyNow();
     }
 }

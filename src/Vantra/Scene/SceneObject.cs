@@ -214,7 +214,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
 
     private bool RefreshFlags()
     {
-        var active = _activeSelf && (Parent is { } parent ? parent.ActiveInHierarchy : _scene != null);
+        var active = _activeSelf && (Parent is { } parent ? parent.ActiveInHierarchy : _scene is { IsLeaving: false });
         if (ActiveInHierarchy == active) return false;
         Mark(active);
         return true;

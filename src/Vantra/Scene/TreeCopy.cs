@@ -32,6 +32,7 @@ internal sealed class TreeCopy
         Pair(original.Transform, copy.Transform);
         foreach (var component in original.Components)
         {
+            if (component.IsHelper) continue;
             var twin = New(component);
             copy.Add(twin);
             Pair(component, twin);

@@ -33,6 +33,22 @@ public class LogTests
         Assert.Equal(["second"], log.Infos.Select(i => i.Message));
     }
 
+    [Fact]
+    public void TheConsoleShowsNoColourTags()
+    {
+        var (console, written) = (Console.Out, new StringWriter());
+        Console.SetOut(written);
+        try
+        {
+            new ConsoleLogPrinter().Info("race", "<color=green>Go, car 1 <2>!</color>", null);
+        }
+        finally
+        {
+            Console.SetOut(console);
+        }
+        Assert.EndsWith("[race] Go, car 1 <2>!" + Environment.NewLine, written.ToString());
+    }
+
     private sealed class Inner;
 
     private sealed class InstallingPrinter(ILogPrinter other) : ILogPrinter

@@ -29,7 +29,8 @@ public sealed class CarCustomizerTests : IDisposable
         Assert.Equal([CarPart.Hood, CarPart.Mirrors], narrow.GetCustomizableParts());
         Assert.Equal(all.AvailableMaterials, narrow.AvailableMaterials);
         Assert.Equal((S, all.AvailableMaterials.ToList().IndexOf(S)), (all.GetDefaultVariant(), all.StockColorIndex));
-        Assert.Equal(([B, C], B), (noStock.AvailableMaterials.ToList(), noStock.GetPart(CarPart.All).VariantMaterial!.Value));
+        Assert.Equal([B, C], noStock.AvailableMaterials);
+        Assert.Equal(B, noStock.GetPart(CarPart.All).VariantMaterial);
         Assert.Null(noStock.GetStockColor(S));
     }
 

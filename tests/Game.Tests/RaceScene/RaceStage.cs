@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using QVX.Cloud.Shared.Data;
 using QVX.Race;
 using QVX.UI;
@@ -23,7 +24,15 @@ internal sealed class RaceStage : IDisposable
         settings.PlayerCustomization ??= Customize.CreateDefault();
         Race = DragRace.Current!;
         Race.SetupSettings("", settings);
-        StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        try
+        {
+            StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        }
+        catch
+        {
+            Loop.Dispose(); // or every later test on this thread fails, too
+            throw;
+        }
     }
 
     public GameLoop Loop { get; } = new();
@@ -39,12 +48,15 @@ internal sealed class RaceStage : IDisposable
 
     public void Step() => Loop.Step(Frame, draws: false);
 
+    /// <summary>What is loaded on other threads comes late on a busy machine: game time alone does not end the wait.</summary>
     public void StepUntil(Func<bool> condition, double seconds = 60)
     {
+        var begun = Stopwatch.GetTimestamp();
         for (var left = (int)(seconds / Frame); !condition(); left--)
         {
-            Assert.True(left > 0, "It did not come to that.");
+            Assert.True(left > 0 || Stopwatch.GetElapsedTime(begun).TotalSeconds < 20, $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join("\n", _problems)}");
             Step();
+            Thread.Yield();
         }
     }
 

@@ -91,6 +91,45 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Fact]
+    public void ALampBehindAWallIsNotSeen()
+    {
+        Scenes.Active.Add(WorldScenes.Stage(_camera), Square(new(2, 0, 5), .8f, new(.1f, .1f, .1f)));
+        var (chain, checker) = (PostProcessor.Common, PostProcessor.Common.VisibilityChecker);
+        var (open, hidden) = (VisibilityIds.Allocate(), VisibilityIds.Allocate());
+        _host.Step(.1);
+
+        Request(new(-2, 0, 8), open);
+        Request(new(3.2f, 0, 8), hidden);
+        _host.Step(.1);
+        Graphics.Target = chain.Flares!.VisibilityMapA;
+        checker.UpdateVisibilityTexture(_camera.Target!, chain.Flares.VisibilityMapB);
+
+        var map = Read(chain.Flares.VisibilityMapA);
+        Assert.Equal((1, 0), (MathF.Round(map.GetPixel(open, 0).R, 1), MathF.Round(map.GetPixel(hidden, 0).R, 1)));
+
+        void Request(Vector3 lamp, int id)
+        {
+            checker.FastTransform(out var screen, out _, lamp);
+            checker.RequestVisibilityCheck(ref screen, id);
+        }
+    }
+
+    [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
+    public void AllPicturesFollowTheWindowsSize(QualityLevel tier)
+    {
+        Quality.Settings.QualityLevel = tier;
+        Scenes.Active.Add(WorldScenes.Stage(_camera), new SceneObject("floor") { new PlanarReflection { OffsetY = -1 } });
+        _host.Step(.016);
+
+        Input.Feed(InputEvent.Resize(66, 40));
+        _host.Step(.016);
+
+        Assert.Equal((68, 40), (_camera.Target!.Width, _camera.Target.Height)); // a size that can be quartered
+        Assert.Equal(34, Graphics.Globals.GetTexture("global_PlanarReflectionTex")!.Width);
+        Assert.NotEqual(Color.Red, Read(null).GetPixel(30, 20));
+    }
+
+    [Fact]
     public void ThePlayersTierTakesEffectAtOnceAndIsKept()
     {
         Scenes.Active.Add(WorldScenes.Stage(_camera));
@@ -104,6 +143,9 @@ public sealed class ChainPictureTests : IDisposable
         Assert.True(_camera is { Enabled: true, Target: null });
         Assert.False(Graphics.HasKeyword(GraphicsController.MediumQualityShaders));
         Assert.True(Quality.Settings.IsQualityLevelSetByPlayer);
+        Input.Feed(InputEvent.Resize(66, 40));
+        _host.Step(.016);
+        Assert.True(_camera is { Enabled: true, Target: null }); // still without the chain
 
         controller.ApplyQuality(QualityLevel.High, overrideAuto: true);
         Assert.Equal(4, _camera.Target!.Samples);

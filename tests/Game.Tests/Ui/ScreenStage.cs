@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using QVX.UI;
 using Vantra;
@@ -31,10 +32,15 @@ internal sealed class ScreenStage : IDisposable
         for (var time = 0.0; time < seconds; time += 1 / 60.0) Step();
     }
 
-    /// <summary>Steps until the task is done, a minute of game time at most.</summary>
+    /// <summary>Steps until the task is done. What waits for a file does so on other threads, which a busy machine lets wait.</summary>
     public void Finish(Task task)
     {
-        for (var i = 0; i < 3600 && !task.IsCompleted; i++) Step();
+        var begun = Stopwatch.GetTimestamp();
+        while (!task.IsCompleted && Stopwatch.GetElapsedTime(begun).TotalSeconds < 20)
+        {
+            Step();
+            Thread.Yield();
+        }
         Assert.True(task.IsCompleted);
         task.GetAwaiter().GetResult();
     }

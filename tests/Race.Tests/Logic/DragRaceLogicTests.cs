@@ -162,7 +162,7 @@ public class DragRaceLogicTests
     private string Phases(long tick) => string.Join(' ', new (string Name, bool IsOn)[]
     {
         ("prepared", _race.IsPrepared(tick)), ("burnouted", _race.IsBurnouted(tick)),
-        ("shaking", _race.IsPrepared(0) | _race.StartTick > 0 && _race.IsShakingSimulated(tick)),
+        ("shaking", _race.IsShakingSimulated(tick)),
         ("moved", _race.IsMovedToStart(tick)), ("revs", _race.IsSyncRmpStarted(tick)),
         ("started", _race.IsStarted(tick)), ("autostarted", _race.IsAutoStarted(tick)),
     }.Where(phase => phase.IsOn).Select(phase => phase.Name));

@@ -64,6 +64,17 @@ public class TaskMainLoopTests
     }
 
     [Fact]
+    public void AStartTimeGivenBeforeTheFirstPassIsKept()
+    {
+        var loop = new TaskMainLoop(_time);
+        loop.Prepare(null, _updater);
+        var start = loop.StartTime.AddSeconds(-1);
+        loop.SetStartTime(start);
+        Assert.True(loop.Pass());
+        Assert.Equal((start, 50), (loop.StartTime, loop.FixedTick));
+    }
+
+    [Fact]
     public async Task AnUpdaterThatFailsDoesNotStopTheLoop()
     {
         _updater.Fails = true;

@@ -11,13 +11,15 @@ namespace QVX.Tests.Online;
 /// <summary>Real sockets on loopback, with the loss and delay of a real network.</summary>
 public class SocketTests
 {
-    /// <summary>Race time runs ten times as fast, so that a race takes three seconds; the network keeps its own time.</summary>
-    private static readonly NetEnvironment Fast = new() { Clock = new FastTime() };
+    private readonly FastTime _time = new();
+    private readonly NetEnvironment _environment;
+
+    public SocketTests() => _environment = new() { Clock = _time };
 
     [Fact]
     public async Task TwoPlayersRaceOverSockets()
     {
-        var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben"), loopbackOnly: true, Fast);
+        var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben"), loopbackOnly: true, _environment);
         server.Run();
         // As a host does that runs one race: the players must still learn of its end.
         Task? stopping = null;
@@ -25,7 +27,7 @@ public class SocketTests
 
         var clients = new[] { "ann", "ben" }.Select((id, i) =>
         {
-            var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.Server.LocalPort), id, Fast);
+            var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.Server.LocalPort), id, _environment);
             client.Client.SimulateLatency(5, 15, 10, seed: i);
             client.SendReady();
             client.Run(new Builder());
@@ -34,6 +36,7 @@ public class SocketTests
 
         await Until(() =>
         {
+            if (server.Updater.RaceIsLaunched) _time.Hurry();
             foreach (var client in clients) client.Poll();
             return clients.All(client => client.RaceIsFinished);
         });
@@ -49,9 +52,9 @@ public class SocketTests
     [Fact]
     public async Task ARaceWhoseCarsCantBeMadeIsOver()
     {
-        var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben", "one too many"), loopbackOnly: true, Fast);
+        var server = new RaceServer(port: 0, "key", new Initializer("ann", "ben", "one too many"), loopbackOnly: true, _environment);
         server.Run();
-        var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.Server.LocalPort), "ann", Fast);
+        var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.Server.LocalPort), "ann", _environment);
         client.Run(new Builder());
 
         await Until(() =>
@@ -114,15 +117,23 @@ public class SocketTests
             Assert.True(watch.Elapsed < TimeSpan.FromSeconds(60), "Nothing happens any more");
     }
 
+    /// <summary>Race time, which runs ten times as fast once the players are there. The network keeps its own time.</summary>
     private sealed class FastTime : TimeProvider
     {
         private const int Speed = 10;
         private readonly DateTimeOffset _start = DateTimeOffset.UtcNow;
         private readonly long _first = Stopwatch.GetTimestamp();
+        private long _hurrySince = long.MaxValue;
 
-        public override long GetTimestamp() => _first + (Stopwatch.GetTimestamp() - _first) * Speed;
+        public void Hurry() => Interlocked.CompareExchange(ref _hurrySince, Stopwatch.GetTimestamp(), long.MaxValue);
 
-        public override DateTimeOffset GetUtcNow() => _start + Stopwatch.GetElapsedTime(_first) * Speed;
+        public override long GetTimestamp()
+        {
+            long now = Stopwatch.GetTimestamp();
+            return now + Math.Max(0, now - Volatile.Read(ref _hurrySince)) * (Speed - 1);
+        }
+
+        public override DateTimeOffset GetUtcNow() => _start + GetElapsedTime(_first);
     }
 
     private sealed class Initializer(params string[] players) : IServerInitializer

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Runtime.Serialization;
 using System.Text;
 using Balance;
 using QVX.Cloud.Shared.Extensions;
@@ -33,20 +32,21 @@ public class PackageTests
         Assert.Equal(["base"], database.Definitions);
     }
 
-    public static TheoryData<byte[], Type, string> BrokenPackages => new()
+    public static TheoryData<byte[], string> BrokenPackages => new()
     {
-        { Package()[..500], typeof(BalanceContentException), "'base' is damaged" },
-        { Package().Compress()[..500], typeof(BalanceContentException), "'base' is damaged" },
-        { [], typeof(BalanceContentException), "no records" },
-        { Renamed(Package(), "CarDealerCarBalance", "CarDealerXxxBalance"), typeof(SerializationException), "CarDealerXxxBalance" },
-        { Package(without: "offer"), typeof(BalanceContentException), "CarDealerCarBalance" },
-        { Package(without: "start"), typeof(BalanceContentException), "PlayerInitialBalance" },
+        { Package()[..500], "'base' is damaged" },
+        { Package().Compress()[..500], "'base' is damaged" },
+        { Renamed(Package(), "\nSheet", "\0Sheet"), "'base' is damaged" },
+        { Renamed(Package(), "CarDealerCarBalance", "CarDealerXxxBalance"), "CarDealerXxxBalance" },
+        { [], "no records" },
+        { Package(without: "offer"), "CarDealerCarBalance" },
+        { Package(without: "start"), "PlayerInitialBalance" },
     };
 
     [Theory, MemberData(nameof(BrokenPackages))]
-    public void ABrokenPackageSaysWhatIsWrong(byte[] package, Type error, string message)
+    public void ABrokenPackageSaysWhatIsWrong(byte[] package, string message)
     {
-        var thrown = Assert.Throws(error, () => BalanceDatabase.LoadFromSources(Source("base", package)));
+        var thrown = Assert.Throws<BalanceContentException>(() => BalanceDatabase.LoadFromSources(Source("base", package)));
         Assert.Contains(message, thrown.Message);
     }
 

@@ -37,4 +37,31 @@ public sealed class CameraTests : IDisposable
         _camera.FieldOfView = 90;
         Assert.Equal(usual, _camera.Projection);
     }
+
+    [Fact]
+    public void AFailingHandlerStopsNoOtherCamera()
+    {
+        var drawn = new List<string>();
+        var second = new SceneObject("second") { new Camera { Order = 1 } };
+        Scenes.Active.Add(second);
+        Camera.Rendered += camera => drawn.Add(camera.Name);
+        Camera.Rendered += camera => throw new InvalidDataException("no picture");
+
+        _loop.Step(.01);
+
+        Assert.Equal(["camera", "second"], drawn);
+        Assert.Null(Camera.Current);
+    }
+
+    [Fact]
+    public void AnOrderMayChangeAtAnyTime()
+    {
+        var drawn = new List<string>();
+        Scenes.Active.Add(new SceneObject("second") { new Camera() });
+        Camera.Rendered += camera => drawn.Add(camera.Name);
+        _camera.Order = 5;
+        _loop.Step(.01);
+
+        Assert.Equal(["second", "camera"], drawn);
+    }
 }

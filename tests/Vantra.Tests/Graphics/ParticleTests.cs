@@ -54,4 +54,27 @@ public sealed class ParticleTests : IDisposable
     {
         for (var time = 0f; time < seconds; time += .05f) _loop.Step(.05f);
     }
+
+    [Fact]
+    public void APausedSystemThatIsStoppedRunsOutAsWell()
+    {
+        var smoke = Add(new() { Material = new((Shader?)null), Rate = 100, StartLifetime = .5f });
+        Run(.2f);
+        smoke.Pause();
+        smoke.Stop();
+        Run(1);
+
+        Assert.True(smoke is { IsStopped: true, ParticleCount: 0 });
+    }
+
+    [Fact]
+    public void ACopyOfARunningSystemShowsOnlyItsOwnParticles()
+    {
+        var smoke = Add(new() { Material = new((Shader?)null) });
+        Run(.2f);
+        var copy = smoke.Object.Copy();
+        Scenes.Active.Add(copy);
+
+        Assert.Single(copy.GetAll<MeshRenderer>());
+    }
 }

@@ -74,6 +74,7 @@ public sealed class InputTests : IDisposable
         Window.Quitting += () => throw new InvalidDataException("cannot save");
         Window.Quitting += () => told.Add("saved");
 
+        Frame(new InputEvent(InputKind.Restored)); // from its largest size, not from being minimised
         Frame(InputEvent.Resize(800, 600), InputEvent.Resize(800, 600), new(InputKind.Minimised), new(InputKind.QuitRequested));
 
         Assert.Equal(["800x600", "paused True", "saved"], told);
@@ -86,5 +87,16 @@ public sealed class InputTests : IDisposable
         EngineLog.WrittenOnGameThread += _ => errors++;
         foreach (var address in new[] { "file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "" }) Assert.False(Desktop.Open(address));
         Assert.Equal(4, errors);
+    }
+
+    [Fact]
+    public void AWindowThatLosesTheFocusLetsEverythingGo()
+    {
+        Frame(InputEvent.Press(Key.Space), InputEvent.Down(new(5, 5)), new(InputKind.PadDown) { PadButton = PadButton.South },
+            new(InputKind.PadAxis) { PadAxis = PadAxis.RightTrigger, Value = 1 });
+        Frame(new InputEvent(InputKind.FocusLost));
+
+        Assert.Equal((true, false), (Input.WentUp(Key.Space), Input.IsHeld(Key.Space)));
+        Assert.Equal((false, false, 0), (Input.IsPointerHeld(), Input.IsHeld(PadButton.South), Input.Axis("JoystickRightTrigger")));
     }
 }

@@ -85,4 +85,23 @@ public sealed class RoutineTests : IDisposable
         Assert.Equal(["b0", "b1", "b2"], _log);
         Assert.Contains("no road", Assert.Single(errors).Text);
     }
+
+    [Fact]
+    public void TheEndOfAFrameComesInThatFrame()
+    {
+        IEnumerator<Wait> Watch()
+        {
+            yield return Frame.End();
+            _log.Add($"end {Frame.Number}");
+            yield return Frame.End();
+            _log.Add($"end {Frame.Number}");
+            yield return Frame.Next();
+            _log.Add($"next {Frame.Number}");
+        }
+        _loop.Register(FrameStage.LateUpdate, 0, () => _log.Add($"late {Frame.Number}"));
+        _owner.StartRoutine(Watch());
+        Run(3);
+
+        Assert.Equal(["late 1", "end 1", "late 2", "end 2", "next 3", "late 3"], _log);
+    }
 }

@@ -147,4 +147,35 @@ public sealed class LifeCycleTests : IDisposable
 
         Assert.True(wait.IsCanceled);
     }
+
+    [Fact]
+    public void WhatIsDestroyedBeforeItsTurnNeverWakes()
+    {
+        var victim = new Recorder(_log);
+        var child = Recorded("child");
+        Scenes.Active.Add(new SceneObject("pair")
+        {
+            new Probe
+            {
+                Wake = _ =>
+                {
+                    victim.DestroyNow();
+                    child.DestroyNow();
+                },
+            },
+            victim, child,
+        });
+        _loop.Step(.01);
+
+        Assert.Equal("", TakeLog());
+    }
+
+    [Fact]
+    public void WhatALeavingObjectStillAddsNeverWakes()
+    {
+        Scenes.Active.Add(new SceneObject("exploding") { new Probe { Disabled = _ => Scenes.Active.Add(Recorded("smoke")) } });
+        _loop.Dispose();
+
+        Assert.Equal("", TakeLog());
+    }
 }

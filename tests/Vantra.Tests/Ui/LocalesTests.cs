@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vantra.Ui;
 
 namespace Vantra.Tests.Ui;
@@ -7,7 +6,6 @@ public sealed class LocalesTests : IDisposable
 {
     private readonly Stage _stage = new();
     private readonly string _folder = Directory.CreateTempSubdirectory("locales").FullName;
-    private readonly CultureInfo _culture = CultureInfo.CurrentCulture;
 
     public LocalesTests()
     {
@@ -30,7 +28,6 @@ public sealed class LocalesTests : IDisposable
     {
         _stage.Dispose();
         Directory.Delete(_folder, recursive: true);
-        CultureInfo.CurrentCulture = _culture;
     }
 
     [Theory]
@@ -58,11 +55,31 @@ public sealed class LocalesTests : IDisposable
 
         Locales.Selected = Locales.All.First(locale => locale.Code == "de");
         sleeper.SetActive(true);
-        Assert.Equal(("noch 6", "Rennen", "de-DE"), (label.Text, sleeper.Get<Button>()!.Text, CultureInfo.CurrentCulture.Name));
+        Assert.Equal(("noch 6", "Rennen"), (label.Text, sleeper.Get<Button>()!.Text));
 
         Assert.Equal("a\nb", Locales.Localize("lbl_lines")); // not translated yet
 
         binding.Set("");
         Assert.Equal("", label.Text);
+    }
+
+    [Fact]
+    public void ALanguageChosenInAwaitedWorkHoldsForAllTheGame()
+    {
+        async Task Choose()
+        {
+            await Frame.Next();
+            Locales.Selected = Locales.All.First(locale => locale.Code == "de");
+        }
+        async Task<string> WriteLater()
+        {
+            await Wait.Until(() => Frame.Number > 5);
+            return $"{1.5}";
+        }
+        var (older, choice) = (WriteLater(), Choose());
+        for (var i = 0; i < 8; i++) _stage.Step();
+
+        Assert.True(choice.IsCompletedSuccessfully);
+        Assert.Equal(("1,5", "1,5"), ($"{1.5}", older.Result));
     }
 }

@@ -186,4 +186,36 @@ public sealed class PointerTests : IDisposable
         throttle.Object.SetActive(false);
         Assert.Equal("throttle.Down throttle.Up", Log());
     }
+
+    [Fact]
+    public void ACoveredControlTakesNoKeysEither()
+    {
+        Button("buy", Place.At(0, 0, 200, 200));
+        _stage.Click(100, 100);
+        var popup = new SceneObject("popup") { Place.Fill(), new Panel() };
+        _stage.Root.Add(popup);
+        _stage.Press(Key.Return);
+        Assert.Equal("buy", Log());
+
+        popup.DestroyNow();
+        _stage.Canvas.TakesPointer = false;
+        _stage.Press(Key.Return);
+        _stage.Canvas.TakesPointer = true;
+        _stage.Press(Key.Return);
+        Assert.Equal("buy", Log());
+    }
+
+    [Fact]
+    public void ACanvasMayRiseAboveAnother()
+    {
+        Button("low", Place.Fill());
+        var other = new Canvas { Order = 1 };
+        Scenes.Active.Add(new SceneObject("other") { other });
+        Button("high", Place.Fill(), other.Object);
+        _stage.Click(100, 100);
+        _stage.Canvas.Order = 2;
+        _stage.Click(100, 100);
+
+        Assert.Equal("high low", Log());
+    }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using SerializationData.Balance.Impl.Campaign;
@@ -29,8 +30,12 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
         foreach (var line in balance.CampaignRaces.AsParallel().AsOrdered().Select(RaceLine)) output.WriteLine(line);
     }
 
-    public float OpponentTime(CampaignRaceBalance race) =>
-        TestDriver.Drive(descriptions[race.Opponent.Car], Upgrades(race.Opponent), race.RaceTrack.Distance, burnout: race.HasBurnout ? race.Opponent.Burnout : null);
+    public float OpponentTime(CampaignRaceBalance race)
+    {
+        var opponent = race.Opponent;
+        var upgrades = RaceCarUpgradeParams.Create(balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass), opponent);
+        return TestDriver.Drive(descriptions[opponent.Car], upgrades, race.RaceTrack.Distance, burnout: race.HasBurnout ? opponent.Burnout : null);
+    }
 
     /// <param name="steps">Installed upgrades of each kind.</param>
     public float PlayerTime(CampaignRaceBalance race, Skill skill, int steps)
@@ -65,30 +70,6 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
     private static string Text(float seconds) => seconds.ToString("0.00", CultureInfo.InvariantCulture).PadLeft(7);
 
     /// <summary>The first steps of every kind.</summary>
-    private static RaceCarUpgradeParams Upgrades(CarBalance car, int steps)
-    {
-        var nitro = Sum(UpgradeType.Q2Z);
-        return RaceCarUpgradeParams.DefaultNitro with
-        {
-            EngineUpgrade = Sum(UpgradeType.Engine),
-            WeightUpgrade = Sum(UpgradeType.Weight),
-            FrictionUpgrade = Sum(UpgradeType.Tires),
-            GearShiftTimeUpgrade = Sum(UpgradeType.DriveTrain),
-            NitroTorque = nitro,
-            NitroAttempts = nitro > 0 ? 1 : 0,
-        };
-
-        float Sum(UpgradeType kind) => car.Upgrades.Where(step => step.Base.Type == kind && step.Order <= steps).Sum(step => step.Value);
-    }
-
-    private static RaceCarUpgradeParams Upgrades(OpponentSettingsBalance opponent) => RaceCarUpgradeParams.DefaultNitro with
-    {
-        EngineUpgrade = opponent.Torque,
-        WeightUpgrade = opponent.Weight,
-        FrictionUpgrade = opponent.Grip,
-        GearShiftTimeUpgrade = opponent.ShiftTime,
-        NitroTorque = opponent.Nitro,
-        NitroAttempts = opponent.Nitro > 0 ? 1 : 0,
-        Burnout = opponent.Burnout,
-    };
+    private static RaceCarUpgradeParams Upgrades(CarBalance car, int steps) => RaceCarUpgradeParams.Create(
+        kind => car.Upgrades.Where(step => step.Base.Type == kind && step.Order <= steps).Sum(step => step.Value));
 }

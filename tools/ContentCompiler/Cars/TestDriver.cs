@@ -7,14 +7,13 @@ using QVX.Race;
 
 namespace QVX.Content;
 
-/// <summary>How far somebody is off the best revs.</summary>
-/// <param name="Name">For reports.</param>
+/// <summary>How far somebody is off the best launch and the best shifts.</summary>
 /// <param name="LaunchRpm">Too low at the start.</param>
-/// <param name="ShiftRpm">Too late in a shift.</param>
-public sealed record Skill(string Name, float LaunchRpm, float ShiftRpm)
+/// <param name="ShiftTicks">Too late in a shift. Counted in time: the revs of most cars end close behind the best ones.</param>
+public sealed record Skill(float LaunchRpm, int ShiftTicks)
 {
-    public static readonly Skill Average = new("average", 500, 200);
-    public static readonly Skill Beginner = new("beginner", 1500, 600);
+    public static readonly Skill Average = new(500, 20);
+    public static readonly Skill Beginner = new(1500, 45);
 }
 
 /// <summary>Drives cars alone over the strip, as fast as the machine can.</summary>
@@ -34,24 +33,30 @@ public static class TestDriver
 
         var best = new float[car.NumGears];
         CarCalculator.OptimalLaunchAndShiftPointsRpm(car, description.CarDesc.engine.revLimiter, best);
+        var late = 0;
         for (long tick = 1; !race.IsRaceEnded && race.GetRaceFixedTime(tick - 1) < DragRaceLogic.MaxTimeRace; tick++)
         {
             if (skill is not null && race.IsSyncRmpStarted(tick)) HoldRevs(car, best[0] - HalfWindow - skill.LaunchRpm);
             race.FixedUpdate(tick);
-            if (skill is not null && race.IsAutoStarted(tick) && !car.IsShifting) Shift(race, car, best, skill, tick);
+            if (skill is not null && race.IsAutoStarted(tick) && !car.IsShifting) Shift(race, car, best, skill, tick, ref late);
         }
         return race.GetFinishedTime(car);
     }
 
-    private static void Shift(DragRaceLogic race, CommonCar car, float[] best, Skill skill, long tick)
+    /// <param name="late">How long the best moment for the next shift is over.</param>
+    private static void Shift(DragRaceLogic race, CommonCar car, float[] best, Skill skill, long tick, ref int late)
     {
-        // Nobody waits for a needle that stands at its end.
-        var limit = car.CarDesc.engine.revLimiter - 50;
         var gear = car.PhysCar.gear;
-        if (gear > 0 && gear < car.NumGears && car.Rpm >= Math.Min(best[gear] - HalfWindow + skill.ShiftRpm, limit))
+        if (gear > 0 && gear < car.NumGears && car.Rpm >= best[gear] - HalfWindow)
+        {
+            if (late++ < skill.ShiftTicks) return;
+            late = 0;
             race.ApplyControl(car, CarControl.GearUp, tick);
+        }
         else if (gear == NitroGear && car.PhysCar.Engine.Nitro is { Attempts: > 0, IsActive: false })
+        {
             race.ApplyControl(car, CarControl.Nitro, tick);
+        }
     }
 
     private static void HoldRevs(CommonCar car, float rpm)

@@ -4,7 +4,7 @@ namespace QVX.Content;
 
 /// <summary>
 /// Makes the price of every look for every car class from the section [prices], whose rows name a part, its variants
-/// (none: any colour), a price and a time.
+/// (none: any colour), a price and a time. A FixedPrice is the same for all classes.
 /// </summary>
 public static class PaintShop
 {
@@ -19,7 +19,7 @@ public static class PaintShop
             ["CustomizationPart"] = price.Name,
             ["CustomizationVariantName"] = variant,
             ["Price_Item"] = price["Item"] ?? "",
-            ["Price_Amount"] = factors.Price(carClass, price.Number("Price", errors)),
+            ["Price_Amount"] = price["FixedPrice"] ?? factors.Price(carClass, price.Number("Price", errors)),
             ["InstallTime"] = factors.Time(carClass, price, "Time"),
         };
 }

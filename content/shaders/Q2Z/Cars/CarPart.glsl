@@ -1,13 +1,19 @@
 // Everything on a car that is neither painted nor glass. The finish stands in the vertices, so one draw shows all trim.
-// _Color is the colour of the rims.
+// _Color is the colour of the rims; _MainTex is the number plate.
 #pragma cull off
 #include "../../Cars/car.glsl"
 
 #ifdef FRAGMENT
+uniform sampler2D _MainTex;
+
 void main()
 {
+    vec3 plate = linear(texture(_MainTex, v_uv).rgb);
     vec3 n = normalize(v_normal);
     if (!gl_FrontFacing) n = -n;
-    finish(shade(finishOf(int(v_finish + .5), v_local, n), v_point, n), v_point);
+    int number = int(v_finish + .5);
+    Surface s = finishOf(number, v_local, n);
+    if (number == 15) s = Surface(s.color * plate, s.flakes, s.metal, s.rough, s.coat, s.glow * plate);
+    finish(shade(s, v_point, n), v_point);
 }
 #endif

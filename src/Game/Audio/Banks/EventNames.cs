@@ -6,6 +6,8 @@ public static class EventNames
     public const string MusicMain = "music_main", MusicGarage = "music_garage", MusicRace = "music_race";
     public const string AmbienceMain = "ambience_main", AmbienceGarage = "ambience_garage", AmbienceDealer = "ambience_dealer", AmbienceRace = "ambience_race";
 
+    /// <summary>The cars of a new race stand in their places.</summary>
+    public const string RaceReady = "race_ready";
     public const string CountRegular = "race_count_regular", CountStart = "race_count_start", Finish = "race_finish";
     public const string EarlyLateShift = "shift_early_late", GoodShift = "shift_good", PerfectShift = "shift_perfect";
 
@@ -14,7 +16,7 @@ public static class EventNames
         UpgradeWeight = "ui_upgrade_weight", UpgradeNitro = "ui_upgrade_nitro";
 
     public const string Gear = "car_gear", BlowOff = "car_blow_off", Nitro = "car_nitro", NitroStop = "car_nitro_stop",
-        Tyre = "car_tyre", TyreEnd = "car_tyre_end", Speed = "car_speed", Turbo = "car_turbo";
+        Tyre = "car_tyre", TyreEnd = "car_tyre_end", Speed = "car_speed";
 
     /// <summary>Each car has an engine of its own.</summary>
     public static string Engine(string asset) => "car_engine_" + asset;

@@ -8,6 +8,9 @@ public static class GameBanks
 {
     private const string MenuPiece = "menu piece", LinePiece = "line piece", RacePiece = "race piece";
 
+    /// <summary>What brings each piece, as it is written, to its place in the mix: -24, -24 and -28 LUFS.</summary>
+    private const float MenuDecibels = -3.4f, LineDecibels = -5.6f, RaceDecibels = -6.1f;
+
     private static readonly string[] Places = ["city", "garage", "dealer", "strip", "loudspeaker"];
 
     public static readonly SoundBank Music = new("music", () => new()
@@ -39,9 +42,11 @@ public static class GameBanks
     {
         Events =
         [
+            new(EventNames.RaceReady, new Stop(RacePiece, SoundReach.Everywhere, .5f),
+                new SetParameter(SoundParameters.Drums, 1, isGlobal: true), new SetParameter(SoundParameters.Heat, RaceMusicFeed.Waiting, isGlobal: true)),
             new(EventNames.CountRegular, Once(RaceCues.Count, GameMix.Cues)),
             new(EventNames.CountStart, Once(RaceCues.Go, GameMix.Cues), new Stop(LinePiece, SoundReach.Everywhere, .1f),
-                new Play(new(RacePiece, _ => new RacePulse()) { Bus = GameMix.MusicBus, Held = SoundReach.Everywhere })),
+                new Play(new(RacePiece, _ => new RacePulse()) { Bus = GameMix.MusicBus, Decibels = RaceDecibels, Held = SoundReach.Everywhere })),
             new(EventNames.Finish,
                 new Play(null)
                 {
@@ -99,14 +104,20 @@ public static class GameBanks
     private static SoundEvent Press(string name, ClipSet clips) => new(name, Once(clips, GameMix.Interface));
 
     private static SoundSource Line() =>
-        new(LinePiece, _ => new MusicPlayer(new LineMusic())) { Bus = GameMix.MusicBus, Held = SoundReach.Everywhere, FadeInSeconds = .5f };
+        new(LinePiece, _ => new MusicPlayer(new LineMusic()))
+        {
+            Bus = GameMix.MusicBus, Decibels = LineDecibels, Held = SoundReach.Everywhere, FadeInSeconds = .5f,
+        };
 
     private static IEnumerable<SoundAction> ToMenuMusic(float drums)
     {
         yield return new Stop(LinePiece, SoundReach.Everywhere, 1.2f);
         yield return new Stop(RacePiece, SoundReach.Everywhere, 1.2f);
         yield return new SetParameter(SoundParameters.Drums, drums, isGlobal: true);
-        yield return new Play(new(MenuPiece, _ => new MusicPlayer(new MenuMusic((uint)Environment.TickCount))) { Bus = GameMix.MusicBus, Held = SoundReach.Everywhere });
+        yield return new Play(new(MenuPiece, _ => new MusicPlayer(new MenuMusic((uint)Environment.TickCount)))
+        {
+            Bus = GameMix.MusicBus, Decibels = MenuDecibels, Held = SoundReach.Everywhere,
+        });
     }
 
     private static SoundEvent Place(string name, string place, Lazy<Task<Clip>> loop, float indoors, float rainDecibels = 0, params SoundAction[] more) => new(name,

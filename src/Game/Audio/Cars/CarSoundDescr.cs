@@ -35,7 +35,8 @@ public sealed class CarSoundMixerInfo
         CarSoundDescriptions =
         [
             new() { Type = CarSoundTypes.GearSound, Event = EventNames.Gear },
-            new() { Type = CarSoundTypes.TurboSound, Event = EventNames.Turbo, Parameter = [SoundParameters.Turbo] },
+            // Part of the engine, which listens to its pressure.
+            new() { Type = CarSoundTypes.TurboSound, Parameter = [SoundParameters.Turbo] },
             new() { Type = CarSoundTypes.TurboBlowSound, Event = EventNames.BlowOff },
             new() { Type = CarSoundTypes.NitroSound, Event = EventNames.Nitro, Parameter = [SoundParameters.Nitro] },
             new() { Type = CarSoundTypes.NitroStopSound, Event = EventNames.NitroStop },

@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.Sound.Synthesis;
 using Vantra;
 using Vantra.Audio;
 using Vyro;
@@ -89,7 +90,7 @@ public sealed class CarSoundMixer : Component
         if (Find(_engineSoundType) is { } engine)
         {
             engine.SetParameterValue0(Math.Clamp(_rpmInterpolator?.Rpm ?? _vyro.Rpm, 0, MaxRpm), false);
-            engine.SetParameter(2, _vyro.IsShifting ? 0 : Math.Min(1, LoadGain * _vyro.Load));
+            engine.SetParameter(2, _vyro.IsShifting ? 0 : EngineLoad());
             engine.SetParameter(3, _vyro.EngineRevLimiter);
         }
         if (!_isOpponent) Find(CarSoundTypes.SpeedSound)?.SetParameterValue0(Math.Clamp(_vyro.SpeedKmh, 0, MaxSpeedKmh), false);
@@ -121,6 +122,13 @@ public sealed class CarSoundMixer : Component
         }
         SoundBank.Unload();
         CarBank.Common.Unload();
+    }
+
+    /// <summary>At the limiter the physics takes all load away for a while; what is heard there is a held throttle.</summary>
+    private float EngineLoad()
+    {
+        var load = Math.Min(1, LoadGain * _vyro.Load);
+        return _vyro.Rpm > EngineFeed.LimiterShare * _vyro.EngineRevLimiter ? Math.Max(load, (float)_vyro.Accelerate) : load;
     }
 
     private void StartEngineSounds()

@@ -193,7 +193,7 @@ public sealed partial class CarBuilder
                 rpm = null;
             }
             sound = root.Get<CarSoundMixer>();
-            if (_addSound && _addPhysics && sound is null) EngineLog.Error($"{_assetName} has nothing that makes its sounds.");
+            if (_addSound && _addPhysics && sound is null) EngineLog.Error("Can't find CarSoundMixer script on the physic car prefab!");
             if (!_addSound || !_addPhysics)
             {
                 sound?.DestroyNow();

@@ -82,7 +82,7 @@ internal static class EffectTemplates
         {
             Material = new("World/Flame"), PlaysAtStart = false, IsLooping = false, Duration = .08f, Rate = 0, Burst = 9, MaxParticles = 40,
             StartColor = FlameOrange, StartLifetime = new(.06f, .14f), StartSpeed = new(2, 6), StartSize = new(.04f, .09f), Radius = .02f,
-            Angle = 14, SizeOverLife = Shrink,
+            Angle = 14, Carried = 1, SizeOverLife = Shrink,
         };
         return Backwards("VfxExhaustFire", flame, new VfxExhaustFire { Emitters = [flame] });
     }
@@ -106,7 +106,7 @@ internal static class EffectTemplates
     {
         Material = new("World/Flame"), PlaysAtStart = false, Rate = rate, MaxParticles = 60, StartColor = FlameBlue,
         StartLifetime = new(.02f, .045f), StartSpeed = new(speed * .6f, speed), StartSize = new(size * .7f, size), Radius = .015f, Angle = 5,
-        SizeOverLife = Shrink,
+        Carried = .95f, SizeOverLife = Shrink,
     };
 
     private static SceneObject Backwards(string name, ParticleSystem flame, params ReadOnlySpan<Component> more)

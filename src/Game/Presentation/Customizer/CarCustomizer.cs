@@ -49,6 +49,8 @@ public sealed class CarCustomizer
         _currentParts.Where(part => part.Value.VariantUpgrade is not null)
             .ToDictionary(part => part.Key, part => part.Value.VariantUpgrade!.Value);
 
+    public static CarCustomizer From(CarState carState) => From(carState.Customization, carState.Balance.AssetName, carState.Balance.Customize);
+
     public static CarCustomizer From(Customize customization, string carAssetName, CarCustomizeBalance? customizeBalance = null)
     {
         var customizer = new CarCustomizer(CarBuilder.LoadCarPrefab(carAssetName), GetPartsFilter(customizeBalance));
@@ -143,8 +145,9 @@ public sealed class CarCustomizer
     }
 
     /// <summary>Reads a changed look into the customiser of a car that is shown.</summary>
-    public void Refresh(Customize customization)
+    public void Refresh(CarState carState)
     {
+        var customization = carState.Customization;
         var wholeCar = GetPart(CarPart.All);
         wholeCar.VariantMaterial = customization.StockMaterial ?? GetDefaultVariant();
         wholeCar.Color = ParseColor(customization.PaintColor);

@@ -89,8 +89,8 @@ internal static class LoosePieces
         var mesh = new ModelMesh();
         var r = plan.R;
         Loft.Turn(mesh, Vector3.Zero, -Vector3.UnitZ,
-            [new(-.10f, r), new(.022f, r), new(.027f, r * .97f), new(.027f, r * .90f), new(.018f, r * .86f)], Finish.Chrome, 24);
-        Loft.Turn(mesh, Vector3.Zero, -Vector3.UnitZ, [new(.020f, r * .87f), new(-.05f, r * .84f), new(-.05f, .0005f)],
+            [new(-.10f, r), new(.020f, r), new(.028f, r * .95f), new(.028f, r * .84f), new(.018f, r * .79f)], Finish.Chrome, 24);
+        Loft.Turn(mesh, Vector3.Zero, -Vector3.UnitZ, [new(.020f, r * .80f), new(-.05f, r * .77f), new(-.05f, .0005f)],
             Finish.Underbody, 24, inward: true);
         mesh.Transform(p => skin + p * new Vector3(plan.Wide, 1, 1));
         body.Half(BodyPart.RearBumper, Finish.Chrome).Append(mesh);
@@ -115,16 +115,26 @@ internal static class LoosePieces
         var centre = middle + normal * stand;
 
         var part = front ? BodyPart.FrontBumper : BodyPart.RearBumper;
-        Add(halfWidth + .006f, halfHeight + .006f, 0, Finish.Black);
-        Add(halfWidth, halfHeight, .0015f, Finish.Plate);
+        var frame = Half(lift: 0, border: .006f);
+        Vector3[] back = [.. frame.Select(p => p - normal * (thick + .02f))];
+        Loft.Add(body.Half(part, Finish.Black), [back, frame], Finish.Black);
+        Loft.AddCap(body.Half(part, Finish.Black), frame, centre - normal, Finish.Black);
 
-        void Add(float across, float tall, float lift, Finish finish)
+        // Half of the picture: the other one comes with the other side of the car. Outward is right to whoever reads it
+        // at the rear, and left at the front.
+        var (face, outer) = (body.Half(part, Finish.Plate), front ? 0f : 1f);
+        var first = face.VertexCount;
+        foreach (var (place, uv) in Half(lift: .0015f, border: 0).Zip([new Vector2(.5f, 0), new(outer, 0), new(outer, 1), new(.5f, 1)]))
+            face.Add(place, normal, Finish.Plate, uv);
+        var (second, third) = front ? (1, 2) : (2, 1);
+        face.AddTriangle(first, first + second, first + third);
+        face.AddTriangle(first, first + second + 1, first + third + 1);
+
+        Vector3[] Half(float lift, float border)
         {
-            Vector3 right = Vector3.UnitX * across, top = up * tall, face = centre + normal * (thick / 2 + lift);
-            Vector3[] loop = [face - top, face + right - top, face + right + top, face + top];
-            Vector3[] back = [.. loop.Select(p => p - normal * (thick + .02f))];
-            Loft.Add(body.Half(part, finish), [back, loop], finish);
-            Loft.AddCap(body.Half(part, finish), loop, centre - normal, finish);
+            var middle = centre + normal * (thick / 2 + lift);
+            Vector3 right = Vector3.UnitX * (halfWidth + border), top = up * (halfHeight + border);
+            return [middle - top, middle + right - top, middle + right + top, middle + top];
         }
     }
 

@@ -10,7 +10,8 @@ namespace QVX.Presentation;
 internal sealed class LaunchShow : Component, IRaceSteps
 {
     private readonly List<CarBuilder.CarData> _cars = [];
-    private HeadlessRace _race = null!;
+    private DragRaceLogic _race = null!;
+    private long _tick;
 
     public event Action<long>? OnFixedUpdate;
 
@@ -37,12 +38,13 @@ internal sealed class LaunchShow : Component, IRaceSteps
             car.Geometry!.Object.Get<CarLights>()?.ShowRearLights(true);
             _cars.Add(car);
         }
-        _race = new(StripPlan.Finish, isBurnout: false, [.. _cars.Select(car => car.Vyro!.CommonCar)]);
+        _race = new HeadlessRace(StripPlan.Finish, isBurnout: false, [.. _cars.Select(car => car.Vyro!.CommonCar)]).Logic;
     }
 
     protected override void FixedUpdate()
     {
-        if (_race.Step()) OnFixedUpdate?.Invoke(_race.Tick);
+        _race.FixedUpdate(++_tick);
+        OnFixedUpdate?.Invoke(_tick);
     }
 
     protected override void LateUpdate()

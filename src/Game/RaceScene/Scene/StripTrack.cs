@@ -23,7 +23,7 @@ internal sealed class StripTrack : Component, IRaceTrack
     public void Prepare(float distance, bool isWetAsphalt)
     {
         Graphics.Globals.Set("_Dryness", isWetAsphalt ? 0 : 1);
-        Object.Add(StripWorld.Create(distance - AxleMetres));
+        Object.Add(StripWorld.Create(distance - AxleMetres, isDay: Scenes.Active.Name.EndsWith("Day")));
         _tree = Object.GetBelow<LightTree>();
         if (Race.RaceSettings!.TrafficLightBalance is DragTrafficLightBalance) return;
 

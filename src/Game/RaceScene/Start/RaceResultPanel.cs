@@ -15,7 +15,7 @@ internal static class RaceResultPanel
     private static readonly Shadow WinnersGlow = new(Style.Go.WithAlpha(.45f), 48);
 
     public static void Open(DragRace race) =>
-        Scenes.Active.Add(new SceneObject("result canvas") { new RectTransform(), new Canvas(), Build(race) });
+        Scenes.Active.Add(new SceneObject("result canvas") { new RectTransform(), new Canvas(), UIClickSound.AddTo(Build(race)) });
 
     private static SceneObject Build(DragRace race)
     {

@@ -29,7 +29,7 @@ internal static class StartScene
             Lane("player", StripPlan.Lane, player),
             Lane("rival", -StripPlan.Lane, rival),
             new("view") { new StartCamera { Camera = camera } },
-            new("canvas") { new RectTransform(), new Canvas(), Panel(player, rival) },
+            new("canvas") { new RectTransform(), new Canvas(), UIClickSound.AddTo(Panel(player, rival)) },
         ];
     }
 

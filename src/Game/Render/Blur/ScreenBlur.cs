@@ -74,7 +74,6 @@ public sealed class ScreenBlur : Component
         _frames?.Dispose();
         Vantra.Window.Resized -= ReleaseTextures;
         ReleaseTextures();
-        _gaussianBlurRenderer = null;
     }
 
     private void CreateTextures()

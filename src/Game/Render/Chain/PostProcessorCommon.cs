@@ -37,7 +37,7 @@ public sealed class PostProcessorCommon : IDisposable
     private IPostProcessorCar? _car;
     private Camera? _mainCamera, _quadCamera;
     private bool _isUltraQuality, _builtForUltra;
-    private Action? _reactivate;
+    private Action? _reactivate; // null while the chain only lends its tools
 
     /// <summary>Cars blur instead of the world.</summary>
     public bool IsSlowMotionEffectActive { get; private set; }
@@ -96,6 +96,7 @@ public sealed class PostProcessorCommon : IDisposable
 
     public void Deactivate()
     {
+        _reactivate = null;
         Graphics.SetKeyword(WriteBloomAndDepthKeyword, false);
         Graphics.SetKeyword(WriteBloomOnlyKeyword, false);
     }
@@ -228,6 +229,7 @@ public sealed class PostProcessorCommon : IDisposable
     private void Rebuild()
     {
         ReleaseComponents();
-        if (_mainCamera.Exists() && _quadCamera.Exists()) _reactivate?.Invoke();
+        if (_reactivate is not null && _mainCamera.Exists() && _quadCamera.Exists()) _reactivate();
+        else InitComponents(_builtForUltra);
     }
 }

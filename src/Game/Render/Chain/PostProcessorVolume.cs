@@ -11,7 +11,12 @@ public sealed class PostProcessorVolume : Component
     [Authored(Optional = true)] public ColorCorrectionAsset? ColorCorrection { get; set; }
 
     /// <summary>The first enabled one round the point.</summary>
-    public static PostProcessorVolume? Find(Vector3 point) => Own.List.Find(volume => volume._bounds.Contains(point));
+    public static PostProcessorVolume? Find(Vector3 point)
+    {
+        foreach (var volume in Own.List)
+            if (volume._bounds.Contains(point)) return volume;
+        return null;
+    }
 
     private static Volumes Own => GameLoop.Current.Part<Volumes>();
 

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Logger;
 using Vantra;
 
 namespace QVX.Render;
@@ -37,7 +38,7 @@ public static class RenderTexturesManager
     private static RenderTarget CreateWithDepth(string name, int width, int height, int samples)
     {
         var texture = new RenderTarget(name, width, height, depthBits: 24, MsaaEnabled ? samples : 1);
-        EngineLog.Info($"Msaa enabled {MsaaEnabled} level {texture.Samples}");
+        Log.Debug($"Msaa enabled {MsaaEnabled} level {texture.Samples}");
         return texture;
     }
 }

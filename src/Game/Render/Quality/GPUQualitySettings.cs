@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Logger;
 using Vantra;
 
 namespace QVX.Render;
@@ -19,8 +20,8 @@ public sealed class GPUQualitySettings
         var (width, height) = Graphics.ScreenSize;
         var device = new QualityDetection.Device(IsMobile: false, Device.MemoryMegabytes, Device.GraphicsName, Device.GraphicsVendor, width);
         settings.QualityLevel = QualityDetection.Choose(device);
-        EngineLog.Info($"Quality level: {settings.QualityLevel}; Resolution: {width} x {height}");
-        EngineLog.Info($"GraphicsDeviceName: {device.Name.ToLowerInvariant()}; GraphicsDeviceVendor: {device.Vendor.ToLowerInvariant()}");
+        Log.Debug($"Quality level: {settings.QualityLevel}; Resolution: {width} x {height}");
+        Log.Debug($"GraphicsDeviceName: {device.Name.ToLowerInvariant()}; GraphicsDeviceVendor: {device.Vendor.ToLowerInvariant()}");
         Quality.SetPreset(settings.QualityLevelIndex);
     }
 }

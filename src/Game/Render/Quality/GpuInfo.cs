@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
+using QVX.Cloud.Shared.Logger;
 using Vantra;
 
 namespace QVX.Render;
@@ -70,8 +71,8 @@ public sealed partial class GpuInfo
 
     public void LogGpuInfo()
     {
-        EngineLog.Info($"GL_RENDERER: {_name}");
-        EngineLog.Info($"Gpu family:  {Family}\nGpu series:  {Series}\nGpu model:   {Model}\nGpu mpcount: {Mpcount}");
+        Log.Debug($"GL_RENDERER: {_name}");
+        Log.Debug($"Gpu family:  {Family}\nGpu series:  {Series}\nGpu model:   {Model}\nGpu mpcount: {Mpcount}");
     }
 
     private bool ReadModel(Regex words)

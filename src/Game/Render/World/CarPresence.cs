@@ -13,13 +13,13 @@ public sealed class CarPresence : Component
         TailStreak = new() { Width = .34f, HeightUp = 1.9f, HeightDown = .35f, Color = new(.8f, .012f, .018f), Dynamic = true, AttenuateByDirection = true },
         HeadStreak = new() { Width = .4f, HeightUp = 2.5f, HeightDown = .4f, Color = new(.6f, .6f, .6f), Dynamic = true, AttenuateByDirection = true };
 
+    private static readonly PropertyId PaintMap = "_PaintMap";
+
+    private MeshRenderer? _skin;
     private readonly List<SceneObject> _headStreaks = [], _tailStreaks = [];
 
     /// <summary>The body without its mirrors, in the car's own space.</summary>
     [Authored] public Box Body { get; set; }
-
-    /// <summary>For floors that mirror only a rough likeness.</summary>
-    [Authored] public Color Paint { get; set; } = new(.1f, .1f, .1f);
 
     /// <summary>1 is night driving; braking is more.</summary>
     [Authored] public float HeadLamps { get; set => Switch(_headStreaks, field = value); } = 1;
@@ -37,6 +37,17 @@ public sealed class CarPresence : Component
 
     protected override void OnEnable() => GameLoop.Current.Part<Cars>().List.Add(this);
     protected override void OnDisable() => GameLoop.Current.Part<Cars>().List.Remove(this);
+
+    /// <summary>The paint in linear light, for floors that mirror only a rough likeness.</summary>
+    private Vector4 Paint
+    {
+        get
+        {
+            if (!_skin.Exists()) _skin = Object.GetAllBelow<MeshRenderer>().FirstOrDefault(renderer => renderer.Material?.Has(PaintMap) == true);
+            var color = _skin?.Material?.Color ?? default;
+            return new(color.R * color.R, color.G * color.G, color.B * color.B, 1);
+        }
+    }
 
     private void Streak(Vector3 place, float turn, StreakyLightAsset asset)
     {
@@ -80,7 +91,7 @@ public sealed class CarPresence : Component
                     ? new(body.Max.X, body.Min.X, body.Center.Z, body.Extents.Z)
                     : new(body.Max.Z, body.Min.Z, body.Center.X, body.Extents.X);
                 _lamps[i] = new(List[i].HeadLamps, List[i].TailLamps, 0, 0);
-                _paints[i] = new(List[i].Paint.R, List[i].Paint.G, List[i].Paint.B, 1);
+                if (Quality.Level == QualityLevel.Low) _paints[i] = List[i].Paint;
                 if (body.Center.Z > -1) tails.X = body.Min.X;
                 if (body.Center.Z < 1) tails.Y = body.Min.X;
             }

@@ -50,14 +50,14 @@ public static class GarageWorld
             yield return Box(new(PaneWall - 1.15f - i * 2.3f, 1.6f, EndWall + .02f), new(1.08f, 1.5f, .03f), Steel);
     }
 
-    /// <summary>Eight panes along the wall, three above one another.</summary>
+    /// <summary>Twelve panes along the wall, three above one another.</summary>
     private static IEnumerable<Instance> Panes() =>
-        from column in Enumerable.Range(0, 8)
+        from column in Enumerable.Range(0, 12)
         from row in Enumerable.Range(0, 3)
         select new Instance(new(PaneWall, .95f + .7f + row * 1.4f, -13.6f + 1.2f + column * 2.4f, 0), new(1.15f, .65f, 0, 0));
 
     private static IEnumerable<Instance> Frames() =>
-        from column in Enumerable.Range(0, 9)
+        from column in Enumerable.Range(0, 13)
         select Box(new(PaneWall - .03f, 3.05f, -13.6f + column * 2.4f), new(.05f, 2.1f, .05f), Dark);
 
     /// <summary>The near leg is left out: it would stand before the car.</summary>

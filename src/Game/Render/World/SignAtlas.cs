@@ -65,7 +65,8 @@ public static class SignAtlas
 
     private static void Chevron(SKCanvas canvas, float x, SKPaint paint)
     {
-        using var shape = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x} 34h34l32 {Height / 2f - 34}l-32 {Height / 2f - 34}h-34l32 {34 - Height / 2f}z"));
+        using var shape = SKPath.ParseSvgPathData(FormattableString.Invariant(
+            $"M{x} 34h34l32 {Height / 2f - 34}l-32 {Height / 2f - 34}h-34l32 {34 - Height / 2f}z"));
         canvas.DrawPath(shape, paint);
     }
 }

@@ -19,7 +19,12 @@ public sealed class StripWorld
     private StripWorld(float finish) => (_finish, _end) = (finish, MathF.Max(End, finish + RunOut));
 
     /// <param name="finish">Where the line is painted.</param>
-    public static SceneObject Create(float finish = Finish) => new StripWorld(finish).Create();
+    /// <param name="isDay">In the last half hour of sun instead of at night; all lamps burn in both.</param>
+    public static SceneObject Create(float finish = Finish, bool isDay = false)
+    {
+        Graphics.SetKeyword("DAYLIGHT", isDay);
+        return new StripWorld(finish).Create();
+    }
 
     private SceneObject Create()
     {

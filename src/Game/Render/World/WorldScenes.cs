@@ -32,8 +32,10 @@ public static class WorldScenes
         {
             BloomTreshold = .9f, BloomBoost = 1, BloomSaturationFactor = 1.1f, DefaultColorCorrection = Grade,
         };
+        var effects = new SceneObject("effects", active: isRace) { new MotionBlurEffect() };
         return new("stage")
         {
+            effects,
             new SceneObject("main camera") { camera },
             new SceneObject("quad camera") { quad },
             new SceneObject("graphics")
@@ -64,6 +66,14 @@ public static class WorldScenes
         return scene;
     }
 
+    [Address("World/Sunset")]
+    private static SceneObject[] ShowSunset()
+    {
+        var scene = ShowStrip();
+        Graphics.SetKeyword("DAYLIGHT", true);
+        return scene;
+    }
+
     [Address("World/Start")]
     private static SceneObject[] ShowStart()
     {
@@ -82,6 +92,19 @@ public static class WorldScenes
         camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
         camera.Transform.LookAt(new(0, .62f, 0));
         return scene;
+    }
+
+    /// <summary>From the garage's view to that of the workshop, as the camera glides between two screens.</summary>
+    [Address("World/Glide")]
+    private static SceneObject[] ShowGlide()
+    {
+        var camera = new Camera { Far = 200, Near = .2f };
+        var middle = new Vector2(.5f, .5f);
+        var poi = new Vector3(0, .62f, 0);
+        var mover = new GarageCameraMover { MainCamera = camera };
+        mover.Init(poi, 10.3f, polar: 1, azimuth: 50, fov: 27, middle);
+        mover.SetDesired(poi, 13.7f, polar: -2, azimuth: 0, fov: 24, middle);
+        return Garage(camera, Car("maravel_orcan", Vector3.Zero, 0), new SceneObject("rig") { mover });
     }
 
     private static SceneObject Car(string asset, Vector3 place, float turn)

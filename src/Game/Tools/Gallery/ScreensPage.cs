@@ -40,6 +40,9 @@ internal static class ScreensPage
     [Address("Gallery/Popups/Wiki")]
     private static SceneObject[] Wiki() => OverGarage(() => CurrencyWikiScreen.Show("Icon_UpgradeCoin2"));
 
+    [Address("Gallery/Popups/TextEntry")]
+    private static SceneObject[] TextEntry() => OverGarage(() => TextEntryPopup.Open("lbl_clubmember", "Nova", field => field.Limit = 16, _ => { }));
+
     [Address("Gallery/Popups/ComingSoon")]
     private static SceneObject[] ComingSoon() => OverGarage(() => ComingSoonScreen.Open().Forget());
 

@@ -40,6 +40,8 @@ public ref struct PacketReader(ReadOnlySpan<byte> data)
 
     public long[] ReadInt64Array() => ReadInt64s(BinaryPrimitives.ReadUInt16LittleEndian(Take(sizeof(ushort))));
 
+    public byte[] ReadByteArray() => Take(BinaryPrimitives.ReadUInt16LittleEndian(Take(sizeof(ushort)))).ToArray();
+
     public long[] ReadInt64s(int count)
     {
         RequireItems(count, sizeof(long));

@@ -59,6 +59,13 @@ public sealed class PacketWriter
         foreach (long value in values) Write(value);
     }
 
+    /// <summary>The length, then the bytes.</summary>
+    public void WriteArray(ReadOnlySpan<byte> values)
+    {
+        WriteUInt16(checked((ushort)values.Length));
+        values.CopyTo(Next(values.Length));
+    }
+
     private void WriteUInt16(ushort value) => BinaryPrimitives.WriteUInt16LittleEndian(Next(sizeof(ushort)), value);
 
     private Span<byte> Next(int length)

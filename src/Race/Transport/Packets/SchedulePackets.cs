@@ -15,6 +15,9 @@ public record struct LaunchPacket(long LaunchTick, long StartTick, long BurnoutT
 
     public static LaunchPacket Read(ref PacketReader reader) =>
         new(reader.ReadInt64(), reader.ReadInt64(), reader.ReadInt64(), reader.ReadInt64(), reader.ReadInt64());
+
+    public override readonly string ToString() =>
+        $"{LaunchTick}, burnout: {BurnoutTick} move: {MoveToStartTick} start: {StartTick} autoStart: {AutoStartTick}";
 }
 
 /// <summary>The tick that the server has just simulated; clients keep their lead by it.</summary>

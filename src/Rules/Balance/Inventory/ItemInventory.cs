@@ -66,7 +66,7 @@ public sealed class ItemInventory : IInventory
         if (added.Amount > 0)
         {
             _items.Merge(added);
-            Announce(item, new ItemSource(sourceType, senderObject));
+            Announce(item, new ItemSource(sourceType, senderObject), $"Item added: {item}");
         }
         return isCapped;
     }
@@ -85,7 +85,7 @@ public sealed class ItemInventory : IInventory
     {
         if (item?.Item is null) throw new ArgumentException("Item is null or unknown", nameof(item));
         _items.Merge(item);
-        Announce(item, new ItemSource(sourceType, senderObject));
+        Announce(item, new ItemSource(sourceType, senderObject), $"Item added: {item}");
     }
 
     public void AddItemsWithOverflow(IReadOnlyItemArray items, ItemSourceType sourceType, string senderObject)
@@ -120,15 +120,15 @@ public sealed class ItemInventory : IInventory
     private bool RemoveItem(ItemAmount amount, ItemSource source)
     {
         var isComplete = _items.RemoveAmount(amount);
-        if (isComplete) Announce(amount, source);
-        else Log.Debug($"Less than this was there to be removed: {amount} ({source.SourceType})");
+        if (isComplete) Announce(amount, source, $"ItemChanged invoked: {amount} ({amount.Item})");
+        Log.Debug($"Item removed: {amount} ({source.SourceType})");
         return isComplete;
     }
 
-    private void Announce(ItemAmount amount, ItemSource source)
+    private void Announce(ItemAmount amount, ItemSource source, string message)
     {
         if (amount.Item is CurrencyItem) ChangedCurrencies.SafeMerge(amount);
         ItemChanged.TryInvoke(amount, source);
-        Log.Debug($"Item changed: {amount} ({source.SourceType})");
+        Log.Debug(message);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Newtonsoft.Json;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
@@ -48,7 +47,7 @@ public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
         ? (T)record
         : throw new KeyNotFoundException("Failed to find balance: " + name);
 
-    public T[] GetAll<T>() where T : IBalance => 
+    public T[] GetAll<T>() where T : IBalance =>
         [.. _records.Values.OfType<T>().OrderBy(record => record.Name, StringComparer.Ordinal)];
 
     public IEnumerator<IBalance> GetEnumerator() => _records.Values.GetEnumerator();
@@ -74,7 +73,7 @@ public sealed class BalanceDatabase : IBalanceDatabase, IEnumerable<IBalance>
             return Serializer.DeserializeFromBson<BalancePackageData>(source.Stream.Decompress())?.Data
                 ?? throw new BalanceContentException("It holds no records");
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or JsonException)
+        catch (Exception e) when (e is not BalanceContentException)
         {
             throw new BalanceContentException($"The balance package '{source.Url}' is damaged: {e.Message}", e);
         }

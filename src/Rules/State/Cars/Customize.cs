@@ -87,4 +87,26 @@ public record struct Customize
     public string? UnderglowColor { get; set; }
 
     public static Customize CreateDefault() => new() { StockMaterial = CustomizationVariant.S };
+
+    /// <summary>Makes it the look that a car is bought with. The wheels' variants stay.</summary>
+    public void ApplyPreinstalledCustomization(CarPreinstalledCustomizeBalance look)
+    {
+        StockMaterial = look.StockMaterial;
+        PaintColor = look.PaintColor;
+        PaintMaterial = look.PaintMaterial;
+        Rim = look.Rim;
+        SmokeColor = look.SmokeColor;
+        UnderglowColor = look.UnderglowColor;
+        BodyKits = BodyKits with
+        {
+            FrontBumper = look.FrontBumper,
+            RearBumper = look.RearBumper,
+            Hood = look.Hood,
+            Top = look.Top,
+            Doors = look.Doors,
+            Skirt = look.Skirt,
+            Spoiler = look.Spoiler,
+            Tier = look.Tier,
+        };
+    }
 }

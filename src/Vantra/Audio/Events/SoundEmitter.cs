@@ -27,11 +27,12 @@ internal sealed class SoundEmitter : Component
     public void Place(PlayingSound playing)
     {
         var (source, voice) = (playing.Source, playing.Voice);
-        voice.Gain = playing.Gain;
-        if (source.Reach <= 0 || Group.IsOwn) return;
-        var (pan, distance) = AudioListener.Hear(Transform.Position);
-        (voice.Gain, voice.Pan) = (playing.Gain * source.Reach / (source.Reach + distance), pan);
-        voice.Pitch = 1 + _closingSpeed / SpeedOfSound;
+        var isFlat = source.Reach <= 0 || Group.IsOwn;
+        var (pan, distance) = isFlat ? (0, 0) : AudioListener.Hear(Transform.Position);
+        // Each value is set once: the audio thread may look at any moment.
+        voice.Gain = isFlat ? playing.Gain : playing.Gain * source.Reach / (source.Reach + distance);
+        voice.Pan = pan;
+        voice.Pitch = isFlat ? 1 : 1 + _closingSpeed / SpeedOfSound;
     }
 
     /// <summary>Forgets what has ended, and tells who waits for it.</summary>

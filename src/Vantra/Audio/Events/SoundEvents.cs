@@ -59,7 +59,7 @@ public static class SoundEvents
     /// <summary>Chooses the variant of events that are posted on the object from now on.</summary>
     public static void SetSwitch(string group, string value, SceneObject? emitter)
     {
-        if (emitter.Exists()) SoundEmitter.Of(emitter).Switches[group] = value;
+        if (Playback.Mixer is not null && emitter.Exists()) SoundEmitter.Of(emitter).Switches[group] = value;
     }
 
     /// <summary>Acts on all that sounds and will sound.</summary>
@@ -78,7 +78,7 @@ public static class SoundEvents
         if (parameter is null) return;
         if (emitter is not null)
         {
-            if (!emitter.Exists()) return;
+            if (Playback.Mixer is null || !emitter.Exists()) return;
             var target = SoundEmitter.Of(emitter);
             target.Parameters[parameter] = value;
             target.Group.Set(target, parameter, value);

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vantra.Audio;
 
 /// <summary>The buses of a game and how they become what is heard. This one adds them up.</summary>
@@ -16,7 +18,7 @@ public class Mixdown
     /// <summary>Everything that is not music, and whatever names no bus of its own.</summary>
     public MixBus Effects { get; }
 
-    public IReadOnlyList<MixBus> Buses => _buses;
+    public ReadOnlySpan<MixBus> Buses => CollectionsMarshal.AsSpan(_buses);
 
     public MixBus Find(string? name) => _buses.Find(bus => bus.Name == name) ?? Effects;
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantra.Audio;
 
 /// <summary>
@@ -20,6 +22,8 @@ public sealed class Mixer(Mixdown mixdown)
     private int _count, _read = BlockLength;
     private volatile int _written, _taken;
 
+    static Mixer() => Prepare(typeof(Sine));
+
     public Mixdown Mixdown => mixdown;
 
     /// <summary>Voices of the last block.</summary>
@@ -33,6 +37,7 @@ public sealed class Mixer(Mixdown mixdown)
             voice.IsOver = true;
             return;
         }
+        Prepare(voice.Signal.GetType());
         _incoming[_written % _incoming.Length] = voice;
         _written++;
     }
@@ -52,6 +57,9 @@ public sealed class Mixer(Mixdown mixdown)
         }
     }
 
+    /// <summary>A type makes its tables at its first use, which must not be on the audio thread.</summary>
+    private static void Prepare(Type type) => RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+
     private void RenderBlock()
     {
         TakeIncoming();
@@ -60,7 +68,16 @@ public sealed class Mixer(Mixdown mixdown)
         for (var i = 0; i < _count; i++)
         {
             var voice = _voices[i];
-            voice.Render();
+            try
+            {
+                voice.Render();
+            }
+            catch (Exception e)
+            {
+                // Nobody above would catch it: the system's own thread calls this.
+                voice.IsOver = true;
+                EngineLog.Exception(e);
+            }
             if (!voice.IsOver) _voices[kept++] = voice;
         }
         Array.Clear(_voices, kept, _count - kept);

@@ -29,6 +29,8 @@ public sealed class Recording
 
     /// <summary>Both sides together.</summary>
     public float[] Middle => [.. Enumerable.Range(0, _samples.Count / 2).Select(i => .5f * (_samples[2 * i] + _samples[2 * i + 1]))];
+    /// <summary>By the mixer and its voices. On a device they run where the collector must not come.</summary>
+    public long AllocatedBytes { get; private set; }
     public double Seconds => (double)_samples.Count / 2 / Mixer.SampleRate;
 
     /// <summary>One frame of the game, and the sound of as long.</summary>
@@ -38,7 +40,9 @@ public sealed class Recording
         _missing += seconds * Mixer.SampleRate;
         var samples = new float[2 * (int)_missing];
         _missing -= samples.Length / 2;
+        var before = GC.GetAllocatedBytesForCurrentThread();
         Mixer.Render(samples);
+        AllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - before;
         _samples.AddRange(samples);
     }
 

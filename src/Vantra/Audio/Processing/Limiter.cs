@@ -7,7 +7,8 @@ public sealed class Limiter
     private const float Ceiling = .89f, HardStop = .97f, Fall = .05f, Rise = .00012f;
 
     private readonly DelayLine _left = new(Ahead + 1), _right = new(Ahead + 1);
-    private float _gain = 1;
+    private float _gain = 1, _wanted = 1;
+    private int _hold;
 
     public void Process(Span<float> left, Span<float> right)
     {
@@ -16,7 +17,10 @@ public sealed class Limiter
             _left.Write(left[i]);
             _right.Write(right[i]);
             var wanted = Math.Min(1, Ceiling / Math.Max(Math.Abs(left[i]), Math.Abs(right[i])));
-            _gain += (wanted - _gain) * (wanted < _gain ? Fall : Rise);
+            // A peak counts until it has come out at the other end.
+            if (wanted <= _wanted) (_wanted, _hold) = (wanted, Ahead);
+            else if (--_hold <= 0) _wanted = wanted;
+            _gain += (_wanted - _gain) * (_wanted < _gain ? Fall : Rise);
             left[i] = Math.Clamp(_left.Read(Ahead) * _gain, -HardStop, HardStop);
             right[i] = Math.Clamp(_right.Read(Ahead) * _gain, -HardStop, HardStop);
         }

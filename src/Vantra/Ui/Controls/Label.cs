@@ -83,7 +83,11 @@ public sealed class Label : Graphic, IHasContentSize, IHasText
         else painter.Text(_block, box, OwnColor, Align, Shadow);
     }
 
-    protected override void OnDestroyed() => _block.Dispose();
+    protected override void OnDestroyed()
+    {
+        _block.Dispose();
+        base.OnDestroyed();
+    }
 
     private void Set<T>(T before, T now)
     {

@@ -113,7 +113,8 @@ internal sealed class LocaleState
     public void Select(Locale locale)
     {
         Selected = locale;
-        CultureInfo.CurrentCulture = locale.Culture;
+        var culture = GameLoop.Current.Culture;
+        (culture.NumberFormat, culture.DateTimeFormat) = (locale.Culture.NumberFormat, locale.Culture.DateTimeFormat);
         Fonts.Language = locale.Culture.Name;
     }
 }

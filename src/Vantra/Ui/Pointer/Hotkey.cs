@@ -22,6 +22,7 @@ public sealed class Hotkey : UiComponent
     /// <returns>Whether the event was for this key.</returns>
     internal bool Take(in InputEvent e)
     {
+        if (e.Kind == InputKind.FocusLost) Release(isClick: false);
         var isMine = e.Kind is InputKind.KeyDown or InputKind.KeyUp && e.Key == Key && Key != Key.None ||
                      e.Kind is InputKind.PadDown or InputKind.PadUp && e.PadButton == PadButton;
         if (!isMine) return false;

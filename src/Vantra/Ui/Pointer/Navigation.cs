@@ -16,7 +16,7 @@ internal sealed class Navigation(Interface owner)
         if (e.Kind == InputKind.KeyDown && e.Key == Key.Tab) return Step(e.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
         if (IsMain(e))
         {
-            if (!owner.Selected.Exists() || e.IsRepeat) return false;
+            if (!owner.Selected.Exists() || e.IsRepeat || !IsReachable(owner.Selected)) return false;
             owner.Selected.Submit();
             return true;
         }
@@ -49,7 +49,7 @@ internal sealed class Navigation(Interface owner)
 
     private bool Move(Vector2 direction)
     {
-        if (owner.Selected.Exists() && owner.Selected.Steer(direction)) return true;
+        if (owner.Selected.Exists() && IsReachable(owner.Selected) && owner.Selected.Steer(direction)) return true;
         var controls = Reachable();
         if (controls.Count == 0) return false;
         if (!owner.Selected.Exists()) return Choose(controls[0]);
@@ -79,21 +79,21 @@ internal sealed class Navigation(Interface owner)
         return true;
     }
 
-    /// <summary>All that the pointer could press, or could once a list was scrolled, by rows.</summary>
+    /// <summary>All that can be reached, by rows.</summary>
     private List<Control> Reachable()
     {
         var found = new List<Control>();
-        foreach (var canvas in owner.Canvases)
-            foreach (var control in canvas.Object.GetAllBelow<Control>())
-                if (control.IsUsable && control.CatchesPointer && IsOnTop(control.Object.GetAbove<ScrollView>() ?? (Graphic)control, canvas))
-                    found.Add(control);
+        foreach (var canvas in owner.Canvases) found.AddRange(canvas.Object.GetAllBelow<Control>().Where(IsReachable));
         return [.. found.OrderByDescending(c => MathF.Round(Middle(c).Y / 40)).ThenBy(c => Middle(c).X)];
     }
 
-    private bool IsOnTop(Graphic control, Canvas canvas)
+    /// <summary>The pointer could press it, or could once its list was scrolled: nothing covers or blocks it.</summary>
+    private bool IsReachable(Control control)
     {
-        for (var hit = owner.Find(Middle(control) * canvas.Scale); hit != null; hit = hit.Parent)
-            if (hit == control.Object) return true;
+        if (!control.IsUsable || !control.CatchesPointer || control.Object.GetAbove<Canvas>() is not { } canvas) return false;
+        var shown = control.Object.GetAbove<ScrollView>() ?? (Graphic)control;
+        for (var hit = owner.Find(Middle(shown) * canvas.Scale); hit != null; hit = hit.Parent)
+            if (hit == shown.Object) return true;
         return false;
     }
 

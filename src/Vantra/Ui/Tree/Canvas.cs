@@ -13,7 +13,16 @@ public sealed class Canvas : UiComponent
     private const float ReferenceAspect = 1.7777778f;
 
     /// <summary>Canvases are drawn by ascending order.</summary>
-    [Authored] public int Order { get; set; }
+    [Authored]
+    public int Order
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsRunning) GameLoop.Current.Part<Interface>().Place(this);
+        }
+    }
 
     /// <summary>Off, no press begins on this canvas. Presses that began still end there.</summary>
     [Authored] public bool TakesPointer { get; set; } = true;
@@ -40,6 +49,6 @@ public sealed class Canvas : UiComponent
         Rect.SizeDelta = pixels / Scale;
     }
 
-    protected internal override void OnEnable() => GameLoop.Current.Part<Interface>().Add(this);
+    protected internal override void OnEnable() => GameLoop.Current.Part<Interface>().Place(this);
     protected internal override void OnDisable() => GameLoop.Current.Part<Interface>().Remove(this);
 }

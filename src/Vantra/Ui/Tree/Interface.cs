@@ -69,8 +69,10 @@ public sealed class Interface
     /// <param name="onlyActive">Off, canvases and screens that take no presses are tested as well.</param>
     public SceneObject? Find(Vector2 pixel, bool onlyActive = true) => HitTest.Find(_canvases, pixel, onlyActive).Object;
 
-    internal void Add(Canvas canvas)
+    /// <summary>Takes a canvas in, or moves it to its present order.</summary>
+    internal void Place(Canvas canvas)
     {
+        _canvases.Remove(canvas);
         var index = _canvases.FindIndex(other => other.Order > canvas.Order);
         _canvases.Insert(index < 0 ? _canvases.Count : index, canvas);
         canvas.FitTo(Window.Size);

@@ -117,7 +117,7 @@ internal sealed class TreePainter
         if (isLayerRoot || group.Opacity >= 1) return; // the whole picture fades
         if (group.FadesAsOne && group.Opacity > 0)
         {
-            const float room = 60; // for shadows
+            const float room = 140; // for the shadow of a popup
             box.Inflate(room, room);
             _layerPaint.Color = SKColors.White.WithAlpha((byte)(group.Opacity * 255 + .5f));
             _painter.Canvas.SaveLayer(box, _layerPaint);

@@ -7,6 +7,9 @@ namespace QVX.Sound.Synthesis;
 /// </summary>
 internal struct EngineFeed(float idle, float limit)
 {
+    /// <summary>From this share of its limit on the ignition is cut: the revs hang a little below it.</summary>
+    public const float LimiterShare = .987f;
+
     private const float RpmSeconds = .012f, LoadSeconds = .015f;
     private static readonly float RpmShare = Share(RpmSeconds), LoadShare = Share(LoadSeconds);
 
@@ -15,7 +18,6 @@ internal struct EngineFeed(float idle, float limit)
 
     /// <summary>Wanted values, set on the game's thread.</summary>
     public float TargetRpm = idle, TargetLoad, Boost, Gear = 2, Limit = limit;
-    public bool IsIgnitionOff;
 
     public float Rpm { get; private set; } = idle;
     public float Load { get; private set; }
@@ -32,7 +34,6 @@ internal struct EngineFeed(float idle, float limit)
             case SoundParameters.Gear: Gear = value; break;
             case SoundParameters.Limiter when value > 0: Limit = value; break;
             case SoundParameters.Turbo: Boost = Math.Clamp(value, 0, 1); break;
-            case SoundParameters.Ignition: IsIgnitionOff = value <= 0; break;
         }
     }
 

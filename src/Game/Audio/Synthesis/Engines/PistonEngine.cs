@@ -99,15 +99,15 @@ public sealed class PistonEngine : Signal
 
     private bool CutsIgnition(float rpm)
     {
-        if (rpm <= _feed.Limit - 30)
+        if (rpm <= EngineFeed.LimiterShare * _feed.Limit)
         {
             _limiterPhase = 0;
-            return _feed.IsIgnitionOff;
+            return false;
         }
         var isCut = _limiterPhase < .5f;
         _limiterPhase += _tone.LimiterHz * Mixer.BlockSeconds;
         _limiterPhase -= (int)_limiterPhase;
-        return isCut || _feed.IsIgnitionOff;
+        return isCut;
     }
 
     /// <summary>What holds for a whole block.</summary>

@@ -26,9 +26,14 @@ public static class Ambience
     private static Lazy<Task<Clip>> Later(string name, float loudness, Func<Luck, (Take Left, Take Right)> make) => new(() => Task.Run(() =>
     {
         var (left, right) = make(new(SoundEvents.IdOf(name), 0));
-        float[] a = left.Loop(LoopSeconds).Samples, b = right.Loop(LoopSeconds).Samples;
-        var gain = MathF.Pow(10, (loudness - .5f * (Loudness.Of(a) + Loudness.Of(b))) / 20);
-        for (var i = 0; i < a.Length; i++) (a[i], b[i]) = (gain * a[i], gain * b[i]);
-        return new Clip(name, a, b);
+        return new Clip(name, Level(left), Level(right));
+
+        float[] Level(Take side)
+        {
+            var samples = side.Loop(LoopSeconds).Samples;
+            var gain = MathF.Pow(10, (loudness - Loudness.Of(samples)) / 20);
+            foreach (ref var sample in samples.AsSpan()) sample *= gain;
+            return samples;
+        }
     }));
 }

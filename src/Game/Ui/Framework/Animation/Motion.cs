@@ -73,7 +73,8 @@ public static class Motion
 
     /// <summary>
     /// Gives a finished screen its usual movement: what fills the screen fades, everything else slides in from the
-    /// edge that it is nearest to, one after the other in the order of the template, and the main button last.
+    /// edge that it is nearest to, one after the other in the order of the template, and the main button last. The parts
+    /// come back to their places in the template each time: what code moves belongs below them.
     /// </summary>
     public static SceneObject Screen(SceneObject root)
     {

@@ -71,8 +71,8 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
             new Panel { Role = Style.Row.Normal.Box! },
             selected,
             new SceneObject("icon") { Place.At(28, 30, 56, 56), new Image { Sprite = Assets.Load<Sprite>($"Icons/{type}") } },
-            new SceneObject("name") { Place.At(112, 16, 640, 40), new Label { Role = Style.RowTitle }, new Localized($"wiki_{key}") },
-            new SceneObject("text") { Place.Fill(112, 52, 28, 8), new Label { Role = Style.Note, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized($"wiki_{key}_desc") },
+            new SceneObject("name") { Place.At(112, 20, 640, 40), new Label { Role = Style.RowTitle }, new Localized($"wiki_{key}") },
+            new SceneObject("text") { Place.Fill(112, 60, 28, 4), new Label { Role = Style.Note, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized($"wiki_{key}_desc") },
         };
     }
 }

@@ -76,6 +76,7 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
     private void Show(string title, string message, object?[] substitutions)
     {
         TitleLabel.Localize(title);
+        TitleLabel.Object.Parent!.SetActive(title.Length > 0 || CloseButton.Object.ActiveSelf);
         MessageLabel.Localize(message, substitutions);
     }
 

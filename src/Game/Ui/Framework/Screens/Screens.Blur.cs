@@ -29,6 +29,8 @@ public sealed partial class Screens : IBlurStack
             controller.StackIndex = i;
             if (controller.HasBlur) State.BlurIndex = i;
         }
-        GameLoop.Current.Part<Interface>().Layers = State.BlurIndex < 0 ? ~0u : Layers.Mask(_blurLayer);
+        // While its picture fades in, the screens behind it are still seen themselves.
+        var isCovered = State.BlurIndex >= 0 && State.Active[State.BlurIndex] is { IsActive: true, Planimator: not { Playing: true } };
+        GameLoop.Current.Part<Interface>().Layers = isCovered ? Layers.Mask(_blurLayer) : ~0u;
     }
 }

@@ -68,6 +68,6 @@ public sealed partial class Screens
     {
         template.GetOrAdd<ScreenLayer>();
         template.GetOrAdd<ScreenBlurController>();
-        foreach (var control in template.GetAllBelow<Control>(includeInactive: true).ToArray()) control.Object.GetOrAdd<UIClickSound>();
+        UIClickSound.AddTo(template);
     }
 }

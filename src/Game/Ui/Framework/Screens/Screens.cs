@@ -90,7 +90,14 @@ public sealed partial class Screens : UiComponent
     private static SceneObject Template() => new("Screens")
     {
         new Canvas { Order = 1 },
-        new Screens { PreloadedScreens = { typeof(SplashScreen), typeof(TransitionScreen), typeof(LoadingScreen) } },
+        new Screens
+        {
+            PreloadedScreens =
+            {
+                typeof(SplashScreen), typeof(TransitionScreen), typeof(LoadingScreen),
+                typeof(ConfirmPopup), typeof(InfoPopup), typeof(MsgPopup),
+            },
+        },
     };
 
     protected override void OnWake()

@@ -1,3 +1,4 @@
+using QVX.Sound;
 using Vantra;
 using Vantra.Ui;
 
@@ -9,15 +10,23 @@ namespace QVX.UI;
 /// </summary>
 public sealed class UIClickSound : UiComponent, IPointerPress
 {
-    /// <summary>Name of a sound event; without one it is the usual click.</summary>
+    /// <summary>Name of a sound event; without one it is the usual click, and a deeper one for a main button.</summary>
     [Authored(Optional = true)] public string? Clip { get; set; }
 
     /// <summary>Of a control that cannot be used now.</summary>
     [Authored(Optional = true)] public string? DisabledClip { get; set; }
 
+    /// <summary>Gives all controls below an object the usual click.</summary>
+    public static SceneObject AddTo(SceneObject screen)
+    {
+        foreach (var control in screen.GetAllBelow<Control>(includeInactive: true).ToArray()) control.Object.GetOrAdd<UIClickSound>();
+        return screen;
+    }
+
     void IPointerPress.OnPointerDown(PointerEvent e)
     {
-        var clip = Get<Control>() is { IsUsable: false } ? DisabledClip : Clip;
+        var isMain = Get<Button>() is { } button && button.Role == Style.Primary;
+        var clip = Get<Control>() is { IsUsable: false } ? DisabledClip : Clip ?? (isMain ? EventNames.MainButton : null);
         if (string.IsNullOrEmpty(clip)) UISfxMixer.Play(UISfxType.Button);
         else UISfxMixer.Play(clip);
     }

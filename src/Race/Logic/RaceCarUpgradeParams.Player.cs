@@ -1,0 +1,43 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Race;
+
+public readonly partial record struct RaceCarUpgradeParams
+{
+    /// <summary>A player's car as it races.</summary>
+    /// <param name="carState">Null for a car that is nobody's.</param>
+    /// <param name="useNitro">Lends <see cref="DefaultNitro"/> to a car that has none.</param>
+    public static RaceCarUpgradeParams Create(CarState? carState, bool useNitro) => carState is null
+        ? useNitro ? DefaultNitro : Empty
+        : Create(carState.UpgradesState, useNitro).Tune(carState, tuning => tuning.GetValue(), gearbox => gearbox.GetGearsValues());
+
+    /// <summary>The same with the tuning that is being tried out.</summary>
+    public static RaceCarUpgradeParams CreateForTuningTest(CarState carState) =>
+        Create(carState.UpgradesState, useNitro: false).Tune(carState, tuning => tuning.GetTuningValue(), gearbox => gearbox.GetGearsTuningValues());
+
+    /// <summary>What is installed in a car, without its tuning.</summary>
+    internal static RaceCarUpgradeParams Create(CarUpgradesState? upgrades, bool useNitro)
+    {
+        var installed = Create(type => upgrades?.GetInstalledValueFor(type) ?? 0);
+        return useNitro && installed.NitroTorque == 0 ? installed.WithNitro(DefaultNitro.NitroTorque) : installed;
+    }
+
+    private RaceCarUpgradeParams Tune(
+        CarState carState, Func<CarTuningState, float> getValue, Func<CarTuningGearboxState, IReadOnlyList<decimal>?> getGears)
+    {
+        var power = carState.GetTuningState<CarTuningPowerTractionState>()!;
+        var nitro = carState.GetTuningState<CarTuningNitroState>()!;
+        var gearbox = carState.GetTuningState<CarTuningGearboxState>()!;
+        var (powerValue, nitroValue) = (getValue(power), getValue(nitro));
+        return this with
+        {
+            // More of the one always costs something of the other.
+            NitroTorque = NitroTorque + nitroValue * (nitro.Balance?.NitroPowerMaxChange ?? 0) * NitroTorque,
+            NitroDuration = NitroDuration - nitroValue * (nitro.Balance?.NitroDurationMaxChange ?? 0) * NitroDuration,
+            TuningParams = new TuningParams(
+                getValue(gearbox), getGears(gearbox)?.Select(ratio => (float)ratio).ToArray(),
+                powerValue * (power.Balance?.PowerMaxChange ?? 0), -(powerValue * (power.Balance?.TractionMaxChange ?? 0))),
+        };
+    }
+}

@@ -1,0 +1,49 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+
+namespace QVX.Cloud.Shared.Game.Commands;
+
+/// <summary>Chooses a race that the player has reached, with a car of its class.</summary>
+public sealed class StartCampaignRaceCommand(CampaignRace raceToPlay) : Command
+{
+    [JsonProperty] public CampaignRace RaceToPlay { get; set; } = raceToPlay;
+
+    protected override bool Check()
+    {
+        var balance = Context.GameBalance;
+        return Context.CurrentCar?.State.Balance.CarClass.Order == RaceToPlay.ClassOrder
+            && Array.Exists(balance.CampaignRaces, race => new CampaignRace(race) == RaceToPlay)
+            && balance.GetLatestUnlockedCampaignRace(Context.PlayerState.CampaignProgress) is { } latest
+            && RaceToPlay <= new CampaignRace(latest);
+    }
+
+    protected override void Execute() => Context.PlayerState.CampaignProgress.CurrentRace = RaceToPlay;
+}
+
+/// <summary>Grants an unlock that the player has won, but did not get: it came with a later version of the game, say.</summary>
+public sealed class GrantUnlockCommand(string? unlockName) : Command
+{
+    [JsonProperty] public string? UnlockName { get; set; } = unlockName;
+
+    protected override bool Check() =>
+        !string.IsNullOrWhiteSpace(UnlockName) && Context.GameBalance.HasUnlockFromCampaignRace(Context.PlayerState.CampaignProgress, UnlockName);
+
+    protected override void Execute() => Context.GrantedUnlocks.Add(UnlockName!);
+}
+
+/// <summary>Puts the player anywhere on the ladder, with the unlocks of that place.</summary>
+public sealed class SetCampaignProgressCommand(string? sender) : AdminCommand(sender)
+{
+    [JsonProperty] public CampaignRace RaceToSet { get; set; }
+
+    protected override void Execute()
+    {
+        Context.PlayerState.CampaignProgress.LatestPassedRace = RaceToSet;
+
+        var granting = Context.GameBalance.CampaignRaces.Where(race => !string.IsNullOrWhiteSpace(race.GrantedUnlock))
+            .ToLookup(race => new CampaignRace(race) <= RaceToSet, race => race.GrantedUnlock!);
+        Context.PlayerState.GrantedUnlocks = [.. Context.GrantedUnlocks.Distinct(), .. granting[true]];
+        foreach (var revoked in granting[false]) Context.GrantedUnlocks.Remove(revoked);
+    }
+}

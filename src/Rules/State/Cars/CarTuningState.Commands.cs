@@ -1,0 +1,76 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
+
+namespace QVX.Cloud.Shared.Data;
+
+public abstract partial class CarTuningState
+{
+    /// <summary>Tunes a car. It costs nothing and needs no workshop.</summary>
+    public class TuningCommand : CarActionCommand
+    {
+        [JsonProperty, JsonConverter(typeof(TuningKindConverter))] private Type _type;
+        [JsonProperty] private decimal _value;
+
+        [JsonConstructor]
+        protected TuningCommand() : base(null) => _type = null!;
+
+        public TuningCommand(string carObjectId, CarTuningState state) : this(carObjectId, state.GetType(), (decimal)state.GetTuningValue()) { }
+
+        public TuningCommand(string carObjectId, Type type, decimal value) : base(carObjectId) => (_type, _value) = (type, value);
+
+        /// <summary>Raised before the value changes.</summary>
+        public static event Action<TuningCommand>? TuningExecuted;
+
+        public decimal Value => _value;
+
+        /// <summary>Found by the check.</summary>
+        public CarTuningState State { get; private set; } = null!;
+
+        protected override bool Check() => base.Check() && (State = CarState.GetTuningState(_type)!) is not null && Fits(State);
+
+        protected override void Execute()
+        {
+            TuningExecuted.TryInvoke(this);
+            State.ApplyTuning(this);
+            base.Execute();
+        }
+
+        /// <summary>Whether the command holds all that the kind of tuning consists of, and no more.</summary>
+        protected virtual bool Fits(CarTuningState state) => state is not CarTuningGearboxState;
+    }
+
+    public sealed class CarGearboxTuningCommand : TuningCommand
+    {
+        [JsonProperty] private List<decimal>? _gearsValues;
+
+        [JsonConstructor]
+        private CarGearboxTuningCommand() { }
+
+        /// <summary>Takes a copy of the gears: the player may go on tuning before the command is sent.</summary>
+        public CarGearboxTuningCommand(string carObjectId, CarTuningGearboxState state) : base(carObjectId, state) =>
+            _gearsValues = state.GetGearsTuningValues()?.ToList();
+
+        public CarGearboxTuningCommand(string carObjectId, Type type, decimal finalDriveValue, List<decimal>? gearsValues)
+            : base(carObjectId, type, finalDriveValue) => _gearsValues = gearsValues;
+
+        public IReadOnlyList<decimal>? GearsValues => _gearsValues;
+
+        protected override bool Fits(CarTuningState state) => state is CarTuningGearboxState;
+    }
+
+    /// <summary>A command names its kind of tuning as a type. It comes from outside, so no other type is ever looked up.</summary>
+    private sealed class TuningKindConverter : JsonConverter<Type>
+    {
+        public override void WriteJson(JsonWriter writer, Type? value, JsonSerializer serializer) =>
+            writer.WriteValue($"{value!.FullName}, {RecordModule.Rules}");
+
+        public override Type ReadJson(JsonReader reader, Type objectType, Type? existingValue, bool hasExistingValue, JsonSerializer serializer)
+        {
+            var name = (reader.Value as string)?.Split(',')[0];
+            return Array.Find(Kinds, kind => kind.FullName == name)
+                ?? throw new JsonSerializationException($"'{name}' is no kind of tuning. Path '{reader.Path}'.");
+        }
+    }
+}

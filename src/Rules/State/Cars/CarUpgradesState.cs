@@ -1,0 +1,126 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Cloud.Shared.Data;
+
+/// <summary>Starts the installation of an upgrade.</summary>
+public interface ICarUpgradeCommand : ICommandProxy
+{
+    CarUpgradeBalance CarUpgradeBalance { get; }
+}
+
+/// <summary>
+/// The upgrade steps of a car. The steps of a kind are installed in their order, and one at a time in the whole car. A
+/// step counts from the end of its installation.
+/// </summary>
+[Record]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
+{
+    /// <summary>In the order in which they were begun; the one being installed is the last.</summary>
+    [JsonProperty] private List<string> _installedUpgrades = [];
+
+    /// <summary>The step that was begun last.</summary>
+    [JsonProperty] private string? _installingUpgrade;
+
+    /// <summary>When its installation ends, or has ended.</summary>
+    [JsonProperty] private DateTime _timeUpdate;
+
+    private readonly Dictionary<UpgradeType, List<CarUpgradeBalance>> _lookup = [];
+    private string _carObjectId = "";
+    private CarBalance _carBalance = null!;
+    private GameTimeManager? _timeManager;
+
+    /// <summary>With the id of the car's model. Raised on the thread that changes the state.</summary>
+    public static event Action<string, CarUpgradesState, CarUpgradeBalance>? InstallStarted;
+
+    /// <inheritdoc cref="InstallStarted"/>
+    public static event Action<string, CarUpgradesState, CarUpgradeBalance>? InstallCompleted;
+
+    public CarUpgradeBalance? InstallingUpgrade => IsInstalling() ? LastUpgrade : null;
+
+    /// <summary>Below zero when nothing is being installed.</summary>
+    public TimeSpan RemainingTime => _timeUpdate - _timeManager.GetTime();
+
+    private CarUpgradeBalance? LastUpgrade => _carBalance.Upgrades.Find(upgrade => upgrade.Name == _installingUpgrade);
+
+    public void Initialize(string carObjectId, CarBalance carBalance, GameTimeManager? timeManager)
+    {
+        (_carObjectId, _carBalance, _timeManager) = (carObjectId, carBalance, timeManager);
+        foreach (var type in Enum.GetValues<UpgradeType>()) _lookup[type] = [.. GetSortedUpgradesFor(type)];
+        if (IsInstalling()) _timeManager?.AddTimer(this, _timeUpdate, Complete);
+    }
+
+    public IEnumerable<CarUpgradeBalance> GetSortedUpgradesFor(UpgradeType type) =>
+        _carBalance.Upgrades.Where(upgrade => upgrade.Base.Type == type).Order(this);
+
+    public IReadOnlyList<CarUpgradeBalance> GetSortedUpgrades(UpgradeType type) => _lookup.TryGetValue(type, out var upgrades) ? upgrades : [];
+
+    public IEnumerable<CarUpgradeBalance> GetAllUpgrades() => Enum.GetValues<UpgradeType>().SelectMany(GetSortedUpgrades);
+
+    public int Compare(CarUpgradeBalance? x, CarUpgradeBalance? y) =>
+        x is null || y is null ? 0 : (x.Tier.Order, x.Order).CompareTo((y.Tier.Order, y.Order));
+
+    /// <param name="includePending">Whether the step that is being installed counts, too.</param>
+    public bool IsInstalled(CarUpgradeBalance upgrade, bool includePending = false) =>
+        _installedUpgrades.Contains(upgrade.Name) && (includePending || !IsInstalling(upgrade));
+
+    public bool IsInstalling() => _timeUpdate > _timeManager.GetTime();
+
+    public bool IsInstalling(CarUpgradeBalance upgrade) => upgrade.Name == _installingUpgrade && IsInstalling();
+
+    public int CountInstalled(UpgradeType type, bool includePending) =>
+        GetSortedUpgrades(type).Count(upgrade => IsInstalled(upgrade, includePending));
+
+    /// <summary>What all installed steps of the kind together give.</summary>
+    public float GetInstalledValueFor(UpgradeType type) => (float)_carBalance.Upgrades
+        .Where(upgrade => upgrade.Base.Type == type && IsInstalled(upgrade))
+        .Sum(upgrade => (double)upgrade.Value);
+
+    public bool CanInstall(CarUpgradeBalance upgrade)
+    {
+        if (IsInstalled(upgrade) || IsInstalling()) return false;
+
+        var steps = _lookup[upgrade.Base.Type];
+        var place = steps.IndexOf(upgrade);
+        return place <= 0 || IsInstalled(steps[place - 1]);
+    }
+
+    public void StartInstalling(ICarUpgradeCommand command, TimeSpan installDuration)
+    {
+        var upgrade = command.CarUpgradeBalance;
+        _installingUpgrade = upgrade.Name;
+        InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
+
+        _timeUpdate = command.Command.IssueTime + installDuration;
+        _installedUpgrades.Add(upgrade.Name);
+        CompleteOrWait();
+        command.Command.MarkDirty(_carObjectId);
+    }
+
+    /// <summary>Lets a running installation end at another time.</summary>
+    public void SkipInstallation(Command command, DateTime timeEnd)
+    {
+        var wasInstalling = IsInstalling();
+        _timeUpdate = timeEnd;
+        if (wasInstalling) CompleteOrWait();
+        command.MarkDirty(_carObjectId);
+    }
+
+    private void CompleteOrWait()
+    {
+        if (IsInstalling()) _timeManager?.AddTimer(this, _timeUpdate, Complete);
+        else Complete();
+    }
+
+    /// <summary>Only tells of it: the step is installed because its time has come.</summary>
+    private void Complete()
+    {
+        _timeManager?.ClearTimer(this);
+        if (LastUpgrade is { } upgrade) InstallCompleted.TryInvoke(_carBalance.Id, this, upgrade);
+    }
+}

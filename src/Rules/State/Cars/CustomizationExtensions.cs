@@ -1,0 +1,48 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Cloud.Shared.Extensions;
+
+/// <summary>One thing by which a look differs from another.</summary>
+/// <param name="CustomizationVariantName">Null when the part was taken off.</param>
+public readonly record struct CustomizationItem(CustomizationPart CustomizationPart, string? CustomizationVariantName)
+{
+    public override string ToString() => $"{nameof(CustomizationItem)}({CustomizationPart}:{CustomizationVariantName})";
+}
+
+public static class CustomizationExtensions
+{
+    public const string DefaultSmokeColor = "#FFFFFFFF";
+    public const string StockVariantName = "Stock";
+
+    /// <summary>How prices and records call what the look has for the part.</summary>
+    public static string? GetCustomizationVariantName(this Customize customize, CustomizationPart part) => part switch
+    {
+        CustomizationPart.Colors => customize.StockMaterial?.ToString(),
+        CustomizationPart.CustomColors => customize.PaintColor,
+        CustomizationPart.CustomMaterial => customize.PaintMaterial?.ToString(),
+        CustomizationPart.Rims => customize.Rim,
+        CustomizationPart.Smoke => customize.SmokeColor == DefaultSmokeColor ? StockVariantName : customize.SmokeColor,
+        CustomizationPart.Underglow => string.IsNullOrEmpty(customize.UnderglowColor) ? StockVariantName : customize.UnderglowColor,
+        CustomizationPart.FrontBumper => customize.BodyKits.FrontBumper?.ToString(),
+        CustomizationPart.RearBumper => customize.BodyKits.RearBumper?.ToString(),
+        CustomizationPart.Hood => customize.BodyKits.Hood?.ToString(),
+        CustomizationPart.Top => customize.BodyKits.Top?.ToString(),
+        CustomizationPart.Doors => customize.BodyKits.Doors?.ToString(),
+        CustomizationPart.Skirt => customize.BodyKits.Skirt?.ToString(),
+        CustomizationPart.Spoiler => customize.BodyKits.Spoiler?.ToString(),
+        CustomizationPart.Tier => customize.BodyKits.Tier?.ToString(),
+        CustomizationPart.FrontWheels => customize.BodyKits.FrontWheels?.ToString(),
+        CustomizationPart.RearWheels => customize.BodyKits.RearWheels?.ToString(),
+        _ => null,
+    };
+
+    /// <summary>What the second look has that the first has not.</summary>
+    public static List<CustomizationItem> GetCustomizeDifferences(Customize first, Customize second) =>
+    [
+        .. from part in Enum.GetValues<CustomizationPart>()
+           let name = second.GetCustomizationVariantName(part)
+           where name != first.GetCustomizationVariantName(part)
+           select new CustomizationItem(part, name),
+    ];
+}

@@ -1,0 +1,88 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.Cloud.Shared.Data;
+
+public sealed partial class CustomizationState
+{
+    /// <summary>Gives a car a new look for the price of everything that differs, after the back end has found a place in a workshop.</summary>
+    /// <param name="defaultCustomizeTime">What every job takes in this workshop.</param>
+    /// <param name="customizeTimeModifier">The workshop's factor on the time.</param>
+    /// <param name="costModifier">The workshop's factor on the price.</param>
+    public sealed class InboxWorkshopCarCustomize(
+        string? id, string? sender, string? carObjectId, Customize customize, TimeSpan defaultCustomizeTime, float customizeTimeModifier,
+        float costModifier)
+        : InboxCarCommand(carObjectId, id, sender)
+    {
+        private ItemArray _modifiedCost = [];
+
+        public static event Action<InboxWorkshopCarCustomize>? CustomizationApply;
+
+        [JsonProperty] public Customize Customization { get; set; } = customize;
+        [JsonProperty] public float CustomizeTimeModifier { get; set; } = customizeTimeModifier;
+        [JsonProperty] public float CostModifier { get; set; } = costModifier;
+        [JsonProperty] public TimeSpan DefaultCustomizeTime { get; set; } = defaultCustomizeTime;
+
+        /// <summary>The look before.</summary>
+        public Customize OldCustomization { get; private set; }
+
+        public TimeSpan CustomizeInstallTime { get; private set; }
+
+        /// <summary>Null for what is not on sale.</summary>
+        public CarCustomizePriceBalance? GetCustomizePriceOrNull(CustomizationItem item, CarBalance carBalance)
+        {
+            var name = item.CustomizationPart switch
+            {
+                // Any colour but the stock one has the same price.
+                CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow
+                    when item.CustomizationVariantName != CustomizationExtensions.StockVariantName => "",
+                CustomizationPart.Rims => Array.Find(Context.GameBalance.Rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
+                _ => item.CustomizationVariantName,
+            };
+            return name is null ? null : Array.Find(Context.GameBalance.CustomizePrices, price => price.CarClass.Name == carBalance.CarClass.Name
+                && price.CustomizationPart == item.CustomizationPart && price.CustomizationVariantName == name);
+        }
+
+        protected override bool Check()
+        {
+            if (!base.Check()) return false;
+
+            var total = new ItemArray();
+            var time = DefaultCustomizeTime + CarState.Balance.ClassRarityParams.DefaultCustomizeByTier;
+            foreach (var item in CustomizationExtensions.GetCustomizeDifferences(CarState.Customization, Customization))
+            {
+                if (string.IsNullOrEmpty(item.CustomizationVariantName)) continue; // taking a part off is free
+
+                if (GetCustomizePriceOrNull(item, CarState.Balance) is not { } price)
+                {
+                    Log.Error($"Unable to get customization price balance for item {item}");
+                    return false;
+                }
+                time += price.InstallTime;
+                total.SafeMerge(price.Price);
+            }
+
+            CustomizeInstallTime = TimeSpanExtensions.Multiply(time, CustomizeTimeModifier);
+            total.Multiply(CostModifier);
+            _modifiedCost = total;
+            if (Context.Inventory.ContainsItemsArray(_modifiedCost)) return true;
+
+            Log.Error($"Not enough items to apply customization, required: {_modifiedCost}");
+            return false;
+        }
+
+        protected override void Execute()
+        {
+            Context.Inventory.Charge(_modifiedCost, ItemSourceType.CarCustomizationCost, nameof(InboxWorkshopCarCustomize));
+            OldCustomization = CarState.Customization;
+            CarState.CustomizationState.StartInstalling(this, Customization, CustomizeInstallTime);
+            CarState.ThumbnailIconFileNameChanged = true;
+            CustomizationApply.TryInvoke(this);
+        }
+    }
+}

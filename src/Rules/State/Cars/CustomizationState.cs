@@ -1,0 +1,59 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Cloud.Shared.Data;
+
+/// <summary>A car's look. A new one is there at once; the car only stays in the workshop for the time of the job.</summary>
+[Record]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed partial class CustomizationState
+{
+    /// <summary>The look of the last job.</summary>
+    [JsonProperty] private Customize _installingCustomization;
+
+    /// <summary>When the last job ends, or has ended.</summary>
+    [JsonProperty] private DateTime _timeUpdate;
+
+    private string _carObjectId = "";
+    private GameTimeManager? _timeManager;
+
+    [JsonProperty] public Customize Customization { get; set; }
+
+    /// <summary>The car still waits for the look that its model is bought with.</summary>
+    [JsonProperty] public bool NeedApplyPreinstalledCustomization { get; set; }
+
+    public void Initialize(string carObjectId, GameTimeManager? timeManager) => (_carObjectId, _timeManager) = (carObjectId, timeManager);
+
+    public bool IsInstalling() => _timeUpdate > _timeManager.GetTime();
+
+    public void StartInstalling(Command command, Customize customization, TimeSpan installDuration)
+    {
+        Customization = _installingCustomization = customization;
+        _timeUpdate = command.IssueTime + installDuration;
+        // Or a factory look that the model gets later would replace the one that was paid for.
+        NeedApplyPreinstalledCustomization = false;
+        command.MarkDirty(_carObjectId);
+    }
+
+    public void SkipInstallation(Command command, DateTime timeEnd)
+    {
+        _timeUpdate = timeEnd;
+        command.MarkDirty(_carObjectId);
+    }
+
+    public CustomizationState Copy() => new() { Customization = Customization };
+
+    /// <summary>Changes with the look.</summary>
+    public override int GetHashCode() => Customization.GetHashCode();
+
+    internal void ApplyPreinstalledCustomization(CarPreinstalledCustomizeBalance factoryLook)
+    {
+        var look = Customization;
+        look.ApplyPreinstalledCustomization(factoryLook);
+        Customization = look;
+        NeedApplyPreinstalledCustomization = false;
+    }
+}

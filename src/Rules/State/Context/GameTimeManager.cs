@@ -1,0 +1,52 @@
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Items;
+
+namespace QVX.Cloud.Shared.Game;
+
+/// <summary>The clock that a player's state goes by, and the timers of its jobs.</summary>
+public sealed class GameTimeManager(IServerTimeProvider timeProvider) : IGameTimers
+{
+    private readonly List<(object Parent, DateTime Time, Action Action)> _timers = [];
+
+    public IServerTimeProvider TimeProvider { get; } = timeProvider;
+
+    DateTime IGameTimers.Now => this.GetTime();
+
+    public void AddTimer(object parent, DateTime time, Action? action)
+    {
+        if (action is null || time < this.GetTime()) return;
+
+        var present = IndexOf(parent);
+        if (present < 0) _timers.Add((parent, time, action));
+        else _timers[present] = (parent, time, action);
+    }
+
+    public void ClearTimer(object parent)
+    {
+        var present = IndexOf(parent);
+        if (present >= 0) _timers.RemoveAt(present);
+    }
+
+    /// <summary>Runs what is due, the youngest timer first. A timer that is set meanwhile waits for the next update.</summary>
+    public void Update()
+    {
+        var now = this.GetTime();
+        List<Action>? due = null; // most updates find nothing
+        for (var i = _timers.Count - 1; i >= 0; i--)
+        {
+            if (now < _timers[i].Time) continue;
+            (due ??= []).Add(_timers[i].Action);
+            _timers.RemoveAt(i);
+        }
+        if (due is null) return;
+        foreach (var action in due) action.TryInvoke();
+    }
+
+    private int IndexOf(object parent) => _timers.FindIndex(timer => ReferenceEquals(timer.Parent, parent));
+}
+
+public static class GameTimeManagerExtensions
+{
+    /// <summary>"Now" for all rules. Without a manager, the device's time.</summary>
+    public static DateTime GetTime(this GameTimeManager? manager) => manager?.TimeProvider?.GetTime() ?? CloudServerTimeProvider.DefaultTime;
+}

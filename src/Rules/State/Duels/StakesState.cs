@@ -1,0 +1,17 @@
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.Cloud.Shared.Data;
+
+/// <summary>What the player and the opponent of a duel have agreed to race for.</summary>
+[Record]
+public sealed class StakesState
+{
+    public ItemArray CurrentBank { get; set; } = [];
+
+    public void Initialize(GameBalance balance)
+    {
+        foreach (var amount in CurrentBank) amount.Initialize(balance);
+    }
+}

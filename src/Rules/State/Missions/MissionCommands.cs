@@ -1,0 +1,89 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.Cloud.Shared.Game.Commands;
+
+/// <summary>Sets how far the player has come with a mission.</summary>
+public sealed class UpdateMissionProgressCommand(string? missionName, float progress) : Command
+{
+    [JsonProperty] private string? _name = missionName;
+    [JsonProperty] private float _progress = progress;
+
+    protected override bool Check() => Context.FindValidMission(_name) is not null;
+
+    protected override void Execute() => Context.PlayerState.MissionsState.Find(_name)!.Progress = _progress;
+}
+
+/// <summary>Brings the missions of a new day.</summary>
+public sealed class UpdateMissionsStateCommand(List<MissionProgressState> missions) : Command
+{
+    [JsonProperty] private List<MissionProgressState> _missions = missions;
+
+    protected override void Execute() => Context.PlayerState.MissionsState.Missions = _missions;
+}
+
+public sealed class ClaimMissionRewardCommand(string? missionName) : Command
+{
+    [JsonProperty] private string? _name = missionName;
+
+    private MissionBalance _mission = null!;
+
+    protected override bool Check()
+    {
+        if (Context.FindValidMission(_name) is not { } found) return false;
+        _mission = found.Mission;
+        return found.Progress.Progress >= _mission.TargetAmount && !found.Progress.Claimed;
+    }
+
+    protected override void Execute()
+    {
+        Context.PlayerState.MissionsState.Find(_name)!.SetClaimed();
+        ItemArray payment = [.. _mission.Reward, _mission.ProgressReward];
+        Context.Inventory.AddItems(payment, ItemSourceType.DailyQuest, nameof(ClaimMissionRewardCommand));
+    }
+}
+
+/// <summary>Claims what a number of the day's points earns. The points stay.</summary>
+public sealed class ClaimDailyRewardCommand(string? rewardBalanceName) : Command
+{
+    [JsonProperty] private string? _name = rewardBalanceName;
+
+    private DailyMissionsRewardBalance _reward = null!;
+
+    protected override bool Check()
+    {
+        _reward = Array.Find(Context.GameBalance.DailyMissionsRewards, reward => reward.Name == _name)!;
+        return _reward is not null
+            && Context.Inventory.GetAmount(Context.GameBalance.ItemMapping.DailyActivityCurrencyItem) >= _reward.CurrencyRequired
+            && !Context.PlayerState.MissionsState.ClaimedDailyRewards.Contains(_reward.Name);
+    }
+
+    protected override void Execute()
+    {
+        Context.PlayerState.MissionsState.ClaimedDailyRewards.Add(_reward.Name);
+        Context.Inventory.AddItems(_reward.Reward, ItemSourceType.DailyQuest, nameof(ClaimDailyRewardCommand));
+    }
+}
+
+/// <summary>A new day begins without points.</summary>
+public sealed class ResetDailyMissionsCurrencyCommand : Command
+{
+    protected override void Execute()
+    {
+        var points = Context.Inventory.GetItemAmount(Context.GameBalance.ItemMapping.DailyActivityCurrencyItem);
+        Context.Inventory.AddItem(points.Negate(), ItemSourceType.DailyQuest, nameof(ClaimMissionRewardCommand));
+    }
+}
+
+internal static class MissionQueries
+{
+    /// <summary>Null for a mission that is not, or no longer, the player's.</summary>
+    public static (MissionBalance Mission, MissionProgressState Progress)? FindValidMission(this GameContext context, string? name) =>
+        Array.Find(context.GameBalance.Missions, mission => mission.Name == name) is { } mission
+        && context.PlayerState.MissionsState.Find(name) is { } progress && progress.IsValid(context.TimeManager.GetTime())
+            ? (mission, progress)
+            : null;
+}

@@ -1,0 +1,41 @@
+using Newtonsoft.Json;
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Cloud.Shared.Data;
+
+/// <summary>The player's tasks, and what the day's points have earned.</summary>
+[Record]
+public sealed class MissionsState
+{
+    /// <summary>Back ends may leave them out; that means none.</summary>
+    public List<MissionProgressState> Missions { get; set => field = value ?? []; } = [];
+
+    /// <summary>Records of the day's rewards that were claimed.</summary>
+    public List<string> ClaimedDailyRewards { get; set => field = value ?? []; } = [];
+
+    public void Add(MissionProgressState progress) => Missions.Add(progress);
+    public bool Contains(string? name) => Find(name) is not null;
+    public MissionProgressState? Find(string? name) => Missions.Find(mission => mission.MissionName == name);
+
+    public bool ContainsType(MissionType type, GameBalance balance) =>
+        Array.Exists(balance.Missions, mission => mission.MissionType == type && Contains(mission.Name));
+
+    public void ClearInvalid(DateTime utcNow) => Missions.RemoveAll(mission => !mission.IsValid(utcNow));
+}
+
+[Record]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class MissionProgressState
+{
+    [JsonProperty("_missionName")] public string? MissionName { get; private set; }
+    [JsonProperty("_progress")] public float Progress { get; set; }
+    [JsonProperty("_validUntil")] public DateTime ValidUntil { get; set; }
+    [JsonProperty("_claimed")] public bool Claimed { get; private set; }
+
+    public static MissionProgressState Create(string name, DateTime validUntil) => new() { MissionName = name, ValidUntil = validUntil };
+
+    public bool IsValid(DateTime now) => ValidUntil > now;
+
+    public void SetClaimed() => Claimed = true;
+}

@@ -1,0 +1,26 @@
+using Newtonsoft.Json;
+
+namespace QVX.Cloud.Shared.Game.Commands;
+
+public sealed class PlayerSelectCarCommand(string? carObjectId) : CarActionCommand(carObjectId)
+{
+    protected override void Execute()
+    {
+        Context.PlayerState.SelectedCarId = Car.Id;
+        base.Execute();
+    }
+}
+
+public sealed class PlayerFinishTutorialCommand(string? tutorialStep) : Command
+{
+    [JsonProperty] public string? TutorialStep { get; set; } = tutorialStep;
+
+    protected override bool Check() => TutorialStep is not null && !Context.PlayerState.TutorialSteps.Contains(TutorialStep);
+
+    protected override void Execute() => Context.PlayerState.TutorialSteps.Add(TutorialStep!);
+}
+
+public sealed class PlayerResetTutorialCommand : Command
+{
+    protected override void Execute() => Context.PlayerState.TutorialSteps.Clear();
+}

@@ -1,0 +1,22 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX.Cloud.Shared.Data;
+
+public sealed partial class PlayerState
+{
+    /// <summary>The back end's word that the player's account at the publisher has changed.</summary>
+    public sealed class UpdateOrvaneAccountCommand(OrvaneAccount orvaneAccount, OrvanePlayerState orvanePlayerState) : Command
+    {
+        [JsonProperty] private OrvaneAccount _orvaneAccount = orvaneAccount;
+        [JsonProperty] private OrvanePlayerState _orvanePlayerState = orvanePlayerState;
+
+        protected override void Execute()
+        {
+            Context.PlayerContext.OrvaneAccount = _orvaneAccount;
+            Context.StateSnapshot.OrvanePlayerState = _orvanePlayerState;
+            Log.Debug($"Update orvane state: {_orvaneAccount}");
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using QVX.Serialization;
+
+namespace QVX.Cloud.Shared.Data;
+
+[Record]
+public sealed class PlayerShopState
+{
+    /// <summary>How often the player has changed the daily deals early.</summary>
+    public int DailyDealsShopOffset { get; set; }
+
+    /// <summary>Shop ids of what was bought since then.</summary>
+    public List<string> PurchasedItems { get; set; } = [];
+
+    /// <summary>The key of every limited offer, once for each purchase.</summary>
+    public List<string> LimitedPurchases { get; set; } = [];
+}

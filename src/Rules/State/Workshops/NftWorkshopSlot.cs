@@ -1,0 +1,62 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
+
+namespace QVX.Cloud.Shared.Workshop;
+
+/// <summary>A place in a club's workshop for a member's workshop token, which makes the club's jobs faster and cheaper.</summary>
+/// <param name="holderId">The token's owned instance; empty for none.</param>
+/// <param name="installerId">The member who put it there.</param>
+/// <param name="itemId">What its metadata is found by.</param>
+/// <param name="activeSince">In the future while the token is being removed.</param>
+/// <param name="activeUntil">In the future while it is being installed.</param>
+[Record]
+public sealed class NftWorkshopSlot(
+    string? slotId, string? holderId, string? installerId, string? itemId, DateTime activeSince, DateTime activeUntil, DateTime installTime)
+    : IEquatable<NftWorkshopSlot>
+{
+    public string? SlotId { get; } = slotId;
+    public string? HolderId { get; } = holderId;
+    public string? InstallerId { get; } = installerId;
+    public string? ItemId { get; } = itemId;
+    public DateTime ActiveSince { get; } = activeSince;
+    public DateTime ActiveUntil { get; } = activeUntil;
+    public DateTime InstallTime { get; } = installTime;
+
+    public bool IsEmpty => string.IsNullOrEmpty(HolderId) && string.IsNullOrEmpty(ItemId);
+    public bool IsUnInstalling => !string.IsNullOrEmpty(HolderId) && ActiveSince > Now;
+    public bool IsInstalling => !string.IsNullOrEmpty(HolderId) && ActiveUntil > Now;
+    public bool IsReady => !IsEmpty && ActiveSince < Now && ActiveUntil < Now;
+
+    private static DateTime Now => CloudServerTimeProvider.DefaultTime;
+
+    public bool Equals(NftWorkshopSlot? other) => other is not null && SlotId == other.SlotId;
+    public override bool Equals(object? obj) => Equals(obj as NftWorkshopSlot);
+    public override int GetHashCode() => SlotId?.GetHashCode(StringComparison.Ordinal) ?? 0;
+    public override string ToString() => JsonConvert.SerializeObject(this);
+}
+
+[Record]
+public enum NftWorkshopInstallResult
+{
+    Installed = 0,
+    SlotsOccupied = 1,
+    Locked = 2,
+    Error = 3,
+}
+
+[Record]
+public enum NftWorkshopEraseResult
+{
+    Erased = 0,
+    Error = 1,
+}
+
+/// <summary>Lets the back end finish a token's installation; the player's state stays as it is.</summary>
+public sealed class AdminSkipNfWorkshopInstallTimerCommand(string? slotId, string? sender) : AdminCommand(sender)
+{
+    [JsonProperty] public string? SlotId { get; set; } = slotId;
+
+    protected override void Execute() { }
+}

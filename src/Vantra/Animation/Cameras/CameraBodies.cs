@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>Keeps a virtual camera at a distance from what it follows.</summary>
+public sealed class CameraFollow : Component, ICameraExtension
+{
+    private Vector3? _place;
+
+    /// <summary>In the target's own directions, or else in the world's.</summary>
+    [Authored] public Vector3 FollowOffset { get; set; } = new(0, 2, -6);
+    [Authored] public bool TurnsWithTarget { get; set; } = true;
+
+    /// <summary>Seconds in which most of the way is made up; 0 sticks to the target.</summary>
+    [Authored] public float Damping { get; set; }
+
+    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
+    {
+        if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
+        var goal = camera.Follow.Position + (TurnsWithTarget ? camera.Follow.ToWorldDirection(FollowOffset) : FollowOffset);
+        var share = Damping <= 0 || seconds <= 0 || _place is null ? 1 : 1 - MathF.Exp(-4 * seconds / Damping);
+        _place = state.Position = Vector3.Lerp(_place ?? goal, goal, share);
+    }
+
+    protected internal override void OnDisable() => _place = null;
+}
+
+/// <summary>Looks over one shoulder of what it follows, or over the other.</summary>
+public sealed class ThirdPersonFollow : Component, ICameraExtension
+{
+    /// <summary>Of the right shoulder.</summary>
+    [Authored] public Vector3 ShoulderOffset { get; set; } = new(1.5f, 1.2f, 0);
+
+    /// <summary>0 is left, 1 right.</summary>
+    [Authored] public float CameraSide { get; set; } = 1;
+    [Authored] public float CameraDistance { get; set; } = 6;
+
+    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
+    {
+        if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
+        var side = Maths.LerpUnclamped(-1, 1, CameraSide);
+        var offset = ShoulderOffset with { X = ShoulderOffset.X * side, Z = ShoulderOffset.Z - CameraDistance };
+        state.Position = camera.Follow.Position + camera.Follow.ToWorldDirection(offset);
+        state.Rotation = camera.Follow.Rotation;
+    }
+}
+
+/// <summary>Circles what it follows; two axes say from where.</summary>
+public sealed class OrbitFollow : Component, ICameraExtension
+{
+    /// <summary>Where all orbit cameras read their axes, "Mouse X" and "Mouse Y".</summary>
+    public static Func<string, float> GetInputAxis
+    {
+        get => GameLoop.Current.Part<VirtualCameras>().GetInputAxis;
+        set => GameLoop.Current.Part<VirtualCameras>().GetInputAxis = value;
+    }
+
+    /// <summary>Degrees about the target.</summary>
+    [Authored] public float XAxis { get; set; }
+
+    /// <summary>Degrees above the horizon.</summary>
+    [Authored] public float YAxis { get; set; } = 10;
+    [Authored] public float LowestY { get; set; } = 2;
+    [Authored] public float HighestY { get; set; } = 60;
+    [Authored] public float Distance { get; set; } = 6;
+
+    /// <summary>Degrees for each unit of the axes.</summary>
+    [Authored] public float Speed { get; set; } = 1;
+
+    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
+    {
+        if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
+        XAxis = Maths.Repeat(XAxis + GetInputAxis("Mouse X") * Speed, 360);
+        YAxis = Math.Clamp(YAxis - GetInputAxis("Mouse Y") * Speed, LowestY, HighestY);
+        state.Rotation = Rotation.Euler(new(YAxis, XAxis, 0));
+        state.Position = camera.Follow.Position - Vector3.Transform(Vector3.UnitZ, state.Rotation) * Distance;
+    }
+}
+
+/// <summary>A hand that is not quite still, or a road that shakes.</summary>
+public sealed class CameraNoise : Component, ICameraExtension
+{
+    private float _time;
+
+    /// <summary>Metres and, as ten times as many degrees, turns.</summary>
+    [Authored] public float AmplitudeGain { get; set; } = .05f;
+
+    /// <summary>Turns of direction a second, roughly.</summary>
+    [Authored] public float FrequencyGain { get; set; } = 1;
+
+    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
+    {
+        if (stage != CameraStage.Noise || AmplitudeGain == 0) return;
+        _time = (_time + seconds * FrequencyGain) % 256;
+        state.Position += new Vector3(At(0), At(1), At(2)) * AmplitudeGain;
+        state.Rotation *= Rotation.Euler(new Vector3(At(3), At(4), At(5)) * AmplitudeGain * 10);
+    }
+
+    private float At(int channel) => Noise.Perlin(_time, channel * 7.3f) * 2 - 1;
+}

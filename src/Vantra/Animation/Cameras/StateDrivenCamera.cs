@@ -1,0 +1,24 @@
+namespace Vantra;
+
+/// <summary>Films each state of a machine with a camera of its own: the others of its list are switched off.</summary>
+[RunOrder(FrameStage.LateUpdate, 50)]
+public sealed class StateDrivenCamera : Component
+{
+    /// <param name="StateHash">See <see cref="StateMachine.Hash"/>.</param>
+    public readonly record struct Instruction(int StateHash, VirtualCamera Camera);
+
+    [Authored] public required StateMachine Machine { get; set; }
+    [Authored] public int Layer { get; set; }
+
+    /// <summary>May change at any time. A state that is not in it keeps the camera of the one before.</summary>
+    [Authored] public List<Instruction> Instructions { get; } = [];
+
+    protected internal override void LateUpdate()
+    {
+        var hash = Machine.GetState(Layer).FullPathHash;
+        var index = Instructions.FindIndex(instruction => instruction.StateHash == hash);
+        if (index < 0) return;
+        var wanted = Instructions[index].Camera;
+        foreach (var instruction in Instructions) instruction.Camera.Enabled = instruction.Camera == wanted;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantra;
+
+public enum ParameterKind
+{
+    /// <summary>On until a transition has used it.</summary>
+    Trigger,
+    Bool,
+    Int,
+    Float,
+}
+
+/// <summary>A value that steers a <see cref="StateMachine"/>.</summary>
+[Authored]
+public sealed class MachineParameter(string name, ParameterKind kind, float value = 0)
+{
+    public string Name { get; } = name;
+    public ParameterKind Kind { get; } = kind;
+
+    /// <summary>Of flags 0 or 1.</summary>
+    public float Value { get; internal set; } = value;
+
+    public bool IsOn => Value != 0;
+}

@@ -1,0 +1,62 @@
+namespace Vantra;
+
+/// <summary>
+/// A way from one state to another, taken when all that it asks for holds:
+/// <code>Transition.To("Race").When("Is_Race").Fading(.3f)</code>
+/// </summary>
+public sealed record Transition
+{
+    private enum Test { On, Off, Above, Below, Equal }
+
+    private readonly record struct Condition(string Parameter, Test Test, float Value);
+
+    private Condition[] Conditions { get; init; } = [];
+
+    /// <summary>Name of the state that it leads to.</summary>
+    public string Target { get; private init; } = "";
+
+    /// <summary>Seconds of the cross-fade.</summary>
+    public float Seconds { get; private init; }
+
+    /// <summary>Share of the state's length, in laps, that must have passed.</summary>
+    public float ExitTime { get; private init; }
+
+    public static Transition To(string state) => new() { Target = state };
+
+    /// <summary>A flag is on. A trigger is used up by that.</summary>
+    public Transition When(string parameter) => With(new(parameter, Test.On, 0));
+    public Transition Unless(string parameter) => With(new(parameter, Test.Off, 0));
+    public Transition WhenAbove(string parameter, float value) => With(new(parameter, Test.Above, value));
+    public Transition WhenBelow(string parameter, float value) => With(new(parameter, Test.Below, value));
+    public Transition WhenEqual(string parameter, int value) => With(new(parameter, Test.Equal, value));
+
+    /// <param name="laps">1 is the end of the state's clip.</param>
+    public Transition After(float laps) => this with { ExitTime = laps };
+
+    public Transition Fading(float seconds) => this with { Seconds = seconds };
+
+    internal bool IsOpen(StateMachine machine, float normalizedTime)
+    {
+        if (normalizedTime < ExitTime) return false;
+        foreach (var condition in Conditions)
+            if (!Holds(condition, machine.Find(condition.Parameter))) return false;
+        return true;
+    }
+
+    internal void UseTriggers(StateMachine machine)
+    {
+        foreach (var condition in Conditions)
+            if (machine.Find(condition.Parameter) is { Kind: ParameterKind.Trigger } trigger) trigger.Value = 0;
+    }
+
+    private static bool Holds(in Condition condition, MachineParameter? parameter) => parameter is not null && condition.Test switch
+    {
+        Test.On => parameter.IsOn,
+        Test.Off => !parameter.IsOn,
+        Test.Above => parameter.Value > condition.Value,
+        Test.Below => parameter.Value < condition.Value,
+        _ => parameter.Value == condition.Value,
+    };
+
+    private Transition With(Condition condition) => this with { Conditions = [.. Conditions, condition] };
+}

@@ -1,0 +1,25 @@
+namespace Vantra;
+
+/// <summary>Raises events whose handlers must not disturb one another.</summary>
+internal static class Handlers
+{
+    /// <summary>Calls all; one that fails is logged and the others still run.</summary>
+    public static void Raise(Action? handlers)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try { handler(); }
+            catch (Exception e) { EngineLog.Exception(e, handler.Target as EngineObject); }
+        }
+    }
+
+    /// <inheritdoc cref="Raise(Action?)"/>
+    public static void Raise<T>(Action<T>? handlers, T argument)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try { handler(argument); }
+            catch (Exception e) { EngineLog.Exception(e, handler.Target as EngineObject); }
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using QVX.Race;
+using QVX.Sound;
+using Vantra;
+using Vantra.Audio;
+
+namespace QVX.Tests.Audio;
+
+public sealed class MusicTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly Recording _recording;
+
+    public MusicTests()
+    {
+        GameApp.Register();
+        _recording = new(_loop, new GameMix());
+        AudioCore.Create();
+    }
+
+    private static MusicControllerMixer Music => MusicControllerMixer.Instance!;
+
+    [Fact]
+    public void TheMusicOfOnePlaceEndsThatOfTheOther()
+    {
+        Music.PlayGarageMusic();
+        Music.PlayGarageMusic();
+        var voices = _recording.Mixer.VoiceCount;
+        _recording.Run(.1);
+        Assert.True(MixerHelper.IsPlaying(EventNames.MusicGarage, Music.Object));
+
+        Music.PlayRaceMusic();
+        Assert.False(MixerHelper.IsPlaying(EventNames.MusicGarage, Music.Object));
+        Assert.True(MixerHelper.IsPlaying(EventNames.MusicRace, Music.Object));
+        Assert.Equal(0, voices);
+    }
+
+    [Theory]
+    [InlineData(Grade.EARLY, EventNames.EarlyLateShift)]
+    [InlineData(Grade.OVERREV, EventNames.EarlyLateShift)]
+    [InlineData(Grade.GOOD, EventNames.GoodShift)]
+    [InlineData(Grade.PERFECT, EventNames.PerfectShift)]
+    public void EveryShiftIsJudgedAloud(Grade grade, string cue)
+    {
+        Music.PlayGearSound(grade);
+        Assert.True(MixerHelper.IsPlaying(cue, Music.Object));
+    }
+
+    [Fact]
+    public void TheVolumesOfThePlayerReachTheMix()
+    {
+        Music.PlayWinLose(isWin: true);
+        SoundManager.Current.SetMusicVolume(0);
+        SoundManager.Current.SetSfxVolume(0);
+        _recording.Run(2); // the echo rings on
+
+        Assert.InRange(_recording.Samples.TakeLast(9600).Max(Math.Abs), 0, 1e-4f);
+    }
+
+    [Fact]
+    public void AllStartPointsComeBeforeOneComesAgain()
+    {
+        var history = new StartPointsHistory(3);
+        var rounds = Enumerable.Range(0, 20).Select(_ => Enumerable.Range(0, 3).Select(_ => history.NextIndex()).ToArray()).ToArray();
+
+        Assert.All(rounds, round => Assert.Equal([0, 1, 2], round.Order()));
+        Assert.All(rounds.Zip(rounds.Skip(1)), pair => Assert.NotEqual(pair.First[^1], pair.Second[0]));
+        Assert.Equal(0, new StartPointsHistory(1).NextIndex());
+    }
+
+    [Fact]
+    public void ARandomPickNeverComesTwiceRunning()
+    {
+        var (randomer, list) = (new Randomer(), new List<int> { 1, 2, 3 });
+        var picks = Enumerable.Range(0, 50).Select(_ => randomer.GetNextIdx(list)).ToArray();
+
+        Assert.All(picks.Zip(picks.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.Equal([0, 1, 2], picks.Distinct().Order());
+    }
+
+    public void Dispose() => _loop.Dispose();
+}

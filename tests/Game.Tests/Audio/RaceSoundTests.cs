@@ -1,0 +1,60 @@
+using QVX.Race;
+using QVX.Sound;
+using QVX.Tools;
+using Vantra;
+using Vantra.Audio;
+
+namespace QVX.Tests.Audio;
+
+public class RaceSoundTests
+{
+    /// <summary>A whole race, heard as the player hears it.</summary>
+    [Fact]
+    public void ARaceIsHeardFromTheLightsToTheFinish()
+    {
+        GameApp.Register();
+        using var loop = new GameLoop();
+        var recording = new Recording(loop, new GameMix());
+        var moments = new List<(double Seconds, float Rpm)>();
+        var heard = new HashSet<uint>();
+
+        RaceRecording.Make(new() { Distance = Distance.Distance18, Car = "mizara_kado", IsWet = true }, recording, race =>
+        {
+            var car = race.DragRaceProvider.PlayerCar!;
+            if (race.DragRaceProvider.RaceIsStarted && race.IsWin is null) moments.Add((recording.Seconds, car.RPM!.Rpm));
+            Span<SoundEvents.Playing> playing = stackalloc SoundEvents.Playing[10];
+            foreach (var emitter in car.Sound!.Sounds.Values.Select(sound => sound.Go).Append(MusicControllerMixer.Instance!.Object))
+                foreach (var sound in playing[..SoundEvents.GetPlaying(emitter, playing)]) heard.Add(sound.EventId);
+        });
+
+        string[] expected =
+        [
+            EventNames.Engine("mizara_kado"), EventNames.Speed, EventNames.Tyre, EventNames.Gear, EventNames.Nitro, EventNames.NitroStop,
+            EventNames.BlowOff, EventNames.CountRegular, EventNames.CountStart, EventNames.PerfectShift, EventNames.Finish, EventNames.AmbienceRace,
+        ];
+        Assert.All(expected, name => Assert.True(heard.Contains(SoundEvents.IdOf(name)), name));
+        // The runtime takes a little when it first compiles a method; one object a block would be a megabyte.
+        Assert.InRange(recording.AllocatedBytes, 0, 50_000);
+        Assert.InRange(recording.Samples.Max(Math.Abs), .4f, .92f);
+        Assert.InRange(Loudness.Of(recording.Middle), -20, -13);
+        Assert.True(FollowsRevs(recording.Middle, moments) > .7);
+    }
+
+    /// <summary>Share of the moments at steady revs whose strongest tone is one of the six cylinders' own.</summary>
+    private static double FollowsRevs(float[] samples, List<(double Seconds, float Rpm)> moments)
+    {
+        const int Length = 8192;
+        var half = (double)Length / 2 / Mixer.SampleRate;
+        var (steady, right) = (0, 0);
+        for (var i = 10; i < moments.Count - 10; i += 10)
+        {
+            var (seconds, rpm) = moments[i];
+            if (Math.Abs(moments[i + 5].Rpm - moments[i - 5].Rpm) > 150 || rpm < 3000) continue;
+            steady++;
+            var spectrum = new Spectrum(samples, (int)((seconds - half) * Mixer.SampleRate), Length);
+            var third = spectrum.Around(3 * rpm / 60, 2);
+            if (third > 4 * spectrum.Around(2.75 * rpm / 60, 2) && third > 4 * spectrum.Around(3.25 * rpm / 60, 2)) right++;
+        }
+        return steady < 5 ? 0 : (double)right / steady;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class CameraIntroTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly CameraIntro _intro = new()
+    {
+        PlayableDirector = new() { Timeline = new(new ActiveTrack("banner", new ActiveShot(0, 2))), PlayOnEnable = false },
+    };
+
+    private int _ended;
+
+    public CameraIntroTests() => Scenes.Active.Add(
+        new SceneObject("intro") { _intro.PlayableDirector, _intro },
+        new SceneObject("race") { new RaceEnvironment { MainCamera = new(), CameraIntro = _intro } });
+
+    public void Dispose() => _loop.Dispose();
+
+    [Fact]
+    public void EndsByItselfOnce()
+    {
+        Assert.False(_intro.Object.ActiveSelf); // hidden until it plays
+        _intro.Play(() => _ended++);
+
+        Run(1.5);
+        Assert.Equal((0, true), (_ended, _intro.Object.ActiveSelf));
+        Run(1);
+        _intro.Stop();
+
+        Assert.Equal((1, false), (_ended, _intro.Object.ActiveSelf));
+    }
+
+    [Fact]
+    public void AnyInputSkipsItAndTheNextPlayLastsItsWholeTime()
+    {
+        _intro.Play(() => _ended++);
+        Run(1);
+        Input.Feed(InputEvent.Press(Key.Space));
+        Run(.05);
+        Assert.Equal(1, _ended);
+
+        _intro.Play(() => _ended++);
+        Run(1.5); // the first play would end here
+        Assert.Equal(1, _ended);
+    }
+
+    [Fact]
+    public void AFailingListenerDoesNotLeaveItRunning()
+    {
+        _intro.Play(() => throw new InvalidOperationException("no race"));
+
+        Assert.Throws<InvalidOperationException>(_intro.Stop);
+        Assert.False(_intro.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void ADragTurnsTheOrbitOnceForAllAxes()
+    {
+        var mapper = new CameraInputMapper();
+        Scenes.Active.Add(new SceneObject("orbit") { mapper });
+        Input.Feed(InputEvent.Down(new(100, 100)));
+        _loop.Step(.05);
+        Assert.Equal(0, mapper.GetInputAxis("Mouse X")); // an orbit camera asks in every frame
+        Input.Feed(InputEvent.Move(new(120, 95)));
+        _loop.Step(.05);
+
+        Assert.Equal((2, -.5f, 0), (mapper.GetInputAxis("Mouse X"), mapper.GetInputAxis("Mouse Y"), mapper.GetInputAxis("Zoom")));
+        Assert.Equal(2, OrbitFollow.GetInputAxis("Mouse X"));
+    }
+
+    private void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += .05) _loop.Step(.05);
+    }
+}

@@ -1,0 +1,56 @@
+using QVX.UI;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Ui;
+
+public sealed class ImageTests : IDisposable
+{
+    private readonly ScreenStage _stage = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly RawImage _image = new();
+
+    public ImageTests() => Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), _image });
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void TheLastPictureThatWasAskedForCounts()
+    {
+        var (large, small) = (Save("large", 2000), Save("small", 2));
+        _stage.Finish(Task.WhenAll(_image.LoadFromPath(large), _image.LoadFromPath(small)));
+        Assert.Equal((2, true), (_image.Texture?.Width, _image.Enabled));
+
+        _stage.Finish(_image.LoadFromPath(Path.Combine(_folder, "nothing.png")));
+        Assert.Equal(2, _image.Texture?.Width);
+        Assert.Single(_stage.Errors);
+        File.Delete(small);
+        Assert.NotNull(_stage.Finish(ImageExtensions.LoadTexture(small))); // still known
+    }
+
+    [Fact]
+    public void AnImageIsVisibleExactlyWhenItHasAPicture()
+    {
+        var image = new Image { Sprite = Icon.Car };
+        image.LoadFromResources("Icons/Nothing", leaveDefault: true);
+        Assert.Equal((Icon.Car, true), (image.Sprite, image.Enabled));
+        image.LoadFromResources("Icons/Nothing");
+        Assert.Equal((null, false), (image.Sprite, image.Enabled));
+        image.LoadFromResources("Icons/Icon_HardCoin");
+        Assert.Equal(("Icon_HardCoin", true), (image.Sprite?.Name, image.Enabled));
+    }
+
+    private string Save(string name, int size)
+    {
+        var path = Path.Combine(_folder, $"{name}.png");
+        using var picture = new SKBitmap(size, size);
+        using var file = File.Create(path);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        return path;
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Ui;
+
+public sealed class ListTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly SceneObject _canvas = new("canvas") { new Canvas() };
+
+    public ListTests() => Scenes.Active.Add(_canvas);
+
+    public void Dispose() => _loop.Dispose();
+
+    private void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++) _loop.Step(1 / 60.0);
+    }
+
+    // Row 0 is the template itself; the others must not be copies of what was painted on it.
+    [Fact]
+    public void APoolKeepsItsRowsAndCopiesTheUntouchedTemplate()
+    {
+        var template = new Label { Text = "untouched" };
+        _canvas.Add(new SceneObject("rows") { new Column(), new SceneObject("row") { template } });
+        var pool = new UIPool<Label>();
+        var created = new List<string>();
+        foreach (var count in (int[])[3, 1, 5])
+        {
+            pool.Rebuild(Enumerable.Range(0, count), template, (row, i, _) => row.Text = $"{i}", (row, _) => created.Add(row.Text));
+            Assert.Equal(count, template.Object.Parent!.Transform.Children.Count(child => child.Object.ActiveSelf));
+        }
+        Assert.Equal(["untouched", "untouched", "untouched", "untouched", "untouched"], created);
+        Assert.Equal("4", pool[4].Text);
+        pool.RebuildWithLockedItems([1], [2, 3], template, (row, i, isLocked, _) => row.Text = $"{i}{isLocked}");
+        Assert.Equal(["1False", "2True", "3True"], Enumerable.Range(0, 3).Select(i => pool[i].Text));
+    }
+
+    [Fact]
+    public void ALongListHasOnlyTheRowsInSight()
+    {
+        var list = new Rows(_canvas, count: 500, heightOf: _ => 50);
+        Step(2);
+        Assert.Equal(Enumerable.Range(0, 7), list.Shown);
+        list.Scroll.Position = new(0, 0);
+        Step(2);
+        Assert.Equal(Enumerable.Range(493, 7), list.Shown);
+        list.View.ReduceItems(3);
+        Step(2);
+        Assert.Equal(Enumerable.Range(0, 3), list.Shown);
+        list.View.Object.SetActive(false);
+        Assert.Empty(list.Shown);
+    }
+
+    // A long message of a chat: while its middle fills the view, both of its ends lie outside.
+    [Fact]
+    public void ARowHigherThanTheViewStaysVisible()
+    {
+        var list = new Rows(_canvas, count: 3, heightOf: _ => 1000);
+        Step(3);
+        list.Scroll.Position = new(0, .5f);
+        Step(2);
+        Assert.Contains(1, list.Shown);
+    }
+
+    [Fact]
+    public void WhatThePlayerReadsStaysWhenHeightsAboveBecomeKnown()
+    {
+        var list = new Rows(_canvas, count: 100, heightOf: i => 50 + i % 3 * 40);
+        Step(2);
+        list.Scroll.Position = new(0, .5f);
+        Step(3);
+        for (var i = 0; i < 60; i++)
+        {
+            // Against the wheel's own movement, a row in sight moves evenly.
+            var row = list.Shown[^1];
+            var before = list.TopOf(row);
+            list.Scroll.Content.AnchoredPosition -= new Vector2(0, 20);
+            Step();
+            if (list.Shown.Contains(row)) Assert.Equal(before + 20, list.TopOf(row), 1.5f);
+        }
+    }
+
+    [Fact]
+    public void ACarouselComesToRestWithoutACutTile()
+    {
+        var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
+        var row = new SceneObject("tiles") { content, new Row { Spacing = 20 }, new FitContent { Width = true, Height = false } };
+        for (var i = 0; i < 12; i++) row.Add(new SceneObject($"{i}") { Place.Size(180, 100), new Panel() });
+        var (scroll, list) = (new ScrollView { Content = content, IsHorizontal = true, IsVertical = false }, new UISnapList());
+        _canvas.Add(new SceneObject("view") { Place.At(0, 0, 780, 100), scroll, list, row });
+        Step(2);
+
+        Drag(from: 600, to: 330);
+        Step(240);
+        // Flush with the edge it moved towards, half a gap included.
+        Assert.Equal(0, Maths.Repeat(-content.AnchoredPosition.X + 780 + 10, 200), 1.5f);
+        Assert.True(row.Transform.Children.Count(child => child.Object.ActiveSelf) <= 6);
+
+        var finished = 0;
+        list.SnapTo(6, SnapAlignment.Center, SelectType.RunAnimation, _ => finished++);
+        Step(60);
+        Assert.Equal(390 - (6 * 200 + 90), content.AnchoredPosition.X, .5f);
+        list.SnapTo(0, SnapAlignment.Center, SelectType.SnapImmediate, _ => finished++);
+        Assert.Equal((0, 2), (content.AnchoredPosition.X, finished));
+    }
+
+    private void Drag(float from, float to)
+    {
+        Input.Feed(InputEvent.Down(new(from, 1040)));
+        Step();
+        for (var i = 1; i <= 5; i++)
+        {
+            Input.Feed(InputEvent.Move(new(from + (to - from) * i / 5, 1040)));
+            Step();
+        }
+        Input.Feed(InputEvent.Up(new(to, 1040)));
+        Step();
+    }
+
+    /// <summary>A view of 300 with rows that are counted.</summary>
+    private sealed class Rows
+    {
+        private readonly SortedDictionary<int, RectTransform> _shown = [];
+
+        public Rows(SceneObject canvas, int count, Func<int, float> heightOf)
+        {
+            var content = Place.Across(0, 0);
+            View = new UIScrollOptimization { DefaultHeight = 50 };
+            Scroll = new ScrollView { Content = content };
+            canvas.Add(new SceneObject("view") { Place.At(0, 0, 400, 300), Scroll, new SceneObject("rows") { content, View, new FitContent() } });
+            View.Init(
+                i =>
+                {
+                    var row = new SceneObject($"{i}") { Place.Size(height: heightOf(i)) };
+                    View.Object.Add(row);
+                    return _shown[i] = (RectTransform)row.Transform;
+                },
+                (i, row) =>
+                {
+                    _shown.Remove(i);
+                    row.Object.SetActive(false);
+                });
+            View.ReserveItems(count);
+        }
+
+        public UIScrollOptimization View { get; }
+        public ScrollView Scroll { get; }
+        public int[] Shown => [.. _shown.Keys];
+
+        public float TopOf(int row) => 1080 - _shown[row].ToWorldPoint(new(_shown[row].Area.Max, 0)).Y;
+    }
+}

@@ -1,0 +1,140 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests.Ui;
+
+public sealed class PopupTests : IDisposable
+{
+    private readonly ScreenStage _stage = new();
+    private readonly List<string> _log = [];
+
+    public PopupTests()
+    {
+        Vantra.Ui.Locales.Load(Path.Combine(AppContext.BaseDirectory, "content", "locales"));
+        Vantra.Ui.Locales.Selected = Vantra.Ui.Locales.All[0];
+        _stage.Finish(ScreenA.Open());
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("confirm", "yes")]
+    [InlineData("cancel", "no")]
+    [InlineData("back", "no")]
+    [InlineData("leave", "no")]
+    [InlineData("other question", "no")]
+    public void AQuestionGetsExactlyOneAnswer(string way, string answer)
+    {
+        ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn", () => _log.Add("yes"), () => _log.Add("no"));
+        _stage.Run(1);
+        var view = ConfirmPopup.Screen.View!;
+        Assert.Equal("Save the new settings of this car?", view.MessageText.Text);
+        switch (way)
+        {
+            case "confirm": Click(view.ConfirmButton); break;
+            case "cancel": Click(view.CancelButton); break;
+            case "back": _stage.Press(Key.Escape); break;
+            case "leave": Screens.CloseAll(); break;
+            case "other question": ConfirmPopup.Open("lbl_leavingclub", ""); break;
+        }
+        _stage.Run(1);
+        Assert.Equal([answer], _log);
+        Assert.Equal(way == "other question", Screens.IsInStack<ConfirmPopup>());
+    }
+
+    [Fact]
+    public void WithoutAnswersAQuestionStays()
+    {
+        ConfirmPopup.Open("lbl_log_in_another_device", "", isCancelAvailable: false);
+        _stage.Run(1);
+        _stage.Press(Key.Escape);
+        Assert.Null(_stage.Finish(ScreenB.Open()));
+        Assert.True(Screens.IsInStack<ConfirmPopup>());
+    }
+
+    [Fact]
+    public void AMessageReleasesAllWhoWaitHoweverItLeaves()
+    {
+        foreach (var leave in (Action[])[() => Click(MsgPopup.Screen.OkButton), () => _stage.Press(Key.Escape), Screens.CloseAll])
+        {
+            Task[] waiting = [MsgPopup.OpenMsg(TypeMsg.WrongConnection), MsgPopup.Screen.AwaitClose()];
+            _stage.Run(1);
+            Assert.DoesNotContain(waiting, task => task.IsCompleted);
+            leave();
+            foreach (var task in waiting) _stage.Finish(task);
+            _stage.Finish(ScreenA.Open());
+        }
+
+        _ = MsgPopup.OpenMsg(TypeMsg.NeedReload);
+        _stage.Run(1);
+        _stage.Press(Key.Escape);
+        _stage.Run(1);
+        Assert.True(Screens.IsInStack<MsgPopup>());
+    }
+
+    [Fact]
+    public void ASecondInformationHasItsWholeTime()
+    {
+        InfoPopup.Open("lbl_fieldsrequired");
+        _stage.Run(2);
+        InfoPopup.Open("lbl_notenoughcurrency");
+        _stage.Run(2);
+        Assert.Equal("You do not have enough for that.", InfoPopup.Screen.MessageLabel.Text);
+        Assert.True(InfoPopup.Screen.IsActive);
+        _stage.Run(1.5);
+        Assert.False(Screens.IsInStack<InfoPopup>());
+
+        // A press ends it, once it could be read.
+        InfoPopup.Open("lbl_fieldsrequired");
+        _stage.Run(.5);
+        _stage.Press(Key.Space);
+        _stage.Run(.3);
+        Assert.True(Screens.IsInStack<InfoPopup>());
+        _stage.Run(.4);
+        _stage.Press(Key.Space);
+        _stage.Run(.3);
+        Assert.False(Screens.IsInStack<InfoPopup>());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADialogueStopsTheGameOnlyAsLongAsItLasts(bool isCutOff)
+    {
+        var dialogue = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, .2f, "lbl_tip_1", "lbl_tip_2");
+        _stage.Run(.5);
+        Assert.Equal(0, GameTime.Scale);
+        if (isCutOff) Screens.CloseAll();
+        else
+        {
+            _stage.Press(Key.Escape); // the whole line
+            Assert.StartsWith("Shift when", DialogPopup.Screen.TextLabel.Label.Text);
+            _stage.Press(Key.Escape); // the next one
+            _stage.Run(5);
+            Assert.StartsWith("Warm tyres", DialogPopup.Screen.TextLabel.Label.Text);
+            _stage.Press(Key.Escape);
+        }
+        _stage.Finish(dialogue);
+        _stage.Run(.5);
+        Assert.Equal(1, GameTime.Scale);
+        Assert.Empty(DialogPopup.Screen.CharacterHolder.Descendants);
+        Assert.Empty(_stage.Errors);
+    }
+
+    [Fact]
+    public void AListShowsAsManyParagraphsAsItWasGiven()
+    {
+        foreach (var count in (int[])[2, 5, 1])
+        {
+            _stage.Finish(InfoListPopup.Open("", [.. Enumerable.Range(1, count).Select(i => $"lbl_tip_{i}")]));
+            var paragraphs = InfoListPopup.Screen.Description.Object.Parent!;
+            Assert.Equal(count, paragraphs.Transform.Children.Count(child => child.Object.ActiveSelf));
+        }
+    }
+
+    private void Click(Vantra.Ui.Button button)
+    {
+        var center = button.Rect.ToWorldPoint(new(button.Rect.Area.Center, 0));
+        _stage.Click(center.X, 1080 - center.Y);
+    }
+}

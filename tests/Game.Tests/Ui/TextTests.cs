@@ -1,0 +1,131 @@
+using System.Globalization;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Ui;
+
+public sealed class TextTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    public TextTests()
+    {
+        Locales.Load(Path.Combine(AppContext.BaseDirectory, "content", "locales"));
+        Locales.Selected = Locales.All[0];
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    [Theory]
+    [InlineData("", "", "512", "512.0")]
+    [InlineData("", "", "2.5", "2.5")]
+    [InlineData("", "", "-0.25", "-0.25")]
+    [InlineData("00", "000", "5.25", "05.250")]
+    [InlineData("00", "000", "2.3", "02.300")]
+    [InlineData("00", "000", "0.58", "00.580")]
+    [InlineData("00", "000", "123.3759", "123.375")]
+    [InlineData("#,##0", "0", "12", ",12.0")]
+    public void PatternsPlaceDigits(string integral, string fractional, string value, string text)
+    {
+        var format = new NumericString(integral, fractional);
+        format.SetValue(double.Parse(value, CultureInfo.InvariantCulture));
+        Assert.Equal(text, format.ToString());
+    }
+
+    [Fact]
+    public void WholeNumbersAndRaceTicksComeOutAsTheyAre()
+    {
+        var format = new NumericString("+0");
+        foreach (var (value, text) in ((long, string)[])[(15, "+15"), (0, "+0"), (long.MaxValue, "+9223372036854775807")])
+        {
+            format.SetValue(value);
+            Assert.Equal(text, format.ToString());
+        }
+        var time = new NumericString("00", "000");
+        for (var tick = 0; tick < 3000; tick++)
+        {
+            time.SetValue(tick * .02);
+            Assert.Equal($"{tick / 50:00}.{tick % 50 * 20:000}", time.ToString());
+        }
+        time.SetValue(double.NaN);
+        Assert.Equal("", time.ToString());
+    }
+
+    [Fact]
+    public void TimersNameTheirTwoLargestUnitsInTheChosenLanguage()
+    {
+        Assert.Equal("01d 03h", new TimeSpan(1, 3, 20, 0).Format());
+        Assert.Equal("02h 05m", new TimeSpan(2, 5, 59).Format());
+        Assert.Equal("59:59", new TimeSpan(0, 59, 59).Format());
+        Locales.Selected = Locales.All[5];
+        Assert.Equal("01 T 03 Std.", new TimeSpan(1, 3, 20, 0).Format());
+    }
+
+    [Fact]
+    public void ATextIsTypedWordByWordAndSkipped()
+    {
+        Label label = new();
+        var typing = new TypingTextAnimation { Label = label, PlayOnAwake = false };
+        var target = new SceneObject("text") { new Canvas(), label, typing };
+        typing.Localize("lbl_popup_changeorservice"); // before it ever woke: the text, not a key
+        Scenes.Active.Add(target);
+        var shown = new List<string>();
+        for (var i = 0; i < 20; i++)
+        {
+            _loop.Step(.02);
+            if (shown.Count == 0 || shown[^1] != label.Text) shown.Add(label.Text);
+        }
+        Assert.Contains("Take another", shown);
+        Assert.Contains(shown, text => text.StartsWith("Take another <color=#"));
+        typing.Skip();
+        Assert.Equal(("Take another car or service this one.", true), (label.Text, typing.IsFinished));
+    }
+
+    [Theory]
+    [InlineData(-100)]
+    [InlineData(100)]
+    public void ARunningLineNeverShowsAGap(float speed)
+    {
+        var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
+        var (row, window) = (new Row { Spacing = 10 }, Place.At(0, 0, 400, 50));
+        var items = new SceneObject("items") { content, row, new FitContent { Width = true, Height = false } };
+        for (var i = 0; i < 2; i++) items.Add(new SceneObject($"{i}") { Place.Size(150, 50) });
+        var line = new RunningLine { TargetPanel = row, Mask = window, DistancePerSecond = new(speed, 0), RunOnStart = true };
+        Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), new SceneObject("window") { window, line, items } });
+        for (var i = 0; i < 600; i++)
+        {
+            _loop.Step(1 / 60.0);
+            var (left, right) = (content.OffsetMin.X, content.OffsetMin.X + content.Size.X);
+            Assert.True(left <= 10.01f && right >= 389.99f, $"{left} to {right}"); // a gap of the spacing is none
+        }
+    }
+
+    [Fact]
+    public void ACountdownGoesByTheClockAndEndsOnce()
+    {
+        var clock = new ManualClock();
+        var timer = new UITimer { TimeLabel = new Label(), Clock = clock };
+        var target = new SceneObject("timer") { new Canvas(), timer, timer.TimeLabel };
+        Scenes.Active.Add(target);
+        int ends = 0, ticks = 0;
+        timer.Setup(TimeSpan.FromSeconds(90), null, () => ends++, () => ticks++);
+        Assert.Equal("01:30", timer.TimeLabel.Text);
+        clock.Now += TimeSpan.FromSeconds(31);
+        _loop.Step(.01);
+        Assert.Equal("00:59", timer.TimeLabel.Text);
+        target.SetActive(false);
+        clock.Now += TimeSpan.FromHours(1);
+        _loop.Step(.01);
+        target.SetActive(true);
+        _loop.Step(.01);
+        _loop.Step(.01);
+        Assert.Equal(("00:00", 1, 2), (timer.TimeLabel.Text, ends, ticks));
+    }
+
+    private sealed class ManualClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = DateTimeOffset.UnixEpoch;
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Q2Z.Animations;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Ui;
+
+public sealed class TweenTests : IDisposable
+{
+    private const float Frame = .01f;
+
+    private readonly GameLoop _loop = new();
+    private readonly List<string> _log = [];
+
+    public void Dispose() => _loop.Dispose();
+
+    private T Place<T>(T tween, params ReadOnlySpan<Component> others) where T : AutoAnimation
+    {
+        var target = new SceneObject("target") { new Canvas() };
+        foreach (var other in others) target.Add(other);
+        target.Add(tween);
+        Scenes.Active.Add(target);
+        return tween;
+    }
+
+    private void Run(float seconds)
+    {
+        for (var i = 0; i < MathF.Round(seconds / Frame); i++) _loop.Step(Frame);
+    }
+
+    [Fact]
+    public void ItRunsFromStartToEndAndCallsOnce()
+    {
+        var tween = Place(new AutoAlphaCanvas { RunOnStart = false, TotalTime = 1 });
+        tween.Play(.2f, .8f, () => _log.Add("end"));
+        Assert.Equal((.2f, true), (tween.Current, tween.Playing));
+        Run(.5f);
+        Assert.Equal(.5f, tween.Current, .02f);
+        Run(.6f);
+        Assert.Equal((.8f, false), (tween.Current, tween.Playing));
+
+        tween.Play(0, 1, () => _log.Add("stopped"));
+        tween.Stop();
+        tween.Play(0, 1, () => _log.Add("cancelled"));
+        tween.Cancel(finalize: false);
+        Run(2);
+        Assert.Equal(["end", "stopped"], _log);
+        Assert.Equal(0, tween.Current);
+    }
+
+    [Fact]
+    public void AnEaseMayOvershootAPositionButNotAColour()
+    {
+        var back = Ease.Back.Over(0, 0, 1, 1);
+        var position = Place(new AutoPosition { RunOnStart = false, ChangeCurve = back, To = new(100, 0) });
+        var color = Place(new AutoColor { RunOnStart = false, ChangeCurve = back, From = Color.Black, To = Color.White }, new Label());
+        position.Sample(.6f);
+        color.Sample(.6f);
+        Assert.InRange(position.Current.X, 103, 120);
+        Assert.Equal(Color.White, color.Current);
+    }
+
+    [Fact]
+    public void ALoopCallsAfterItsFirstLapAndItsCuesEachLap()
+    {
+        UISfxMixer.Player = new Ear(_log);
+        var tween = Place(new AutoScale { Loop = true, TotalTime = .1f, RunOnStart = false, Sounds = [new() { Audio = "tick", Time = .05f }] });
+        tween.Play(() => _log.Add("lap"));
+        Run(.295f);
+        Assert.Equal(["tick", "lap", "tick", "tick"], _log);
+    }
+
+    [Fact]
+    public void TheDelayIsSpentOnceAndSharedAtRandom()
+    {
+        var first = new AutoAlphaCanvas { Delay = .5f, TotalTime = .1f, SyncRandomDelay = true };
+        var second = Place(new AutoScale { Delay = 9, TotalTime = .1f, SyncRandomDelay = true }, first);
+        _loop.Step(0);
+        Assert.Equal(first.Delay, second.Delay);
+        Assert.InRange(first.Delay, 0, .5f);
+        Run(.7f);
+        Assert.False(second.Playing);
+        second.Play();
+        Run(.12f);
+        Assert.False(second.Playing);
+    }
+
+    [Fact]
+    public void WithoutTimeItIsAtItsEndAtOnce()
+    {
+        var tween = Place(new AutoPosition { TotalTime = 0, To = new(5, 5) });
+        _loop.Step(0);
+        _loop.Step(0);
+        Assert.Equal(new Vector2(5, 5), tween.Current);
+    }
+
+    [Fact]
+    public void APathSpreadsItsTimeOverItsLength()
+    {
+        var path = new BezierPath(new(0), new(1, 0, 0), new(2, 0, 0), new(3, 0, 0));
+        path.AddSegment(new(12, 0, 0));
+        Assert.Equal(3, path.Lerp01(.25f).X, .3f);
+        Assert.Equal((0, 12), (path.Lerp01(-1).X, path.Lerp01(2).X));
+
+        path[3] += Vector3.UnitY; // an anchor takes its controls along
+        Assert.Equal((1, 1), (path[2].Y, path[4].Y));
+        path[4] = path[3] + Vector3.UnitX; // a control turns its partner
+        Assert.Equal(path[3] - Vector3.UnitX * 1, path[2], (a, b) => (a - b).Length() < .001f);
+        path.RemoveAnchor(3);
+        path.RemoveAnchor(0); // the last segment stays
+        Assert.Equal(1, path.SegmentsCount);
+
+        var point = new BezierPath(Vector3.One, Vector3.One, Vector3.One, Vector3.One);
+        Assert.Equal(Vector3.One, point.Lerp01(.5f));
+    }
+
+    private sealed class Ear(List<string> log) : IUISfxPlayer
+    {
+        public void Play(UISfxType type) { }
+        public void Play(string sound) { }
+        public void PlayClip(string clip, float volume, SceneObject? source) => log.Add(clip);
+    }
+}
