@@ -43,6 +43,17 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void AnAnswerMayLeadToTheNextQuestion()
+    {
+        ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn", () => ConfirmPopup.Open("lbl_leavingclub", "lbl_ok_btn"));
+        _stage.Run(1);
+        Click(ConfirmPopup.Screen.View!.ConfirmButton);
+        _stage.Run(1);
+        Assert.True(ConfirmPopup.Screen.IsActive);
+        Assert.Equal("lbl_leavingclub".Localize(), ConfirmPopup.Screen.View!.MessageText.Text);
+    }
+
+    [Fact]
     public void WithoutAnswersAQuestionStays()
     {
         ConfirmPopup.Open("lbl_log_in_another_device", "", isCancelAvailable: false);
