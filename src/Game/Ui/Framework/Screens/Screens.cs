@@ -118,7 +118,7 @@ public sealed partial class Screens : UiComponent
     {
         if (State.Instance != this) return;
         UpdateBlur();
-        if (Input.WentDown(Key.Escape) && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false }) PopScreen();
+        if (Input.BackWentDown && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false }) PopScreen();
     }
 
     protected override void OnDestroy()
