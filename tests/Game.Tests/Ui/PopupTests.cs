@@ -66,7 +66,7 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void AMessageReleasesAllWhoWaitHoweverItLeaves()
     {
-        foreach (var leave in (Action[])[() => Click(MsgPopup.Screen.OkButton), () => _stage.Press(Key.Escape), Screens.CloseAll])
+        foreach (var leave in (Action[])[() => Click(MsgPopup.Screen.OkButton), () => _stage.Click(100, 900), () => _stage.Press(Key.Escape), Screens.CloseAll])
         {
             Task[] waiting = [MsgPopup.OpenMsg(TypeMsg.WrongConnection), MsgPopup.Screen.AwaitClose()];
             _stage.Run(1);
@@ -79,6 +79,7 @@ public sealed class PopupTests : IDisposable
         _ = MsgPopup.OpenMsg(TypeMsg.NeedReload);
         _stage.Run(1);
         _stage.Press(Key.Escape);
+        _stage.Click(100, 900);
         _stage.Run(1);
         Assert.True(Screens.IsInStack<MsgPopup>());
     }
@@ -130,6 +131,19 @@ public sealed class PopupTests : IDisposable
         Assert.Equal(1, GameTime.Scale);
         Assert.Empty(DialogPopup.Screen.CharacterHolder.Descendants);
         Assert.Empty(_stage.Errors);
+    }
+
+    [Fact]
+    public void ADialogueThatCutsInDoesNotKeepTheGameStopped()
+    {
+        _ = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, 0, "lbl_tip_1");
+        _stage.Run(.5);
+        var second = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterSol, pauseTime: false, 0, "lbl_tip_2");
+        _stage.Run(.5);
+        Screens.CloseAll();
+        _stage.Finish(second);
+        _stage.Run(.5);
+        Assert.Equal(1, GameTime.Scale);
     }
 
     [Fact]

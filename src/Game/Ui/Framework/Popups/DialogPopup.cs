@@ -53,7 +53,8 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         // Before time stops: without its picture the dialogue fails, and time would never go on.
         var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"Nobody is called {npcType}.")).Copy();
         CharacterHolder.Add(character);
-        (_name, _texts, _currentText, _pauseTime, _fade) = (name, texts, -1, pauseTime, fade);
+        // A dialogue that takes the place of another one keeps the time that this has stopped.
+        (_name, _texts, _currentText, _pauseTime, _fade) = (name, texts, -1, _pauseTime || pauseTime, fade);
         try
         {
             if (pauseTime) TimeScaler.Pause(fade).Forget();
