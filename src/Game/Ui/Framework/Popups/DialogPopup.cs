@@ -105,7 +105,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         whole.Color = Color.Clear;
         var typing = new TypingTextAnimation { Label = text, TransparentLabel = whole, PlayOnAwake = false };
         var button = new Button { Role = Style.Bare };
-        var holder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomLeft) };
+        var holder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomCenter) };
         return Motion.Popup(new("Dialog")
         {
             new DialogPopup { Options = { OpenAsPopup = true }, NameLabel = name, TextLabel = typing, Button = button, CharacterHolder = holder },
