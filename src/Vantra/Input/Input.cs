@@ -27,6 +27,9 @@ public static class Input
     /// <summary>Any key, not the pointer's buttons.</summary>
     public static bool AnyKeyWentDown => State.Keys.AnyWentDown;
 
+    /// <summary>The player does something on purpose: a key or button, the pointer's first one, a finger.</summary>
+    public static bool AnyWentDown => AnyKeyWentDown || State.Pads.Buttons.AnyWentDown || PointerWentDown() || Touches.Count > 0;
+
     /// <summary>Escape, or the gamepad's button beside the main one.</summary>
     public static bool BackWentDown => WentDown(Key.Escape) || WentDown(PadButton.East);
 
