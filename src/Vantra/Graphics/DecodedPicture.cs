@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Vantra;
 
 /// <summary>A picture file unpacked, on any thread, into what a texture consists of.</summary>
@@ -10,16 +8,13 @@ internal sealed record DecodedPicture(int Width, int Height, byte[] Pixels, byte
     /// <summary>Null when the bytes are no PNG, JPEG or WebP.</summary>
     public static DecodedPicture? From(ReadOnlySpan<byte> file, bool mipmaps)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        if (codec is null) return null;
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var bitmap = new SKBitmap(info);
-        if (codec.GetPixels(info, bitmap.GetPixels()) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
-        var pixels = new byte[info.BytesSize];
-        for (var y = 0; y < info.Height; y++)
-            bitmap.GetPixelSpan().Slice(y * info.RowBytes, info.RowBytes).CopyTo(pixels.AsSpan((info.Height - 1 - y) * info.RowBytes));
-        return new(info.Width, info.Height, pixels, mipmaps ? [.. Halves(pixels, info.Width, info.Height)] : []);
+        using var bitmap = PictureFile.Decode(file);
+        if (bitmap is null) return null;
+        var rows = bitmap.GetPixelSpan();
+        var row = bitmap.RowBytes;
+        var pixels = new byte[rows.Length];
+        for (var at = 0; at < rows.Length; at += row) rows.Slice(at, row).CopyTo(pixels.AsSpan(rows.Length - row - at));
+        return new(bitmap.Width, bitmap.Height, pixels, mipmaps ? [.. Halves(pixels, bitmap.Width, bitmap.Height)] : []);
     }
 
     private static IEnumerable<byte[]> Halves(byte[] pixels, int width, int height)

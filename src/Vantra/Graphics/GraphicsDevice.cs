@@ -18,6 +18,9 @@ internal sealed class GraphicsDevice(GL gl)
 
     public GL Gl { get; } = gl;
 
+    /// <summary>The game whose thread it belongs to.</summary>
+    public GameLoop Loop { get; } = GameLoop.Current;
+
     /// <summary>
     /// Samples along slanting surfaces. Where the processor draws, each costs as much as a whole texture read, and a
     /// frame more than doubles: there textures do without.

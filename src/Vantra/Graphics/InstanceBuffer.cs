@@ -13,7 +13,6 @@ public sealed class InstanceBuffer : DeviceObject
 
     private Instance[] _instances = [];
     private uint _buffer;
-    private GraphicsDevice? _device;
     private bool _changed;
 
     public InstanceBuffer(params ReadOnlySpan<Instance> instances) => Set(instances);
@@ -35,9 +34,8 @@ public sealed class InstanceBuffer : DeviceObject
     {
         if (Count == 0 || !this.Exists()) return false;
         var gl = device.Gl;
-        if (_device != device)
+        if (Meet(device))
         {
-            _device = device;
             _buffer = gl.GenBuffer();
             _changed = true;
         }
@@ -57,8 +55,5 @@ public sealed class InstanceBuffer : DeviceObject
         return true;
     }
 
-    protected override void OnDestroyed()
-    {
-        if (_device is { IsLost: false }) _device.Gl.DeleteBuffer(_buffer);
-    }
+    protected override void OnDestroyed() => Device?.Gl.DeleteBuffer(_buffer);
 }

@@ -28,7 +28,6 @@ public sealed class Mesh : DeviceObject
     private bool _indicesChanged;
     private bool _keepsData = true;
     private uint _array, _indexBuffer;
-    private GraphicsDevice? _device;
 
     public Mesh(string name = "") => Name = name;
 
@@ -107,9 +106,8 @@ public sealed class Mesh : DeviceObject
     private unsafe void Prepare(GraphicsDevice device)
     {
         var gl = device.Gl;
-        if (_device != device)
+        if (Meet(device))
         {
-            _device = device;
             _array = gl.GenVertexArray();
             _indexBuffer = gl.GenBuffer();
             _indicesChanged = true;
@@ -134,7 +132,7 @@ public sealed class Mesh : DeviceObject
 
     protected override void OnDestroyed()
     {
-        if (_device is not { IsLost: false, Gl: var gl }) return;
+        if (Device is not { Gl: var gl }) return;
         gl.DeleteVertexArray(_array);
         gl.DeleteBuffer(_indexBuffer);
         foreach (var stream in _streams) stream.Delete(gl);

@@ -9,7 +9,6 @@ namespace Vantra;
 public sealed class RenderTarget : Texture
 {
     private uint _texture, _frame, _samplesFrame, _samplesColor, _depth;
-    private GraphicsDevice? _device;
     private bool _resolved = true;
 
     /// <param name="depthBits">0, 16 or 24.</param>
@@ -65,8 +64,7 @@ public sealed class RenderTarget : Texture
 
     private unsafe void Create(GraphicsDevice device)
     {
-        if (_device == device) return;
-        _device = device;
+        if (!Meet(device)) return;
         var gl = device.Gl;
         ForgetParameters();
         var (width, height) = ((uint)Width, (uint)Height);
@@ -103,7 +101,7 @@ public sealed class RenderTarget : Texture
 
     protected override void OnDestroyed()
     {
-        if (_device is not { IsLost: false, Gl: var gl }) return;
+        if (Device is not { Gl: var gl }) return;
         gl.DeleteTexture(_texture);
         gl.DeleteFramebuffer(_frame);
         if (_samplesFrame != 0) gl.DeleteFramebuffer(_samplesFrame);

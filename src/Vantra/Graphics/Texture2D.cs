@@ -11,7 +11,6 @@ public sealed class Texture2D : Texture
     private byte[] _pixels;
     private byte[][] _smaller = [];
     private uint _handle;
-    private GraphicsDevice? _device;
     private bool _changed = true;
 
     public Texture2D(int width, int height, bool mipmaps = false)
@@ -94,9 +93,8 @@ public sealed class Texture2D : Texture
     private protected override unsafe uint Prepare(GraphicsDevice device)
     {
         var gl = device.Gl;
-        if (_device != device)
+        if (Meet(device))
         {
-            _device = device;
             _handle = gl.GenTexture();
             _changed = true;
             ForgetParameters();
@@ -119,7 +117,7 @@ public sealed class Texture2D : Texture
 
     protected override void OnDestroyed()
     {
-        if (_device is { IsLost: false }) _device.Gl.DeleteTexture(_handle);
+        Device?.Gl.DeleteTexture(_handle);
         (_pixels, _smaller) = ([], []);
     }
 

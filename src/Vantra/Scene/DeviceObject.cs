@@ -6,10 +6,21 @@ namespace Vantra;
 /// </summary>
 public abstract class DeviceObject : EngineObject
 {
-    private readonly GameLoop? _loop = GameLoop.IsGameThread ? GameLoop.Current : null;
+    private GraphicsDevice? _device;
+
+    /// <summary>Holds the data; null before the first use, and when the device is gone with all that lay in it.</summary>
+    private protected GraphicsDevice? Device => _device is { IsLost: false } ? _device : null;
+
+    /// <returns>Whether the device has none of the data yet.</returns>
+    private protected bool Meet(GraphicsDevice device)
+    {
+        if (_device == device) return false;
+        _device = device;
+        return true;
+    }
 
     ~DeviceObject()
     {
-        if (!IsDestroyed) _loop?.Post(DestroyNow);
+        if (!IsDestroyed) Device?.Loop.Post(DestroyNow);
     }
 }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 
 namespace Vantra.Tests;
 
@@ -68,28 +67,5 @@ public sealed class AssetsTests : IDisposable
         SpinWait.SpinUntil(() => { _loop.Step(.001); return release.IsCompleted; }, 10_000);
 
         Assert.Same(ease, Assets.Load<Curve>("test/ease"));
-    }
-
-    private sealed class Dropped(Action destroyed) : DeviceObject
-    {
-        protected override void OnDestroyed() => destroyed();
-    }
-
-    [Fact]
-    public void WhatTheGraphicsCardHoldsIsFreedOnTheGamesThread()
-    {
-        var thread = 0;
-        Drop();
-        SpinWait.SpinUntil(() =>
-        {
-            GC.Collect();
-            _loop.Step(.001);
-            return thread != 0;
-        }, 10_000);
-
-        Assert.Equal(Environment.CurrentManagedThreadId, thread);
-
-        [MethodImpl(MethodImplOptions.NoInlining)] // so that no register keeps it
-        void Drop() => _ = new Dropped(() => thread = Environment.CurrentManagedThreadId);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Vantra.Tests;
 
@@ -23,6 +24,25 @@ public sealed class DrawingTests : IDisposable
     }
 
     public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void WhatCodeDroppedIsFreedOnTheGamesThread()
+    {
+        var mesh = DrawAndDrop();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Assert.False(((Mesh)mesh.Target!).IsDestroyed);
+        _host.Step(0);
+        Assert.True(((Mesh)mesh.Target!).IsDestroyed);
+
+        [MethodImpl(MethodImplOptions.NoInlining)] // so that no register keeps it
+        static WeakReference DrawAndDrop()
+        {
+            var made = Task.Run(CreateSquare).Result;
+            made.Upload(keepReadable: false);
+            return new(made, trackResurrection: true);
+        }
+    }
 
     [Fact]
     public void XRunsToTheRightAndYUpAndBacksAreHidden()

@@ -45,7 +45,7 @@ internal sealed class Bodywork
     public void Draw(IEnumerable<SkinFace> faces, Finish? finish = null, BodyPart? part = null,
         Func<SkinPoint, Vector3>? place = null)
     {
-        var known = new Dictionary<long, int>();
+        var known = new Dictionary<long, int>(faces.TryGetNonEnumeratedCount(out var count) ? count : 0);
         foreach (var face in faces)
         {
             var look = finish ?? face.Finish;
@@ -66,30 +66,23 @@ internal sealed class Bodywork
         }
     }
 
+    /// <summary>Adds the left side. Nothing more can be made after it.</summary>
     public CarModel Finish()
     {
         Draw(Skin.Faces);
-        var model = new CarModel();
         for (var part = 0; part < _halves.Length; part++)
-        {
             foreach (var coat in Enum.GetValues<Coat>())
             {
-                var half = _halves[part][coat];
-                half.Mirror();
-                half.Append(_wholes[part][coat]);
-                model[(BodyPart)part][coat].Append(half);
+                _halves[part][coat].Mirror();
+                _halves[part][coat].Append(_wholes[part][coat]);
             }
-            model[(BodyPart)part].Locators.AddRange(_halves[part].Locators);
-        }
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (var point in Skin.Points)
         {
             min = Vector3.Min(min, point.Position with { X = -point.Position.X });
             max = Vector3.Max(max, point.Position);
         }
-        (model.Min, model.Max) = (min, max);
-        model.HoodFx = new(0, (float)Form.Hood(Car.FrontAxle), Car.FrontAxle);
-        return model;
+        return new(_halves) { Min = min, Max = max, HoodFx = new(0, (float)Form.Hood(Car.FrontAxle), Car.FrontAxle) };
     }
 
     private static Coat CoatOf(Finish finish) => finish switch

@@ -18,7 +18,9 @@ public sealed class PartModel
 /// <summary>A whole car, wheels apart.</summary>
 public sealed class CarModel
 {
-    private readonly PartModel[] _parts = [.. Enumerable.Range(0, (int)BodyPart.RearWheels + 1).Select(_ => new PartModel())];
+    private readonly PartModel[] _parts;
+
+    internal CarModel(PartModel[] parts) => _parts = parts;
 
     public PartModel this[BodyPart part] => _parts[(int)part];
 

@@ -58,6 +58,7 @@ public sealed class ModelMesh
     {
         var start = _vertices.Count;
         _vertices.AddRange(other._vertices);
+        _indices.EnsureCapacity(_indices.Count + other._indices.Count);
         foreach (var index in other._indices) _indices.Add(start + index);
     }
 
@@ -65,6 +66,8 @@ public sealed class ModelMesh
     internal void Mirror()
     {
         int vertices = _vertices.Count, indices = _indices.Count;
+        _vertices.EnsureCapacity(vertices * 2);
+        _indices.EnsureCapacity(indices * 2);
         for (var i = 0; i < vertices; i++)
         {
             var vertex = _vertices[i];

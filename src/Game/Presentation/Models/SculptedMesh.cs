@@ -9,7 +9,7 @@ internal sealed class SculptedMesh(BodyForm form)
     private const double OnLine = 1e-4;
 
     private readonly List<Point> _points = [];
-    private List<Face> _faces = [];
+    private List<Face> _faces = [], _next = [];
     private double[] _values = [];
     private readonly Dictionary<long, int> _splits = [];
 
@@ -62,7 +62,8 @@ internal sealed class SculptedMesh(BodyForm form)
         if (!any) return;
 
         _splits.Clear();
-        var faces = new List<Face>(_faces.Count + 256);
+        var faces = _next;
+        faces.Clear();
         foreach (var face in _faces)
         {
             int a = face.A, b = face.B, c = face.C;
@@ -95,7 +96,7 @@ internal sealed class SculptedMesh(BodyForm form)
                 faces.Add(face with { A = ab, B = bc, C = c });
             }
         }
-        _faces = faces;
+        (_faces, _next) = (faces, _faces);
     }
 
     /// <summary>

@@ -30,16 +30,10 @@ public sealed class Picture : Sprite
     /// <summary>Of a PNG or JPEG, on any thread; null when the bytes are neither.</summary>
     public static Picture? Decode(string name, ReadOnlySpan<byte> file)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        if (codec is null) return null;
-        // Into a named colour space: files that carry a gamma value would come out too light in the dark.
-        var info = new SKImageInfo(
-            codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul, SKColorSpace.CreateSrgb());
-        using var bitmap = new SKBitmap(info);
-        if (codec.GetPixels(info, bitmap.GetPixels()) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
-        // The surfaces of the interface have none, so that colours arrive as they are.
-        using var plain = new SKPixmap(info.WithColorSpace(null), bitmap.GetPixels());
+        using var bitmap = PictureFile.Decode(file);
+        if (bitmap is null) return null;
+        // The surfaces of the interface have no colour space, so that colours arrive as they are.
+        using var plain = new SKPixmap(bitmap.Info.WithColorSpace(null), bitmap.GetPixels());
         return new(name, SKImage.FromPixelCopy(plain));
     }
 

@@ -63,13 +63,13 @@ public static class ImageExtensions
         try
         {
             var texture = await Texture2D.DecodeAsync(await File.ReadAllBytesAsync(path));
-            if (texture is null) EngineLog.Error($"{path} holds no picture.");
+            if (texture is null) EngineLog.Error($"Failed to load texture. {path} holds no picture.");
             else TextureCache.Current.AddToCache(path, texture);
             return texture;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"No picture from {path}: {e.Message}");
+            EngineLog.Error($"Failed to load texture. {path}: {e.Message}");
             return null;
         }
     }

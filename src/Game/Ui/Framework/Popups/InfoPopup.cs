@@ -23,7 +23,7 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
 
     protected override void Update()
     {
-        if (Input.AnyKeyWentDown || Input.PointerWentDown()) ClosePopup();
+        if (Input.AnyWentDown) ClosePopup();
     }
 
     private async Task Show(string message, object?[] substitutions)

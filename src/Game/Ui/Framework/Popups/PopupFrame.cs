@@ -18,7 +18,7 @@ public static class PopupFrame
 
     private const float Side = 48, HeadHeight = 64, AnswerWidth = 312, AnswerHeight = 88, AnswerInset = 10;
 
-    private static readonly BoxStyle Veil = new() { Fill = Style.Night.WithAlpha(.6f) };
+    private static readonly BoxStyle Veil = BoxStyle.Flat(Style.Night.WithAlpha(.6f));
 
     /// <param name="root">The popup's object with its components.</param>
     /// <param name="content">One below the other; each gets the whole width.</param>

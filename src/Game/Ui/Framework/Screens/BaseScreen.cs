@@ -49,6 +49,7 @@ public abstract partial class BaseScreen : UiComponent
         if (active)
         {
             planimator.PlayOnStart = false;
+            Object.SetActive(false); // one that was still leaving begins anew, and paints itself
             Object.SetActive(true);
         }
         planimator.Play(active ? ShowAnimation : HideAnimation, active ? null : () => Object.SetActive(false));
