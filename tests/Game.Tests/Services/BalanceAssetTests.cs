@@ -42,6 +42,24 @@ public sealed class BalanceAssetTests : IDisposable
     }
 
     [Fact]
+    public void AListOfCarsGetsItsPicturesAFewAFrame()
+    {
+        var loads = LoadPackage().GetAll<CarBalance>().Select(car => car.CarIcon.LoadAsync<Texture>()).ToArray();
+        int there = 0, most = 0;
+        SpinWait.SpinUntil(() =>
+        {
+            _loop.Step(.001);
+            var before = there;
+            there = loads.Count(load => load.IsCompletedSuccessfully);
+            most = Math.Max(most, there - before);
+            return there == loads.Length;
+        }, 20_000);
+
+        Assert.Equal(loads.Length, there);
+        Assert.InRange(most, 1, 4);
+    }
+
+    [Fact]
     public void AReferenceIsWhatTheCodeExpectsOrNothingOrAnError()
     {
         var icon = AssetRef.Parse("Icons/Upgrades/Engine");

@@ -100,7 +100,7 @@ internal static class ControlsPage
     {
         yield return Heading(888, 494, "Car cards");
         yield return CarCard.Build(Place.At(888, 536, 312, 276), "velletto_sparra", "Sparra", carClass: 3, rarity: 3, rating: 1280, isChosen: true);
-        yield return CarCard.Build(Place.At(1216, 536, 312, 276), "iskarne_umbrel", "Umbrel", carClass: 4, rarity: 4, rating: 1349, tag: "New");
+        yield return CarCard.Build(Place.At(1216, 536, 312, 276), "iskarne_umbrel", "Umbrel", carClass: 4, rarity: 4, rating: 1671, tag: "New");
         yield return CarCard.Build(Place.At(1544, 536, 312, 276), "kettra_boxen", "Boxen", carClass: 0, rarity: 1, rating: 1055, isLocked: true);
     }
 
