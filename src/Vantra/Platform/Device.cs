@@ -46,6 +46,10 @@ public static class Device
     public static string GraphicsName { get; private set; } = "none";
     public static string GraphicsVendor { get; private set; } = "none";
 
+    /// <summary>There is no graphics card: the processor draws.</summary>
+    public static bool DrawsInSoftware =>
+        GraphicsName.Contains("llvmpipe") || GraphicsName.Contains("softpipe") || GraphicsName.Contains("SwiftShader");
+
     /// <summary>"OpenGL" and its version.</summary>
     public static string GraphicsApi { get; private set; } = "none";
 

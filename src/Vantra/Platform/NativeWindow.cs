@@ -65,6 +65,8 @@ public sealed unsafe class NativeWindow : IDisposable
         fixed (byte* text = Encoding.UTF8.GetBytes(name + '\0')) return SDL_GL_GetProcAddress(text);
     }
 
+    public void Resize(int width, int height) => SDL_SetWindowSize(_window, width, height);
+
     public void Present() => SDL_GL_SwapWindow(_window);
 
     public void Dispose()

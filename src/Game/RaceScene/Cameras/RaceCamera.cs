@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Customizer;
 using QVX.Render;
+using QVX.UI;
 using Vantra;
 
 namespace QVX.Race;
@@ -19,7 +20,7 @@ public sealed class RaceCamera : Component
     private static readonly Vector2 LiftedHorizon = new(.5f, 1 - 304 / 1080f);
 
     // A finish that may go either way is seen from the wall, slowly.
-    private const float CloseMetres = 7, FinishMetres = 11, SlowScale = .22f, SlowSeconds = 2.6f;
+    private const float CloseMetres = 8, FinishMetres = 11, SlowScale = .22f, SlowSeconds = 2.6f;
 
     private readonly RoadFeel _feel = new();
     private Phase _phase = Phase.Arriving;
@@ -89,6 +90,7 @@ public sealed class RaceCamera : Component
     {
         Cut(Phase.CloseFinish);
         GameTime.Scale = SlowScale;
+        HUDScreen.Close().Forget();
     }
 
     private RaceShot Shot(DragRace race, CarBuilder.CarData car)
@@ -103,8 +105,10 @@ public sealed class RaceCamera : Component
                 // From ahead: the smoke goes the other way.
                 return RaceShot.At(new(6.9f, .95f, lane + 2.9f), new(.2f, .62f, lane - .55f), 36, new(.5f, .64f));
             case Phase.CloseFinish:
+                // Follows the noses up to the line and lets them go; from high enough to see one behind the other.
                 var line = race.FinishPosition.X - StripTrack.AxleMetres - car.Root.Position.X;
-                return RaceShot.At(new(line + 3.2f, .85f, StripPlan.Wall - .6f), new(line - .6f, .75f, 0), 50, new(.5f, .5f));
+                var nose = MathF.Min(car.Geometry.Bounds.Max.Z + 1, line + 1.5f);
+                return RaceShot.At(new(line + 5.4f, 2.6f, StripPlan.Wall - 1.7f), new(nose, .55f, 0), 44, new(.5f, .5f));
             case Phase.Result:
                 _resultTurn += 3 * GameTime.UnscaledDelta;
                 var way = Vector3.Transform(new(0, 10.6f * MathF.Sin(.052f), 10.6f), Rotation.About(Vector3.UnitY, 58 + 6 * MathF.Sin(Maths.ToRadians(_resultTurn))));

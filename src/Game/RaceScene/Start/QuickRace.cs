@@ -11,8 +11,12 @@ public sealed record QuickRace
 {
     private const string PreferenceKey = "QuickRace", RaceScene = "RaceDragStripV2Night";
 
-    public string Car { get; init; } = "mizara_kado";
-    public string Rival { get; init; } = "selvane_aurel";
+    /// <summary>A bot never errs; so its car shifts and grips a little worse, and a good race can be won.</summary>
+    private static readonly RaceCarUpgradeParams RivalUpgrades =
+        RaceCarUpgradeParams.DefaultNitro with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f };
+
+    public string Car { get; init; } = "selvane_aurel";
+    public string Rival { get; init; } = "lorvane_estrin";
     public Distance Distance { get; init; } = Distance.Distance14;
     public bool HasBurnout { get; init; }
     public bool IsWet { get; init; } = true;
@@ -50,7 +54,7 @@ public sealed record QuickRace
             HasBurnout = HasBurnout,
             PlayerCustomization = Customize.CreateDefault(),
             PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro,
-            OpponentUpgrades = RaceCarUpgradeParams.DefaultNitro,
+            OpponentUpgrades = RivalUpgrades,
             TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
             IsAccelerometerSlider = RaceNeighbours.Current.Settings.IsThrottleSwitchSlide,
         };
