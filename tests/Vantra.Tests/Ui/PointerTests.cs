@@ -238,4 +238,19 @@ public sealed class PointerTests : IDisposable
 
         Assert.Equal("high low", Log());
     }
+
+    [Fact]
+    public void AFailingHandlerCostsNoOtherEventOfItsFrame()
+    {
+        var field = _stage.Add<InputField>(new("field") { Place.At(500, 0, 200, 50), new InputField() });
+        field.Changed += _ => throw new InvalidDataException("no name");
+        var throttle = Button("throttle", Place.At(0, 0, 200, 200));
+        Trigger(throttle.Object, PointerKind.Up);
+        _stage.Down(100, 100);
+        field.Use();
+        Input.Feed(InputEvent.Type("a"));
+        _stage.Up(100, 100);
+
+        Assert.Equal("throttle.Up throttle", Log());
+    }
 }

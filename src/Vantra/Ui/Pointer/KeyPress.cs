@@ -11,7 +11,7 @@ internal sealed class KeyPress
     public void Begin(SceneObject target)
     {
         (_event.Target, _event.Pressed) = (target, target);
-        foreach (var taker in target.GetAll<IPointerPress>().ToArray()) taker.OnPointerDown(_event);
+        _event.Tell<IPointerPress>(target, static (taker, it) => taker.OnPointerDown(it));
     }
 
     /// <param name="isClick">Off when the press comes to nothing.</param>
@@ -19,9 +19,7 @@ internal sealed class KeyPress
     {
         if (Target is not { } target) return;
         _event.Pressed = null;
-        if (!target.Exists()) return;
-        foreach (var taker in target.GetAll<IPointerPress>().ToArray()) taker.OnPointerUp(_event);
-        if (!isClick) return;
-        foreach (var taker in target.GetAll<IPointerClick>().ToArray()) taker.OnPointerClick(_event);
+        _event.Tell<IPointerPress>(target, static (taker, it) => taker.OnPointerUp(it));
+        if (isClick) _event.Tell<IPointerClick>(target, static (taker, it) => taker.OnPointerClick(it));
     }
 }

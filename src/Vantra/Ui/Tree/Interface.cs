@@ -83,7 +83,12 @@ public sealed class Interface
     private void TakeInput()
     {
         if (Selected is InputField || OpenList != null) Input.TakeKeys();
-        foreach (ref readonly var e in Input.Events) Take(e);
+        foreach (ref readonly var e in Input.Events)
+        {
+            // What a handler of one event breaks must not cost the next: a release that is lost leaves the throttle down.
+            try { Take(e); }
+            catch (Exception error) { EngineLog.Exception(error, Selected); }
+        }
         _pointer.Refresh();
     }
 
