@@ -18,23 +18,16 @@ public static class WebPictures
             if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !(uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
                 throw new InvalidDataException("no web address");
             var file = await Client.GetByteArrayAsync(uri, token);
-            return await Task.Run(() => Decode(file), token); // a large one takes longer than a frame
+            using var codec = SKCodec.Create(new MemoryStream(file));
+            if (codec is null) throw new InvalidDataException("no picture");
+            // A small file may unfold into more than the memory holds.
+            if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide) throw new InvalidDataException("too large");
+            return await Texture2D.DecodeAsync(file) ?? throw new InvalidDataException("damaged");
         }
         catch (Exception e) when (e is HttpRequestException or InvalidDataException || (e is TaskCanceledException && !token.IsCancellationRequested))
         {
             EngineLog.Warning($"No picture from {address}: {e.Message}");
             return null;
         }
-    }
-
-    private static Texture2D Decode(byte[] file)
-    {
-        using (var codec = SKCodec.Create(new MemoryStream(file)))
-        {
-            if (codec is null) throw new InvalidDataException("no picture");
-            // A small file may unfold into more than the memory holds.
-            if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide) throw new InvalidDataException("too large");
-        }
-        return Texture2D.Decode(file) ?? throw new InvalidDataException("damaged");
     }
 }

@@ -54,6 +54,16 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void ScreensThatStandStillAllocateNothing()
+    {
+        ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn");
+        _stage.Run(3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _stage.Run(2);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void WithoutAnswersAQuestionStays()
     {
         ConfirmPopup.Open("lbl_log_in_another_device", "", isCancelAvailable: false);

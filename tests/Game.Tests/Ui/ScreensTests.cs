@@ -48,6 +48,8 @@ public sealed class ScreensTests : IDisposable
     [InlineData("A B+popup", "A popup* B*", "changed opened A changed changed opened popup opened B")]
     [InlineData("A popup -popup+B", "A B*", "changed opened A changed opened popup changed changed opened B")]
     [InlineData("A popup -popup+popup", "A* popup*", "changed opened A changed opened popup changed changed opened popup")]
+    [InlineData("A popup+-popup", "A*", "changed opened A changed changed opened popup")]
+    [InlineData("A popup+none", "", "changed opened A changed changed opened popup")]
     [InlineData("A faulty", "A*", "changed opened A changed changed")]
     [InlineData("A B unload", "B*", "changed opened A changed opened B changed")]
     public void OperationsLeaveTheRightStackAndInputSwitchedOn(string operations, string expected, string events)
@@ -59,6 +61,7 @@ public sealed class ScreensTests : IDisposable
             _stage.Run(1);
         }
         Assert.Equal(expected, Stack());
+        Assert.All(Scenes.FindAll<BaseScreen>(), screen => Assert.Contains(screen, Screens.Stack)); // no ghosts
         Assert.Equal(events, string.Join(' ', _events));
         Assert.True(Screens.IsInputEnabled);
         Assert.True(Screens.CurrentScreen?.Get<ScreenLayer>()!.TakesPointer ?? true);

@@ -128,7 +128,7 @@ internal static class LoosePieces
         var normal = Vector3.Normalize(Vector3.Cross(up, Vector3.UnitX));
         if (normal.Z * way.Z > 0) normal = -normal;
         var middle = (low + high) / 2;
-        var stand = Math.Max(0, Vector3.Dot(At(0, plan.Y) - middle, normal)) + .006f;
+        var stand = Math.Max(0, Vector3.Dot(At(0, plan.Y) - middle, normal)) + .006f + plan.Out;
         var centre = middle + normal * stand;
 
         var part = front ? BodyPart.FrontBumper : BodyPart.RearBumper;

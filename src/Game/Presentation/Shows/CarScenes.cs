@@ -36,7 +36,7 @@ internal static class CarScenes
     [AddressFamily("Show/Car/")]
     private static SceneObject? OneCar(string address) =>
         address.Split('/') is [_, _, var car] && Assets.Exists($"Cars/{car}/{car}")
-            ? Sheet(2, [new(car, 40, FieldOfView: 15), new(car, 145, Rise: 11, FieldOfView: 15), new(car, 90, Rise: 3, FieldOfView: 15), new(car, 15, Rise: 1, FieldOfView: 12)])[0]
+            ? Sheet(2, [new(car, 40, FieldOfView: 15), new(car, 145, Rise: 11, FieldOfView: 15), new(car, 90, Rise: 3, FieldOfView: 15), new(car, 0, Rise: 1, FieldOfView: 12)])[0]
             : null;
 
     /// <summary>"Show/Night/mizara_kado/200" is one car on the strip, seen from that many degrees round it; 0 is its nose.</summary>

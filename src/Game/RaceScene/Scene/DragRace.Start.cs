@@ -25,7 +25,7 @@ public sealed partial class DragRace
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
-            new(CarOpponentName, isWet, OpponentUpgrades, CarCustomizer.CreateRandom(CarOpponentName, [])),
+            new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, RaceNeighbours.Current.Balance?.Rims ?? [])),
             StartRace);
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Game.Debug;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Utilities;
 using QVX.Customizer;
 using QVX.Render;
@@ -86,6 +87,9 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>The back end's; none or empty for a race that it did not grant.</summary>
     public string? RaceId { get; private set; }
     public RaceSettings? RaceSettings { get; set; }
+
+    /// <summary>None draws one.</summary>
+    public Customize? OpponentCustomization { get; set; }
 
     /// <summary>Off while a lesson has not come to the gears.</summary>
     public bool GearUpEnabled { get; set; } = true;

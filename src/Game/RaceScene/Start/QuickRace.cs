@@ -15,8 +15,8 @@ public sealed record QuickRace
     private static readonly RaceCarUpgradeParams RivalUpgrades =
         RaceCarUpgradeParams.DefaultNitro with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f };
 
-    public string Car { get; init; } = "selvane_aurel";
-    public string Rival { get; init; } = "lorvane_estrin";
+    public string Car { get; init; } = "velletto_sparra";
+    public string Rival { get; init; } = "tessik_nimbo";
     public Distance Distance { get; init; } = Distance.Distance14;
     public bool HasBurnout { get; init; }
     public bool IsWet { get; init; } = true;
@@ -69,8 +69,11 @@ public sealed record QuickRace
         protected override void OnWake()
         {
             var handover = GameLoop.Current.Part<Handover>();
-            if (handover.Settings is { } settings) DragRace.SetupSettings(raceId: "", settings);
+            if (handover.Settings is not { } settings) return;
             handover.Settings = null;
+            DragRace.SetupSettings(raceId: "", settings);
+            // The rival comes as he stood beside the player before the race, unless nobody could tell the two apart.
+            if (settings.OwnerCar != settings.OpponentCar) DragRace.OpponentCustomization = Customize.CreateDefault();
         }
     }
 }

@@ -22,8 +22,8 @@ internal sealed class StartCamera : Component
     protected override void LateUpdate()
     {
         var sway = SwayDegrees * MathF.Sin((float)(GameTime.UnscaledNow * Math.Tau / SwaySeconds));
-        var way = Vector3.Transform(new(10.2f, .8f, 4.9f), Rotation.About(Vector3.UnitY, sway));
+        var way = Vector3.Transform(new(11.2f, .85f, 5.3f), Rotation.About(Vector3.UnitY, sway));
         Camera.Transform.SetPose(Aim + way, Rotation.Look(-way));
-        GarageCameraMover.SetCameraFieldOfView(Camera, 32, new(1290 / 1920f, .46f));
+        GarageCameraMover.SetCameraFieldOfView(Camera, 32, new(1325 / 1920f, .46f));
     }
 }

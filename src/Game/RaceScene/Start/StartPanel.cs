@@ -51,7 +51,7 @@ internal sealed class StartPanel : UiComponent
     private async Task LoadCars()
     {
         var package = await BalanceAssetManager.LoadPackageAsync();
-        var balance = await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package!.Data))).Get<GameBalance>());
+        var balance = await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package.Data))).Get<GameBalance>());
         if (!this.Exists()) return;
         RaceNeighbours.Current.Balance = balance;
         CarBalance[] cars = [.. balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order)];

@@ -6,12 +6,12 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Says what the race is waiting for: it begins with the first touch of the throttle, and is lost at the start by whoever
-/// then goes on holding it.
+/// Says what the race is waiting for: it begins with the first touch of the throttle. Then what the throttle is for, until
+/// the needle has been in the green for a moment.
 /// </summary>
 public sealed class DriverHint : Graphic
 {
-    private const float FadeSeconds = .25f;
+    private const float FadeSeconds = .25f, LearntSeconds = .4f;
 
     /// <summary>The burnout's seconds stand where the text would.</summary>
     private const float AboveSeconds = 140;
@@ -21,7 +21,7 @@ public sealed class DriverHint : Graphic
     private IHudGear? _gear;
     private IHudBurnout? _burnout;
     private bool _hasBegun, _saysRevs;
-    private float _opacity = 1;
+    private float _opacity = 1, _inGreen;
 
     public void Init(IHudModels hud) => (_throttle, _gear, _burnout) = (hud.Accelerator, hud.Gear, hud.Burnout);
 
@@ -31,7 +31,8 @@ public sealed class DriverHint : Graphic
     {
         if (_throttle is null) return;
         _hasBegun |= _throttle.Value > 0;
-        var isNeeded = !_hasBegun || _saysRevs && _throttle.IsActive && _gear!.Grade != Grade.PERFECT;
+        if (_saysRevs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
+        var isNeeded = !_hasBegun || _saysRevs && _throttle.IsActive && _inGreen < LearntSeconds;
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
         if (_saysRevs || isNeeded || _opacity > 0) return;
         _saysRevs = true;

@@ -38,7 +38,8 @@ public abstract partial class BaseScreen : UiComponent
             if (IsActive && !IsHiding) return;
             Transform.MoveToLast();
             await AsyncActivate();
-            if (!this.Exists() || IsActive && !IsHiding) return; // another opening was faster
+            // Meanwhile it was closed, or another opening was faster.
+            if (!this.Exists() || !Screens.Stack.Contains(this) || IsActive && !IsHiding) return;
         }
         UISfxMixer.Play(active ? UISfxType.Show : UISfxType.Close);
         if (Planimator is not { } planimator || !active && !IsActive)

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX.Tests.Ui;
 
-public sealed class ClickSoundTests
+public sealed class InterfaceSoundTests
 {
     [Theory]
     [InlineData("plain", "Button")]
@@ -30,11 +30,25 @@ public sealed class ClickSoundTests
         Assert.Equal(kind == "off" ? [expected] : [expected, expected], player.Heard);
     }
 
+    [Fact]
+    public void AnInformationChimesEachTimeItComes()
+    {
+        using var stage = new ScreenStage();
+        var player = new Listener();
+        UISfxMixer.Player = player;
+        for (var i = 0; i < 2; i++)
+        {
+            InfoPopup.Open("lbl_fieldsrequired");
+            stage.Run(.5);
+        }
+        Assert.Equal(["message", "message"], player.Heard.FindAll(sound => sound == "message"));
+    }
+
     private sealed class Listener : IUISfxPlayer
     {
         public List<string> Heard { get; } = [];
         public void Play(UISfxType type) => Heard.Add(type.ToString());
         public void Play(string sound) => Heard.Add(sound);
-        public void PlayClip(string clip, float volume, SceneObject? source) { }
+        public void PlayClip(string clip, float volume, SceneObject? source) => Heard.Add(clip);
     }
 }
