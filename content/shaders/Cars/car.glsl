@@ -100,19 +100,22 @@ vec3 shade(Surface s, vec3 p, vec3 n)
     vec3 v = normalize(_Eye - p), r = reflect(-v, n);
     // On tight edges the mirror image would break into dashes.
     float wide = min(1., 1.6 * length(fwidth(n))), nv = max(dot(n, v), .06), ao = open(p, n);
+    float clear = .6 * wide + .008;
 
     vec3 soft = received(p, n);
     vec3 c = s.color * soft * (1. - s.metal) * ao;
-    if (s.metal > 0.)
-    {
-#if defined(MEDIUM_QUALITY) || defined(STUDIO)
-        c += s.flakes * mirrored(p, r, max(s.rough, wide)) * s.metal * 1.25 * mix(ao, 1., .3);
+    vec3 metal = s.flakes * s.metal, coat = vec3(s.coat * (.05 + .95 * pow(1. - nv, 5.)) * mix(ao, 1., .5));
+#ifdef TRIM
+    // One look at the surroundings serves both: on small parts nobody sees two.
+    c += mirrored(p, r, s.metal > 0. ? max(.7 * s.rough, clear) : clear) * (metal * 1.25 * mix(ao, 1., .3) + coat);
 #else
-        c += s.flakes * soft * s.metal * 1.8 * ao;
+#if (defined(MEDIUM_QUALITY) && !defined(REFLECTION)) || defined(STUDIO)
+    c += metal * mirrored(p, r, max(s.rough, wide)) * 1.25 * mix(ao, 1., .3);
+#else
+    c += metal * soft * 1.8 * ao;
 #endif
-    }
-    if (s.coat > 0.)
-        c += mirrored(p, r, .6 * wide + .008) * s.coat * (.05 + .95 * pow(1. - nv, 5.)) * mix(ao, 1., .5);
+    c += mirrored(p, r, clear) * coat;
+#endif
     return c + s.glow * LAMPS * (.35 + .65 * nv);
 }
 

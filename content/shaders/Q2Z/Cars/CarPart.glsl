@@ -1,6 +1,8 @@
 // Everything on a car that is neither painted nor glass. The finish stands in the vertices, so one draw shows all trim.
-// _Color is the colour of the rims; _MainTex is the number plate.
+// It comes after the paint, which hides most of it. _Color is the colour of the rims; _MainTex is the number plate.
 #pragma cull off
+#pragma queue 2010
+#define TRIM
 #include "../../Cars/car.glsl"
 
 #ifdef FRAGMENT
