@@ -47,8 +47,9 @@ return wanted.All(entry => Stage.Take(entry, options)) && wanted.Length > 0 ? 0 
 
 static IEnumerable<CatalogueEntry> Matches(string name)
 {
-    var found = Catalogue.Entries.Where(Stage.CanShow).Where(entry =>
-        name.EndsWith('*') ? entry.Address.StartsWith(name[..^1], StringComparison.Ordinal) : entry.Address == name).ToArray();
+    var found = name.EndsWith('*')
+        ? Catalogue.Entries.Where(Stage.CanShow).Where(entry => entry.Address.StartsWith(name[..^1], StringComparison.Ordinal)).ToArray()
+        : Catalogue.Find(name) is { } one && Stage.CanShow(one) ? [one] : [];
     if (found.Length == 0) Console.Error.WriteLine($"Nothing is called \"{name}\"; --list names what can be opened.");
     return found;
 }

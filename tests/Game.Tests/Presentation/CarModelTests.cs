@@ -1,4 +1,6 @@
 using System.Numerics;
+using Newtonsoft.Json;
+using Q2X.RaceServer.Common;
 using QVX.Presentation.Models;
 
 namespace QVX.Tests;
@@ -48,12 +50,13 @@ public class CarModelTests
         Assert.InRange(twice, 0, .004f);
     }
 
-    /// <summary>The physics rolls the wheels that it finds; they must stand inside their arches, on the road.</summary>
+    /// <summary>The physics rolls the wheels of its own description; they must stand inside the model's arches, on the road.</summary>
     [Theory, MemberData(nameof(Cars))]
     public void WheelsFillTheirArches(string car)
     {
         var modeler = Build(car);
         var body = modeler.Build();
+        var physics = JsonConvert.DeserializeObject<FullCarDesc>(File.ReadAllText(Path.Combine(Folder, "physics", car + ".json")))!;
         foreach (var front in (bool[])[true, false])
         {
             var (wheel, place) = (modeler.BuildWheel(front, left: false), modeler.WheelPlace(front, left: false));
@@ -63,6 +66,28 @@ public class CarModelTests
             Assert.Equal(wheel.Tyre.Width, outer, .002f);
             Assert.InRange(place.Y + lowest, -.001f, .003f);
             Assert.InRange(place.X + outer, body.Max.X - .2f, body.Max.X);
+            Assert.Equal(physics.Wheels[front ? 1 : 3].X, place.X, .005f);
+        }
+    }
+
+    [Fact]
+    public void AnEdgeOfAnEarlierCutBordersTheNextPieceToo()
+    {
+        var car = Blueprint.Parse(File.ReadAllText(Path.Combine(Folder, "maravel_orcan.json")));
+        var form = new BodyForm(car);
+        var skin = SkinSculptor.Sculpt(form);
+
+        var border = Border(cutBefore: false);
+
+        Assert.InRange(border, 1.5f, 4);
+        Assert.Equal(border, Border(cutBefore: true), .005f);
+
+        float Border(bool cutBefore)
+        {
+            var body = new Bodywork(car, form, skin);
+            if (cutBefore) body.Recolour(View.Front, new([new(.1f, .3f), new(.4f, .3f), new(.4f, .4f), new(.1f, .4f)]), Finish.Second, _ => true);
+            var piece = body.Cut(View.Front, new([new(-.5f, .2f), new(.8f, .2f), new(.8f, .4f), new(-.5f, .4f)]));
+            return piece.Border.Sum(edge => Vector3.Distance(body.Skin.Points[edge.A].Position, body.Skin.Points[edge.B].Position));
         }
     }
 

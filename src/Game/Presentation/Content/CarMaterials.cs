@@ -40,6 +40,7 @@ internal sealed class CarMaterials
         Trim.MainTexture = NumberPlate.Paint(car.Id);
         Rim = Trim.Clone();
         Rim.Name = "rim";
+        Glow = new("Cars/LampGlow") { Name = "glow" };
         Window = new("Cars/CarGlass_PBR") { Name = "Window", Color = new(.3f, .32f, .35f, .90f) };
     }
 
@@ -48,6 +49,9 @@ internal sealed class CarMaterials
     public Material Trim { get; }
     public Material Rim { get; }
     public Material Window { get; }
+
+    /// <summary>What lamps look like from far away.</summary>
+    public Material Glow { get; }
 
     /// <param name="part">Skirt stands for the shell.</param>
     public Material PaintOf(CarPart part)

@@ -130,6 +130,8 @@ internal static class CarTemplates
             var label = $"{name}_{coat.ToString().ToLowerInvariant()}";
             parent.Add(new SceneObject(label) { new MeshRenderer { Mesh = model[coat].ToMesh(label), Material = material } });
         }
+        if (model.Lamps.Count > 0)
+            parent.Add(new SceneObject(name + "_glow") { new MeshRenderer { Mesh = LampGlow.Create(model.Lamps), Material = source.Materials.Glow } });
     }
 
     /// <summary>Local lengths are tyre widths: x runs from the tyre's inner face to its outer one.</summary>

@@ -121,16 +121,21 @@ internal static class AeroPieces
         const int steps = 24;
         var form = body.Form;
         var end = (float)(form.Front.Z + form.Front.Radius + .03);
-        var sections = new List<Vector3[]>();
+        var pivot = new Vector3(0, (float)form.Sill(form.Front.Z + .4) + .035f, end - .02f);
+        var outline = new List<(Vector3 Skin, Vector3 Outward)>();
         for (var i = 0; i <= steps; i++)
         {
             var (sin, cos) = MathF.SinCos(i / (float)steps * MathF.PI / 2);
             var way = new Vector3(sin, 0, cos);
-            var pivot = new Vector3(0, (float)form.Sill(form.Front.Z + .4) + .035f, end - .02f);
-            if (form.Cast(pivot + way * 2.2f, -way) is not { } skin || skin.Z < end) continue;
-            var normal = form.NormalAt(skin);
-            var outward = Vector3.Normalize(normal with { Y = 0 });
-            Vector3 edge = skin with { Y = plan.Y } + outward * plan.Out, root = skin with { Y = plan.Y } - outward * .10f;
+            if (form.EdgeFrom(pivot, way) is var skin && skin.Z >= end)
+                outline.Add((skin, Vector3.Normalize(form.NormalAt(skin) with { Y = 0 })));
+        }
+        var sections = new List<Vector3[]>();
+        foreach (var (skin, outward) in outline)
+        {
+            // It runs out into the bumper.
+            var left = 1 - (float)Soft.Step(.7, 1, sections.Count / (outline.Count - 1.0));
+            Vector3 edge = skin with { Y = plan.Y } + outward * (plan.Out * left - .02f * (1 - left)), root = skin with { Y = plan.Y } - outward * .10f;
             sections.Add([root, edge - outward * .004f, edge + Vector3.UnitY * plan.Th / 2, edge + new Vector3(0, plan.Th, 0) - outward * .004f,
                 root + new Vector3(0, Math.Max(plan.Th, pivot.Y - plan.Y), 0)]);
         }

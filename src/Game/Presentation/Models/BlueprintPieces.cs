@@ -159,6 +159,9 @@ public sealed class OutlinePlan
     public Finish? Cover { get; init; }
     public float? Depth { get; init; }
     public ElementPlan[] Elements { get; init; } = [];
+
+    /// <summary>How far a skin in the front or rear view stands out: it becomes a bumper.</summary>
+    public float Out { get; init; }
     public int Slats { get; init; }
     public int Bars { get; init; }
 
@@ -240,6 +243,9 @@ public sealed class PlatePlan
 {
     public string At { get; init; } = "rear";
     public float Y { get; init; }
+
+    /// <summary>How far it stands before the skin, where a bumper lies between them.</summary>
+    public float Out { get; init; }
 }
 
 public sealed class SpoilerPlan

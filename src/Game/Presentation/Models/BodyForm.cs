@@ -244,6 +244,28 @@ internal sealed class BodyForm
         return null;
     }
 
+    /// <summary>Where a way from inside the car leaves it. Beside the nose <see cref="Cast"/> would overshoot.</summary>
+    public Vector3 EdgeFrom(Vector3 inside, Vector3 way)
+    {
+        const float step = .04f;
+        var reach = step;
+        while (reach < 3 && IsInside(reach)) reach += step;
+        float low = reach - step, high = reach;
+        for (var i = 0; i < 12; i++)
+        {
+            var middle = (low + high) / 2;
+            if (IsInside(middle)) low = middle;
+            else high = middle;
+        }
+        return inside + way * low;
+
+        bool IsInside(float along)
+        {
+            var p = inside + way * along;
+            return ValueAt(Math.Abs(p.X), p.Y, p.Z) < 0;
+        }
+    }
+
     /// <summary>Outward normal of the skin, on either side of the car.</summary>
     public Vector3 NormalAt(Vector3 p)
     {

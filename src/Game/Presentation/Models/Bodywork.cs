@@ -30,6 +30,7 @@ internal sealed class Bodywork
     public ModelMesh Half(BodyPart part, Finish finish) => _halves[(int)part][CoatOf(finish)];
     public ModelMesh Whole(BodyPart part, Finish finish) => _wholes[(int)part][CoatOf(finish)];
     public List<Locator> Locators(BodyPart part) => _halves[(int)part].Locators;
+    public List<LampLine> Lamps(BodyPart part) => _halves[(int)part].Lamps;
 
     public Patch Cut(View view, Outline outline, Predicate<SkinFace>? takes = null) => _cutter.Cut(view, outline, takes);
 

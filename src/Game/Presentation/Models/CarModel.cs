@@ -5,6 +5,9 @@ namespace QVX.Presentation.Models;
 /// <summary>A named place for an effect, a lamp or a wheel, in car space.</summary>
 public readonly record struct Locator(string Name, Vector3 Position);
 
+/// <summary>A lamp that shows as a line of light from far away, or as a point: on the right side of the car, and mirrored.</summary>
+public readonly record struct LampLine(Finish Finish, float Radius, Vector3[] Points);
+
 /// <summary>One exchangeable part in one variant, or the shell.</summary>
 public sealed class PartModel
 {
@@ -12,6 +15,7 @@ public sealed class PartModel
 
     public ModelMesh this[Coat coat] => _meshes[(int)coat];
     public List<Locator> Locators { get; } = [];
+    public List<LampLine> Lamps { get; } = [];
     public bool IsEmpty => _meshes.All(m => m.IsEmpty);
 }
 

@@ -21,7 +21,11 @@ internal static class CutOuts
         foreach (var (name, lamp) in car.LampsRear) CutLamp(body, name, lamp, View.Rear);
         foreach (var opening in car.Openings.Values) CutOpening(body, opening);
         foreach (var skin in car.Skins.Values)
-            body.Recolour(skin.View ?? View.Side, Shape(body, skin), skin.Mat ?? Finish.Second, IsPaint);
+        {
+            var outline = Shape(body, skin);
+            var patch = body.Recolour(skin.View ?? View.Side, outline, skin.Mat ?? Finish.Second, IsPaint);
+            if (skin.Out > 0 && !patch.IsEmpty) AddBar(body, patch, outline, skin);
+        }
         CutPanels(body);
     }
 
@@ -83,6 +87,36 @@ internal static class CutOuts
     /// <summary>Openings in the flank and the nose go straight in; those that lie flat go down.</summary>
     public static Vector3 Inward(Vector3 normal) =>
         normal.Y > .75f ? normal : Vector3.Normalize(normal with { Y = .3f * normal.Y });
+
+    /// <summary>A bumper of its own: a rounded bar over the piece of skin, its ends bent back to the car.</summary>
+    private static void AddBar(Bodywork body, Patch patch, Outline outline, OutlinePlan plan)
+    {
+        const float step = .035f, bend = .10f;
+        const int across = 10;
+        float from = MathF.Max(outline.Min.X, 0), to = outline.Max.X - .002f;
+        var steps = (int)MathF.Ceiling((to - from) / step);
+        var sections = new List<Vector3[]>();
+        for (var i = 0; i <= steps; i++)
+        {
+            // Denser where it bends.
+            var share = i / (float)steps;
+            var place = from + (to - from) * share * (2 - share);
+            if (outline.Span(place, upright: true) is not var (low, high)) continue;
+            var left = MathF.Min((to - place) / bend, 1);
+            var size = plan.Out * MathF.Sqrt(left * (2 - left));
+            var section = new Vector3[across + 1];
+            for (var k = 0; k <= across; k++)
+            {
+                var side = 2f * k / across - 1;
+                var point = patch.At(new(place, low + .002f + (high - low - .004f) * k / across));
+                section[k] = point.Position + Inward(point.Normal) * (size * MathF.Sqrt(1 - side * side * side * side) - .003f);
+            }
+            sections.Add(section);
+        }
+        var front = plan.View != View.Rear;
+        var (part, finish) = (front ? BodyPart.FrontBumper : BodyPart.RearBumper, plan.Mat ?? Finish.Second);
+        Loft.Add(body.Half(part, finish), [.. sections], finish, open: true, facing: front ? Vector3.UnitZ : -Vector3.UnitZ);
+    }
 
     private static void CutPanels(Bodywork body)
     {

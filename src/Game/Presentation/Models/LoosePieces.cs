@@ -46,16 +46,33 @@ internal static class LoosePieces
         var pane = glass.Select(p => centre + (p - centre) * new Vector3(.86f, .84f, 1) - Vector3.UnitZ * .002f).ToArray();
         Loft.AddCap(body.Half(BodyPart.Mirrors, Finish.Chrome), pane, centre, Finish.Chrome);
 
-        Vector3 foot = new(door - .02f, plan.Y - .45f * plan.H, plan.Z + .01f), head = centre - new Vector3(.55f * plan.W, .6f * plan.H, 0);
+        var head = centre - new Vector3(.55f * plan.W, .6f * plan.H, 0);
+        var foot = NearestSkin(body.Form, head) ?? new(door - .02f, plan.Y - .45f * plan.H, plan.Z + .01f);
+        var thick = Vector3.Normalize(Vector3.Cross(Vector3.UnitZ, head - foot)) * .011f;
         var stalk = new Vector3[4][];
         for (var i = 0; i < stalk.Length; i++)
         {
             var p = Vector3.Lerp(foot, head, i / 3f);
-            float deep = .034f - .006f * i, thick = .011f;
-            stalk[i] = [p + new Vector3(0, thick, -deep * .7f), p + new Vector3(0, thick, deep * .7f), p + new Vector3(0, 0, deep),
-                p + new Vector3(0, -thick, deep * .7f), p + new Vector3(0, -thick, -deep * .7f), p + new Vector3(0, 0, -deep)];
+            var deep = Vector3.UnitZ * (.034f - .006f * i);
+            stalk[i] = [p + thick - deep * .7f, p + thick + deep * .7f, p + deep, p - thick + deep * .7f, p - thick - deep * .7f, p - deep];
         }
         Loft.Add(body.Half(BodyPart.Mirrors, Finish.Black), stalk, Finish.Black);
+    }
+
+    /// <summary>Where a stalk meets the car: the door, or on low noses the wing below the mirror. A little under the skin.</summary>
+    private static Vector3? NearestSkin(BodyForm form, Vector3 from)
+    {
+        Vector3? nearest = null;
+        var shortest = float.MaxValue;
+        for (var degrees = 0; degrees <= 75; degrees += 15)
+        {
+            var (down, inward) = MathF.SinCos(degrees * MathF.PI / 180);
+            var way = new Vector3(-inward, -down, 0);
+            if (form.Cast(from, way, .6) is not { } skin || Vector3.Distance(from, skin) >= shortest) continue;
+            shortest = Vector3.Distance(from, skin);
+            nearest = skin + way * .02f;
+        }
+        return nearest;
     }
 
     private static void AddHandle(Bodywork body, Vector2 place, Finish finish)
@@ -111,7 +128,7 @@ internal static class LoosePieces
         var normal = Vector3.Normalize(Vector3.Cross(up, Vector3.UnitX));
         if (normal.Z * way.Z > 0) normal = -normal;
         var middle = (low + high) / 2;
-        var stand = Math.Max(0, Vector3.Dot(At(0, plan.Y) - middle, normal)) + .006f;
+        var stand = Math.Max(0, Vector3.Dot(At(0, plan.Y) - middle, normal)) + .006f + plan.Out;
         var centre = middle + normal * stand;
 
         var part = front ? BodyPart.FrontBumper : BodyPart.RearBumper;

@@ -63,7 +63,6 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
     private readonly List<Vector2> _flat = [];
     private List<SkinFace> _rest = [];
     private readonly Dictionary<(int, int, int), int> _crossings = [];
-    private readonly List<int> _sides = [];
     private readonly List<int[]> _pieces = [];
     private readonly List<int[]> _next = [];
 
@@ -95,7 +94,6 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
 
     private void Cut(in SkinFace face, Outline outline, Patch patch, List<SkinFace> rest)
     {
-        _sides.Clear();
         _pieces.Clear();
         _pieces.Add([face.A, face.B, face.C]);
         var corners = outline.Points;
@@ -114,7 +112,6 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
                 else _next.Add(piece);
             }
             if (!used) continue;
-            _sides.Add(side);
             _pieces.Clear();
             _pieces.AddRange(_next);
         }
@@ -201,9 +198,10 @@ internal sealed class SkinCutter(Skin skin, SkinView view)
         });
     }
 
+    /// <summary>Looks at all sides, also those that cut nothing here: they may run along an edge of an earlier cut.</summary>
     private void AddBorder(int[] piece, Chart chart, Outline outline, Patch patch)
     {
-        foreach (var side in _sides)
+        for (var side = 0; side < outline.Points.Length; side++)
         {
             Vector2 from = outline.Points[side], way = outline.Points[(side + 1) % outline.Points.Length] - from;
             var length = way.Length();

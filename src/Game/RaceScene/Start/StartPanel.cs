@@ -61,7 +61,7 @@ internal sealed class StartPanel : UiComponent
 
     private static async Task<GameBalance> LoadBalance()
     {
-        var package = await BalanceAssetManager.LoadPackageAsync() ?? throw new InvalidDataException("The game has lost its configuration.");
+        var package = await BalanceAssetManager.LoadPackageAsync();
         return await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package.Data))).Get<GameBalance>());
     }
 }
