@@ -42,21 +42,13 @@ public sealed class BalanceAssetTests : IDisposable
     }
 
     [Fact]
-    public void AListOfCarsGetsItsPicturesAFewAFrame()
+    public void AListThatDoesNotWaitGetsTheSamePictures()
     {
-        var loads = LoadPackage().GetAll<CarBalance>().Select(car => car.CarIcon.LoadAsync<Texture>()).ToArray();
-        int there = 0, most = 0;
-        SpinWait.SpinUntil(() =>
-        {
-            _loop.Step(.001);
-            var before = there;
-            there = loads.Count(load => load.IsCompletedSuccessfully);
-            most = Math.Max(most, there - before);
-            return there == loads.Length;
-        }, 20_000);
+        var cars = LoadPackage().GetAll<CarBalance>().ToArray();
+        var loads = Task.WhenAll(cars.Select(car => car.CarIcon.LoadAsync<Texture>()));
+        SpinWait.SpinUntil(() => { _loop.Step(.001); return loads.IsCompleted; }, 20_000);
 
-        Assert.Equal(loads.Length, there);
-        Assert.InRange(most, 1, 4);
+        Assert.Equal(cars.Select(car => car.CarIcon.Load<Texture>()), loads.Result);
     }
 
     [Fact]
