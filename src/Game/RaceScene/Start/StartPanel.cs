@@ -24,8 +24,7 @@ internal sealed class StartPanel : UiComponent
 
     protected override void OnStart()
     {
-        PlayerCar.Show(_race.Car);
-        RivalCar.Show(_race.Rival);
+        ShowCars().Forget();
         foreach (var (distance, toggle) in Distances)
         {
             toggle.SetSilently(distance == _race.Distance);
@@ -39,6 +38,15 @@ internal sealed class StartPanel : UiComponent
         GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
         (_loading = LoadCars()).Forget();
         Screens.CloseAll(); // the way here
+    }
+
+    /// <summary>Modelling the first cars takes longer than all the rest, so the panel does not wait for them.</summary>
+    private async Task ShowCars()
+    {
+        await Frame.End(Lifetime);
+        PlayerCar.Show(_race.Car);
+        await Frame.End(Lifetime);
+        RivalCar.Show(_race.Rival);
     }
 
     private async Task Start()
