@@ -75,6 +75,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     [Authored] public bool HasBurnout { get; set; } = true;
     [Authored] public bool IsAccelerometerSlider { get; set; } = true;
 
+    // For OverrideRuntimeSettings.
     [Authored] public TrafficLightSettings.LightType TrafficLightType { get; set; } = TrafficLightSettings.LightType.ChristmasTree;
     [Authored] public float AutoStartDelay { get; set; } = 1;
     [Authored] public bool UseAutoPilot { get; set; } = true;
@@ -150,8 +151,15 @@ public sealed partial class DragRace : Component, IRaceSteps
 
     protected override void OnStart()
     {
-        if (IsOnline) _dragRaceProvider.Start(StartRace);
-        else StartDebugRace();
+        try
+        {
+            if (IsOnline) _dragRaceProvider.Start(StartRace);
+            else StartDebugRace();
+        }
+        catch (Exception e)
+        {
+            GiveUp(e);
+        }
     }
 
     protected override void LateUpdate()
@@ -162,6 +170,13 @@ public sealed partial class DragRace : Component, IRaceSteps
         for (var i = 0; i < race.Cars.Count; i++) race.Cars[i].UpdateFx();
         CheckFinish();
         _behaviours.RemoveAll(static behaviour => behaviour.Update());
+    }
+
+    /// <summary>Nobody shall be left standing in a scene where nothing comes.</summary>
+    private void GiveUp(Exception error)
+    {
+        EngineLog.Exception(error, this);
+        RaceExit.Leave();
     }
 
     protected override void OnDestroy()

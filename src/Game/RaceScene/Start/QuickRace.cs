@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Ref;
 using Vantra;
@@ -32,7 +33,8 @@ public sealed record QuickRace
         {
             try
             {
-                return JsonConvert.DeserializeObject<QuickRace>(AppData.Preferences.GetText(PreferenceKey)) ?? new();
+                var last = JsonConvert.DeserializeObject<QuickRace>(AppData.Preferences.GetText(PreferenceKey));
+                return last is not null && IsCar(last.Car) && IsCar(last.Rival) && last.Distance.ToValue() > 0 ? last : new();
             }
             catch (JsonException)
             {
@@ -60,6 +62,9 @@ public sealed record QuickRace
         };
         SceneChange.To(RaceScene).Forget();
     }
+
+    /// <summary>Stored names become paths.</summary>
+    private static bool IsCar(string? name) => name is not null && name.All(letter => char.IsAsciiLetterLower(letter) || letter == '_') && Assets.Exists("cars/" + name);
 
     /// <summary>In a race scene: hands the chosen race over. A scene that was opened by itself races as it was authored.</summary>
     internal sealed class Launcher : Component
