@@ -23,7 +23,8 @@ public sealed class InstanceBuffer : DeviceObject
 
     public void Set(ReadOnlySpan<Instance> instances)
     {
-        if (_instances.Length < instances.Length) _instances = new Instance[instances.Length];
+        // By half more at least: smoke grows by a few copies in every frame.
+        if (_instances.Length < instances.Length) _instances = new Instance[Math.Max(instances.Length, _instances.Length * 3 / 2)];
         instances.CopyTo(_instances);
         Count = instances.Length;
         _changed = true;
