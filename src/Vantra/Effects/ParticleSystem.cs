@@ -12,7 +12,6 @@ public sealed class ParticleSystem : Component
 {
     private readonly Chance _chance = new(7);
     private Particle[] _particles = [];
-    private Instance[] _instances = [];
     private InstanceBuffer? _buffer;
     private MeshRenderer? _renderer;
     private Vector3 _lastPosition;
@@ -221,7 +220,8 @@ public sealed class ParticleSystem : Component
 
     private void Show()
     {
-        if (_instances.Length < ParticleCount) _instances = new Instance[_particles.Length];
+        var renderer = Renderer;
+        var instances = _buffer!.Rewrite(ParticleCount);
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         for (var i = 0; i < ParticleCount; i++)
         {
@@ -229,13 +229,12 @@ public sealed class ParticleSystem : Component
             var life = particle.Age / particle.Lifetime;
             var size = particle.Size * (SizeOverLife?.Evaluate(life) ?? 1);
             var color = particle.Color;
-            _instances[i] = new(new(particle.Position, size), new(particle.Velocity, Maths.ToRadians(particle.Turn)),
+            instances[i] = new(new(particle.Position, size), new(particle.Velocity, Maths.ToRadians(particle.Turn)),
                 new(color.R, color.G, color.B, color.A * (AlphaOverLife?.Evaluate(life) ?? 1)), new(life, i, 0, 0));
             min = Vector3.Min(min, particle.Position - new Vector3(size));
             max = Vector3.Max(max, particle.Position + new Vector3(size));
         }
-        Renderer.WorldBounds = ParticleCount == 0 ? default(Box) : Box.Between(min, max);
-        _buffer!.Set(_instances.AsSpan(0, ParticleCount));
+        renderer.WorldBounds = ParticleCount == 0 ? default(Box) : Box.Between(min, max);
     }
 
     private MeshRenderer CreateRenderer()

@@ -21,13 +21,15 @@ public sealed class InstanceBuffer : DeviceObject
 
     public ReadOnlySpan<Instance> Instances => _instances.AsSpan(0, Count);
 
-    public void Set(ReadOnlySpan<Instance> instances)
+    public void Set(ReadOnlySpan<Instance> instances) => instances.CopyTo(Rewrite(instances.Length));
+
+    /// <summary>As many copies as asked for, all to be written before the next draw.</summary>
+    public Span<Instance> Rewrite(int count)
     {
         // By half more at least: smoke grows by a few copies in every frame.
-        if (_instances.Length < instances.Length) _instances = new Instance[Math.Max(instances.Length, _instances.Length * 3 / 2)];
-        instances.CopyTo(_instances);
-        Count = instances.Length;
-        _changed = true;
+        if (_instances.Length < count) _instances = new Instance[Math.Max(count, _instances.Length * 3 / 2)];
+        (Count, _changed) = (count, true);
+        return _instances.AsSpan(0, count);
     }
 
     /// <summary>Joins the copies to the bound vertex array; false when there are none.</summary>

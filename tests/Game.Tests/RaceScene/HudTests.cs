@@ -97,6 +97,20 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void TheLaunchIsJudgedOnceTheCarHasLeft()
+    {
+        var message = Find<HudShiftingFeedbackView>().Message;
+        _race.HasStarted = true;
+        Step();
+        Assert.False(message.IsShown);
+        _race.LaunchGrade = Grade.OVERREV;
+        Step();
+        Assert.True(message.IsShown);
+        Step(1.1);
+        Assert.False(message.IsShown);
+    }
+
+    [Fact]
     public void EachQuarterOfTheTyresHeatIsToldOnce()
     {
         var message = Find<HudBurnoutView>().GripMessage;

@@ -41,6 +41,14 @@ public sealed class RacePhaseTests : IDisposable
     }
 
     [Fact]
+    public void ATimelineOfAnyLengthEndsWithTheBurnout()
+    {
+        var player = new TimelinePlayer { Timeline = new(new ActiveTrack("smoke", new ActiveShot(0, 19.6))) };
+        Scenes.Active.Add(new SceneObject("timeline") { player, new BurnoutTimelineSyncSpeed() });
+        Assert.Equal(2, player.Speed, 1e-4f);
+    }
+
+    [Fact]
     public void TheClockNeverRunsBack()
     {
         _loop.Step(.013);
