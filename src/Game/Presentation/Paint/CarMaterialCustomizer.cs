@@ -43,7 +43,7 @@ public sealed class CarMaterialCustomizer
     {
         _customParts = customParts;
         CreateMaterials(geometry);
-        var map = _paintMap.Draw(geometry, material => GetMaterial(geometry, material));
+        var map = _paintMap.Draw(geometry, _commonMaterial.Color, material => GetMaterial(geometry, material));
         foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, map);
     }
 

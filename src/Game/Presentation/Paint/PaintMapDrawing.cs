@@ -15,8 +15,9 @@ internal sealed class PaintMapDrawing(int width, int height)
 
     private Texture2D? _map;
 
+    /// <param name="ground">What fills the map where no piece lies.</param>
     /// <param name="paintOf">The customised paint for an authored one.</param>
-    public Texture2D Draw(CarGeometry geometry, Func<Material, Material> paintOf)
+    public Texture2D Draw(CarGeometry geometry, Color ground, Func<Material, Material> paintOf)
     {
         var tools = GameLoop.Current.Part<Tools>();
         if (!_map.Exists()) _map = new(width, height, mipmaps: true) { Anisotropy = 9 };
@@ -37,6 +38,7 @@ internal sealed class PaintMapDrawing(int width, int height)
 
         Graphics.Target = spread.Target;
         tools.Outline.MainTexture = drawn.Target;
+        tools.Outline.Color = ground;
         tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / width, 1f / height, width, height));
         Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
         Graphics.Target = before;
