@@ -9,7 +9,7 @@ namespace Bench;
 /// One frame with 300 turning objects and 300 controls, 20 of which change. The window is tiny, so that the time is
 /// the processor's and not the picture's. Target: under 4 ms, nothing allocated.
 /// </summary>
-[MemoryDiagnoser, InProcess]
+[MemoryDiagnoser]
 public class EngineBench
 {
     private GameHost _host = null!;

@@ -1,3 +1,4 @@
+using QVX.Render;
 using QVX.Sound;
 using Vantra;
 using Vantra.Audio;
@@ -15,10 +16,18 @@ internal static class Program
         GameApp.Register();
         using var host = Open();
         if (host is null) return 1;
+        if (Device.DrawsInSoftware) SparePixels(host);
         Playback.Open(new GameMix());
         if (!Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;
         host.Run();
         return 0;
+    }
+
+    /// <summary>Without a graphics card a race can be driven all the same: in a small window and with plain light.</summary>
+    private static void SparePixels(GameHost host)
+    {
+        host.Resize(800, 450);
+        if (!Quality.Settings.IsQualityLevelSetByPlayer) Quality.Settings.QualityLevel = QualityLevel.Low;
     }
 
     private static GameHost? Open()

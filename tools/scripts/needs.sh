@@ -3,7 +3,10 @@
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 # Prints errors alone: the command's own logger would add its summary.
-build() { dotnet build "$1" -verbosity:quiet -tl:off -noConsoleLogger -logger:ConsoleLogger,Microsoft.Build; }
+build() {
+    echo "Building; the first time takes a minute." >&2
+    dotnet build "$1" -verbosity:quiet -tl:off -noConsoleLogger -logger:ConsoleLogger,Microsoft.Build
+}
 
 as_root() {
     if [ "$(id -u)" = 0 ]; then "$@"

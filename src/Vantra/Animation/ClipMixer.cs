@@ -48,11 +48,14 @@ public sealed class ClipMixer
         get;
         set
         {
+            RestsOnceShown = false;
             if (field == value) return;
             field = value;
             if (value) GameLoop.Current.Part<ClipStage>().Add(this);
         }
     }
+
+    internal bool RestsOnceShown { get; private set; }
 
     public float TotalWeight
     {
@@ -88,6 +91,13 @@ public sealed class ClipMixer
         foreach (var call in clip.Events)
             if (call.Time >= first && (call.Time < last || call.Time == last && last >= clip.Length))
                 Call(call.Method);
+    }
+
+    /// <summary>Runs until the pose was written once.</summary>
+    public void ShowOnce()
+    {
+        Running = true;
+        RestsOnceShown = true;
     }
 
     /// <summary>Writes the pose, over values that code has set since.</summary>

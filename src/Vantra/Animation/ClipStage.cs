@@ -28,6 +28,7 @@ internal sealed class ClipStage
             if (!entry.Mixer.Root.ActiveInHierarchy) continue;
             try { entry.Mixer.Evaluate(); }
             catch (Exception e) { EngineLog.Exception(e, entry.Mixer.Root); }
+            if (entry.Mixer.RestsOnceShown) entry.Mixer.Running = false;
         }
         _running.RemoveRange(kept, _running.Count - kept);
     }

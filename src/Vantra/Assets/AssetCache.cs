@@ -3,8 +3,11 @@ namespace Vantra;
 /// <summary>What one game has loaded, by address; files also by the type that they were read as.</summary>
 internal sealed class AssetCache
 {
+    private const int PicturesAFrame = 4;
+
     private readonly Dictionary<(string Address, Type? As), object> _assets = [];
     private Dictionary<(string Address, Type? As), WeakReference> _loose = [];
+    private (int Number, int Pictures) _frame;
 
     public object? Find((string Address, Type? As) key) =>
         _assets.GetValueOrDefault(key) ?? _loose.GetValueOrDefault(key)?.Target;
@@ -22,6 +25,16 @@ internal sealed class AssetCache
             EngineLog.Error($"\"{key.Address}\" cannot be made: {e.Message}");
             return null;
         }
+    }
+
+    /// <summary>
+    /// Whether this frame has room for one more picture: handing them to the graphics card takes time, so a list fills
+    /// in a few frames instead of halting one.
+    /// </summary>
+    public bool TakesPicture()
+    {
+        if (_frame.Number != Frame.Number) _frame = (Frame.Number, 0);
+        return ++_frame.Pictures <= PicturesAFrame;
     }
 
     /// <summary>Holds everything only as long as somebody else does.</summary>

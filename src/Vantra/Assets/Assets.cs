@@ -11,32 +11,41 @@ public static class Assets
 {
     public static bool Exists(string address) => Catalogue.Find(address) != null || ContentFolder.Find(address) != null;
 
+    /// <inheritdoc cref="Load(string,Type)"/>
+    public static T? Load<T>(string address) where T : class => (T?)Load(address, typeof(T));
+
     /// <summary>
-    /// Loads at once. Templates come as their sleeping original, or as its component of the wanted type; a file as
-    /// text, bytes or a texture, and as any other type when it holds such a record as JSON.
+    /// Loads at once. Templates come as their sleeping original, or as its component of the wanted type; pictures as
+    /// textures; other files as text or bytes, and as any other type when they hold such a record as JSON.
     /// </summary>
-    public static T? Load<T>(string address) where T : class
+    public static object? Load(string address, Type type)
     {
         var cache = Cache;
         if (Catalogue.Find(address) is { IsScene: false } entry)
-            return As<T>(address, cache.GetOrMake((address, null), () => entry.Make()));
+            return As(type, address, cache.GetOrMake((address, null), () => entry.Make()));
         if (ContentFolder.Find(address) is { } path)
-            return As<T>(address, cache.GetOrMake((address, typeof(T)), () => Read<T>(File.ReadAllBytes(path))));
+            return As(type, address, cache.GetOrMake((address, KindOf(path, type)), () => Read(path, File.ReadAllBytes(path), type)));
         EngineLog.Error($"There is nothing called \"{address}\".");
         return null;
     }
 
-    /// <summary>Like <see cref="Load"/>, but files are read elsewhere and the waiting code goes on in a later frame.</summary>
-    public static async Task<T?> LoadAsync<T>(string address) where T : class
+    /// <inheritdoc cref="LoadAsync(string,Type)"/>
+    public static async Task<T?> LoadAsync<T>(string address) where T : class => (T?)await LoadAsync(address, typeof(T));
+
+    /// <summary>Like <see cref="Load(string,Type)"/>, but files are read elsewhere and the waiting code goes on in a later frame.</summary>
+    public static async Task<object?> LoadAsync(string address, Type type)
     {
         var cache = Cache;
         await Task.Yield();
-        if (Catalogue.Find(address) != null || ContentFolder.Find(address) is not { } path) return Load<T>(address);
-        if (cache.Find((address, typeof(T))) is T known) return known;
+        if (Catalogue.Find(address) != null || ContentFolder.Find(address) is not { } path) return Load(address, type);
+        var kind = KindOf(path, type);
+        if (cache.Find((address, kind)) is { } known and not EngineObject { IsDestroyed: true }) return As(type, address, known);
         try
         {
             var bytes = await File.ReadAllBytesAsync(path);
-            return As<T>(address, cache.GetOrMake((address, typeof(T)), () => Read<T>(bytes)));
+            var picture = kind == typeof(Texture2D) ? await Texture2D.DecodeAsync(bytes, mipmaps: true) : null;
+            while (picture is not null && !cache.TakesPicture()) await Task.Yield();
+            return As(type, address, cache.GetOrMake((address, kind), () => picture ?? Read(path, bytes, type)));
         }
         catch (IOException e)
         {
@@ -57,19 +66,22 @@ public static class Assets
         cache.Tighten();
     }
 
-    private static object? Read<T>(byte[] file)
+    private static Type KindOf(string path, Type wanted) =>
+        wanted != typeof(byte[]) && Path.GetExtension(path) is ".png" or ".jpg" or ".webp" ? typeof(Texture2D) : wanted;
+
+    private static object? Read(string path, byte[] file, Type type)
     {
-        if (typeof(T) == typeof(byte[])) return file;
-        if (typeof(T) == typeof(Texture2D)) return Texture2D.Decode(file);
+        if (type == typeof(byte[])) return file;
+        if (KindOf(path, type) == typeof(Texture2D)) return Texture2D.Decode(file, mipmaps: true);
         var text = Encoding.UTF8.GetString(file.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? file.AsSpan(3) : file);
-        return typeof(T) == typeof(string) ? text : PlainJson.Read<T>(text);
+        return type == typeof(string) ? text : PlainJson.Read(text, type);
     }
 
-    private static T? As<T>(string address, object? asset) where T : class
+    private static object? As(Type type, string address, object? asset)
     {
         if (asset is null) return null; // its failure is in the log already
-        var found = asset as T ?? (asset as SceneObject)?.Get<T>();
-        if (found is null) EngineLog.Error($"\"{address}\" is a {asset.GetType().Name}, not a {typeof(T).Name}.");
+        var found = type.IsInstanceOfType(asset) ? asset : (asset as SceneObject)?.Components.FirstOrDefault(type.IsInstanceOfType);
+        if (found is null) EngineLog.Error($"\"{address}\" is a {asset.GetType().Name}, not a {type.Name}.");
         return found;
     }
 

@@ -22,7 +22,7 @@ public static class WebPictures
             if (codec is null) throw new InvalidDataException("no picture");
             // A small file may unfold into more than the memory holds.
             if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide) throw new InvalidDataException("too large");
-            return Texture2D.Decode(file) ?? throw new InvalidDataException("damaged");
+            return await Texture2D.DecodeAsync(file) ?? throw new InvalidDataException("damaged");
         }
         catch (Exception e) when (e is HttpRequestException or InvalidDataException || (e is TaskCanceledException && !token.IsCancellationRequested))
         {

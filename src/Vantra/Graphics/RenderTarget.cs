@@ -25,7 +25,7 @@ public sealed class RenderTarget : Texture
     public int DepthBits { get; }
     public int Samples { get; }
 
-    private protected override bool HasMipmaps => false;
+    internal override bool HasMipmaps => false;
 
     /// <summary>The device's frame buffer for drawing.</summary>
     internal uint BeginDrawing(GraphicsDevice device)

@@ -29,7 +29,7 @@ public abstract class Texture : DeviceObject
     /// <summary>Samples along a slanting surface; 1 is none.</summary>
     public float Anisotropy { get; set; } = 1;
 
-    private protected abstract bool HasMipmaps { get; }
+    internal abstract bool HasMipmaps { get; }
 
     /// <summary>The device's name for the finished picture; uploads or resolves what changed.</summary>
     private protected abstract uint Prepare(GraphicsDevice device);

@@ -9,6 +9,7 @@ public sealed class Texture2D : Texture
 {
     private readonly bool _mipmaps;
     private byte[] _pixels;
+    private byte[][] _smaller = [];
     private uint _handle;
     private bool _changed = true;
 
@@ -20,20 +21,27 @@ public sealed class Texture2D : Texture
         _pixels = new byte[width * height * 4];
     }
 
-    /// <summary>Red, green, blue, alpha by rows from the bottom.</summary>
+    private Texture2D(DecodedPicture picture)
+    {
+        Width = picture.Width;
+        Height = picture.Height;
+        _pixels = picture.Pixels;
+        _smaller = picture.Smaller;
+        _mipmaps = _smaller.Length > 0;
+    }
+
+    /// <summary>Red, green, blue, alpha by rows from the bottom. In pictures for the interface the colours are multiplied by alpha.</summary>
     public Span<byte> Pixels => _pixels;
 
-    private protected override bool HasMipmaps => _mipmaps;
+    internal override bool HasMipmaps => _mipmaps;
 
-    /// <summary>A PNG or JPEG; null when the bytes are neither.</summary>
-    public static Texture2D? Decode(ReadOnlySpan<byte> file, bool mipmaps = false)
-    {
-        using var bitmap = PictureFile.Decode(file, SKAlphaType.Unpremul);
-        if (bitmap is null) return null;
-        var texture = new Texture2D(bitmap.Width, bitmap.Height, mipmaps);
-        CopyRowsUpsideDown(bitmap.GetPixelSpan(), texture._pixels, bitmap.RowBytes);
-        return texture;
-    }
+    /// <summary>A PNG, JPEG or WebP; null when the bytes are none of them.</summary>
+    public static Texture2D? Decode(ReadOnlySpan<byte> file, bool mipmaps = false) =>
+        DecodedPicture.From(file, mipmaps) is { } picture ? new(picture) : null;
+
+    /// <summary>Like <see cref="Decode"/>, with the work done elsewhere.</summary>
+    public static async Task<Texture2D?> DecodeAsync(byte[] file, bool mipmaps = false) =>
+        await Task.Run(() => DecodedPicture.From(file, mipmaps)) is { } picture ? new(picture) : null;
 
     /// <summary>A picture drawn by code, y down as the canvas has it.</summary>
     public static Texture2D Paint(int width, int height, Action<SKCanvas> paint, bool mipmaps = false)
@@ -47,12 +55,18 @@ public sealed class Texture2D : Texture
 
     public byte[] EncodePng()
     {
-        var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var rows = new byte[_pixels.Length];
-        CopyRowsUpsideDown(_pixels, rows, info.RowBytes);
-        using var image = SKImage.FromPixelCopy(info, rows);
+        using var image = ToImage();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
+    }
+
+    /// <summary>A copy for painting with.</summary>
+    public SKImage ToImage()
+    {
+        var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var rows = new byte[_pixels.Length];
+        CopyRowsUpsideDown(_pixels, rows, info.RowBytes);
+        return SKImage.FromPixelCopy(info, rows);
     }
 
     public Color GetPixel(int x, int y)
@@ -65,7 +79,7 @@ public sealed class Texture2D : Texture
         BinaryPrimitives.WriteUInt32BigEndian(_pixels.AsSpan((y * Width + x) * 4), color.ToRgba32());
 
     /// <summary>Hands the pixels to the device at the next use.</summary>
-    public void Apply() => _changed = true;
+    public void Apply() => (_changed, _smaller) = (true, []);
 
     /// <summary>Takes what a target (null: the screen) shows, and its size.</summary>
     public void Read(RenderTarget? source)
@@ -73,7 +87,7 @@ public sealed class Texture2D : Texture
         (Width, Height) = source is null ? Graphics.ScreenSize : (source.Width, source.Height);
         if (_pixels.Length != Width * Height * 4) _pixels = new byte[Width * Height * 4];
         Graphics.World.Device?.ReadPixels(source, _pixels, Width, Height);
-        _changed = true;
+        Apply();
     }
 
     private protected override unsafe uint Prepare(GraphicsDevice device)
@@ -88,17 +102,23 @@ public sealed class Texture2D : Texture
         if (!_changed) return _handle;
         _changed = false;
         gl.BindTexture(TextureTarget.Texture2D, _handle);
-        fixed (byte* pixels = _pixels)
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0,
-                PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        if (_mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        Upload(0, _pixels);
+        for (var i = 0; i < _smaller.Length; i++) Upload(i + 1, _smaller[i]);
+        if (_mipmaps && _smaller.Length == 0) gl.GenerateMipmap(TextureTarget.Texture2D);
         return _handle;
+
+        void Upload(int level, byte[] data)
+        {
+            fixed (byte* pixels = data)
+                gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)Math.Max(Width >> level, 1), (uint)Math.Max(Height >> level, 1), 0,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        }
     }
 
     protected override void OnDestroyed()
     {
         Device?.Gl.DeleteTexture(_handle);
-        _pixels = [];
+        (_pixels, _smaller) = ([], []);
     }
 
     private static void CopyRowsUpsideDown(ReadOnlySpan<byte> from, Span<byte> to, int rowBytes)

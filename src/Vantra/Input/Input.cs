@@ -27,8 +27,18 @@ public static class Input
     /// <summary>Any key, not the pointer's buttons.</summary>
     public static bool AnyKeyWentDown => State.Keys.AnyWentDown;
 
-    /// <summary>A text that is being typed uses the keys: nobody else sees them in this frame.</summary>
-    internal static void TakeKeys() => State.Keys.Mute();
+    /// <summary>The player does something on purpose: a key or button, the pointer's first one, a finger.</summary>
+    public static bool AnyWentDown => AnyKeyWentDown || State.Pads.Buttons.AnyWentDown || PointerWentDown() || Touches.Count > 0;
+
+    /// <summary>Escape, or the gamepad's button beside the main one.</summary>
+    public static bool BackWentDown => WentDown(Key.Escape) || WentDown(PadButton.East);
+
+    /// <summary>A text that is being typed uses keys and buttons: nobody else sees them in this frame.</summary>
+    internal static void TakeKeys()
+    {
+        State.Keys.Mute();
+        State.Pads.Buttons.Mute();
+    }
 
     /// <param name="button">0 left, 1 right, 2 middle.</param>
     public static bool IsPointerHeld(int button = 0) => State.Buttons.IsHeld(button);

@@ -58,6 +58,10 @@ public readonly record struct InputEvent(InputKind Kind)
     /// <summary>Of an axis: -1 to 1, up and right positive; triggers 0 to 1.</summary>
     public float Value { get; init; }
 
+    /// <summary>The key or button that leads back.</summary>
+    public bool IsBack =>
+        Kind == InputKind.KeyDown && Key == Key.Escape || Kind == InputKind.PadDown && PadButton == PadButton.East;
+
     public static InputEvent Move(Vector2 position) => new(InputKind.PointerMove) { Position = position };
     public static InputEvent Down(Vector2 position, int button = 0) =>
         new(InputKind.PointerDown) { Position = position, Button = button };

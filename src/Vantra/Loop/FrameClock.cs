@@ -12,6 +12,7 @@ internal sealed class FrameClock
     public float SmoothDelta { get; private set; }
     public float UnscaledDelta { get; private set; }
     public double Now => (double)_now / TimeSpan.TicksPerSecond;
+    public float SinceStep => (float)(_now - _steps * StepTicks) / TimeSpan.TicksPerSecond;
     public double UnscaledNow => (double)_unscaledNow / TimeSpan.TicksPerSecond;
 
     public float Scale

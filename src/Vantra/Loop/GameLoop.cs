@@ -17,7 +17,6 @@ public sealed class GameLoop : IDisposable
     private readonly Hook[][] _hooks = new Hook[Enum.GetValues<FrameStage>().Length][];
     private readonly Dictionary<Type, object> _parts = [];
     private readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
-    private readonly CultureInfo _outerCulture = CultureInfo.CurrentCulture;
     private readonly GameThreadContext _context;
 
     static GameLoop() => TaskErrors.LogUnobserved();
@@ -63,6 +62,9 @@ public sealed class GameLoop : IDisposable
     /// new language changes the formats of this one and never sets another.
     /// </summary>
     internal CultureInfo Culture { get; } = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+
+    /// <summary>What held before the game began: the region that the player set for the desktop.</summary>
+    internal CultureInfo DesktopCulture { get; } = CultureInfo.CurrentCulture;
 
     internal FrameClock Clock { get; } = new();
     internal Waits Waits { get; }
@@ -121,7 +123,7 @@ public sealed class GameLoop : IDisposable
         foreach (var scene in Scenes.Loaded.ToArray()) scene.Unload();
         foreach (var part in _parts.Values.Reverse()) (part as IDisposable)?.Dispose();
         SynchronizationContext.SetSynchronizationContext(_outerContext);
-        CultureInfo.CurrentCulture = _outerCulture;
+        CultureInfo.CurrentCulture = DesktopCulture;
         _current = null;
     }
 

@@ -22,6 +22,9 @@ public static class GameTime
     /// <summary>Game time since the start. It never parts from the number of fixed steps.</summary>
     public static double Now => Clock.Now;
 
+    /// <summary>Game time since the last fixed step: how far this frame lies between two of them.</summary>
+    public static float SinceFixedStep => Clock.SinceStep;
+
     /// <summary>Time since the start without scale and limit.</summary>
     public static double UnscaledNow => Clock.UnscaledNow;
 

@@ -41,10 +41,25 @@ public static class Device
 
     /// <summary>Two letters: "en".</summary>
     public static string Language => CultureInfo.InstalledUICulture.TwoLetterISOLanguageName;
+
+    /// <summary>Whether the desktop's region counts in kilometres; one that it does not tell does.</summary>
+    public static bool IsMetric
+    {
+        get
+        {
+            try { return new RegionInfo(GameLoop.Current.DesktopCulture.Name).IsMetric; }
+            catch (ArgumentException) { return true; } // a language without a country
+        }
+    }
+
     public static TimeSpan TimeZoneOffset => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow);
 
     public static string GraphicsName { get; private set; } = "none";
     public static string GraphicsVendor { get; private set; } = "none";
+
+    /// <summary>There is no graphics card: the processor draws.</summary>
+    public static bool DrawsInSoftware =>
+        GraphicsName.Contains("llvmpipe") || GraphicsName.Contains("softpipe") || GraphicsName.Contains("SwiftShader");
 
     /// <summary>"OpenGL" and its version.</summary>
     public static string GraphicsApi { get; private set; } = "none";

@@ -65,6 +65,13 @@ public sealed unsafe class NativeWindow : IDisposable
         fixed (byte* text = Encoding.UTF8.GetBytes(name + '\0')) return SDL_GL_GetProcAddress(text);
     }
 
+    /// <summary>In the middle of the screen.</summary>
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(_window, width, height);
+        SDL_SetWindowPosition(_window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+    }
+
     public void Present() => SDL_GL_SwapWindow(_window);
 
     public void Dispose()

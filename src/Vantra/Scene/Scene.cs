@@ -21,6 +21,13 @@ public sealed class Scene
     /// <summary>Places several objects in their order. All stand active before the first of them wakes.</summary>
     public void Add(params ReadOnlySpan<SceneObject> roots)
     {
+        Place(roots);
+        Wake(roots);
+    }
+
+    /// <summary>They stand in the scene and can be found, and nothing of them has woken.</summary>
+    internal void Place(ReadOnlySpan<SceneObject> roots)
+    {
         foreach (var root in roots)
         {
             if (root.Transform.Parent != null) root.Transform.SetParent(null);
@@ -28,6 +35,10 @@ public sealed class Scene
             _roots.Add(root);
             root.EnterScene(this);
         }
+    }
+
+    internal static void Wake(ReadOnlySpan<SceneObject> roots)
+    {
         foreach (var root in roots) root.Settle();
     }
 

@@ -44,12 +44,13 @@ public static class Scenes
             state.Active = scene;
         }
         state.Loaded.Add(scene);
+        scene.Place(roots);
         if (!state.HadFirstWake)
         {
             state.HadFirstWake = true;
             foreach (var hook in Catalogue.BeforeFirstWake) GameLoop.Run(hook);
         }
-        scene.Add(roots);
+        Scene.Wake(roots);
         return true;
     }
 

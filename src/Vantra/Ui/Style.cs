@@ -127,7 +127,7 @@ public static class Style
         FieldInUse = new() { Fill = Ink, Radius = 10, Edge = 2, EdgeColor = White(.22f) };
 
     /// <summary>Over the blurred screen behind a popup.</summary>
-    public static readonly BoxStyle Veil = new() { Fill = Night.WithAlpha(.45f), Radius = 0 };
+    public static readonly BoxStyle Veil = BoxStyle.Flat(Night.WithAlpha(.45f));
 
     /// <summary>A capsule for what the player holds.</summary>
     public static readonly BoxStyle Pill = new()

@@ -1,5 +1,6 @@
 using QVX.Race;
 using QVX.Sound;
+using QVX.UI;
 using Vantra;
 using Vantra.Audio;
 
@@ -23,15 +24,16 @@ public sealed class MusicTests : IDisposable
     public void TheMusicOfOnePlaceEndsThatOfTheOther()
     {
         Music.PlayGarageMusic();
-        Music.PlayGarageMusic();
-        var voices = _recording.Mixer.VoiceCount;
         _recording.Run(.1);
+        var voices = _recording.Mixer.VoiceCount;
+        Music.PlayGarageMusic();
+        _recording.Run(.1);
+        Assert.Equal(voices, _recording.Mixer.VoiceCount);
         Assert.True(MixerHelper.IsPlaying(EventNames.MusicGarage, Music.Object));
 
         Music.PlayRaceMusic();
         Assert.False(MixerHelper.IsPlaying(EventNames.MusicGarage, Music.Object));
         Assert.True(MixerHelper.IsPlaying(EventNames.MusicRace, Music.Object));
-        Assert.Equal(0, voices);
     }
 
     [Theory]
@@ -43,6 +45,19 @@ public sealed class MusicTests : IDisposable
     {
         Music.PlayGearSound(grade);
         Assert.True(MixerHelper.IsPlaying(cue, Music.Object));
+    }
+
+    [Fact]
+    public void ScreensThatGoTogetherAreHeardOnce()
+    {
+        var player = (UISfxPlayer)UISfxMixer.Player!;
+        player.Bank.Load();
+        Span<SoundEvents.Playing> playing = new SoundEvents.Playing[10];
+        for (var i = 0; i < 3; i++) UISfxMixer.Play(UISfxType.Close);
+        Assert.Equal(1, SoundEvents.GetPlaying(player.Object, playing));
+        _recording.Step(1 / 60.0);
+        UISfxMixer.Play(UISfxType.Close);
+        Assert.Equal(2, SoundEvents.GetPlaying(player.Object, playing));
     }
 
     [Fact]

@@ -81,5 +81,9 @@ public class DrivenRaceTests
 
         stage.StepUntil(() => stage.Race.IsWin is not null);
         Assert.Equal(wins, stage.Race.IsWin);
+
+        Scenes.Load("World/Strip");
+        Assert.Null(DragRace.Current);
+        Assert.Null(Scenes.Find<VantraMainLoop>()); // it stands outside the scene
     }
 }

@@ -4,44 +4,64 @@ using QVX.Cloud.Shared.Extensions;
 using QVX.Serialization;
 using QVX.SerializationData.Balance;
 using QVX.SerializationData.Balance.Impl;
+using SerializationData.Balance.Impl.Campaign;
 using QVX.SerializationData.Balance.Ref;
+using QVX.Race.TrafficLight;
 using Vantra;
 using Vantra.Ui;
 using Assets = Vantra.Assets;
 
 namespace QVX.Tests.Services;
 
-public class BalanceAssetTests
+public sealed class BalanceAssetTests : IDisposable
 {
-    [Fact]
-    public void TheGameComesWithItsConfiguration()
+    private readonly GameLoop _loop = new();
+
+    static BalanceAssetTests() => GameApp.Register();
+
+    public void Dispose() => _loop.Dispose();
+
+    private BalanceDatabase LoadPackage()
     {
-        using var loop = new GameLoop();
         var load = BalanceAssetManager.LoadPackageAsync();
-        SpinWait.SpinUntil(() => { loop.Step(.001); return load.IsCompleted; }, 10_000);
-
-        var balance = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(load.Result!.Data))).Get<GameBalance>();
-        Assert.Equal("D", balance.GetCarByAssetName("kettra_boxen").CarClass.Name);
+        SpinWait.SpinUntil(() => { _loop.Step(.001); return load.IsCompleted; }, 10_000);
+        return BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(load.Result.Data)));
     }
 
-    /// <summary>Pictures that the game makes of its models and scenes are left out here.</summary>
     [Fact]
-    public void EveryIconThatARecordNamesIsThere()
+    public void EverythingThatARecordNamesIsThere()
     {
-        GameApp.Register();
-        using var loop = new GameLoop();
         var assets = Serializer.DeserializeFromBson<BalanceAssetData>(Assets.Load<byte[]>("Balance/Generated/BalanceAssetData"))!;
-        var icons = assets.AssetRefs.Concat<BaseVantraAssetRef>(assets.SpriteRefs)
-            .Where(asset => asset.Path!.StartsWith("Icons/", StringComparison.Ordinal) && !asset.Path.StartsWith("Icons/Cars/", StringComparison.Ordinal));
+        Assert.All(assets.AssetRefs.Concat<BaseVantraAssetRef>(assets.SpriteRefs), asset => Assert.NotNull(asset.Load()));
 
-        Assert.All(icons, icon => Assert.NotNull(icon.Load<Sprite>()));
+        var balance = LoadPackage();
+        Assert.All(balance.GetAll<CarBalance>(), car => Assert.NotNull(car.CarIcon.Load<Texture>()));
+        Assert.All(balance.GetAll<CampaignChapterBalance>(), chapter => Assert.NotNull(chapter.FullImage.Load<Texture>()));
+        Assert.All(balance.GetAll<TrafficLightBalance>(), light => Assert.NotNull(light.Template.Load<TrafficLight>()));
+        Assert.All(balance.GetAll<RaceTrackBalance>(), track => Assert.True(Catalogue.Find(track.SceneName) is { IsScene: true }, track.SceneName));
     }
 
     [Fact]
-    public void AReferenceWithoutPathIsNothing()
+    public void AListThatDoesNotWaitGetsTheSamePictures()
     {
-        using var loop = new GameLoop();
+        var cars = LoadPackage().GetAll<CarBalance>().ToArray();
+        var loads = Task.WhenAll(cars.Select(car => car.CarIcon.LoadAsync<Texture>()));
+        SpinWait.SpinUntil(() => { _loop.Step(.001); return loads.IsCompleted; }, 20_000);
+
+        Assert.Equal(cars.Select(car => car.CarIcon.Load<Texture>()), loads.Result);
+    }
+
+    [Fact]
+    public void AReferenceIsWhatTheCodeExpectsOrNothingOrAnError()
+    {
+        var icon = AssetRef.Parse("Icons/Upgrades/Engine");
+        Assert.Same(icon.Load<Sprite>(), SpriteRef.Parse(icon.Path!).LoadSprite());
         Assert.Null(SpriteRef.None.LoadSprite());
         Assert.Null(((SpriteRef?)null).SafeLoad());
+        Assert.Null(AssetRef.Parse("Icons/Nothing").Load<Sprite>());
+
+        var error = Assert.Throws<InvalidCastException>(() => icon.Load<Texture>());
+        Assert.Equal("Cannot load AssetRef (Icons/Upgrades/Engine) for (Texture). Incorrect type.", error.Message);
+        Assert.Null(icon.SafeLoad<Texture>());
     }
 }

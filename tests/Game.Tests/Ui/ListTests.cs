@@ -94,6 +94,10 @@ public sealed class ListTests : IDisposable
         Step(2);
 
         Drag(from: 600, to: 330);
+        while (scroll.Deceleration < 1) Step();
+        Input.Feed(InputEvent.Down(new(400, 1040))); // a press that becomes no drag
+        Step(10);
+        Input.Feed(InputEvent.Up(new(400, 1040)));
         Step(240);
         // Flush with the edge it moved towards, half a gap included.
         Assert.Equal(0, Maths.Repeat(-content.AnchoredPosition.X + 780 + 10, 200), 1.5f);

@@ -61,6 +61,24 @@ public sealed class PlanimatorTests : IDisposable
     }
 
     [Fact]
+    public void ASampledPoseIsWrittenOnceAlsoWhenTheObjectIsHiddenAtFirst()
+    {
+        _player.PlayDefault();
+        _object.SetActive(false);
+        _player.Sample01("In", .5f);
+        Run(.1f);
+        _object.SetActive(true);
+        Run(.1f);
+        Assert.Equal(.5f, _group.Opacity, .02f);
+        _group.Opacity = .3f;
+        Run(.1f);
+        Assert.Equal(.3f, _group.Opacity);
+        _player.Play("In");
+        Run(.6f);
+        Assert.Equal(1, _group.Opacity);
+    }
+
+    [Fact]
     public void AReversedStateRunsBackInItsOwnTime()
     {
         _player.Play("Out");

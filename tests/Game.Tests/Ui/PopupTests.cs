@@ -43,6 +43,27 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void AnAnswerMayLeadToTheNextQuestion()
+    {
+        ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn", () => ConfirmPopup.Open("lbl_leavingclub", "lbl_ok_btn"));
+        _stage.Run(1);
+        Click(ConfirmPopup.Screen.View!.ConfirmButton);
+        _stage.Run(1);
+        Assert.True(ConfirmPopup.Screen.IsActive);
+        Assert.Equal("lbl_leavingclub".Localize(), ConfirmPopup.Screen.View!.MessageText.Text);
+    }
+
+    [Fact]
+    public void ScreensThatStandStillAllocateNothing()
+    {
+        ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn");
+        _stage.Run(3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _stage.Run(2);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void WithoutAnswersAQuestionStays()
     {
         ConfirmPopup.Open("lbl_log_in_another_device", "", isCancelAvailable: false);
@@ -55,7 +76,7 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void AMessageReleasesAllWhoWaitHoweverItLeaves()
     {
-        foreach (var leave in (Action[])[() => Click(MsgPopup.Screen.OkButton), () => _stage.Press(Key.Escape), Screens.CloseAll])
+        foreach (var leave in (Action[])[() => Click(MsgPopup.Screen.OkButton), () => _stage.Click(100, 900), () => _stage.Press(Key.Escape), Screens.CloseAll])
         {
             Task[] waiting = [MsgPopup.OpenMsg(TypeMsg.WrongConnection), MsgPopup.Screen.AwaitClose()];
             _stage.Run(1);
@@ -68,6 +89,7 @@ public sealed class PopupTests : IDisposable
         _ = MsgPopup.OpenMsg(TypeMsg.NeedReload);
         _stage.Run(1);
         _stage.Press(Key.Escape);
+        _stage.Click(100, 900);
         _stage.Run(1);
         Assert.True(Screens.IsInStack<MsgPopup>());
     }
@@ -119,6 +141,19 @@ public sealed class PopupTests : IDisposable
         Assert.Equal(1, GameTime.Scale);
         Assert.Empty(DialogPopup.Screen.CharacterHolder.Descendants);
         Assert.Empty(_stage.Errors);
+    }
+
+    [Fact]
+    public void ADialogueThatCutsInDoesNotKeepTheGameStopped()
+    {
+        _ = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, 0, "lbl_tip_1");
+        _stage.Run(.5);
+        var second = DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterSol, pauseTime: false, 0, "lbl_tip_2");
+        _stage.Run(.5);
+        Screens.CloseAll();
+        _stage.Finish(second);
+        _stage.Run(.5);
+        Assert.Equal(1, GameTime.Scale);
     }
 
     [Fact]

@@ -39,6 +39,20 @@ public sealed class RepaintTests : IDisposable
     }
 
     [Fact]
+    public void AScreenThatIsGoneWhenItsDataComesIsNotPainted()
+    {
+        var (answer, presenter) = (new TaskCompletionSource(), Screen.Presenter);
+        presenter.Answer = answer.Task;
+        Screen.StartRepaintAsync();
+        _stage.Run(.1);
+        Screens.UnloadAllScreens(excludeCurrent: false);
+        answer.SetResult();
+        _stage.Run(.1);
+        Assert.Equal("update paint update", string.Join(' ', presenter.Log));
+        Assert.Empty(_stage.Errors);
+    }
+
+    [Fact]
     public void AFailedRepaintIsLoggedAndDoesNotEndAllOthers()
     {
         Screen.Presenter.Answer = Task.FromException(new InvalidOperationException("no answer"));

@@ -25,13 +25,18 @@ public sealed class ScreensTests : IDisposable
     [InlineData("A B A", "B A*", "changed opened A changed opened B changed opened A")]
     [InlineData("A A", "A*", "changed opened A opened A")]
     [InlineData("A popup", "A* popup*", "changed opened A changed opened popup")]
-    [InlineData("A popup B", "A* popup B*", "changed opened A changed opened popup changed opened B")]
+    [InlineData("A popup B", "A popup B*", "changed opened A changed opened popup changed opened B")]
+    [InlineData("A popup B -B", "A* popup*", "changed opened A changed opened popup changed opened B changed")]
+    [InlineData("A B popup -B", "A* popup*", "changed opened A changed opened B changed opened popup changed")]
+    [InlineData("steady popup B", "steady* popup B*", "changed opened steady changed opened popup changed opened B")]
+    [InlineData("A popup B+-popup", "A B*", "changed opened A changed opened popup changed changed opened B")]
     [InlineData("steady B", "steady* B*", "changed opened steady changed opened B")]
     [InlineData("A B -B", "A*", "changed opened A changed opened B changed")]
     [InlineData("A B -A", "B*", "changed opened A changed opened B changed")]
     [InlineData("A popup -popup", "A*", "changed opened A changed opened popup changed")]
     [InlineData("A -B", "A*", "changed opened A changed")]
     [InlineData("A B back", "A*", "changed opened A changed opened B changed")]
+    [InlineData("A B pad", "A*", "changed opened A changed opened B changed")]
     [InlineData("A back", "A*", "changed opened A")]
     [InlineData("A firm back", "A firm*", "changed opened A changed opened firm")]
     [InlineData("A stubborn back", "A stubborn*", "changed opened A changed opened stubborn")]
@@ -43,6 +48,8 @@ public sealed class ScreensTests : IDisposable
     [InlineData("A B+popup", "A popup* B*", "changed opened A changed changed opened popup opened B")]
     [InlineData("A popup -popup+B", "A B*", "changed opened A changed opened popup changed changed opened B")]
     [InlineData("A popup -popup+popup", "A* popup*", "changed opened A changed opened popup changed changed opened popup")]
+    [InlineData("A popup+-popup", "A*", "changed opened A changed changed opened popup")]
+    [InlineData("A popup+none", "", "changed opened A changed changed opened popup")]
     [InlineData("A faulty", "A*", "changed opened A changed changed")]
     [InlineData("A B unload", "B*", "changed opened A changed opened B changed")]
     public void OperationsLeaveTheRightStackAndInputSwitchedOn(string operations, string expected, string events)
@@ -54,6 +61,7 @@ public sealed class ScreensTests : IDisposable
             _stage.Run(1);
         }
         Assert.Equal(expected, Stack());
+        Assert.All(Scenes.FindAll<BaseScreen>(), screen => Assert.Contains(screen, Screens.Stack)); // no ghosts
         Assert.Equal(events, string.Join(' ', _events));
         Assert.True(Screens.IsInputEnabled);
         Assert.True(Screens.CurrentScreen?.Get<ScreenLayer>()!.TakesPointer ?? true);
@@ -77,6 +85,11 @@ public sealed class ScreensTests : IDisposable
             case "-B": await ScreenB.Close(); break;
             case "-popup": await PopupScreen.Close(); break;
             case "back": _stage.Press(Key.Escape); break;
+            case "pad":
+                Input.Feed(new(InputKind.PadDown) { PadButton = PadButton.East });
+                Input.Feed(new(InputKind.PadUp) { PadButton = PadButton.East });
+                _stage.Step();
+                break;
             case "none": Screens.CloseAll(); break;
             case "unload": Screens.UnloadAllScreens(excludeCurrent: true); break;
             default: throw new ArgumentException(operation);

@@ -108,6 +108,12 @@ public sealed class TimelineTests : IDisposable
         machine.Play("Two");
         Run(.2f);
         Assert.Equal(b, _brain.ActiveCamera);
+
+        // It directs in every frame of a race.
+        Run(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Run(1);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class ScenesTests : IDisposable
     [Address("other scene")] private static SceneObject[] Other() => [Root("garage")];
     [Address("broken scene")] private static SceneObject[] Broken() => throw new InvalidDataException("no road");
 
-    [BeforeFirstWake] private static void Settings() => Log.Value!.Add("settings");
+    [BeforeFirstWake] private static void Settings() => Log.Value!.Add($"settings for {Scenes.Active.Roots.Count} roots");
 
     private static SceneObject Root(string name) => new(name) { new Probe { Wake = p => Log.Value!.Add(p.Name) } };
 
@@ -28,7 +28,7 @@ public sealed class ScenesTests : IDisposable
         Assert.True(Scenes.Load("test scene"));
         Assert.True(Scenes.Load("other scene", inAddition: true));
 
-        Assert.Equal(["settings", "race", "launcher", "garage"], Log.Value!);
+        Assert.Equal(["settings for 2 roots", "race", "launcher", "garage"], Log.Value!);
         Assert.Equal("test scene", Scenes.Active.Name);
         Assert.Equal(3, Scenes.FindAll<Probe>().Count());
     }

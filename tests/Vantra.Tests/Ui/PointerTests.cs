@@ -187,6 +187,26 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("throttle.Down throttle.Up", Log());
     }
 
+    [Theory]
+    [InlineData("up", "buy.Up buy")]
+    [InlineData("moved away", "buy.Up")]
+    [InlineData("focus lost", "buy.Up")]
+    public void TheSelectedControlIsPressedByKeysAsByThePointer(string end, string expected)
+    {
+        var button = Button("buy", Place.At(0, 0, 100, 50));
+        Button("other", Place.At(200, 0, 100, 50));
+        Trigger(button.Object, PointerKind.Down, PointerKind.Up);
+        _stage.Press(Key.Down);
+        _stage.Feed(new(InputKind.PadDown) { PadButton = PadButton.South });
+        Assert.Equal("buy.Down", Log());
+        Assert.True(button.IsPressed);
+        if (end == "moved away") _stage.Press(Key.Right);
+        if (end == "focus lost") _stage.Feed(new(InputKind.FocusLost));
+        _stage.Feed(new(InputKind.PadUp) { PadButton = PadButton.South });
+        Assert.Equal(expected, Log());
+        Assert.False(button.IsPressed);
+    }
+
     [Fact]
     public void ACoveredControlTakesNoKeysEither()
     {
@@ -217,5 +237,20 @@ public sealed class PointerTests : IDisposable
         _stage.Click(100, 100);
 
         Assert.Equal("high low", Log());
+    }
+
+    [Fact]
+    public void AFailingHandlerCostsNoOtherEventOfItsFrame()
+    {
+        var field = _stage.Add<InputField>(new("field") { Place.At(500, 0, 200, 50), new InputField() });
+        field.Changed += _ => throw new InvalidDataException("no name");
+        var throttle = Button("throttle", Place.At(0, 0, 200, 200));
+        Trigger(throttle.Object, PointerKind.Up);
+        _stage.Down(100, 100);
+        field.Use();
+        Input.Feed(InputEvent.Type("a"));
+        _stage.Up(100, 100);
+
+        Assert.Equal("throttle.Up throttle", Log());
     }
 }

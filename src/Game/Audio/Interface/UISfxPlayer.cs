@@ -10,6 +10,8 @@ public sealed class UISfxPlayer : Component, IUISfxPlayer
 {
     private const float Inaudible = .01f;
 
+    private (string? Sound, long Frame) _last;
+
     /// <param name="Clip">Name of a sound event.</param>
     public sealed record SoundMixer(UISfxType TypeSfx, string? Clip);
 
@@ -24,7 +26,14 @@ public sealed class UISfxPlayer : Component, IUISfxPlayer
     public string? GetClip(UISfxType type) => Sounds.Find(sound => sound.TypeSfx == type)?.Clip;
 
     public void Play(UISfxType type) => Play(GetClip(type));
-    public void Play(string? sound) => SoundEvents.Post(sound, Object);
+
+    public void Play(string? sound)
+    {
+        // Screens come and go together: the same sound from each would only be louder.
+        if (_last == (sound, Frame.Number)) return;
+        _last = (sound, Frame.Number);
+        SoundEvents.Post(sound, Object);
+    }
 
     public void PlayClip(string clip, float volume, SceneObject? source)
     {

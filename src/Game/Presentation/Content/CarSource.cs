@@ -9,10 +9,13 @@ namespace QVX.Presentation;
 
 /// <summary>
 /// What the templates of one car are made from: its blueprint, its physical description, and the materials that all of
-/// them share. Parts are looked up by their material, so there must be one object of each.
+/// them share. Parts are looked up by their material, so there must be one object of each. Lists of cars ask for the
+/// description alone, so the model waits until it is shown.
 /// </summary>
 internal sealed class CarSource
 {
+    private readonly Lazy<CarModeler> _modeler;
+    private readonly Lazy<CarMaterials> _materials;
     private readonly Lazy<CarModel> _stock;
 
     private CarSource(string asset, string blueprint, string physics)
@@ -20,16 +23,16 @@ internal sealed class CarSource
         Asset = asset;
         Blueprint = Blueprint.Parse(blueprint);
         Physics = JsonConvert.DeserializeObject<FullCarDesc>(physics)!;
-        Modeler = new(Blueprint);
-        Materials = new(Blueprint);
-        _stock = new(Modeler.Build);
+        _modeler = new(() => new(Blueprint));
+        _materials = new(() => new(Blueprint));
+        _stock = new(() => Modeler.Build());
     }
 
     public string Asset { get; }
     public Blueprint Blueprint { get; }
     public FullCarDesc Physics { get; }
-    public CarModeler Modeler { get; }
-    public CarMaterials Materials { get; }
+    public CarModeler Modeler => _modeler.Value;
+    public CarMaterials Materials => _materials.Value;
 
     /// <summary>The body in its stock look.</summary>
     public CarModel Stock => _stock.Value;

@@ -36,6 +36,9 @@ public sealed class InterpolationVyro : Component
     private int _countQueue;
     private float _sinceStep;
 
+    /// <summary>Steps come between the frames of the game, not from the thread of an online race.</summary>
+    private bool _stepsWithGame;
+
     /// <summary>Added to the simulated position; shows from the next step on.</summary>
     public Vector3 Offset { get; private set; }
 
@@ -55,10 +58,13 @@ public sealed class InterpolationVyro : Component
         if (!_isInitialized) return;
         lock (_poses)
         {
-            _from = _last;
+            // From where the blend is at the step, not at the last frame: else the motion would stutter whenever frames
+            // and steps do not coincide.
+            _from = _countQueue < MaxQueue ? _last : Pose.Blend(_from, _to, GameTime.FixedStep / BlendSeconds);
             _to = SimulatedPose;
             _countQueue++;
             _sinceStep = 0;
+            _stepsWithGame = GameLoop.IsGameThread;
         }
     }
 
@@ -84,7 +90,7 @@ public sealed class InterpolationVyro : Component
         lock (_poses)
         {
             if (_countQueue < MaxQueue) return;
-            _sinceStep += GameTime.Delta;
+            _sinceStep = _stepsWithGame ? GameTime.SinceFixedStep : _sinceStep + GameTime.Delta;
             _last = Pose.Blend(_from, _to, Math.Clamp(_sinceStep / BlendSeconds, 0, 1));
         }
         Transform.SetPose(_last.Position, _last.Rotation);

@@ -10,7 +10,9 @@ internal sealed class Studio : IDisposable
     private const string Light = "STUDIO", FineShading = GraphicsController.MediumQualityShaders;
 
     private readonly SceneObject _root;
-    private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80, Background = new(.279f, .300f, .338f) };
+    private static readonly Color Hall = new(.279f, .300f, .338f);
+
+    private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80 };
     private readonly MeshRenderer _floor = new() { Mesh = CreateFloor(), Material = new("Cars/Studio") };
 
     public Studio()
@@ -22,10 +24,17 @@ internal sealed class Studio : IDisposable
         Scenes.Active.Add(_root);
     }
 
+    /// <summary>Where the car is to stand.</summary>
+    public Transform Middle => _root.Transform;
+
     /// <param name="turn">Degrees round the car from its nose; 90 shows its right side.</param>
     /// <param name="rise">Degrees above the road.</param>
-    public void Shoot(RenderTarget target, Vector2 footprint, float turn, float rise, float distance, float fieldOfView, float height = .55f)
+    /// <param name="backdrop">Stands for floor and wall.</param>
+    public void Shoot(RenderTarget target, Vector2 footprint, float turn, float rise, float distance, float fieldOfView,
+        float height = .55f, Color? backdrop = null)
     {
+        _floor.Enabled = backdrop is null;
+        _camera.Background = backdrop ?? Hall;
         _floor.Values.Set("_Footprint", footprint);
         var (sin, cos) = MathF.SinCos(Maths.ToRadians(turn));
         var (up, flat) = MathF.SinCos(Maths.ToRadians(rise));

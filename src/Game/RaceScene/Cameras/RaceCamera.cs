@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Customizer;
 using QVX.Render;
+using QVX.UI;
 using Vantra;
 
 namespace QVX.Race;
@@ -19,13 +20,23 @@ public sealed class RaceCamera : Component
     private static readonly Vector2 LiftedHorizon = new(.5f, 1 - 304 / 1080f);
 
     // A finish that may go either way is seen from the wall, slowly.
-    private const float CloseMetres = 7, FinishMetres = 11, SlowScale = .22f, SlowSeconds = 2.6f;
+    private const float CloseMetres = 8, FinishMetres = 11, SlowScale = .22f, SlowSeconds = 2.6f;
+
+    /// <summary>Seconds after which nobody wants to see the road any more, though the rival is still to come.</summary>
+    private const float LongestRollOut = 1.4f;
+
+    /// <summary>From the car to the camera: 32° from the nose, 3° up, 10.6 m off.</summary>
+    private static readonly Vector3 ResultWay = new(8.98f, .55f, 5.61f);
+
+    private const float ResultSway = 6, ResultSwaySeconds = 120;
+
+    /// <summary>Where the car stands in the picture while the result covers the left.</summary>
+    private static readonly Vector2 BesidePanel = new(1395 / 1920f, .5f);
 
     private readonly RoadFeel _feel = new();
     private Phase _phase = Phase.Arriving;
     private RaceShot _from;
-    private float _sincePhase, _blendSeconds;
-    private float _resultTurn;
+    private float _sincePhase, _sinceFinish, _blendSeconds;
 
     private enum Phase
     {
@@ -57,15 +68,15 @@ public sealed class RaceCamera : Component
     private void ChoosePhase(DragRace race, CarBuilder.CarData car)
     {
         var mode = race.DragRaceProvider;
-        if (_phase == Phase.CloseFinish && _sincePhase > SlowSeconds)
+        if (mode.PlayerFinishedTime > 0) _sinceFinish += GameTime.UnscaledDelta;
+        if (_phase == Phase.CloseFinish && (_sincePhase > SlowSeconds || race.IsWin is not null))
         {
             GameTime.Scale = 1;
-            if (race.IsWin is null) Cut(Phase.Strip);
+            Cut(Phase.Strip);
         }
-        if (race.IsWin is not null)
+        if (race.IsWin is not null || _sinceFinish > LongestRollOut)
         {
             if (_phase is not (Phase.Result or Phase.CloseFinish)) Cut(Phase.Result);
-            else if (_phase == Phase.CloseFinish && GameTime.Scale == 1) Cut(Phase.Result);
         }
         else if (mode.IsBurnout && !mode.RaceIsBurnouted)
         {
@@ -89,6 +100,7 @@ public sealed class RaceCamera : Component
     {
         Cut(Phase.CloseFinish);
         GameTime.Scale = SlowScale;
+        HUDScreen.Close().Forget();
     }
 
     private RaceShot Shot(DragRace race, CarBuilder.CarData car)
@@ -103,12 +115,14 @@ public sealed class RaceCamera : Component
                 // From ahead: the smoke goes the other way.
                 return RaceShot.At(new(6.9f, .95f, lane + 2.9f), new(.2f, .62f, lane - .55f), 36, new(.5f, .64f));
             case Phase.CloseFinish:
+                // Follows the noses up to the line and lets them go; from high enough to see one behind the other.
                 var line = race.FinishPosition.X - StripTrack.AxleMetres - car.Root.Position.X;
-                return RaceShot.At(new(line + 3.2f, .85f, StripPlan.Wall - .6f), new(line - .6f, .75f, 0), 50, new(.5f, .5f));
+                var nose = MathF.Min(car.Geometry.Bounds.Max.Z + 1, line + 1.5f);
+                return RaceShot.At(new(line + 5.4f, 2.6f, StripPlan.Wall - 1.7f), new(nose, .55f, 0), 44, new(.5f, .5f));
             case Phase.Result:
-                _resultTurn += 3 * GameTime.UnscaledDelta;
-                var way = Vector3.Transform(new(0, 10.6f * MathF.Sin(.052f), 10.6f), Rotation.About(Vector3.UnitY, 58 + 6 * MathF.Sin(Maths.ToRadians(_resultTurn))));
-                return RaceShot.At(new Vector3(0, .62f, lane) + way, new(0, .62f, lane), 27, new(1395 / 1920f, .5f));
+                var aim = new Vector3(0, .62f, lane);
+                var sway = ResultSway * MathF.Sin(_sincePhase * MathF.Tau / ResultSwaySeconds);
+                return RaceShot.At(aim + Vector3.Transform(ResultWay, Rotation.About(Vector3.UnitY, sway)), aim, 27, BesidePanel);
             default:
                 return new(new(tail - BehindTail - _feel.Back, Height + _feel.Up, 0),
                     Rotation.Look(Vector3.UnitX) * Rotation.About(Vector3.UnitZ, _feel.Roll), FieldOfView + _feel.Widening, LiftedHorizon);

@@ -11,13 +11,14 @@ internal sealed class RoadFeel
     private const float ShakeMetres = .015f, ShakeDegrees = .15f;
     private const float KickMetres = .04f, KickSeconds = .25f;
 
-    /// <summary>Metres that the car runs ahead of the camera for each m/s² that it gains.</summary>
-    private const float LagPerAcceleration = .055f, MostLag = .8f;
+    /// <summary>The camera takes that long to take up a new speed; meanwhile the car runs ahead by a share of the difference.</summary>
+    private const float LagSeconds = .35f, LagShare = .16f, MostLag = .8f;
 
     private const float SpeedDegrees = 3, NitroDegrees = 8, MostDegrees = 60 - 52;
     private const float NitroInSeconds = .35f, NitroOutSeconds = .9f;
 
-    private float _speed, _lag, _nitro, _sinceShift = float.MaxValue;
+    private float? _place;
+    private float _followedSpeed, _nitro, _sinceShift = float.MaxValue;
     private double _time;
     private int _gear;
 
@@ -36,10 +37,12 @@ internal sealed class RoadFeel
         var seconds = GameTime.Delta;
         if (seconds <= 0) return;
         _time += seconds;
-        var speed = car.Velocity.X;
-        var gain = Math.Clamp((speed - _speed) / seconds, 0, 15);
-        _speed = speed;
-        _lag += (MathF.Min(gain * LagPerAcceleration, MostLag) - _lag) * MathF.Min(1, 3 * seconds);
+        // Of the shown car: the simulated one changes its speed in steps.
+        var place = car.Transform.Position.X;
+        var speed = (place - (_place ?? place)) / seconds;
+        _place = place;
+        _followedSpeed += (speed - _followedSpeed) * MathF.Min(1, seconds / LagSeconds);
+        var lag = Math.Clamp((speed - _followedSpeed) * LagShare, 0, MostLag);
 
         _sinceShift = car.Gear > _gear && _gear > 0 ? 0 : _sinceShift + seconds;
         _gear = car.Gear;
@@ -47,7 +50,7 @@ internal sealed class RoadFeel
 
         _nitro = Maths.MoveTowards(_nitro, car.IsNitroActive ? 1 : 0, seconds / (car.IsNitroActive ? NitroInSeconds : NitroOutSeconds));
         var strength = MathF.Pow(speed / ShakeSpeed, 2) + .5f * _nitro;
-        Back = _lag + kick;
+        Back = lag + kick;
         Up = ShakeMetres * strength * Shake(0);
         Roll = ShakeDegrees * strength * Shake(1);
         Widening = MathF.Min(MostDegrees, SpeedDegrees * MathF.Min(1, speed / ShakeSpeed) + NitroDegrees * Maths.SmoothStep(0, 1, _nitro));

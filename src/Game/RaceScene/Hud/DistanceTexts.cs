@@ -21,13 +21,17 @@ internal static class DistanceTexts
     public static string Name(Distance distance) =>
         Array.Find(All, entry => entry.Distance == distance).Name is { } name ? Locales.Localize(name) : "?/?";
 
-    /// <summary>Marks on the way, as shares of the whole; those too close to another one are left out.</summary>
+    /// <summary>Marks on the way, as shares of the whole; of those too close to another one the longer way stays.</summary>
     public static (float Share, string Text)[] Marks(Distance distance)
     {
-        const float closest = .035f;
+        const float closest = .07f, closestToStart = .035f;
         var length = Array.Find(All, entry => entry.Distance == distance).Feet;
-        return length == 0 ? [] : [.. All
-            .Where(entry => entry.Mark.Length > 0 && entry.Feet < length && (float)entry.Feet / length >= closest)
-            .Select(entry => ((float)entry.Feet / length, entry.Mark))];
+        var marks = new List<(float Share, string Text)>();
+        foreach (var entry in All.Where(entry => entry.Mark.Length > 0 && entry.Feet < length).OrderByDescending(entry => entry.Feet))
+        {
+            var share = (float)entry.Feet / length;
+            if (share >= closestToStart && (marks.Count == 0 || marks[^1].Share - share >= closest)) marks.Add((share, entry.Mark));
+        }
+        return [.. marks];
     }
 }

@@ -34,7 +34,7 @@ public static class HudTemplate
             Burnout(),
             Shift(),
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
-            new SceneObject("hint") { Low(560, 530, 800, 56), new ThrottleHint() },
+            new SceneObject("hint") { Low(560, 530, 800, 56), new DriverHint() },
             new SceneObject("count") { Place.OnScreen(710, 232, 500, 320, Align.Center), count },
         };
     }

@@ -34,7 +34,7 @@ public sealed class HudViews : UiComponent
         (_raceInfo = Find<HudRaceInfoView>()).Init(hud);
         (_start = Find<HudStartView>()).Init(hud);
         (_animation = Find<HudAnimationView>()).Init(hud);
-        Find<ThrottleHint>().Init(hud);
+        Find<DriverHint>().Init(hud);
     }
 
     /// <summary>Once a frame. The shift's feedback runs by itself.</summary>

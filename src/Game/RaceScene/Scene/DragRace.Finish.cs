@@ -1,5 +1,5 @@
-using Vantra;
 using QVX.UI;
+using Vantra;
 
 namespace QVX.Race;
 
@@ -28,15 +28,14 @@ public sealed partial class DragRace
         try
         {
             await HUDScreen.Close();
-            await Wait.Seconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
+            await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
             IsWin = isWin;
             RaceExit.ShowResult(this);
         }
         catch (OperationCanceledException) { } // the scene has gone
         catch (Exception e)
         {
-            EngineLog.Exception(e, this);
-            RaceExit.Leave();
+            GiveUp(e);
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Balance.Assets;
 using Game.Debug;
 using QVX.Cloud.Shared.Utilities;
@@ -25,7 +26,7 @@ public sealed partial class DragRace
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
-            new(CarOpponentName, isWet, OpponentUpgrades, CarCustomizer.CreateRandom(CarOpponentName, [])),
+            new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, RaceNeighbours.Current.Balance?.Rims ?? [])),
             StartRace);
     }
 
@@ -39,9 +40,7 @@ public sealed partial class DragRace
         catch (OperationCanceledException) { } // the scene has gone
         catch (Exception e)
         {
-            // Nobody shall be left standing in a scene where nothing comes.
-            EngineLog.Exception(e, this);
-            RaceExit.Leave();
+            GiveUp(e);
         }
     }
 
@@ -80,7 +79,7 @@ public sealed partial class DragRace
     {
         var hasBurnout = RaceSettings!.HasBurnout;
         var place = (hasBurnout ? burnoutPoint : startPoint).Position;
-        car.Root!.TurnLocal(System.Numerics.Vector3.UnitY, 90);
+        car.Root!.TurnLocal(Vector3.UnitY, 90);
         car.Interpolation!.AddOffset(new(place.X - car.Geometry!.FrontLocator!.Position.X, 0, place.Z));
         car.Interpolation.ForceUpdateTransform();
         if (!hasBurnout) return;

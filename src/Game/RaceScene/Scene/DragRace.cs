@@ -1,4 +1,6 @@
 using System.Numerics;
+using Game.Debug;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Utilities;
 using QVX.Customizer;
 using QVX.Render;
@@ -23,7 +25,6 @@ public sealed partial class DragRace : Component, IRaceSteps
     private RaceGraphicsController? _graphicsController;
     private CarLightsSetter? _carLightsSetter;
     private CarUnderglowLightProbesApplier? _carUnderglowLightProbesApplier;
-    private string? _raceId;
     private bool _isFinished;
 
     public enum TypeServer
@@ -74,8 +75,22 @@ public sealed partial class DragRace : Component, IRaceSteps
     [Authored] public bool HasBurnout { get; set; } = true;
     [Authored] public bool IsAccelerometerSlider { get; set; } = true;
 
+    // For OverrideRuntimeSettings.
+    [Authored] public TrafficLightSettings.LightType TrafficLightType { get; set; } = TrafficLightSettings.LightType.ChristmasTree;
+    [Authored] public float AutoStartDelay { get; set; } = 1;
+    [Authored] public bool UseAutoPilot { get; set; } = true;
+
     public IDragRaceMode DragRaceProvider => _dragRaceProvider;
+
+    /// <summary>Against a player somewhere else.</summary>
+    public bool IsOnline { get; private set; }
+
+    /// <summary>The back end's; none or empty for a race that it did not grant.</summary>
+    public string? RaceId { get; private set; }
     public RaceSettings? RaceSettings { get; set; }
+
+    /// <summary>None draws one.</summary>
+    public Customize? OpponentCustomization { get; set; }
 
     /// <summary>Off while a lesson has not come to the gears.</summary>
     public bool GearUpEnabled { get; set; } = true;
@@ -94,10 +109,36 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>A launcher hands over a race on this device, before the first frame.</summary>
     public void SetupSettings(string? raceId, RaceSettings raceSettings)
     {
-        (_raceId, RaceSettings, Server) = (raceId, raceSettings, TypeServer.Offline);
+        (RaceId, RaceSettings, Server) = (raceId, raceSettings, TypeServer.Offline);
         (Distance, Surface) = (raceSettings.RaceDistance, raceSettings.RaceSurface);
         (CarPlayerName, CarOpponentName) = (raceSettings.OwnerCar ?? "", raceSettings.OpponentCar ?? "");
         (PlayerUpgrades, OpponentUpgrades) = (raceSettings.PlayerUpgrades, raceSettings.OpponentUpgrades);
+    }
+
+    /// <summary>A launcher hands over a race whose server it has found, before the first frame.</summary>
+    public void StartRemoteRace(DragRaceProvider remoteDragRaceProvider, RaceSettings raceSettings)
+    {
+        (_dragRaceProvider, RaceSettings, IsOnline) = (remoteDragRaceProvider, raceSettings, true);
+        remoteDragRaceProvider.SetupLights(_carLightsSetter, _carUnderglowLightProbesApplier);
+    }
+
+    /// <summary>For developers: the race options of this device become those of the scene.</summary>
+    public void OverrideRuntimeSettings()
+    {
+        if (RuntimeRaceSettings.Settings is null) RaceFeatureSettings.Init();
+        RuntimeRaceSettings.TrafficLight.Type = TrafficLightType;
+        RuntimeRaceSettings.Burnout.IsActive = HasBurnout;
+        RuntimeRaceSettings.RaceAutoStartDelaySec = AutoStartDelay;
+        RuntimeRaceSettings.UseAutoPilot = UseAutoPilot;
+        RuntimeRaceSettings.Save();
+    }
+
+    /// <summary>For developers: the player's throttle becomes that of the scene.</summary>
+    public void SwitchThrottleMode()
+    {
+        var settings = RaceNeighbours.Current.Settings;
+        settings.IsThrottleSwitchSlide = IsAccelerometerSlider;
+        settings.Save();
     }
 
     protected override void OnWake()
@@ -108,7 +149,18 @@ public sealed partial class DragRace : Component, IRaceSteps
         _carLightsSetter = Scenes.Find<CarLightsSetter>();
     }
 
-    protected override void OnStart() => StartDebugRace();
+    protected override void OnStart()
+    {
+        try
+        {
+            if (IsOnline) _dragRaceProvider.Start(StartRace);
+            else StartDebugRace();
+        }
+        catch (Exception e)
+        {
+            GiveUp(e);
+        }
+    }
 
     protected override void LateUpdate()
     {
@@ -118,6 +170,13 @@ public sealed partial class DragRace : Component, IRaceSteps
         for (var i = 0; i < race.Cars.Count; i++) race.Cars[i].UpdateFx();
         CheckFinish();
         _behaviours.RemoveAll(static behaviour => behaviour.Update());
+    }
+
+    /// <summary>Nobody shall be left standing in a scene where nothing comes.</summary>
+    private void GiveUp(Exception error)
+    {
+        EngineLog.Exception(error, this);
+        RaceExit.Leave();
     }
 
     protected override void OnDestroy()

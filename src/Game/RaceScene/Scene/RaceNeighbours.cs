@@ -57,7 +57,7 @@ public interface IDriverSettings
 /// <summary>Settings that last as long as the game runs.</summary>
 public sealed class TemporaryDriverSettings : IDriverSettings
 {
-    public bool IsMetric { get; set; } = true;
+    public bool IsMetric { get; set; } = Device.IsMetric;
     public bool IsThrottleSwitchSlide { get; set; }
 
     public void Save() { }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
@@ -39,7 +40,7 @@ internal sealed class CarPicker : UiComponent
         CarName.Text = $"{car.Brand.BrandName} {car.CarName}";
         Class.Text = car.CarClass.TitleId;
         Class.Color = Color.Parse(car.CarClass.Color);
-        Facts.Text = Locales.Localize("lbl_quick_quarter", $"{car.QuarterMileTime:0.00}");
+        Facts.Text = Locales.Localize("lbl_quick_quarter", car.QuarterMileTime.ToString("0.00", CultureInfo.InvariantCulture));
     }
 
     /// <param name="edge">The lane's colour.</param>

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Ref;
 using Vantra;
@@ -11,8 +12,12 @@ public sealed record QuickRace
 {
     private const string PreferenceKey = "QuickRace", RaceScene = "RaceDragStripV2Night";
 
-    public string Car { get; init; } = "mizara_kado";
-    public string Rival { get; init; } = "selvane_aurel";
+    /// <summary>A bot never errs; so its car shifts and grips a little worse, and a good race can be won.</summary>
+    private static readonly RaceCarUpgradeParams RivalUpgrades =
+        RaceCarUpgradeParams.DefaultNitro with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f };
+
+    public string Car { get; init; } = "velletto_sparra";
+    public string Rival { get; init; } = "tessik_nimbo";
     public Distance Distance { get; init; } = Distance.Distance14;
     public bool HasBurnout { get; init; }
     public bool IsWet { get; init; } = true;
@@ -28,7 +33,8 @@ public sealed record QuickRace
         {
             try
             {
-                return JsonConvert.DeserializeObject<QuickRace>(AppData.Preferences.GetText(PreferenceKey)) ?? new();
+                var last = JsonConvert.DeserializeObject<QuickRace>(AppData.Preferences.GetText(PreferenceKey));
+                return last is not null && IsCar(last.Car) && IsCar(last.Rival) && last.Distance.ToValue() > 0 ? last : new();
             }
             catch (JsonException)
             {
@@ -50,12 +56,15 @@ public sealed record QuickRace
             HasBurnout = HasBurnout,
             PlayerCustomization = Customize.CreateDefault(),
             PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro,
-            OpponentUpgrades = RaceCarUpgradeParams.DefaultNitro,
+            OpponentUpgrades = RivalUpgrades,
             TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
             IsAccelerometerSlider = RaceNeighbours.Current.Settings.IsThrottleSwitchSlide,
         };
         SceneChange.To(RaceScene).Forget();
     }
+
+    /// <summary>Stored names become paths.</summary>
+    private static bool IsCar(string? name) => name is not null && name.All(letter => char.IsAsciiLetterLower(letter) || letter == '_') && Assets.Exists("cars/" + name);
 
     /// <summary>In a race scene: hands the chosen race over. A scene that was opened by itself races as it was authored.</summary>
     internal sealed class Launcher : Component
@@ -65,8 +74,11 @@ public sealed record QuickRace
         protected override void OnWake()
         {
             var handover = GameLoop.Current.Part<Handover>();
-            if (handover.Settings is { } settings) DragRace.SetupSettings(raceId: "", settings);
+            if (handover.Settings is not { } settings) return;
             handover.Settings = null;
+            DragRace.SetupSettings(raceId: "", settings);
+            // The rival comes as he stood beside the player before the race, unless nobody could tell the two apart.
+            if (settings.OwnerCar != settings.OpponentCar) DragRace.OpponentCustomization = Customize.CreateDefault();
         }
     }
 }

@@ -15,7 +15,7 @@ internal static class RaceResultPanel
     private static readonly Shadow WinnersGlow = new(Style.Go.WithAlpha(.45f), 48);
 
     public static void Open(DragRace race) =>
-        Scenes.Active.Add(new SceneObject("result canvas") { new RectTransform(), new Canvas { Order = 1 }, UIClickSound.AddTo(Build(race)) });
+        Scenes.Active.Add(new SceneObject("result canvas") { new RectTransform(), new Canvas(), UIClickSound.AddTo(Build(race)) });
 
     private static SceneObject Build(DragRace race)
     {
@@ -23,10 +23,12 @@ internal static class RaceResultPanel
         Button again = new() { Role = Style.Primary, Icon = Icon.Repeat }, change = new() { Icon = Icon.Swap };
         again.Clicked += RaceExit.Again;
         change.Clicked += RaceExit.Leave;
+        var group = new UiGroup();
         var screen = new SceneObject("result")
         {
             new ScreenLayer(),
-            new FirstChoice { Control = again },
+            group,
+            new FirstChoice { Control = again, Group = group },
             new SceneObject("veil")
             {
                 new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), AnchoredPosition = new(650, 0), SizeDelta = new(1300, 0) },
@@ -105,10 +107,29 @@ internal static class RaceResultPanel
     private static string Seconds(float time, string format) => time.ToString(format, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Selects a control when its screen appears, so that keys and gamepad begin there.</summary>
-internal sealed class FirstChoice : Component
+/// <summary>
+/// Lets keys and gamepad begin at a control, but not at once: whoever is still pressing the shift key must not press it.
+/// </summary>
+internal sealed class FirstChoice : UiComponent
 {
-    [Authored] public required Control Control { get; init; }
+    private const double Seconds = .5;
 
-    protected override void OnStart() => GameLoop.Current.Part<Interface>().Select(Control);
+    private double _since;
+
+    [Authored] public required Control Control { get; init; }
+    [Authored] public required UiGroup Group { get; init; }
+
+    protected override void OnStart()
+    {
+        _since = GameTime.UnscaledNow;
+        Group.IsInteractable = false;
+    }
+
+    protected override void Update()
+    {
+        if (GameTime.UnscaledNow - _since < Seconds) return;
+        Group.IsInteractable = true;
+        GameLoop.Current.Part<Interface>().Select(Control);
+        Enabled = false;
+    }
 }

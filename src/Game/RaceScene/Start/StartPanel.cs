@@ -24,8 +24,7 @@ internal sealed class StartPanel : UiComponent
 
     protected override void OnStart()
     {
-        PlayerCar.Show(_race.Car);
-        RivalCar.Show(_race.Rival);
+        ShowCars().Forget();
         foreach (var (distance, toggle) in Distances)
         {
             toggle.SetSilently(distance == _race.Distance);
@@ -35,13 +34,22 @@ internal sealed class StartPanel : UiComponent
         Burnout.Changed += isOn => _race = _race with { HasBurnout = isOn };
         Wet.SetSilently(_race.IsWet);
         Wet.Changed += isOn => _race = _race with { IsWet = isOn };
-        Race.Clicked += Start;
+        Race.Clicked += () => Start().Forget();
         GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
-        _loading = LoadCars();
+        (_loading = LoadCars()).Forget();
         Screens.CloseAll(); // the way here
     }
 
-    private async void Start()
+    /// <summary>Modelling the first cars takes longer than all the rest, so the panel does not wait for them.</summary>
+    private async Task ShowCars()
+    {
+        await Frame.End(Lifetime);
+        PlayerCar.Show(_race.Car);
+        await Frame.End(Lifetime);
+        RivalCar.Show(_race.Rival);
+    }
+
+    private async Task Start()
     {
         Race.IsInteractable = false;
         await Wait.Until(() => _loading.IsCompleted, Lifetime);
@@ -50,14 +58,18 @@ internal sealed class StartPanel : UiComponent
 
     private async Task LoadCars()
     {
-        var package = await BalanceAssetManager.LoadPackageAsync();
-        var balance = await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package!.Data))).Get<GameBalance>());
+        var balance = RaceNeighbours.Current.Balance ??= await LoadBalance();
         if (!this.Exists()) return;
-        RaceNeighbours.Current.Balance = balance;
         CarBalance[] cars = [.. balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order)];
         Player.Show(cars, _race.Car);
         Rival.Show(cars, _race.Rival);
         Player.Picked += car => PlayerCar.Show((_race = _race with { Car = car }).Car);
         Rival.Picked += car => RivalCar.Show((_race = _race with { Rival = car }).Rival);
+    }
+
+    private static async Task<GameBalance> LoadBalance()
+    {
+        var package = await BalanceAssetManager.LoadPackageAsync();
+        return await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package.Data))).Get<GameBalance>());
     }
 }

@@ -1,3 +1,5 @@
+using QVX.Cloud.Shared.Extensions;
+
 namespace Balance.Assets;
 
 /// <summary>The package of configuration records that is shipped with the game. It holds its version and hash itself.</summary>
@@ -12,12 +14,17 @@ public static class BalanceAssetManager
 
     private const string PackagePath = ResourcesGeneratedDirPath + "/BalancePackageData";
 
-    public static async Task<BalancePackageAsset?> LoadPackageAsync() =>
-        await LoadAsync<byte[]>(PackagePath) is { } data ? new BalancePackageAsset(data) : null;
+    /// <exception cref="BalanceContentException">The game was built without it.</exception>
+    public static async Task<BalancePackageAsset> LoadPackageAsync() =>
+        await DoLoadAsync(PackagePath, typeof(byte[])) is byte[] data
+            ? new(data)
+            : throw new BalanceContentException("BalancePackageAsset is absent!");
 
-    public static T? Load<T>(string? path) where T : class =>
-        string.IsNullOrEmpty(path) ? null : Vantra.Assets.Load<T>(path);
+    /// <param name="assetType">Null takes whatever is there.</param>
+    public static object? DoLoad(string? path, Type? assetType) =>
+        string.IsNullOrEmpty(path) ? null : Vantra.Assets.Load(path, assetType ?? typeof(object));
 
-    public static async Task<T?> LoadAsync<T>(string? path) where T : class =>
-        string.IsNullOrEmpty(path) ? null : await Vantra.Assets.LoadAsync<T>(path);
+    /// <inheritdoc cref="DoLoad"/>
+    public static async Task<object?> DoLoadAsync(string? path, Type? assetType) =>
+        string.IsNullOrEmpty(path) ? null : await Vantra.Assets.LoadAsync(path, assetType ?? typeof(object));
 }

@@ -99,9 +99,9 @@ internal static class ControlsPage
     private static IEnumerable<SceneObject> Cards()
     {
         yield return Heading(888, 494, "Car cards");
-        yield return Card(888, "Thorn", "A", 3, 618, isChosen: true);
-        yield return Card(1216, "Nerai Umbra", "S", 5, 905, tag: "New");
-        yield return Card(1544, "Lumo Tern", "D", 1, 212, isLocked: true);
+        yield return CarCard.Build(Place.At(888, 536, 312, 276), "velletto_sparra", "Sparra", carClass: 3, rarity: 3, rating: 1280, isChosen: true);
+        yield return CarCard.Build(Place.At(1216, 536, 312, 276), "iskarne_umbrel", "Umbrel", carClass: 4, rarity: 4, rating: 1671, tag: "New");
+        yield return CarCard.Build(Place.At(1544, 536, 312, 276), "kettra_boxen", "Boxen", carClass: 0, rarity: 1, rating: 1055, isLocked: true);
     }
 
     private static IEnumerable<SceneObject> Badges()
@@ -109,7 +109,7 @@ internal static class ControlsPage
         yield return Heading(64, 858, "Badges");
         yield return new("news") { Place.At(70, 912, 20, 20), new NewsDot() };
         yield return new("count") { Place.At(116, 904, 46, 36), new Badge { Text = "12", Color = Style.Rival, Leans = false, TextRole = Style.TinyAmount } };
-        for (var i = 0; i < 5; i++) yield return ClassBadge(190 + i * 60, 900, 44, i);
+        for (var i = 0; i < 5; i++) yield return CarCard.ClassBadge(190 + i * 60, 900, 44, i);
         yield return Tag(516, 906, 74, "−30%", Style.Rival);
         yield return Tag(612, 906, 76, "Sold", Style.QuietText);
         yield return Tag(708, 906, 108, "Custom", Ladders.Rarity(3));
@@ -180,7 +180,7 @@ internal static class ControlsPage
             new Label { Text = rank, Role = Style.Rank, Color = isChosen ? Style.Go : Style.QuietText },
         },
         new SceneObject("name") { Place.At(92, 0, 400, 84), new Label { Text = name, Role = Style.RowTitle } },
-        ClassBadge(536, 24, 36, 3),
+        CarCard.ClassBadge(536, 24, 36, 3),
         new SceneObject("time")
         {
             Place.At(24, 0, 200, 84, Align.TopRight),
@@ -188,45 +188,6 @@ internal static class ControlsPage
         },
     };
 
-    private static SceneObject ClassBadge(float x, float y, float size, int index) => new("class")
-    {
-        Place.At(x, y, size, size),
-        new Badge { Text = "DCBAS"[index].ToString(), Color = Ladders.CarClass(index), TextRole = Style.ClassFor(size) },
-    };
-
     private static SceneObject Tag(float x, float y, float width, string text, Color color) =>
         new(text) { Place.At(x, y, width, 32), new Badge { Text = text, Color = color } };
-
-    private static SceneObject Card(
-        float x, string name, string carClass, int rarity, int rating,
-        bool isChosen = false, bool isLocked = false, string? tag = null)
-    {
-        var card = new SceneObject(name)
-        {
-            Place.At(x, 536, 312, 276),
-            new Button { Role = Style.Tile, IsChosen = isChosen },
-            new SceneObject("picture") { Place.At(56, 24, 200, 140), new Image { Sprite = Icon.Car, Color = Style.Track } },
-            ClassBadge(16, 16, 44, "DCBAS".IndexOf(carClass, StringComparison.Ordinal)),
-            new SceneObject("name") { Place.At(20, 196, 190, 44), new Label { Text = name, Role = Style.CardName } },
-            new SceneObject("rarity") { Place.At(20, 254, 120, 8), new Marks { Lit = rarity, Color = Ladders.Rarity(rarity) } },
-            new SceneObject("rating")
-            {
-                Place.At(20, 204, 90, 52, Align.TopRight),
-                new Label { Text = rating.ToString(), Role = Style.Figure, Align = Align.MiddleRight },
-            },
-        };
-        if (tag != null) card.Add(new SceneObject("tag") { Place.At(14, 16, 70, 32, Align.TopRight), new Badge { Text = tag } });
-        if (isLocked)
-            card.Add(new SceneObject("lock")
-            {
-                new Image { Color = Style.Night.WithAlpha(.62f), Radius = 12 },
-                new SceneObject("disc")
-                {
-                    Place.At(0, -14, 64, 64, Align.Center),
-                    new Panel { Role = Style.Tool.Normal.Box! with { Radius = 32 } },
-                    new SceneObject("icon") { Place.Middle(32, 32), new Image { Sprite = Icon.Lock } },
-                },
-            });
-        return card;
-    }
 }

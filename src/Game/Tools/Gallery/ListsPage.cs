@@ -20,8 +20,13 @@ internal static class ListsPage
     {
         var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
         var row = new SceneObject("cards") { content, new Row { Spacing = 16 }, new FitContent { Width = true, Height = false } };
-        string[] cars = ["Thresher", "Boxen", "Lancet", "Merle", "Orcan", "Kado", "Kelvane", "Lune", "Vixa", "Tik"];
-        for (var i = 0; i < cars.Length; i++) row.Add(Card(cars[i], i));
+        (string Car, string Name)[] cars =
+        [
+            ("brannock_thresher", "Thresher"), ("kettra_boxen", "Boxen"), ("korvo_lancet", "Lancet"), ("aldwyn_merle", "Merle"), ("maravel_orcan", "Orcan"),
+            ("mizara_kado", "Kado"), ("obrecht_kelvane", "Kelvane"), ("ohmera_lune", "Lune"), ("ostrel_vixa", "Vixa"), ("pomlo_tik", "Tik"),
+        ];
+        for (var i = 0; i < cars.Length; i++)
+            row.Add(CarCard.Build(Place.Size(312, 276), cars[i].Car, cars[i].Name, carClass: i % 5, rarity: i % 5 + 1, rating: 1000 + i, isChosen: i == 4));
 
         var marks = new ToggleGroup();
         var mark = new Toggle { Shape = ToggleShape.Button, Role = Style.Choice, Group = marks, IsOn = true };
@@ -68,15 +73,6 @@ internal static class ListsPage
                 new RunningLine { TargetPanel = items, Mask = window, DistancePerSecond = new(-120, 0), RunOnStart = true }, line,
             });
     }
-
-    private static SceneObject Card(string name, int index) => new(name)
-    {
-        Place.Size(312, 276),
-        new Button { Role = Style.Tile, IsChosen = index == 4 },
-        new SceneObject("picture") { Place.At(56, 24, 200, 140), new Image { Sprite = Icon.Car, Color = Ladders.Rarity(index % 5 + 1) } },
-        new SceneObject("name") { Place.At(20, 196, 190, 44), new Label { Text = name, Role = Style.CardName } },
-        new SceneObject("rarity") { Place.At(20, 254, 120, 8), new Marks { Lit = index % 5 + 1, Color = Ladders.Rarity(index % 5 + 1) } },
-    };
 
     private sealed class MovesCarousel : Component
     {

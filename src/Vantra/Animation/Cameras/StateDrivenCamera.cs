@@ -16,9 +16,14 @@ public sealed class StateDrivenCamera : Component
     protected internal override void LateUpdate()
     {
         var hash = Machine.GetState(Layer).FullPathHash;
-        var index = Instructions.FindIndex(instruction => instruction.StateHash == hash);
-        if (index < 0) return;
-        var wanted = Instructions[index].Camera;
+        if (Find(hash) is not { } wanted) return;
         foreach (var instruction in Instructions) instruction.Camera.Enabled = instruction.Camera == wanted;
+    }
+
+    private VirtualCamera? Find(int hash)
+    {
+        foreach (var instruction in Instructions)
+            if (instruction.StateHash == hash) return instruction.Camera;
+        return null;
     }
 }

@@ -8,6 +8,7 @@ internal sealed class LayerPlayer
     private readonly int _index;
     private readonly ClipMixer _mixer;
     private readonly float[] _weights, _times;
+    private readonly int[] _hashes;
     private int _current = -1;
     private float _fadeSeconds, _fadeTime;
 
@@ -16,6 +17,7 @@ internal sealed class LayerPlayer
         (_machine, _layer, _index) = (machine, layer, index);
         _weights = new float[layer.States.Count];
         _times = new float[layer.States.Count];
+        _hashes = [.. layer.States.Select(state => StateMachine.Hash($"{layer.Name}.{state.Name}"))];
         _mixer = new(machine.Object, [.. layer.States.Select(state => state.Clip ?? new AnimationClip(state.Name))]) { IsOverlay = index > 0 };
     }
 
@@ -25,7 +27,7 @@ internal sealed class LayerPlayer
     }
 
     public StateInfo Info => _current < 0 ? default : new(
-        Current.Name, StateMachine.Hash($"{_layer.Name}.{Current.Name}"), _times[_current] / Current.Length, Current.Length);
+        Current.Name, _hashes[_current], _times[_current] / Current.Length, Current.Length);
 
     private MachineState Current => _layer.States[_current];
 

@@ -41,8 +41,12 @@ public sealed record ActiveTrack(string Name, params ActiveShot[] Shots) : Timel
     public override Type TargetType => typeof(SceneObject);
     public override IEnumerable<TimelineClip> Clips => Shots;
 
-    internal override void Evaluate(TimelinePlayer player, object target, double time) =>
-        ((SceneObject)target).SetActive(Array.Exists(Shots, shot => shot.Holds(time)));
+    internal override void Evaluate(TimelinePlayer player, object target, double time)
+    {
+        var isOn = false;
+        foreach (var shot in Shots) isOn |= shot.Holds(time);
+        ((SceneObject)target).SetActive(isOn);
+    }
 }
 
 /// <param name="Camera">The name under which the player holds the <see cref="VirtualCamera"/>.</param>

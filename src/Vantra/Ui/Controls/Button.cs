@@ -48,12 +48,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button == 0) Submit();
-    }
-
-    protected internal override void Submit()
-    {
-        if (!IsUsable) return;
+        if (e.Button != 0 || !IsUsable) return;
         OnClick?.Invoke();
         Clicked?.Invoke();
     }

@@ -53,9 +53,6 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     protected internal virtual void OnSelected(bool isSelected) { }
 
-    /// <summary>The Return key or the gamepad's main button.</summary>
-    protected internal virtual void Submit() { }
-
     /// <summary>A direction key or stick.</summary>
     /// <returns>Whether the control used it; otherwise the selection moves on.</returns>
     protected internal virtual bool Steer(Vector2 direction) => false;

@@ -28,12 +28,7 @@ public sealed class DropDown : Control, IPointerClick
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button == 0) Submit();
-    }
-
-    protected internal override void Submit()
-    {
-        if (!IsUsable) return;
+        if (e.Button != 0 || !IsUsable) return;
         if (IsOpen) Close();
         else Open();
     }

@@ -127,10 +127,7 @@ public sealed class InputField : Control, IPointerDrag
                 Sent?.Invoke(Text);
                 Ended?.Invoke(Text);
                 break;
-            case Key.Escape:
-                GameLoop.Current.Part<Interface>().Select(null);
-                break;
-            case Key.Tab:
+            case Key.Tab or Key.Escape: // the interface leaves the field
                 return false;
         }
         return true;

@@ -24,7 +24,7 @@ public sealed class RawImage : Graphic
         var handle = Texture.HandleFor(device);
         context.ResetContext();
 
-        using var texture = new GRBackendTexture(Texture.Width, Texture.Height, false, new GRGlTextureInfo(Texture2DKind, handle, Rgba8));
+        using var texture = new GRBackendTexture(Texture.Width, Texture.Height, Texture.HasMipmaps, new GRGlTextureInfo(Texture2DKind, handle, Rgba8));
         using var image = SKImage.FromTexture(context, texture, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
         if (image is null) return;
         var source = new SKRect(

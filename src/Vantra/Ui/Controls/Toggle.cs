@@ -64,12 +64,7 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button == 0) Submit();
-    }
-
-    protected internal override void Submit()
-    {
-        if (IsUsable && (!IsOn || Group is null or { Rule: ToggleRule.AnyOrNone })) IsOn = !IsOn;
+        if (e.Button == 0 && IsUsable && (!IsOn || Group is null or { Rule: ToggleRule.AnyOrNone })) IsOn = !IsOn;
     }
 
     protected internal override float PressedScale => Shape == ToggleShape.Button ? Role.PressedScale : .97f;

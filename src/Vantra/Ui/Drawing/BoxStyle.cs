@@ -30,6 +30,9 @@ public sealed record BoxStyle
     public Color Fill { init => Top = Middle = Bottom = value; }
     public Color EdgeColor { init => EdgeTop = EdgeBottom = value; }
 
+    /// <summary>Covers a place to its very corners.</summary>
+    public static BoxStyle Flat(Color fill) => new() { Fill = fill, Radius = 0 };
+
     public static BoxStyle Gradient(Color top, Color bottom) =>
         new() { Top = top, Middle = Color.Lerp(top, bottom, .5f), Bottom = bottom };
 }

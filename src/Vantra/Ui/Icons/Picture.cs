@@ -30,7 +30,7 @@ public sealed class Picture : Sprite
     /// <summary>Of a PNG or JPEG, on any thread; null when the bytes are neither.</summary>
     public static Picture? Decode(string name, ReadOnlySpan<byte> file)
     {
-        using var bitmap = PictureFile.Decode(file, SKAlphaType.Premul);
+        using var bitmap = PictureFile.Decode(file);
         if (bitmap is null) return null;
         // The surfaces of the interface have no colour space, so that colours arrive as they are.
         using var plain = new SKPixmap(bitmap.Info.WithColorSpace(null), bitmap.GetPixels());

@@ -3,8 +3,7 @@ namespace Vantra.Ui;
 /// <summary>Presses its object's controls by a key, exactly as the pointer would: held while the key is held.</summary>
 public sealed class Hotkey : UiComponent
 {
-    private readonly PointerEvent _event = new();
-    private bool _isHeld;
+    private readonly KeyPress _press = new();
 
     [Authored] public Key Key { get; set; }
 
@@ -16,35 +15,19 @@ public sealed class Hotkey : UiComponent
     protected internal override void OnDisable()
     {
         GameLoop.Current.Part<Interface>().Hotkeys.Remove(this);
-        Release(isClick: false);
+        _press.End(isClick: false);
     }
 
     /// <returns>Whether the event was for this key.</returns>
     internal bool Take(in InputEvent e)
     {
-        if (e.Kind == InputKind.FocusLost) Release(isClick: false);
+        if (e.Kind == InputKind.FocusLost) _press.End(isClick: false);
         var isMine = e.Kind is InputKind.KeyDown or InputKind.KeyUp && e.Key == Key && Key != Key.None ||
                      e.Kind is InputKind.PadDown or InputKind.PadUp && e.PadButton == PadButton;
         if (!isMine) return false;
-        if (e.Kind is InputKind.KeyUp or InputKind.PadUp) Release(isClick: true);
-        else if (!_isHeld && !e.IsRepeat && TakesPresses()) Press();
+        if (e.Kind is InputKind.KeyUp or InputKind.PadUp) _press.End(isClick: true);
+        else if (_press.Target is null && !e.IsRepeat && TakesPresses()) _press.Begin(Object);
         return true;
-    }
-
-    private void Press()
-    {
-        _isHeld = true;
-        (_event.Target, _event.Pressed) = (Object, Object);
-        foreach (var taker in Object.GetAll<IPointerPress>().ToArray()) taker.OnPointerDown(_event);
-    }
-
-    private void Release(bool isClick)
-    {
-        if (!_isHeld) return;
-        _isHeld = false;
-        foreach (var taker in Object.GetAll<IPointerPress>().ToArray()) taker.OnPointerUp(_event);
-        if (!isClick) return;
-        foreach (var taker in Object.GetAll<IPointerClick>().ToArray()) taker.OnPointerClick(_event);
     }
 
     /// <summary>What is hidden or switched off takes no new presses, by key as little as by pointer.</summary>

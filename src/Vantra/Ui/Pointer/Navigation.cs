@@ -2,29 +2,46 @@ using System.Numerics;
 
 namespace Vantra.Ui;
 
-/// <summary>Moves the selection by keys and gamepad to the nearest control in a direction.</summary>
+/// <summary>Moves the selection by keys and gamepad to the nearest control in a direction, and presses it.</summary>
 internal sealed class Navigation(Interface owner)
 {
     private const float StickThreshold = .6f;
+
+    private readonly KeyPress _press = new();
     private Vector2 _stick = Vector2.Zero;
 
     /// <returns>Whether the event steered the interface.</returns>
     public bool Take(in InputEvent e)
     {
         if (e.Kind == InputKind.PadAxis) return Push(e);
+        if (e.Kind == InputKind.FocusLost) _press.End(isClick: false);
+        if (IsMain(e)) return e.Kind is InputKind.KeyDown or InputKind.PadDown ? Press(e.IsRepeat) : Release();
         if (e.Kind is not (InputKind.KeyDown or InputKind.PadDown)) return false;
         if (e.Kind == InputKind.KeyDown && e.Key == Key.Tab) return Step(e.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
-        if (IsMain(e))
-        {
-            if (!owner.Selected.Exists() || e.IsRepeat || !IsReachable(owner.Selected)) return false;
-            owner.Selected.Submit();
-            return true;
-        }
         return DirectionOf(e) is { } direction && Move(direction);
     }
 
-    private static bool IsMain(in InputEvent e) =>
-        e.Kind == InputKind.KeyDown ? e.Key is Key.Return or Key.Space : e.PadButton == PadButton.South;
+    private static bool IsMain(in InputEvent e) => e.Kind switch
+    {
+        InputKind.KeyDown or InputKind.KeyUp => e.Key is Key.Return or Key.Space,
+        InputKind.PadDown or InputKind.PadUp => e.PadButton == PadButton.South,
+        _ => false,
+    };
+
+    private bool Press(bool isRepeat)
+    {
+        // A press at no particular place means nothing to a slider or a field.
+        if (isRepeat || _press.Target != null || owner.Selected is not IPointerClick || !IsReachable(owner.Selected)) return false;
+        _press.Begin(owner.Selected.Object);
+        return true;
+    }
+
+    private bool Release()
+    {
+        if (_press.Target is not { } target) return false;
+        _press.End(isClick: owner.Selected is { } selected && selected.Object == target && IsReachable(selected));
+        return true;
+    }
 
     private static Vector2? DirectionOf(in InputEvent e) => e.Kind == InputKind.KeyDown
         ? e.Key switch { Key.Left => -Vector2.UnitX, Key.Right => Vector2.UnitX, Key.Up => Vector2.UnitY, Key.Down => -Vector2.UnitY, _ => null }

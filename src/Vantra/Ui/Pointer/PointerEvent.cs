@@ -30,4 +30,16 @@ public sealed class PointerEvent
 
     /// <summary>The canvas that the target belongs to; its scale turns pixels into units.</summary>
     public Canvas? Canvas { get; internal set; }
+
+    /// <summary>Hands the event to all components of an object that take it. One that fails stops no other.</summary>
+    internal void Tell<T>(SceneObject? target, Action<T, PointerEvent> call) where T : class
+    {
+        if (!target.Exists()) return;
+        foreach (var component in target.Components.ToArray())
+        {
+            if (component is not T taker || !component.Enabled) continue;
+            try { call(taker, this); }
+            catch (Exception e) { EngineLog.Exception(e, component); }
+        }
+    }
 }

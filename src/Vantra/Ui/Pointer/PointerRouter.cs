@@ -30,7 +30,7 @@ internal sealed class PointerRouter(Interface owner)
                 break;
             case InputKind.Wheel:
                 _event.Wheel = e.Position;
-                Tell<IPointerWheel>(TakerOf<IPointerWheel>(_event.Target), static (taker, it) => taker.OnWheel(it));
+                _event.Tell<IPointerWheel>(TakerOf<IPointerWheel>(_event.Target), static (taker, it) => taker.OnWheel(it));
                 break;
             case InputKind.PointerLeave:
                 _position = null;
@@ -59,10 +59,10 @@ internal sealed class PointerRouter(Interface owner)
             if (_dragTarget is null || Vector2.Distance(position, _event.PressPosition) < DragThreshold) return;
             _event.IsDragging = true;
             _event.Delta = position - _event.PressPosition;
-            Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragBegin(it));
+            _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragBegin(it));
             if (_pressTarget != _dragTarget) LetGo(); // a drag that began on a button scrolls
         }
-        Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDrag(it));
+        _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDrag(it));
     }
 
     private void Look(Vector2 position)
@@ -81,8 +81,8 @@ internal sealed class PointerRouter(Interface owner)
         _dragTarget = TakerOf<IPointerDrag>(_event.Target);
         _event.Pressed = _pressTarget ?? _clickTarget ?? _dragTarget;
         if (_event.Pressed is null) owner.Select(null);
-        Tell<IPointerPress>(_pressTarget, static (taker, it) => taker.OnPointerDown(it));
-        Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragMayBegin(it));
+        _event.Tell<IPointerPress>(_pressTarget, static (taker, it) => taker.OnPointerDown(it));
+        _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragMayBegin(it));
     }
 
     private void Release(bool isClick)
@@ -91,8 +91,8 @@ internal sealed class PointerRouter(Interface owner)
         var (clicked, dragged) = (_clickTarget, _event.IsDragging ? _dragTarget : null);
         LetGo();
         if (isClick && clicked != null && clicked == TakerOf<IPointerClick>(_event.Target))
-            Tell<IPointerClick>(clicked, static (taker, it) => taker.OnPointerClick(it));
-        Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnDragEnd(it));
+            _event.Tell<IPointerClick>(clicked, static (taker, it) => taker.OnPointerClick(it));
+        _event.Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnDragEnd(it));
         (_dragTarget, _event.Pressed, _event.IsDragging) = (null, null, false);
     }
 
@@ -101,7 +101,7 @@ internal sealed class PointerRouter(Interface owner)
     {
         var pressed = _pressTarget;
         (_pressTarget, _clickTarget) = (null, null);
-        Tell<IPointerPress>(pressed, static (taker, it) => taker.OnPointerUp(it));
+        _event.Tell<IPointerPress>(pressed, static (taker, it) => taker.OnPointerUp(it));
     }
 
     /// <summary>An object is entered when the pointer comes onto it or anything below it.</summary>
@@ -112,13 +112,13 @@ internal sealed class PointerRouter(Interface owner)
             var left = _hovered[i];
             if (left.Exists() && IsAbove(left, target)) continue;
             _hovered.RemoveAt(i);
-            Tell<IPointerHover>(left, static (taker, it) => taker.OnPointerExit(it));
+            _event.Tell<IPointerHover>(left, static (taker, it) => taker.OnPointerExit(it));
         }
         for (var entered = target; entered != null; entered = entered.Parent)
         {
             if (_hovered.Contains(entered)) continue;
             _hovered.Add(entered);
-            Tell<IPointerHover>(entered, static (taker, it) => taker.OnPointerEnter(it));
+            _event.Tell<IPointerHover>(entered, static (taker, it) => taker.OnPointerEnter(it));
         }
     }
 
@@ -137,16 +137,5 @@ internal sealed class PointerRouter(Interface owner)
                     target.Components[i] is PointerTrigger { Enabled: true } trigger && trigger.Takes<T>())
                     return target;
         return null;
-    }
-
-    private void Tell<T>(SceneObject? target, Action<T, PointerEvent> call) where T : class
-    {
-        if (!target.Exists()) return;
-        foreach (var component in target.Components.ToArray())
-        {
-            if (component is not T taker || !component.Enabled) continue;
-            try { call(taker, _event); }
-            catch (Exception e) { EngineLog.Exception(e, component); }
-        }
     }
 }

@@ -41,7 +41,7 @@ public sealed class Interface
     internal List<ScrollView> Scrolled { get; } = [];
     internal List<Hotkey> Hotkeys { get; } = [];
 
-    /// <summary>Has the keys until it closes: Escape must not close the screen as well.</summary>
+    /// <summary>Has the keys until it closes: the way back must not close the screen as well.</summary>
     internal DropDown? OpenList { get; set; }
 
     /// <summary>Draws all canvases. The picture below stays where they leave it free.</summary>
@@ -83,16 +83,22 @@ public sealed class Interface
     private void TakeInput()
     {
         if (Selected is InputField || OpenList != null) Input.TakeKeys();
-        foreach (ref readonly var e in Input.Events) Take(e);
+        foreach (ref readonly var e in Input.Events)
+        {
+            // What a handler of one event breaks must not cost the next: a release that is lost leaves the throttle down.
+            try { Take(e); }
+            catch (Exception error) { EngineLog.Exception(error, Selected); }
+        }
         _pointer.Refresh();
     }
 
     private void Take(in InputEvent e)
     {
         if (Selected is InputField field && IsForText(e.Kind) && field.Take(e)) return;
-        if (OpenList != null && e is { Kind: InputKind.KeyDown, Key: Key.Escape })
+        if (e.IsBack && (OpenList != null || Selected is InputField))
         {
-            OpenList.Close();
+            if (OpenList != null) OpenList.Close();
+            else Select(null);
             return;
         }
         if (IsTakenByHotkey(e)) return;

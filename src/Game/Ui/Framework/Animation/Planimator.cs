@@ -141,7 +141,7 @@ public sealed class Planimator : Component
         (_currentState, _currentAnimAction) = (index, AnimAction.Idle);
         for (var i = 0; i < _mixer.InputCount; i++) _mixer.SetWeight(i, i == index ? 1 : 0);
         _mixer.SetTime(index, Current.EvaluateFrame(timeSec));
-        _mixer.Running = true;
+        _mixer.ShowOnce();
     }
 
     public void SampleSec(float timeSec)
@@ -226,7 +226,7 @@ public sealed class Planimator : Component
     private void UpdatePlay()
     {
         var state = Current;
-        if (state.SkipAnimation && IsAnyInput()) _currentTime = state.RangeDuration;
+        if (state.SkipAnimation && Input.AnyWentDown) _currentTime = state.RangeDuration;
         _mixer!.Advance(_currentState, state.EvaluateFrame(_currentTime));
         SoundUtils.Play(_currentSounds, _expiredSoundsCache, _currentTime);
         if (_currentTime < state.RangeDuration) return;
@@ -264,6 +264,4 @@ public sealed class Planimator : Component
         _callback = null;
         return callback;
     }
-
-    private static bool IsAnyInput() => Input.AnyKeyWentDown || Input.PointerWentDown() || Input.Touches.Count > 0;
 }

@@ -37,7 +37,10 @@ public sealed class UITimer : UiComponent
     /// <summary>Shows another time until the next frame of a running countdown.</summary>
     public void UpdateSeconds(TimeSpan time) => TimeLeft = time;
 
-    protected override void OnEnable() => Repaint();
+    protected override void OnEnable()
+    {
+        if (_enabled) Repaint();
+    }
 
     protected override void Update()
     {

@@ -27,8 +27,8 @@ public static class ImageExtensions
         Show(image, Assets.Load<Sprite>(path), leaveDefault);
 
     /// <summary>The picture of a configuration record; an empty reference is no picture.</summary>
-    public static void LoadFromAssetRef(this Image? image, SpriteRef? spriteRef, bool leaveDefault = false) =>
-        Show(image, spriteRef is { HasValue: true } ? spriteRef.LoadSprite() : null, leaveDefault);
+    public static void LoadFromAssetRef(this Image? image, BaseVantraAssetRef? assetRef, bool leaveDefault = false) =>
+        Show(image, assetRef is { HasValue: true } ? assetRef.Load<Sprite>() : null, leaveDefault);
 
     /// <inheritdoc cref="LoadFromResources(Image?,string,bool)"/>
     public static Task LoadFromResources(this RawImage? image, string path, bool leaveDefault = false) =>
@@ -62,14 +62,14 @@ public static class ImageExtensions
         if (TextureCache.Current.GetFromCache(path) is { } known) return known;
         try
         {
-            var texture = Texture2D.Decode(await File.ReadAllBytesAsync(path));
-            if (texture is null) EngineLog.Error($"{path} holds no picture.");
+            var texture = await Texture2D.DecodeAsync(await File.ReadAllBytesAsync(path));
+            if (texture is null) EngineLog.Error($"Failed to load texture. {path} holds no picture.");
             else TextureCache.Current.AddToCache(path, texture);
             return texture;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"No picture from {path}: {e.Message}");
+            EngineLog.Error($"Failed to load texture. {path}: {e.Message}");
             return null;
         }
     }

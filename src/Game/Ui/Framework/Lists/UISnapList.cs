@@ -129,6 +129,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     protected override void Update()
     {
         if (ContentRoot.Children.Count == 0) return;
+        if (!Input.IsPointerHeld()) _isScrolling = false; // a press that became no drag
         if (_isScrolling || Scroll.Velocity != Vector2.Zero || Input.Wheel != Vector2.Zero || _selectAnim is { Playing: true }) UpdateVisibility();
         if (_scheduleSnap && Scroll.Velocity.Length() <= _minScrollSpeed.Length())
         {
@@ -187,11 +188,16 @@ public sealed class UISnapList : UiComponent, IPointerDrag
 
     private void WatchSnap(Vector2 target)
     {
-        if (MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) > MathF.Abs(GetAxis(target - ContentRoot.AnchoredPosition)))
+        var way = GetAxis(target - ContentRoot.AnchoredPosition);
+        var isWheeled = Input.Wheel != Vector2.Zero;
+        // A press holds the list up; let go, it glides on.
+        if (Scroll.Velocity == Vector2.Zero && !_isScrolling && !isWheeled) Scroll.Velocity = MathF.Sign(way) * _minScrollSpeed;
+        var isThere = MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) >= MathF.Abs(way);
+        if (isThere || isWheeled)
         {
+            if (isThere) ContentRoot.AnchoredPosition = target;
             Scroll.Velocity = Vector2.Zero;
             Scroll.Deceleration = _initialDecelerationRate;
-            ContentRoot.AnchoredPosition = target;
             _snapTarget = null;
             UpdatePageIndicator();
         }

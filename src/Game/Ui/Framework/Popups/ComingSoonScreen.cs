@@ -21,7 +21,7 @@ public sealed class ComingSoonScreen : BaseScreen<ComingSoonScreen>
         {
             new ComingSoonScreen { Options = { OpenAsPopup = true } },
             new Planimator { States = { show, Motion.State("", Motion.Fade("night"), Motion.Fade("text")).Reversed(HideAnimation, .2f) } },
-            new SceneObject("night") { Place.Fill(), new UiGroup(), new Panel { Role = new() { Fill = Style.Night.WithAlpha(.8f) } } },
+            new SceneObject("night") { Place.Fill(), new UiGroup(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.8f)) } },
             new SceneObject("text") { Place.Middle(1600, 160), new UiGroup(), new Label { Role = Style.MainAction, Align = Align.Center }, new Localized("lbl_coming_soon") },
         };
     }

@@ -16,6 +16,7 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
         string messageTextKey, string confirmButtonKey, Action? confirmCallback = null, Action? cancelCallback = null, bool isCancelAvailable = true)
     {
         GetPresenter().SetData(messageTextKey, confirmButtonKey, confirmCallback, cancelCallback, isCancelAvailable);
+        Screen.StartRepaintAsync(); // it may be there already, below another popup
         Open().Forget();
     }
 

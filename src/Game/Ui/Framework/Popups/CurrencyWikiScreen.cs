@@ -53,7 +53,7 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
             new("CurrencyWiki") { new CurrencyWikiScreen { Options = { OpenAsPopup = true }, View = view }, view },
             width: 888,
             PopupFrame.Head(title, back),
-            new SceneObject("list") { Place.Size(height: 640), new Mask { Radius = 10 }, scroll, rows });
+            new SceneObject("list") { Place.Size(height: 728), new Mask { Radius = 10 }, scroll, rows });
         title.Localize("lbl_wiki_title");
         return popup;
     }
@@ -66,13 +66,18 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
         var key = type.ToString()["Icon_".Length..].ToLowerInvariant();
         return new(type.ToString())
         {
-            Place.Size(height: 116),
+            Place.Size(height: 136),
             entry,
             new Panel { Role = Style.Row.Normal.Box! },
             selected,
-            new SceneObject("icon") { Place.At(28, 30, 56, 56), new Image { Sprite = Assets.Load<Sprite>($"Icons/{type}") } },
-            new SceneObject("name") { Place.At(112, 20, 640, 40), new Label { Role = Style.RowTitle }, new Localized($"wiki_{key}") },
-            new SceneObject("text") { Place.Fill(112, 60, 28, 4), new Label { Role = Style.Note, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized($"wiki_{key}_desc") },
+            new SceneObject("icon") { Place.At(28, 40, 56, 56), new Image { Sprite = Assets.Load<Sprite>($"Icons/{type}") } },
+            new SceneObject("words")
+            {
+                Place.Fill(112, 0, 28, 0),
+                new Column { Stretches = true, Align = Align.MiddleLeft },
+                new SceneObject("name") { new Label { Role = Style.RowTitle }, new Localized($"wiki_{key}") },
+                new SceneObject("text") { new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true }, new Localized($"wiki_{key}_desc") },
+            },
         };
     }
 }

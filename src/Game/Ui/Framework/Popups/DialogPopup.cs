@@ -53,7 +53,8 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         // Before time stops: without its picture the dialogue fails, and time would never go on.
         var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"Nobody is called {npcType}.")).Copy();
         CharacterHolder.Add(character);
-        (_name, _texts, _currentText, _pauseTime, _fade) = (name, texts, -1, pauseTime, fade);
+        // A dialogue that takes the place of another one keeps the time that this has stopped.
+        (_name, _texts, _currentText, _pauseTime, _fade) = (name, texts, -1, _pauseTime || pauseTime, fade);
         try
         {
             if (pauseTime) TimeScaler.Pause(fade).Forget();
@@ -104,7 +105,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         whole.Color = Color.Clear;
         var typing = new TypingTextAnimation { Label = text, TransparentLabel = whole, PlayOnAwake = false };
         var button = new Button { Role = Style.Bare };
-        var holder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomLeft) };
+        var holder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomCenter) };
         return Motion.Popup(new("Dialog")
         {
             new DialogPopup { Options = { OpenAsPopup = true }, NameLabel = name, TextLabel = typing, Button = button, CharacterHolder = holder },

@@ -23,7 +23,7 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
 
     protected override void Update()
     {
-        if (Input.AnyKeyWentDown || Input.PointerWentDown()) ClosePopup();
+        if (Input.AnyWentDown) ClosePopup();
     }
 
     private async Task Show(string message, object?[] substitutions)
@@ -46,6 +46,7 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
     {
         var message = new Label { Role = Style.MessageText, Wraps = true };
         var show = Motion.State(ShowAnimation, Motion.Slide("message", new(0, 32)), Motion.Active("message", true, VisibleSeconds));
+        show.AnimSounds = [new() { Audio = "message" }];
         return new("Info")
         {
             new InfoPopup { Options = { OpenAsPopup = true, DontBlockInputOnShowAnimation = true }, MessageLabel = message },

@@ -29,6 +29,9 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
     [Authored] public required Label MessageLabel { get; set; }
     [Authored] public required Button CloseButton { get; set; }
     [Authored] public required Button OkButton { get; set; }
+
+    /// <summary>All around the message; it closes what may be closed without an answer.</summary>
+    [Authored] public required Button BgButton { get; set; }
     [Authored] public List<DataMsg> TemplateMessages { get; } = [];
 
     /// <summary>Completes when the popup was closed, in whichever way.</summary>
@@ -43,6 +46,7 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
         }
         var data = popup.TemplateMessages[index];
         popup.CloseButton.Object.SetActive(!data.DisabledCloseButton);
+        popup.BgButton.IsInteractable = !data.DisabledCloseButton;
         popup.Show(data.Title, data.Description, substitutions);
         var closed = popup.AwaitClose();
         await Open();
@@ -71,6 +75,7 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
     {
         OkButton.SetAction(OnClose);
         CloseButton.SetAction(OnClose);
+        BgButton.SetAction(OnClose);
     }
 
     private void Show(string title, string message, object?[] substitutions)
@@ -89,14 +94,14 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
     private static SceneObject Template()
     {
         Label title = new(), message = new();
-        Button close = new(), ok = new() { Role = Style.Primary };
+        Button close = new(), ok = new() { Role = Style.Primary }, background = new() { Role = Style.Bare };
         var popup = PopupFrame.Build(
             new("Message")
             {
                 new MsgPopup
                 {
                     Options = { OpenAsPopup = true },
-                    TitleLabel = title, MessageLabel = message, CloseButton = close, OkButton = ok,
+                    TitleLabel = title, MessageLabel = message, CloseButton = close, OkButton = ok, BgButton = background,
                     TemplateMessages =
                     {
                         new(TypeMsg.WrongConnection, "msg_connection_title", "msg_connection"),
@@ -110,6 +115,7 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
                 },
             },
             PopupFrame.Head(title, close), PopupFrame.Text(message), PopupFrame.Answers(null, ok));
+        popup.Find("veil")!.Add(new SceneObject("press") { Place.Fill(), background });
         ok.Localize("lbl_ok_btn");
         return popup;
     }

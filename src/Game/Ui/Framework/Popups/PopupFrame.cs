@@ -18,8 +18,6 @@ public static class PopupFrame
 
     private const float Side = 48, HeadHeight = 64, AnswerWidth = 312, AnswerHeight = 88, AnswerInset = 10;
 
-    private static readonly BoxStyle Veil = new() { Fill = Style.Night.WithAlpha(.6f) };
-
     /// <param name="root">The popup's object with its components.</param>
     /// <param name="content">One below the other; each gets the whole width.</param>
     public static SceneObject Build(SceneObject root, params ReadOnlySpan<SceneObject> content) => Build(root, Width, content);
@@ -29,7 +27,7 @@ public static class PopupFrame
         var blur = new ScreenBlur { GaussBlurEnabled = true, GaussianBlurRadius = 2.4f, GaussCountTap = GaussianBlurSampleCount.Taps_7 };
         root.Add(blur);
         root.Add(new SceneObject("blur") { Place.Fill(), new RawImage(), new RawImageScreenBlur { Blur = blur } });
-        root.Add(new SceneObject("veil") { Place.Fill(), new Panel { Role = Veil } });
+        root.Add(new SceneObject("veil") { Place.Fill(), new Panel { Role = Style.Veil } });
         var box = new SceneObject("box")
         {
             Place.Middle(width, 0),

@@ -38,7 +38,8 @@ public abstract partial class BaseScreen : UiComponent
             if (IsActive && !IsHiding) return;
             Transform.MoveToLast();
             await AsyncActivate();
-            if (!this.Exists() || IsActive && !IsHiding) return; // another opening was faster
+            // Meanwhile it was closed, or another opening was faster.
+            if (!this.Exists() || !Screens.Stack.Contains(this) || IsActive && !IsHiding) return;
         }
         UISfxMixer.Play(active ? UISfxType.Show : UISfxType.Close);
         if (Planimator is not { } planimator || !active && !IsActive)
@@ -49,6 +50,7 @@ public abstract partial class BaseScreen : UiComponent
         if (active)
         {
             planimator.PlayOnStart = false;
+            Object.SetActive(false); // one that was still leaving begins anew, and paints itself
             Object.SetActive(true);
         }
         planimator.Play(active ? ShowAnimation : HideAnimation, active ? null : () => Object.SetActive(false));

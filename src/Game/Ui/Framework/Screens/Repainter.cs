@@ -6,15 +6,17 @@ namespace QVX.UI;
 /// Brings what is shown up to date, once for any number of requests: a frame later the model is filled, then painted.
 /// A request that comes while that runs is remembered, since the model may have been read already.
 /// </summary>
-/// <param name="isActive">Nobody looks at what is hidden: requests are dropped then.</param>
-internal sealed class Repainter(Func<bool> isActive, Func<Task> updateModel, Action paint)
+/// <param name="owner">Nobody looks at it while it is hidden: requests are dropped then.</param>
+internal sealed class Repainter(Component owner, Func<Task> updateModel, Action paint)
 {
     private bool _isRunning, _isAskedAgain, _isAtWork;
+
+    private bool IsShown => owner.Exists() && owner.Object.ActiveSelf;
 
     public void Request()
     {
         // A slider that is painted reports its new value: that is no reason to paint again.
-        if (_isAtWork || !isActive()) return;
+        if (_isAtWork || !IsShown) return;
         if (_isRunning) _isAskedAgain = true;
         else Run().Forget();
     }
@@ -24,7 +26,7 @@ internal sealed class Repainter(Func<bool> isActive, Func<Task> updateModel, Act
         await Frame.Next();
         _isAskedAgain = false; // what was asked for until now is in the model
         await Fill();
-        Paint();
+        if (owner.Exists()) Paint(); // it may have been unloaded while its data came
     }
 
     /// <summary>From the model as it is now.</summary>
@@ -48,7 +50,7 @@ internal sealed class Repainter(Func<bool> isActive, Func<Task> updateModel, Act
         try
         {
             do await Repaint();
-            while (_isAskedAgain && isActive());
+            while (_isAskedAgain && IsShown);
         }
         finally
         {

@@ -15,7 +15,7 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
     private readonly Repainter _repainter;
     private TView? _view;
 
-    protected ScreenPresenter() => _repainter = new(() => IsActive, Presenter.UpdateModel, () => View?.Repaint(Presenter.Model));
+    protected ScreenPresenter() => _repainter = new(this, Presenter.UpdateModel, () => View?.Repaint(Presenter.Model));
 
     public TPresenter Presenter { get; } = new();
 

@@ -40,7 +40,7 @@ public sealed partial class Screens
         }
         var screen = Get<T>();
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
-        if (!screen.Options.OpenAsPopup && CurrentScreen is { Options.DontHideInTheStack: false } top) await Cover(top);
+        if (!screen.Options.OpenAsPopup && CurrentScreen is { Options.DontHideInTheStack: false }) await Cover();
         State.Active.Remove(screen);
         State.Active.Add(screen);
         State.Changed.Fire();
@@ -71,13 +71,15 @@ public sealed partial class Screens
         if (CurrentScreen is { } top) PopScreen(top).Forget();
     }
 
-    /// <summary>Shows or hides the top screen; a shown one has its 3D scene behind it.</summary>
+    /// <summary>
+    /// Shows or hides the top screen. A shown one has its 3D scene behind it, and a popup also the screens that it
+    /// stands over.
+    /// </summary>
     public static async Task<BaseScreen?> ActivateLastScreen(bool active)
     {
         if (CurrentScreen is not { } top) return null;
-        if (active && top == State.Leaving) return top; // an overlay closed while the next screen is opening
-        if (active && top.Options.AdditiveScene.Length > 0) await LoadAdditiveScene(top.Options.AdditiveScene);
-        await top.SetActive(active);
+        if (!active) await top.SetActive(false);
+        else if (!State.Leaving.Contains(top)) await Show(top); // else an overlay closed while the next screen is opening
         return top;
     }
 
@@ -109,12 +111,31 @@ public sealed partial class Screens
         State.Changed.Fire();
     }
 
-    private static async Task Cover(BaseScreen top)
+    /// <summary>What is seen together, from the bottom: the top screen and, under a popup, what it stands over.</summary>
+    private static List<BaseScreen> FindSeen()
     {
-        State.Leaving = top;
+        var first = State.Active.FindLastIndex(static screen => !screen.Options.OpenAsPopup);
+        return State.Active[Math.Max(first, 0)..];
+    }
+
+    private static async Task Show(BaseScreen top)
+    {
+        var seen = FindSeen().FindAll(static screen => !State.Leaving.Contains(screen));
+        foreach (var screen in seen)
+        {
+            if ((screen == top || !screen.IsActive) && screen.Options.AdditiveScene.Length > 0) await LoadAdditiveScene(screen.Options.AdditiveScene);
+        }
+        Task[] shown = [.. seen.Select(static screen => screen.SetActive(true))];
+        foreach (var screen in seen) screen.Transform.MoveToLast(); // one from below has come after the popup over it
+        await Task.WhenAll(shown);
+    }
+
+    private static async Task Cover()
+    {
+        State.Leaving = FindSeen().FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack);
         try
         {
-            await ActivateLastScreen(false);
+            await Task.WhenAll(State.Leaving.Select(static screen => screen.SetActive(false)));
         }
         catch
         {
@@ -123,7 +144,7 @@ public sealed partial class Screens
         }
         finally
         {
-            State.Leaving = null;
+            State.Leaving = [];
         }
     }
 

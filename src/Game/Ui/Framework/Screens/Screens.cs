@@ -27,8 +27,8 @@ public sealed partial class Screens : UiComponent
         public readonly List<BaseScreen> Active = [];
         public int BlurIndex = -1;
 
-        /// <summary>Still on top, but already going because another screen is coming.</summary>
-        public BaseScreen? Leaving;
+        /// <summary>Still in the stack, but already going because another screen is coming.</summary>
+        public List<BaseScreen> Leaving = [];
     }
 
     /// <summary>Made at start, so that their first opening waits for nothing.</summary>
@@ -118,7 +118,7 @@ public sealed partial class Screens : UiComponent
     {
         if (State.Instance != this) return;
         UpdateBlur();
-        if (Input.WentDown(Key.Escape) && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false }) PopScreen();
+        if (Input.BackWentDown && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false }) PopScreen();
     }
 
     protected override void OnDestroy()

@@ -13,7 +13,7 @@ public sealed class TransitionScreen : BaseScreen<TransitionScreen>
     private static SceneObject Template() => Motion.Screen(new("Transition")
     {
         new TransitionScreen { Options = { DontProceedBackButton = true } },
-        new SceneObject("night") { Place.Fill(), new Panel { Role = new() { Fill = Style.Night } } },
+        new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night) } },
         new SceneObject("waiting") { Place.Middle(120, 48), new Waiting() },
     });
 }

@@ -10,7 +10,7 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
 {
     private readonly Repainter _repainter;
 
-    protected WidgetPresenter() => _repainter = new(() => Object.ActiveSelf, Presenter.UpdateModel, () => Repaint(Presenter.Model));
+    protected WidgetPresenter() => _repainter = new(this, Presenter.UpdateModel, () => Repaint(Presenter.Model));
 
     public TPresenter Presenter { get; } = new();
 

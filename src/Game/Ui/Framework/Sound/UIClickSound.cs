@@ -10,11 +10,11 @@ namespace QVX.UI;
 /// </summary>
 public sealed class UIClickSound : UiComponent, IPointerPress
 {
-    /// <summary>Name of a sound event; without one it is the usual click, and a deeper one for a main button.</summary>
+    /// <summary>Name of a sound event; without one it is the usual click, a deeper one for a main button, or the way back.</summary>
     [Authored(Optional = true)] public string? Clip { get; set; }
 
     /// <summary>Of a control that cannot be used now.</summary>
-    [Authored(Optional = true)] public string? DisabledClip { get; set; }
+    [Authored(Optional = true)] public string? DisabledClip { get; set; } = EventNames.Disabled;
 
     /// <summary>Gives all controls below an object the usual click.</summary>
     public static SceneObject AddTo(SceneObject screen)
@@ -25,11 +25,17 @@ public sealed class UIClickSound : UiComponent, IPointerPress
 
     void IPointerPress.OnPointerDown(PointerEvent e)
     {
-        var isMain = Get<Button>() is { } button && button.Role == Style.Primary;
-        var clip = Get<Control>() is { IsUsable: false } ? DisabledClip : Clip ?? (isMain ? EventNames.MainButton : null);
+        if (e.Button != 0) return;
+        var clip = Get<Control>() is { IsUsable: false } ? DisabledClip : Clip ?? UsualOf(Get<Button>());
         if (string.IsNullOrEmpty(clip)) UISfxMixer.Play(UISfxType.Button);
         else UISfxMixer.Play(clip);
     }
 
     void IPointerPress.OnPointerUp(PointerEvent e) { }
+
+    private static string? UsualOf(Button? button) =>
+        button is null ? null
+        : button.Role == Style.Primary ? EventNames.MainButton
+        : button.Icon == Icon.Back || button.Icon == Icon.Cross ? EventNames.Back
+        : null;
 }

@@ -1,0 +1,138 @@
+using System.Numerics;
+using QVX.Customizer;
+using SkiaSharp;
+using Vantra;
+
+namespace QVX.Presentation;
+
+/// <summary>
+/// Photographs cars for their cards: from the front on the left, lamps lit, cut out of the studio with the shadow that
+/// they stand on.
+/// </summary>
+internal sealed class CarPortrait : IDisposable
+{
+    /// <summary>Twice the largest card that shows it, for screens of that density.</summary>
+    public const int Width = 872, Height = 420;
+
+    /// <summary>Pixels of the photograph for one of the print, along each side.</summary>
+    private const int Finer = 2;
+
+    /// <summary>How far the car stands behind the middle: its nose is nearer to the eye and takes more room.</summary>
+    private const float Behind = .2f;
+
+    private static readonly PropertyId LampStrengthId = "_LampStrength";
+
+    /// <summary>Head, tail and turn; the studio's daylight leaves a fourteenth of it.</summary>
+    private static readonly Vector4 Lit = new(9, 9, .06f, 0), Unlit = default;
+
+    private static readonly SKRect Whole = new(0, 0, Width, Height);
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly (float Spread, float Strength)[] Halos = [(3.5f, 1.6f), (13, 2.4f), (37, 3)];
+
+    private readonly Studio _studio = new();
+    private readonly RenderTarget _target = new("portrait", Width * Finer, Height * Finer, depthBits: 24, samples: 4);
+
+    /// <summary>In the paint and on the rims that it is sold with.</summary>
+    public SKImage Take(string asset)
+    {
+        var car = CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false).Create();
+        _studio.Middle.Position = new(0, 0, -car.Geometry!.Bounds.Center.Z - Behind);
+        car.SetupToTransform(_studio.Middle, steerAngle: 0, prewarm: true, allowWheelRotation: true);
+        car.Vyro!.UpdateWheels();
+        try
+        {
+            return Print(Shoot(car, Unlit, Color.Black), Shoot(car, Lit, Color.Black), Shoot(car, Lit, Color.White));
+        }
+        finally
+        {
+            car.Destroy();
+        }
+    }
+
+    public void Dispose()
+    {
+        _studio.Dispose();
+        _target.DestroyNow();
+    }
+
+    private Texture2D Shoot(CarBuilder.CarData car, Vector4 lamps, Color backdrop)
+    {
+        foreach (var part in car.Geometry!.MeshRenderers) part.MeshRenderer.Values.Set(LampStrengthId, lamps);
+        // A small car comes nearer: it still looks small beside the others, but fills its card.
+        var distance = 6.8f + 1.4f * car.Geometry.Bounds.Size.Z;
+        _studio.Shoot(_target, default, turn: -40, rise: 6, distance, fieldOfView: 10, height: .6f, backdrop);
+        var photograph = new Texture2D(1, 1);
+        photograph.Read(_target);
+        return photograph;
+    }
+
+    private static SKImage Print(Texture2D unlit, Texture2D lit, Texture2D litOnWhite)
+    {
+        LeaveLampLight(unlit.Pixels, lit.Pixels);
+        CutOut(lit.Pixels, litOnWhite.Pixels);
+        using var lamps = unlit.ToImage();
+        using var car = lit.ToImage();
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var canvas = surface.Canvas;
+        canvas.Clear();
+        DrawGround(canvas);
+        canvas.DrawImage(car, Whole, Smooth);
+        foreach (var (spread, strength) in Halos) DrawGlow(canvas, lamps, spread, strength);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Light in the air behind the car and on its floor: without it a dark one sinks into a dark card.</summary>
+    private static void DrawGround(SKCanvas canvas)
+    {
+        DrawPool(canvas, new(110, 112, 205), 120, height: .46f, y: .54f);
+        DrawPool(canvas, new(190, 205, 235), 70, height: .20f, y: .79f);
+    }
+
+    /// <param name="height">Half of it, and y from the top, in shares of the picture.</param>
+    private static void DrawPool(SKCanvas canvas, SKColor color, byte density, float height, float y)
+    {
+        var place = SKMatrix.CreateScaleTranslation(Width * .5f, Height * height, Width * .5f, Height * y);
+        SKColor[] colors = [color.WithAlpha(density), color.WithAlpha((byte)(density * .56f)), color.WithAlpha((byte)(density * .14f)), color.WithAlpha(0)];
+        using var pool = SKShader.CreateRadialGradient(default, 1, colors, [0, .4f, .75f, 1], SKShaderTileMode.Clamp, place);
+        using var paint = new SKPaint { Shader = pool };
+        canvas.DrawPaint(paint);
+    }
+
+    private static void DrawGlow(SKCanvas canvas, SKImage lamps, float spread, float strength)
+    {
+        using var halo = new SKPaint
+        {
+            BlendMode = SKBlendMode.Plus,
+            ImageFilter = SKImageFilter.CreateBlur(spread, spread),
+            ColorFilter = SKColorFilter.CreateColorMatrix(
+                [strength, 0, 0, 0, 0, 0, strength, 0, 0, 0, 0, 0, strength, 0, 0, 0, 0, 0, strength, 0]),
+        };
+        canvas.DrawImage(lamps, Whole, Smooth, halo);
+    }
+
+    /// <summary>The difference that the lamps make, for their glow.</summary>
+    private static void LeaveLampLight(Span<byte> unlit, ReadOnlySpan<byte> lit)
+    {
+        for (var i = 0; i < lit.Length; i += 4)
+        {
+            for (var c = i; c < i + 3; c++) unlit[c] = (byte)Math.Max(lit[c] - unlit[c], 0);
+            unlit[i + 3] = Math.Max(unlit[i], Math.Max(unlit[i + 1], unlit[i + 2]));
+        }
+    }
+
+    /// <summary>
+    /// Over black everything has its colour times its density; what white adds to it shone through. Only the shadow is
+    /// thin, and it ends before the picture does.
+    /// </summary>
+    private static void CutOut(Span<byte> onBlack, ReadOnlySpan<byte> onWhite)
+    {
+        const int width = Width * Finer, thin = 160;
+        for (var i = 0; i < onBlack.Length; i += 4)
+        {
+            var density = 255 - Math.Max(onWhite[i + 1] - onBlack[i + 1], 0);
+            var x = i / 4 % width;
+            var fromEdge = Math.Min(x, width - 1 - x) / (.16f * width);
+            onBlack[i + 3] = (byte)(density < thin ? density * Math.Min(fromEdge, 1) : density);
+        }
+    }
+}

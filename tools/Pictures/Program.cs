@@ -1,0 +1,34 @@
+using Pictures;
+using QVX;
+using QVX.Presentation;
+using Vantra;
+
+const string usage = """
+    Photographs the cars for their cards, and the places of the campaign, and keeps the pictures in content/.
+    They are made ahead, since the game would stutter: run this after a change that shows, and look at Gallery/CarCards.
+
+        Pictures                  all
+        Pictures Icons/Cars/kettra_boxen Pictures/Campaign/D
+    """;
+
+if (!Directory.Exists("content/cars") || args.Any(arg => arg.StartsWith('-')))
+{
+    Console.Error.WriteLine(usage);
+    return 2;
+}
+
+GameApp.Register();
+var cars = Directory.GetFiles("content/cars", "*.json").Select(file => "Icons/Cars/" + Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
+string[] all = [.. cars, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
+var wanted = args.Length > 0 ? args : all;
+if (wanted.Except(all).FirstOrDefault() is { } unknown)
+{
+    Console.Error.WriteLine($"There is no picture \"{unknown}\". These are: {string.Join(", ", all)}");
+    return 2;
+}
+
+foreach (var place in wanted.Except(cars)) Print.Save(place, Place.Take(place));
+using var host = new GameHost(GameApp.Title, 64, 64, offscreen: true);
+using var portrait = new CarPortrait();
+foreach (var car in wanted.Intersect(cars)) Print.Save(car, portrait.Take(Path.GetFileName(car)));
+return 0;
