@@ -13,7 +13,7 @@ public interface IBalanceProvider
 /// <summary>Downloads the configuration. A URL that has proved good is not downloaded again while the program runs.</summary>
 public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient? client = null) : IBalanceProvider
 {
-    private const int FetchRetries = 5;
+    private const int FetchStreamRetries = 5;
 
     private static readonly HttpClient SharedClient = new();
 
@@ -65,8 +65,8 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
             catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException)
             {
                 Log.Error($"Failed to load balance stream '{uri}': {e}");
-                if (attempt == FetchRetries)
-                    throw new HttpRequestException($"Failed to load balance stream '{uri}' within {FetchRetries} tries", e);
+                if (attempt == FetchStreamRetries)
+                    throw new HttpRequestException($"Failed to load balance stream '{uri}' within {FetchStreamRetries} tries", e);
             }
         }
     }
