@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Balance;
 using QVX.Cloud.Shared.Logger;
 
@@ -69,19 +68,5 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
                     throw new HttpRequestException($"Failed to load balance stream '{uri}' within {FetchStreamRetries} tries", e);
             }
         }
-    }
-}
-
-/// <summary>Downloaded files, shared by the whole process.</summary>
-public sealed class BalanceCache
-{
-    private static readonly ConcurrentDictionary<string, byte[]> Files = [];
-
-    public byte[]? Find(Uri uri) => Files.GetValueOrDefault(uri.ToString());
-
-    /// <summary>A URL keeps its first bytes: a new version has a new one.</summary>
-    public void TryCache(Uri uri, byte[] bytes)
-    {
-        if (Files.TryAdd(uri.ToString(), bytes)) Log.Debug($"Save balance stream to cache: {uri}");
     }
 }
