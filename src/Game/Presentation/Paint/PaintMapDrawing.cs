@@ -7,17 +7,24 @@ namespace QVX.Customizer;
 /// <summary>Draws the painted pieces of a car side by side into one texture, each at its place in the body's layout.</summary>
 internal sealed class PaintMapDrawing(int width, int height)
 {
+    /// <summary>A map of one colour is drawn, read and stored in a small size: a large one takes a tenth of a second.</summary>
+    private const int PlainShare = 8;
+
     private static readonly PropertyId TexelSizeProperty = "_TexelSize";
 
     /// <summary>What the drawing takes from a paint.</summary>
     private static readonly PropertyId[] Copied =
         ["_Color", "_StaticDecalMap", "_StaticDecalColor", "_DiffuseMap", "_DiffSpecTileCount", "_ReflectionMap"];
 
+    private readonly int _width = width, _height = height;
     private Texture2D? _map;
 
+    /// <param name="ground">What fills the map where no piece lies.</param>
+    /// <param name="isPlain">All pieces have that colour, and nothing is printed on them.</param>
     /// <param name="paintOf">The customised paint for an authored one.</param>
-    public Texture2D Draw(CarGeometry geometry, Func<Material, Material> paintOf)
+    public Texture2D Draw(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf)
     {
+        var (width, height) = isPlain ? (_width / PlainShare, _height / PlainShare) : (_width, _height);
         var tools = GameLoop.Current.Part<Tools>();
         if (!_map.Exists()) _map = new(width, height, mipmaps: true) { Anisotropy = 9 };
         var before = Graphics.Target;
@@ -37,6 +44,7 @@ internal sealed class PaintMapDrawing(int width, int height)
 
         Graphics.Target = spread.Target;
         tools.Outline.MainTexture = drawn.Target;
+        tools.Outline.Color = ground;
         tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / width, 1f / height, width, height));
         Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
         Graphics.Target = before;
