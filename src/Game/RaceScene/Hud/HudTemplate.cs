@@ -24,7 +24,7 @@ public static class HudTemplate
         var dial = new RpmDial();
         var grade = new FlashText { Role = GradeText };
         var count = new FlashText { Role = CountText, Seconds = .9f, AlwaysLands = true };
-        var finish = new FlashText { Role = FinishText };
+        var finish = new FlashText { Role = FinishText, Seconds = float.PositiveInfinity }; // a slow rival may still be on his way
         return new("HUD")
         {
             new ScreenLayer { IsLive = true },

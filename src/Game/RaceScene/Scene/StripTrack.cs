@@ -14,6 +14,9 @@ internal sealed class StripTrack : Component, IRaceTrack
     /// <summary>The race times a car's body from the line on; its front axle, which stood on the line, arrives that much short.</summary>
     public const float AxleMetres = 1.3f;
 
+    /// <summary>The fastest car comes to rest 740 m behind a half mile; a mile's end has brakes of its own.</summary>
+    private const float RunOut = 800;
+
     private const float SinkDelay = .7f, SinkSeconds = .8f;
 
     private LightTree? _tree;
@@ -23,7 +26,7 @@ internal sealed class StripTrack : Component, IRaceTrack
     public void Prepare(float distance, bool isWetAsphalt)
     {
         Graphics.Globals.Set("_Dryness", isWetAsphalt ? 0 : 1);
-        Object.Add(StripWorld.Create(distance - AxleMetres, isDay: Scenes.Active.Name.EndsWith("Day")));
+        Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, isDay: Scenes.Active.Name.EndsWith("Day")));
         _tree = Object.GetBelow<LightTree>();
         if (Race.RaceSettings!.TrafficLightBalance is DragTrafficLightBalance) return;
 

@@ -73,7 +73,7 @@ internal static class RaceResultPanel
             name.Add(new SceneObject("class") { Place.Size(0, 42), new Badge { Text = balance.CarClass.TitleId, Color = Color.Parse(balance.CarClass.Color) } });
         return new($"place {place}")
         {
-            Place.OnScreen(64, y, 888, 144),
+            Place.OnScreen(64, y, 888, 144, Align.TopLeft),
             new Panel(),
             new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = driver.Color } },
             new SceneObject("place") { Place.At(40, 24, 64, 96), new Label { Role = Style.Place, Color = isFirst ? driver.Color : Style.QuietText, Text = $"{place}" } },

@@ -11,7 +11,7 @@ public static class StripPlan
     public const float Begin = -110, End = 640;
     public const float Finish = 401;
 
-    /// <summary>Road behind the finish, and how far the strip reaches at least.</summary>
+    /// <summary>Road behind the finish of a strip that nobody races on.</summary>
     public const float RunOut = 240;
 
     /// <summary>The lanes lie this far left and right of the middle.</summary>

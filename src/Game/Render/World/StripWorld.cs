@@ -16,14 +16,15 @@ public sealed class StripWorld
 
     private readonly float _finish, _end;
 
-    private StripWorld(float finish) => (_finish, _end) = (finish, MathF.Max(End, finish + RunOut));
+    private StripWorld(float finish, float runOut) => (_finish, _end) = (finish, MathF.Max(End, finish + runOut));
 
     /// <param name="finish">Where the line is painted.</param>
+    /// <param name="runOut">Metres of road behind it.</param>
     /// <param name="isDay">In the last half hour of sun instead of at night; all lamps burn in both.</param>
-    public static SceneObject Create(float finish = Finish, bool isDay = false)
+    public static SceneObject Create(float finish = Finish, float runOut = RunOut, bool isDay = false)
     {
         Graphics.SetKeyword("DAYLIGHT", isDay);
-        return new StripWorld(finish).Create();
+        return new StripWorld(finish, runOut).Create();
     }
 
     private SceneObject Create()
