@@ -7,32 +7,63 @@ namespace QVX.UI;
 
 /// <summary>
 /// Says what the race is waiting for: it begins with the first touch of the throttle. Then what the throttle is for, until
-/// the needle has been in the green for a moment.
+/// the needle has been in the green for a moment; and when to shift, until somebody has once done it perfectly.
 /// </summary>
 public sealed class DriverHint : Graphic
 {
     private const float FadeSeconds = .25f, LearntSeconds = .4f;
+    private const string ShiftPreference = "hint.shift.known";
 
     private readonly TextBlock _text = new() { Style = Style.MediumAction };
     private IHudAccelerator? _throttle;
     private IHudGear? _gear;
-    private bool _hasBegun, _saysRevs;
+    private Lesson _lesson;
+    private bool _hasBegun, _knowsShift;
     private float _opacity = 1, _inGreen;
 
-    public void Init(IHudModels hud) => (_throttle, _gear) = (hud.Accelerator, hud.Gear);
+    private enum Lesson
+    {
+        Begin,
+        Revs,
+        Shift,
+    }
 
-    protected override void OnWake() => _text.Text = Locales.Localize("lbl_hint_throttle");
+    public void Init(IHudModels hud)
+    {
+        (_throttle, _gear) = (hud.Accelerator, hud.Gear);
+        _gear.OnGearUp += NoteShift;
+    }
+
+    protected override void OnWake()
+    {
+        _text.Text = Locales.Localize("lbl_hint_throttle");
+        _knowsShift = AppData.Preferences.Has(ShiftPreference);
+    }
 
     protected override void Update()
     {
         if (_throttle is null) return;
         _hasBegun |= _throttle.Value > 0;
-        if (_saysRevs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
-        var isNeeded = !_hasBegun || _saysRevs && _throttle.IsActive && _inGreen < LearntSeconds;
+        if (_lesson == Lesson.Revs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
+        var isNeeded = _lesson switch
+        {
+            Lesson.Begin => !_hasBegun,
+            Lesson.Revs => _throttle.IsActive && _inGreen < LearntSeconds,
+            _ => !_knowsShift && _gear!.IsEnabled && _gear.Value == 1,
+        };
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
-        if (_saysRevs || isNeeded || _opacity > 0) return;
-        _saysRevs = true;
-        _text.Text = Locales.Localize("lbl_hint_revs");
+        if (isNeeded || _opacity > 0) return;
+        if (_lesson == Lesson.Begin) Teach(Lesson.Revs, "lbl_hint_revs");
+        else if (_lesson == Lesson.Revs && _gear!.IsEnabled) Teach(Lesson.Shift, "lbl_hint_shift");
+    }
+
+    private void Teach(Lesson lesson, string text) => (_lesson, _text.Text) = (lesson, Locales.Localize(text));
+
+    private void NoteShift(Grade grade)
+    {
+        if (_knowsShift || grade != Grade.PERFECT) return;
+        _knowsShift = true;
+        AppData.Preferences.Set(ShiftPreference, 1);
     }
 
     protected override void Draw(Painter painter, SKRect box)
@@ -43,6 +74,7 @@ public sealed class DriverHint : Graphic
 
     protected override void OnDestroyed()
     {
+        if (_gear is not null) _gear.OnGearUp -= NoteShift;
         _text.Dispose();
         base.OnDestroyed();
     }
