@@ -77,10 +77,11 @@ public sealed class HudTests : IDisposable
         _race.Calls.Clear();
         _race.HasStarted = true;
         Step();
-        Press(Key.Return);
         Press(Key.N);
         Press(Key.Space);
-        Assert.Equal(["gear", "nitro"], _race.Calls);
+        Input.Feed(InputEvent.Press(Key.Return)); // a shift does not wait for the release
+        Step();
+        Assert.Equal(["nitro", "gear"], _race.Calls);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>One of the large round buttons beside the dial. It appears and goes softly, and is hidden at first.</summary>
-public sealed class RoundButton : Control, IPointerClick, IHasText
+public sealed class RoundButton : Control, IHasText
 {
     private const float FadeSeconds = .25f, Radius = 88;
 
@@ -45,16 +45,17 @@ public sealed class RoundButton : Control, IPointerClick, IHasText
         }
     }
 
-    public event Action? Clicked;
+    /// <summary>At once, not when the finger lifts: a tenth of a second decides races.</summary>
+    public event Action? Pressed;
 
     /// <summary>How much of it is there while it comes and goes, 0 to 1.</summary>
     internal float Presence => IsShown ? Ease.Out.At(Age) : 1 - Ease.Out.At(Age);
 
     private float Age => (float)(GameTime.UnscaledNow - _since) / FadeSeconds;
 
-    void IPointerClick.OnPointerClick(PointerEvent e)
+    protected override void OnPress(PointerEvent e)
     {
-        if (e.Button == 0 && IsShown && IsUsable) Clicked?.Invoke();
+        if (IsShown) Pressed?.Invoke();
     }
 
     protected override float PressedScale => .94f;

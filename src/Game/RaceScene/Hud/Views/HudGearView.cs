@@ -14,7 +14,7 @@ public sealed class HudGearView : UiComponent
     public void Init(IHudModels hud)
     {
         _model = hud.Gear;
-        GearButton.Clicked += OnGearUpButton;
+        GearButton.Pressed += OnGearUpButton;
     }
 
     public void Repaint()
@@ -26,5 +26,5 @@ public sealed class HudGearView : UiComponent
 
     public void OnGearUpButton() => _model.GearUp();
 
-    protected override void OnDestroy() => GearButton.Clicked -= OnGearUpButton;
+    protected override void OnDestroy() => GearButton.Pressed -= OnGearUpButton;
 }

@@ -17,7 +17,7 @@ public sealed class HudNitroView : UiComponent
     {
         _model = hud.Nitro;
         NitroButton.Gauge = 0;
-        NitroButton.Clicked += OnNitroButton;
+        NitroButton.Pressed += OnNitroButton;
     }
 
     public void Repaint()
@@ -34,5 +34,5 @@ public sealed class HudNitroView : UiComponent
         if (_model.IsEnabled) _model.OnNitroButton();
     }
 
-    protected override void OnDestroy() => NitroButton.Clicked -= OnNitroButton;
+    protected override void OnDestroy() => NitroButton.Pressed -= OnNitroButton;
 }
