@@ -44,7 +44,7 @@ public sealed class CarMaterialCustomizer
         _customParts = customParts;
         CreateMaterials(geometry);
         var isPlain = _materials.Count == 1 && _uniqueMaterials.Count == 0 && _commonMaterial.Values.GetTexture(StaticDecalMapProperty) is null;
-        var map = _paintMap.Draw(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material));
+        var map = _paintMap.DrawPaintMapTexture(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material));
         foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, map);
     }
 
