@@ -13,18 +13,17 @@ internal sealed class PaintMapDrawing(int width, int height)
     private static readonly PropertyId[] Copied =
         ["_Color", "_StaticDecalMap", "_StaticDecalColor", "_DiffuseMap", "_DiffSpecTileCount", "_ReflectionMap"];
 
-    private Texture2D? _map;
+    private RenderTarget? _map;
 
     /// <param name="paintOf">The customised paint for an authored one.</param>
-    public Texture2D Draw(CarGeometry geometry, Func<Material, Material> paintOf)
+    public RenderTarget Draw(CarGeometry geometry, Func<Material, Material> paintOf)
     {
         var tools = GameLoop.Current.Part<Tools>();
-        if (!_map.Exists()) _map = new(width, height, mipmaps: true) { Anisotropy = 9 };
+        if (!_map.Exists()) _map = new("paint map", width, height, mipmaps: true) { Anisotropy = 9 };
         var before = Graphics.Target;
-        using var drawn = new Temporary(width, height);
-        using var spread = new Temporary(width, height);
+        var drawn = new RenderTarget("painted pieces", width, height);
 
-        Graphics.Target = drawn.Target;
+        Graphics.Target = drawn;
         Graphics.Clear(Color.Clear, depth: false);
         foreach (var cache in geometry.MeshRenderers)
         {
@@ -35,13 +34,12 @@ internal sealed class PaintMapDrawing(int width, int height)
             Graphics.DrawNow(cache.MeshRenderer.Mesh!, Matrix4x4.Identity, tools.Paint);
         }
 
-        Graphics.Target = spread.Target;
-        tools.Outline.MainTexture = drawn.Target;
+        Graphics.Target = _map;
+        tools.Outline.MainTexture = drawn;
         tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / width, 1f / height, width, height));
         Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
         Graphics.Target = before;
-
-        _map.Read(spread.Target);
+        drawn.DestroyNow();
         return _map;
     }
 
@@ -56,12 +54,6 @@ internal sealed class PaintMapDrawing(int width, int height)
         if (!from.Values.Contains(property)) return;
         if (from.Values.GetTexture(property) is { } texture) to.Values.Set(property, texture);
         else to.Values.Set(property, from.Values.GetVector(property));
-    }
-
-    private readonly struct Temporary(int width, int height) : IDisposable
-    {
-        public RenderTarget Target { get; } = new("paint map", width, height);
-        public void Dispose() => Target.DestroyNow();
     }
 
     private sealed class Tools
