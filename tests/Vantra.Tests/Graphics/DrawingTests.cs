@@ -157,6 +157,28 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void MipmapsFollowWhatIsDrawn()
+    {
+        using var map = new Resource<RenderTarget>(new("map", Size, Size, depthBits: 24, mipmaps: true));
+        using var small = new Resource<RenderTarget>(new("small", 1, 1));
+        Material middle = Shader("Flat"), mirror = Shader("Mirror");
+        mirror.MainTexture = map.Value;
+        Show(middle, Vector3.Zero, .5f);
+
+        foreach (var color in (Color[])[new(1, 0, 0), new(0, 1, 0)])
+        {
+            middle.Color = color;
+            _camera.Render(map.Value);
+            Graphics.Target = small.Value;
+            Graphics.DrawNow(Square, Matrix4x4.Identity, mirror);
+
+            var mixed = Read(small.Value).GetPixel(0, 0);
+            Assert.Equal(color.R / 4, mixed.R, .01f);
+            Assert.Equal(color.G / 4, mixed.G, .01f);
+        }
+    }
+
+    [Fact]
     public void ACameraMayDrawInsideAnothersDrawing()
     {
         var inner = new Camera { Enabled = false, Orthographic = true, OrthographicSize = 1, Target = new("inner", 8, 8), Background = new(0, 1, 0), CullingMask = 0 };
