@@ -196,9 +196,11 @@ vec3 night(vec3 p, vec3 d, float rough)
     float tail = p.z > 0. ? _Tails.x : _Tails.y;
     if (UNSEEN > 0. && d.y < -.01)
     {
-        // The road behind a car is red from its lamps, and so is what faces it.
-        float behind = tail - p.x + d.x * p.y / d.y;
-        c += vec3(.75, .025, .04) * smoothstep(-.3, .3, behind) * exp(-.8 * max(behind, 0.)) * smoothstep(0., -.15, d.y);
+        // The road behind a car is red from its lamps, and so is what faces it; beside the car it is not.
+        vec2 hit = p.xz - d.xz * p.y / d.y;
+        float behind = tail - hit.x, beside = max(abs(abs(hit.y) - 2.25) - .55, 0.);
+        c += vec3(.75, .025, .04) * smoothstep(-.3, .3, behind) * exp(-.8 * max(behind, 0.) - 1.5 * beside * beside)
+            * smoothstep(0., -.15, d.y);
     }
     if (unseen > 0.)
     {

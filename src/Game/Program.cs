@@ -30,7 +30,6 @@ internal static class Program
     private static void SparePixels(GameHost host)
     {
         host.Resize(800, 450);
-        GameLoop.Current.Part<GPUQualitySettings>().PaintMapSize = 1024;
         if (!Quality.Settings.IsQualityLevelSetByPlayer) Quality.Settings.QualityLevel = QualityLevel.Low;
     }
 

@@ -43,7 +43,20 @@ catch (Exception e) when (e is FormatException or ArgumentException or IndexOutO
 }
 
 var wanted = names.SelectMany(Matches).ToArray();
-return wanted.All(entry => Stage.Take(entry, options)) && wanted.Length > 0 ? 0 : 1;
+return wanted.All(Take) && wanted.Length > 0 ? 0 : 1;
+
+bool Take(CatalogueEntry entry)
+{
+    try
+    {
+        return Stage.Take(entry, options);
+    }
+    catch (InvalidDataException e)
+    {
+        Console.Error.WriteLine($"{entry.Address}: {e.Message}");
+        return false;
+    }
+}
 
 static IEnumerable<CatalogueEntry> Matches(string name)
 {

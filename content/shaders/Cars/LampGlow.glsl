@@ -25,6 +25,8 @@ void main()
 
     vec3 color = red ? vec3(11, .15, .24) * _LampStrength.y
         : a_tangent.w == 12. ? vec3(10, 10.5, 11) * _LampStrength.x : vec3(6, 2, .15) * _LampStrength.z;
+    // Lamps shine away from the car, not through its windows.
+    color *= smoothstep(-.1, .25, dot(normalize(turn * a_normal), to / far));
 #ifdef STUDIO
     color = vec3(0);
 #endif

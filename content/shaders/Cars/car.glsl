@@ -100,7 +100,7 @@ vec3 shade(Surface s, vec3 p, vec3 n)
     vec3 v = normalize(_Eye - p), r = reflect(-v, n);
     // On tight edges the mirror image would break into dashes.
     float wide = min(1., 1.6 * length(fwidth(n))), nv = max(dot(n, v), .06), ao = open(p, n);
-    float clear = .6 * wide + .008;
+    float clear = wide + .008;
 
     vec3 soft = received(p, n);
     vec3 c = s.color * soft * (1. - s.metal) * ao;

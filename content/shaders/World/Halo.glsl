@@ -1,8 +1,8 @@
-// The glow of a tube in damp air. It fills up instead of adding, so it never burns out.
+// The glow of a tube in damp air. It fills up instead of adding, so it never burns out. The windows of cars dim it.
 #pragma cull off
 #pragma depth test
 #pragma blend one one_minus_src_color
-#pragma queue 3000
+#pragma queue 2800
 #include "ribbon.glsl"
 
 #ifdef VERTEX

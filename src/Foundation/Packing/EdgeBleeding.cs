@@ -66,18 +66,18 @@ public static class EdgeBleeding
         var left = texture.GetPixels(x0, y0, 1, h);
         var (outside, below) = (OffsetPos(x0, -p, texture.Width), OffsetPos(y0, -p, texture.Height));
 
-        Write(texture, x0, y1, w, p, RepeatRow(top, p));
-        Write(texture, x0, below, w, p, RepeatRow(bottom, p));
-        Write(texture, outside, y0, p, h, RepeatColumn(left, p));
-        Write(texture, x1, y0, p, h, RepeatColumn(right, p));
+        Write(texture, x0, y1, w, p, StretchPaddingH(top, p));
+        Write(texture, x0, below, w, p, StretchPaddingH(bottom, p));
+        Write(texture, outside, y0, p, h, StretchPaddingV(left, p));
+        Write(texture, x1, y0, p, h, StretchPaddingV(right, p));
         Write(texture, outside, y1, p, p, Enumerable.Repeat(top[0], p * p).ToArray());
         Write(texture, x1, y1, p, p, Enumerable.Repeat(top[^1], p * p).ToArray());
         Write(texture, outside, below, p, p, Enumerable.Repeat(bottom[0], p * p).ToArray());
         Write(texture, x1, below, p, p, Enumerable.Repeat(bottom[^1], p * p).ToArray());
     }
 
-    private static TPixel[] RepeatRow<TPixel>(TPixel[] row, int times) => [.. Enumerable.Repeat(row, times).SelectMany(pixels => pixels)];
-    private static TPixel[] RepeatColumn<TPixel>(TPixel[] column, int times) => [.. column.SelectMany(pixel => Enumerable.Repeat(pixel, times))];
+    private static TPixel[] StretchPaddingH<TPixel>(TPixel[] row, int times) => [.. Enumerable.Repeat(row, times).SelectMany(pixels => pixels)];
+    private static TPixel[] StretchPaddingV<TPixel>(TPixel[] column, int times) => [.. column.SelectMany(pixel => Enumerable.Repeat(pixel, times))];
 
     /// <summary>Leaves out what would lie beyond the texture.</summary>
     private static void Write<TPixel>(IPixelBlocks<TPixel> texture, int x, int y, int width, int height, TPixel[] pixels)

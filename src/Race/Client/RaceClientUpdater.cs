@@ -59,12 +59,12 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
         for (int i = 0; i < _lastServerStates.Length; i++) Reconcile(i, tick);
     }
 
-    /// <summary>The player's control takes effect at the next tick, here as on the server.</summary>
+    /// <summary>The player's control takes effect at the same tick here and on the server.</summary>
     public void AddCarControl(NetClient client, CarControl control, long tick)
     {
-        var packet = new CarControlPacket(tick + 1, OwnCarIndex, control);
+        var packet = new CarControlPacket(tick + RaceTiming.ProcessInputDelayTicks, OwnCarIndex, control);
         _carControls.Add(packet);
-        Log.Debug($"<color=green>Send car control, ping: {client.Peer?.Ping}. tick: {packet.Tick} (+1), control: {control}, gear:</color> {PlayerCar?.PhysCar.gear}.");
+        Log.Debug($"<color=green>Send car control, ping: {client.Peer?.Ping}. tick: {packet.Tick} (+{RaceTiming.ProcessInputDelayTicks}), control: {control}, gear:</color> {PlayerCar?.PhysCar.gear}.");
         client.SendPacket(packet, DeliveryMethod.ReliableOrdered);
     }
 

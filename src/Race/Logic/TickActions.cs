@@ -5,14 +5,14 @@ namespace QVX.Race;
 /// <summary>What has to happen at which tick of a race.</summary>
 public sealed class TickActions
 {
-    private readonly List<(long Tick, Action<long> Action)> _once = [];
-    private readonly List<(long Tick, Action<CommonCar, long> Action)> _forCars = [];
+    private readonly List<TickAction> _once = [];
+    private readonly List<CarTickAction> _forCars = [];
 
     /// <summary>Runs once, at the first tick that reaches <paramref name="tick"/>.</summary>
-    public void AddOnceTickAction(long tick, Action<long> action) => _once.Add((tick, action));
+    public void AddOnceTickAction(long tick, Action<long> action) => _once.Add(new TickAction(tick, action));
 
     /// <summary>Runs for every car, at exactly that tick; a tick that is jumped over never runs it.</summary>
-    public void AddCarTickAction(long tick, Action<CommonCar, long> action) => _forCars.Add((tick, action));
+    public void AddCarTickAction(long tick, Action<CommonCar, long> action) => _forCars.Add(new CarTickAction(tick, action));
 
     /// <summary>The newest due action runs first. One that an action adds meanwhile waits for the next call.</summary>
     public void ProcessOnceActions(long tick)
@@ -34,4 +34,8 @@ public sealed class TickActions
             if (due == tick) action(car, tick);
         }
     }
+
+    private readonly record struct TickAction(long Tick, Action<long> Action);
+
+    private readonly record struct CarTickAction(long Tick, Action<CommonCar, long> Action);
 }

@@ -20,6 +20,9 @@ public static class RaceTiming
     /// <summary>How far clients run ahead, so that their controls arrive in time.</summary>
     public const int ClientOffsetTicks = 25;
 
+    /// <summary>How late a player's control takes effect: the tick in which it is given has already been simulated.</summary>
+    public const int ProcessInputDelayTicks = 1;
+
     /// <summary>How late a bot's decision takes effect, so that all clients know of it before.</summary>
     public const int ProcessAIInputDelayTicks = 50;
 

@@ -13,27 +13,25 @@ public sealed class RenderTarget : Texture
 
     /// <param name="depthBits">0, 16 or 24.</param>
     /// <param name="samples">1, 2 or 4.</param>
-    /// <param name="mipmaps">Made anew whenever a shader reads what has been drawn.</param>
-    public RenderTarget(string name, int width, int height, int depthBits = 0, int samples = 1, bool mipmaps = false)
+    public RenderTarget(string name, int width, int height, int depthBits = 0, int samples = 1)
     {
         Name = name;
         Width = Math.Max(width, 1);
         Height = Math.Max(height, 1);
         DepthBits = depthBits;
         Samples = samples;
-        HasMipmaps = mipmaps;
     }
 
     public int DepthBits { get; }
     public int Samples { get; }
 
-    internal override bool HasMipmaps { get; }
+    internal override bool HasMipmaps => false;
 
     /// <summary>The device's frame buffer for drawing.</summary>
     internal uint BeginDrawing(GraphicsDevice device)
     {
         Create(device);
-        _resolved = Samples == 1 && !HasMipmaps;
+        _resolved = Samples == 1;
         return Samples == 1 ? _frame : _samplesFrame;
     }
 
@@ -57,18 +55,10 @@ public sealed class RenderTarget : Texture
         if (_resolved) return _texture;
         _resolved = true;
         var gl = device.Gl;
-        if (Samples > 1)
-        {
-            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _samplesFrame);
-            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _frame);
-            gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-            device.RestoreTargets();
-        }
-        if (HasMipmaps)
-        {
-            gl.BindTexture(TextureTarget.Texture2D, _texture);
-            gl.GenerateMipmap(TextureTarget.Texture2D);
-        }
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _samplesFrame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _frame);
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        device.RestoreTargets();
         return _texture;
     }
 
@@ -82,7 +72,7 @@ public sealed class RenderTarget : Texture
         _texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, _texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        if (!HasMipmaps) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
         _frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, _texture, 0);

@@ -67,11 +67,13 @@ internal sealed class FakeRace :
     bool IHudRaceInfo.IsActive => true;
     public bool IsWetAsphalt => true;
     public float Time { get; set; }
+    public float FinishTime { get; set; }
     public Distance Distance { get; set; } = Distance.Distance14;
     public float NormalizedPlayerPosition => .5f;
     public float NormalizedOpponentPosition => .5f;
 
     bool IHudStart.IsActive => false;
+    public Grade? LaunchGrade { get; set; }
     public void OnStartButton(PointerEvent e) => Calls.Add("start");
 
     public bool Activate(HudMoment moment) => false;

@@ -157,25 +157,20 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void MipmapsFollowWhatIsDrawn()
+    public void WhatIsReadSmallIsMixedFromTheFirstDrawOn()
     {
-        using var map = new Resource<RenderTarget>(new("map", Size, Size, depthBits: 24, mipmaps: true));
+        var map = new Texture2D(Size, Size, mipmaps: true);
+        for (var y = Size / 4; y < Size * 3 / 4; y++)
+            for (var x = Size / 4; x < Size * 3 / 4; x++)
+                map.SetPixel(x, y, Color.White);
+        var mirror = Shader("Mirror");
+        mirror.MainTexture = map;
         using var small = new Resource<RenderTarget>(new("small", 1, 1));
-        Material middle = Shader("Flat"), mirror = Shader("Mirror");
-        mirror.MainTexture = map.Value;
-        Show(middle, Vector3.Zero, .5f);
 
-        foreach (var color in (Color[])[new(1, 0, 0), new(0, 1, 0)])
-        {
-            middle.Color = color;
-            _camera.Render(map.Value);
-            Graphics.Target = small.Value;
-            Graphics.DrawNow(Square, Matrix4x4.Identity, mirror);
+        Graphics.Target = small.Value;
+        Graphics.DrawNow(Square, Matrix4x4.Identity, mirror);
 
-            var mixed = Read(small.Value).GetPixel(0, 0);
-            Assert.Equal(color.R / 4, mixed.R, .01f);
-            Assert.Equal(color.G / 4, mixed.G, .01f);
-        }
+        Assert.Equal(.25f, Read(small.Value).GetPixel(0, 0).R, .01f);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
-// Spreads the edges of all pieces over the gaps between them, or seams would show when the map is read smaller.
+// Spreads the edges of all pieces over the gaps between them, and fills the rest with _Color: read smaller, as on thin
+// slivers of skin, the map would else give dark dashes.
 #include "../../Postprocess/fullscreen.glsl"
 
 #ifdef FRAGMENT
+uniform vec4 _Color;
 out vec4 o_color;
 
 void main()
@@ -13,6 +15,6 @@ void main()
         vec4 near = texture(_MainTex, v_uv + vec2(cos(angle), sin(angle)) * reach * _TexelSize.xy);
         if (near.a > .2) here = near;
     }
-    o_color = here;
+    o_color = here.a > .2 ? here : vec4(_Color.rgb, .5);
 }
 #endif

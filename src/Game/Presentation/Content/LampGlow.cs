@@ -15,33 +15,39 @@ internal static class LampGlow
 
     public static Mesh Create(IReadOnlyList<LampLine> lamps)
     {
-        var positions = new List<Vector3>();
+        List<Vector3> positions = [], facings = [];
         var along = new List<Vector4>();
         List<Vector2> places = [], radii = [];
         var indices = new List<int>();
         foreach (var lamp in lamps)
             foreach (var side in (float[])[1, -1])
             {
-                var points = lamp.Points.Select(p => p * new Vector3(side, 1, 1)).ToArray();
-                Add(points[0], Way(points, 0), IsInMiddle(points[0]) ? 0 : -1);
-                for (var i = 0; i < points.Length; i++) Add(points[i], Way(points, i), 0);
-                Add(points[^1], Way(points, points.Length - 1), 1);
+                var mirror = new Vector3(side, 1, 1);
+                var points = lamp.Points.Select(p => p.Place * mirror).ToArray();
+                Add(0, IsInMiddle(points[0]) ? 0 : -1);
+                for (var i = 0; i < points.Length; i++) Add(i, 0);
+                Add(points.Length - 1, 1);
 
                 var last = positions.Count - 2;
                 for (var i = last - 2 * (points.Length + 1); i < last; i += 2) indices.AddRange([i, i + 1, i + 3, i, i + 3, i + 2]);
 
-                void Add(Vector3 point, Vector3 way, float beyond)
+                void Add(int at, float beyond)
                 {
                     foreach (var across in (float[])[-1, 1])
                     {
-                        positions.Add(point);
-                        along.Add(new(way, (float)lamp.Finish));
+                        positions.Add(points[at]);
+                        facings.Add(lamp.Points[at].Facing * mirror);
+                        along.Add(new(Way(points, at), (float)lamp.Finish));
                         places.Add(new(across, beyond));
                         radii.Add(new(lamp.Radius, 0));
                     }
                 }
             }
-        var mesh = new Mesh("lamp glow") { Positions = positions.ToArray(), Tangents = along.ToArray(), Uv0 = places.ToArray(), Uv1 = radii.ToArray() };
+        var mesh = new Mesh("lamp glow")
+        {
+            Positions = positions.ToArray(), Normals = facings.ToArray(), Tangents = along.ToArray(),
+            Uv0 = places.ToArray(), Uv1 = radii.ToArray(),
+        };
         mesh.SetIndices(indices.ToArray());
         mesh.FitBounds();
         mesh.Bounds = new(mesh.Bounds.Center, mesh.Bounds.Extents + new Vector3(Reach));

@@ -98,7 +98,13 @@ internal static class AeroPieces
         // Stands lean forward onto the deck.
         var length = Vector3.Distance(headFront, headBack);
         var footZ = MathF.Max(plan.Z + .04f, (float)body.Form.TailEnd + .06f + length);
-        Vector3 footFront = Over(body, plan.Stand, footZ + .02f), footBack = Over(body, plan.Stand, footZ - length - .01f);
+        Vector3 footFront, footBack;
+        do
+        {
+            (footFront, footBack) = (Over(body, plan.Stand, footZ + .02f), Over(body, plan.Stand, footZ - length - .01f));
+            footZ += .02f;
+        }
+        while (footFront.Y - footBack.Y > .5f * length && footZ < plan.Z + .4f); // on a hatch: up to the roof, not on the glass
         footFront.Y -= .015f;
         footBack.Y -= .015f;
         var sections = new Vector3[5][];

@@ -168,7 +168,8 @@ internal sealed class BodyForm
         t.Roof = (y - roof + green.Crown * x * x) / Math.Sqrt(1 + roofSlope * roofSlope);
         t.Side = x - CabinWidth(y, z);
         t.Rail = Soft.Mix(green.RoofK, green.PillarK, Soft.Step(.1, .5, z));
-        t.Cabin = Math.Max(Soft.Max(t.Roof, t.Side, t.Rail), shoulder - .22 - y);
+        // Below the belt it draws back into the body: cut off in its skin, its foot would leave a dent in the tail.
+        t.Cabin = Math.Max(Soft.Max(t.Roof, t.Side, t.Rail), shoulder - .22 - y) + .02 * Soft.Step(.08, .20, shoulder - y);
         // At the tail the cabin ends with the body. Ahead of the nose its lines, drawn on, would rise from the road again.
         t.Cabin = z < 0 ? Soft.Max(t.Cabin, t.End, .08) : Math.Max(t.Cabin, t.End);
 

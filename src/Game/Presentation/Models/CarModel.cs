@@ -6,7 +6,7 @@ namespace QVX.Presentation.Models;
 public readonly record struct Locator(string Name, Vector3 Position);
 
 /// <summary>A lamp that shows as a line of light from far away, or as a point: on the right side of the car, and mirrored.</summary>
-public readonly record struct LampLine(Finish Finish, float Radius, Vector3[] Points);
+public readonly record struct LampLine(Finish Finish, float Radius, (Vector3 Place, Vector3 Facing)[] Points);
 
 /// <summary>One exchangeable part in one variant, or the shell.</summary>
 public sealed class PartModel

@@ -92,7 +92,7 @@ internal static class CutOuts
     private static void AddBar(Bodywork body, Patch patch, Outline outline, OutlinePlan plan)
     {
         const float step = .035f, bend = .10f;
-        const int across = 10;
+        const int across = 14;
         float from = MathF.Max(outline.Min.X, 0), to = outline.Max.X - .002f;
         var steps = (int)MathF.Ceiling((to - from) / step);
         var sections = new List<Vector3[]>();
@@ -107,8 +107,9 @@ internal static class CutOuts
             var section = new Vector3[across + 1];
             for (var k = 0; k <= across; k++)
             {
-                var side = 2f * k / across - 1;
-                var point = patch.At(new(place, low + .002f + (high - low - .004f) * k / across));
+                // Denser towards both edges, where the bar turns back to the skin.
+                var side = MathF.Sin((k / (float)across - .5f) * MathF.PI);
+                var point = patch.At(new(place, (low + high) / 2 + side * ((high - low) / 2 - .002f)));
                 section[k] = point.Position + Inward(point.Normal) * (size * MathF.Sqrt(1 - side * side * side * side) - .003f);
             }
             sections.Add(section);

@@ -28,7 +28,7 @@ internal static class LampElements
             var glow = plan.Mat ?? Finish.Red;
             Loft.Turn(body.Half(part, glow), centre, axis,
                 [new(-.008f, r), new(-.003f, r * .85f), new(.001f, r * .5f), new(.002f, .0005f)], glow, 20);
-            body.Lamps(part).Add(new(glow, .7f * r, [point.Position]));
+            body.Lamps(part).Add(new(glow, .7f * r, [(point.Position, axis)]));
             return;
         }
         Loft.Turn(body.Half(part, Finish.Chrome), centre, axis,
@@ -69,6 +69,6 @@ internal static class LampElements
             ];
         }
         Loft.Add(body.Half(part, finish), sections, finish, caps: true);
-        body.Lamps(part).Add(new(finish, MathF.Max(half, .012f), [.. points.Select(p => p.Position)]));
+        body.Lamps(part).Add(new(finish, MathF.Max(half, .012f), [.. points.Select(p => (p.Position, p.Normal))]));
     }
 }

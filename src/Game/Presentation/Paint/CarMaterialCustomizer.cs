@@ -12,7 +12,7 @@ namespace QVX.Customizer;
 /// </summary>
 public sealed class CarMaterialCustomizer
 {
-    private static readonly PropertyId PaintMapProperty = "_PaintMap";
+    private static readonly PropertyId PaintMapProperty = "_PaintMap", StaticDecalMapProperty = "_StaticDecalMap";
 
     private readonly CarPaintMaterialLibrary _paintMaterialLibrary = CarPaintMaterialLibrary.Library;
     private readonly Dictionary<CarPart, Material> _materials = [];
@@ -43,7 +43,8 @@ public sealed class CarMaterialCustomizer
     {
         _customParts = customParts;
         CreateMaterials(geometry);
-        var map = _paintMap.Draw(geometry, material => GetMaterial(geometry, material));
+        var isPlain = _materials.Count == 1 && _uniqueMaterials.Count == 0 && _commonMaterial.Values.GetTexture(StaticDecalMapProperty) is null;
+        var map = _paintMap.Draw(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material));
         foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, map);
     }
 

@@ -7,23 +7,31 @@ namespace QVX.Customizer;
 /// <summary>Draws the painted pieces of a car side by side into one texture, each at its place in the body's layout.</summary>
 internal sealed class PaintMapDrawing(int width, int height)
 {
+    /// <summary>A map of one colour is drawn, read and stored in a small size: a large one takes a tenth of a second.</summary>
+    private const int PlainShare = 8;
+
     private static readonly PropertyId TexelSizeProperty = "_TexelSize";
 
     /// <summary>What the drawing takes from a paint.</summary>
     private static readonly PropertyId[] Copied =
         ["_Color", "_StaticDecalMap", "_StaticDecalColor", "_DiffuseMap", "_DiffSpecTileCount", "_ReflectionMap"];
 
-    private RenderTarget? _map;
+    private readonly int _width = width, _height = height;
+    private Texture2D? _map;
 
+    /// <param name="ground">What fills the map where no piece lies.</param>
+    /// <param name="isPlain">All pieces have that colour, and nothing is printed on them.</param>
     /// <param name="paintOf">The customised paint for an authored one.</param>
-    public RenderTarget Draw(CarGeometry geometry, Func<Material, Material> paintOf)
+    public Texture2D Draw(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf)
     {
+        var (width, height) = isPlain ? (_width / PlainShare, _height / PlainShare) : (_width, _height);
         var tools = GameLoop.Current.Part<Tools>();
-        if (!_map.Exists()) _map = new("paint map", width, height, mipmaps: true) { Anisotropy = 9 };
+        if (!_map.Exists()) _map = new(width, height, mipmaps: true) { Anisotropy = 9 };
         var before = Graphics.Target;
-        var drawn = new RenderTarget("painted pieces", width, height);
+        using var drawn = new Temporary(width, height);
+        using var spread = new Temporary(width, height);
 
-        Graphics.Target = drawn;
+        Graphics.Target = drawn.Target;
         Graphics.Clear(Color.Clear, depth: false);
         foreach (var cache in geometry.MeshRenderers)
         {
@@ -34,12 +42,14 @@ internal sealed class PaintMapDrawing(int width, int height)
             Graphics.DrawNow(cache.MeshRenderer.Mesh!, Matrix4x4.Identity, tools.Paint);
         }
 
-        Graphics.Target = _map;
-        tools.Outline.MainTexture = drawn;
+        Graphics.Target = spread.Target;
+        tools.Outline.MainTexture = drawn.Target;
+        tools.Outline.Color = ground;
         tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / width, 1f / height, width, height));
         Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
         Graphics.Target = before;
-        drawn.DestroyNow();
+
+        _map.Read(spread.Target);
         return _map;
     }
 
@@ -54,6 +64,12 @@ internal sealed class PaintMapDrawing(int width, int height)
         if (!from.Values.Contains(property)) return;
         if (from.Values.GetTexture(property) is { } texture) to.Values.Set(property, texture);
         else to.Values.Set(property, from.Values.GetVector(property));
+    }
+
+    private readonly struct Temporary(int width, int height) : IDisposable
+    {
+        public RenderTarget Target { get; } = new("paint map", width, height);
+        public void Dispose() => Target.DestroyNow();
     }
 
     private sealed class Tools

@@ -35,7 +35,7 @@ internal static class CarScenes
     /// <summary>"Show/Car/mizara_kado" is one car in the studio, from all sides.</summary>
     [AddressFamily("Show/Car/")]
     private static SceneObject? OneCar(string address) =>
-        address.Split('/') is [_, _, var car] && Assets.Exists($"Cars/{car}/{car}")
+        address.Split('/') is [_, _, var car] && Assets.Exists("cars/" + car)
             ? Sheet(2, [new(car, 40, FieldOfView: 15), new(car, 145, Rise: 11, FieldOfView: 15), new(car, 90, Rise: 3, FieldOfView: 15), new(car, 0, Rise: 1, FieldOfView: 12)])[0]
             : null;
 
@@ -43,7 +43,7 @@ internal static class CarScenes
     [AddressFamily("Show/Night/")]
     private static SceneObject? OneCarAtNight(string address)
     {
-        if (address.Split('/') is not [_, _, var asset, var degrees] || !int.TryParse(degrees, out var turn) || !Assets.Exists($"Cars/{asset}/{asset}"))
+        if (address.Split('/') is not [_, _, var asset, var degrees] || !int.TryParse(degrees, out var turn) || !Assets.Exists("cars/" + asset))
             return null;
         var camera = new Camera { FieldOfView = 27, Far = 1500, Near = .2f };
         var car = new SceneObject("car") { new ShownCar { Asset = asset } };

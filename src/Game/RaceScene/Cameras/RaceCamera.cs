@@ -30,6 +30,9 @@ public sealed class RaceCamera : Component
 
     private const float ResultSway = 6, ResultSwaySeconds = 120;
 
+    // Ten seconds of smoke are long for a camera that stands still.
+    private const float BurnoutSway = 14, BurnoutSwaySeconds = 26;
+
     /// <summary>Where the car stands in the picture while the result covers the left.</summary>
     private static readonly Vector2 BesidePanel = new(1395 / 1920f, .5f);
 
@@ -113,7 +116,8 @@ public sealed class RaceCamera : Component
                 return new(new(tail - BehindTail - 5, Height + 1.2f, 0), Rotation.Look(Vector3.UnitX), FieldOfView, LiftedHorizon);
             case Phase.Burnout:
                 // From ahead: the smoke goes the other way.
-                return RaceShot.At(new(6.9f, .95f, lane + 2.9f), new(.2f, .62f, lane - .55f), 36, new(.5f, .64f));
+                var smoking = new Vector3(.2f, .62f, lane - .55f);
+                return RaceShot.At(smoking + Swayed(new(6.7f, .33f, 3.45f), BurnoutSway, BurnoutSwaySeconds), smoking, 36, new(.5f, .64f));
             case Phase.CloseFinish:
                 // Follows the noses up to the line and lets them go; from high enough to see one behind the other.
                 var line = race.FinishPosition.X - StripTrack.AxleMetres - car.Root.Position.X;
@@ -121,13 +125,16 @@ public sealed class RaceCamera : Component
                 return RaceShot.At(new(line + 5.4f, 2.6f, StripPlan.Wall - 1.7f), new(nose, .55f, 0), 44, new(.5f, .5f));
             case Phase.Result:
                 var aim = new Vector3(0, .62f, lane);
-                var sway = ResultSway * MathF.Sin(_sincePhase * MathF.Tau / ResultSwaySeconds);
-                return RaceShot.At(aim + Vector3.Transform(ResultWay, Rotation.About(Vector3.UnitY, sway)), aim, 27, BesidePanel);
+                return RaceShot.At(aim + Swayed(ResultWay, ResultSway, ResultSwaySeconds), aim, 27, BesidePanel);
             default:
                 return new(new(tail - BehindTail - _feel.Back, Height + _feel.Up, 0),
                     Rotation.Look(Vector3.UnitX) * Rotation.About(Vector3.UnitZ, _feel.Roll), FieldOfView + _feel.Widening, LiftedHorizon);
         }
     }
+
+    /// <summary>The way from a car to a camera that moves round it, there and back.</summary>
+    private Vector3 Swayed(Vector3 way, float degrees, float seconds) =>
+        Vector3.Transform(way, Rotation.About(Vector3.UnitY, degrees * MathF.Sin(_sincePhase * MathF.Tau / seconds)));
 
     private void Glide(Phase phase, float seconds, CarBuilder.CarData car)
     {

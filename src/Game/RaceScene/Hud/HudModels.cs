@@ -92,6 +92,9 @@ public interface IHudRaceInfo
 
     /// <summary>Seconds; 0 before the start.</summary>
     float Time { get; }
+
+    /// <summary>The time that counts; 0 until the line is crossed.</summary>
+    float FinishTime { get; }
     Distance Distance { get; }
     float NormalizedPlayerPosition { get; }
     float NormalizedOpponentPosition { get; }
@@ -100,6 +103,9 @@ public interface IHudRaceInfo
 public interface IHudStart
 {
     bool IsActive { get; }
+
+    /// <summary>How good the launch was, as the race records it; none until the car has left.</summary>
+    Grade? LaunchGrade { get; }
     void OnStartButton(PointerEvent e);
 }
 

@@ -3,7 +3,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The race HUD's instruments in their places. Cars stay above y 620, the road ahead stays free.</summary>
+/// <summary>
+/// The race HUD's instruments in their places. Cars stay above y 620, the road ahead stays free; what is said before the
+/// start stands in the sky.
+/// </summary>
 public static class HudTemplate
 {
     private static readonly TextStyle
@@ -13,13 +16,15 @@ public static class HudTemplate
         TractionText = new(22, 700, 80),
         GradeText = new(60, 900, 75, 0, Capitals: true),
         SecondsText = new(120, 850, 75),
-        CountText = new(320, 900, 75, -.01f, Capitals: true);
+        CountText = new(320, 900, 75, -.01f, Capitals: true),
+        FinishText = new(208, 900, 75, -.015f);
 
     public static SceneObject Build()
     {
         var dial = new RpmDial();
         var grade = new FlashText { Role = GradeText };
         var count = new FlashText { Role = CountText, Seconds = .9f, AlwaysLands = true };
+        var finish = new FlashText { Role = FinishText };
         return new("HUD")
         {
             new ScreenLayer { IsLive = true },
@@ -27,14 +32,15 @@ public static class HudTemplate
             new HudShiftingFeedbackView { Message = grade, Dial = dial },
             Veil(),
             RaceInfo(),
-            Tachometer(dial),
+            Tachometer(dial, finish),
             Throttle(),
             Start(),
             Nitro(),
             Burnout(),
             Shift(),
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
-            new SceneObject("hint") { Low(560, 530, 800, 56), new DriverHint() },
+            new SceneObject("hint") { Place.OnScreen(460, 152, 1000, 64, Align.TopCenter), new DriverHint() },
+            new SceneObject("finish time") { Place.OnScreen(560, 232, 800, 240, Align.Center), finish },
             new SceneObject("count") { Place.OnScreen(710, 232, 500, 320, Align.Center), count },
         };
     }
@@ -86,7 +92,7 @@ public static class HudTemplate
         };
     }
 
-    private static SceneObject Tachometer(RpmDial dial)
+    private static SceneObject Tachometer(RpmDial dial, FlashText finishTime)
     {
         var fade = new UiGroup();
         var slide = new SlideFade { Group = fade };
@@ -121,7 +127,7 @@ public static class HudTemplate
         return new("tachometer")
         {
             new HudTachometerView { Root = root, Dial = dial, SpeedText = speed, SpeedUnitsText = unit, TractionControl = traction },
-            new HudAnimationView { Tachometer = slide, Dial = dial },
+            new HudAnimationView { Tachometer = slide, FinishTime = finishTime },
             root,
         };
     }
@@ -145,7 +151,7 @@ public static class HudTemplate
         return new("nitro")
         {
             Low(508, 822, 176, 220),
-            new HudNitroView { NitroButton = button },
+            new HudNitroView { NitroButton = button, TimeToValue = .15f },
             Pressed(button, "lbl_nitro_btn", Key.N, PadButton.West, "N"),
         };
     }
@@ -188,7 +194,7 @@ public static class HudTemplate
         {
             new HudBurnoutView { Heat = heat, Countdown = seconds, GripMessage = message },
             new SceneObject("heat") { Low(508, 822, 176, 176), heat },
-            new SceneObject("grip") { Place.OnScreen(660, 380, 600, 64, Align.Center), message },
+            new SceneObject("grip") { Place.OnScreen(660, 152, 600, 64, Align.TopCenter), message },
             new SceneObject("seconds") { Place.OnScreen(860, 456, 200, 120, Align.Center), seconds },
         };
     }

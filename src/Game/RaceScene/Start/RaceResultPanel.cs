@@ -23,12 +23,10 @@ internal static class RaceResultPanel
         Button again = new() { Role = Style.Primary, Icon = Icon.Repeat }, change = new() { Icon = Icon.Swap };
         again.Clicked += RaceExit.Again;
         change.Clicked += RaceExit.Leave;
-        var group = new UiGroup();
         var screen = new SceneObject("result")
         {
             new ScreenLayer(),
-            group,
-            new FirstChoice { Control = again, Group = group },
+            new FirstChoice { Control = again },
             new SceneObject("veil")
             {
                 new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), AnchoredPosition = new(650, 0), SizeDelta = new(1300, 0) },
@@ -41,20 +39,20 @@ internal static class RaceResultPanel
                 new Label { Role = Style.Outcome, Color = isWin ? Style.Go : Style.Text, Shadow = isWin ? WinnersGlow : null },
                 new Localized(isWin ? "lbl_racescr_win" : "lbl_racescr_youlose"),
             },
-            new SceneObject("again") { Place.OnScreen(1433, 888, 410, 128), again, new Localized("lbl_quick_again") },
-            new SceneObject("change") { Place.OnScreen(73, 928, 344, 88), change, new Localized("lbl_quick_change") },
         };
 
         var player = new Driver("lbl_quick_you", Style.Go, mode.PlayerCar!, mode.PlayerFinishedTime, mode.PlayerRaceStats);
-        if (mode.OpponentCar is not { } opponentCar)
+        if (mode.OpponentCar is { } opponentCar)
         {
-            screen.Add(Row(player, 1, 336, player.Time));
-            return screen;
+            var opponent = new Driver("lbl_quick_rival", Style.Rival, opponentCar, mode.OpponentFinishedTime, mode.OpponentRaceStats);
+            var (first, second) = isWin ? (player, opponent) : (opponent, player);
+            screen.Add(Row(first, 1, 336, first.Time));
+            screen.Add(Row(second, 2, 496, first.Time));
         }
-        var opponent = new Driver("lbl_quick_rival", Style.Rival, opponentCar, mode.OpponentFinishedTime, mode.OpponentRaceStats);
-        var (first, second) = isWin ? (player, opponent) : (opponent, player);
-        screen.Add(Row(first, 1, 336, first.Time));
-        screen.Add(Row(second, 2, 496, first.Time));
+        else screen.Add(Row(player, 1, 336, player.Time));
+        screen.Add(new SceneObject("change") { Place.OnScreen(73, 928, 344, 88), change, new Localized("lbl_quick_change") });
+        screen.Add(new SceneObject("again") { Place.OnScreen(1433, 888, 410, 128), again, new Localized("lbl_quick_again") });
+        Motion.Screen(screen).Get<Planimator>()!.PlayOnStart = true;
         return screen;
     }
 
@@ -117,18 +115,12 @@ internal sealed class FirstChoice : UiComponent
     private double _since;
 
     [Authored] public required Control Control { get; init; }
-    [Authored] public required UiGroup Group { get; init; }
 
-    protected override void OnStart()
-    {
-        _since = GameTime.UnscaledNow;
-        Group.IsInteractable = false;
-    }
+    protected override void OnStart() => _since = GameTime.UnscaledNow;
 
     protected override void Update()
     {
         if (GameTime.UnscaledNow - _since < Seconds) return;
-        Group.IsInteractable = true;
         GameLoop.Current.Part<Interface>().Select(Control);
         Enabled = false;
     }

@@ -11,6 +11,7 @@ public sealed class PostProcessor : Component
     private static readonly ColorCorrectionSettings Plain = new();
 
     private IDisposable? _frames;
+    private Camera? _mainCamera;
 
     /// <summary>The chain of this game.</summary>
     public static PostProcessorCommon Common => GameLoop.Current.Part<PostProcessorCommon>();
@@ -55,6 +56,7 @@ public sealed class PostProcessor : Component
 
     public void Activate(Camera mainCamera, Camera quadCamera, IPostProcessorCar? car, bool isUltra)
     {
+        _mainCamera = mainCamera;
         Common.Activate(Colors, mainCamera, quadCamera, car, isUltra);
         Enabled = true;
     }
@@ -79,7 +81,11 @@ public sealed class PostProcessor : Component
         Camera.Rendered -= Compose;
     }
 
-    protected override void OnDestroy() => Cleanup();
+    /// <summary>The chain may serve another scene by now.</summary>
+    protected override void OnDestroy()
+    {
+        if (Common.Camera is null || Common.Camera == _mainCamera) Cleanup();
+    }
 
     private void RenderFrame() => Common.RenderFrame(new(BloomIntensity, BloomTreshold, BloomSaturationFactor, BloomBoost,
         BloomBlurSoftness, HdrRange, HdrLinearity, InvertMotionBlur, Object.Layer));

@@ -63,7 +63,6 @@ public class PlanarReflection : Component
     {
         if (_surface is null) ValidateMeshRenderer();
         _surface!.WillRender += Render;
-        Graphics.SetKeyword("MIRRORED", true);
         Window.Resized += ReleaseTexture;
     }
 
@@ -100,6 +99,7 @@ public class PlanarReflection : Component
         ProcessHdr(camera);
         StreakyLightsRenderer?.RenderStreaks(camera, Layers.ReflectionRenderOnly);
         Graphics.Globals.Set(GlobalPlanarReflectionTexProperty, _reflectionTexture);
+        Graphics.SetKeyword("MIRRORED", true); // each time: another floor may have gone to sleep
 
         Graphics.SetKeyword("REFLECTION", true);
         camera.Render();

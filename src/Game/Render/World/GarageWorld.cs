@@ -60,13 +60,13 @@ public static class GarageWorld
         from column in Enumerable.Range(0, 13)
         select Box(new(PaneWall - .03f, 3.05f, -13.6f + column * 2.4f), new(.05f, 2.1f, .05f), Dark);
 
-    /// <summary>The near leg is left out: it would stand before the car.</summary>
+    /// <summary>The near leg is left out: it would stand before the car. Both tubes fill the corner.</summary>
     private static IEnumerable<Instance> Gates() =>
         from gate in GatePlaces()
         from tube in (Instance[])
         [
-            Tube(new(3.05f, -1, gate), new(3.05f, 3.15f, gate), .045f, StripPlan.TubeWhite, 7, halo: 1),
-            Tube(new(3.05f, 3.15f, gate), new(-3.05f, 3.15f, gate), .045f, StripPlan.TubeWhite, 7, halo: 1),
+            Tube(new(3.05f, -1, gate), new(3.05f, 3.195f, gate), .045f, StripPlan.TubeWhite, 7, halo: 1),
+            Tube(new(3.095f, 3.15f, gate), new(-3.05f, 3.15f, gate), .045f, StripPlan.TubeWhite, 7, halo: 1),
         ]
         select tube;
 

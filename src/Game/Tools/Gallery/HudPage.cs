@@ -109,11 +109,13 @@ internal sealed class ShownRace :
     bool IHudRaceInfo.IsActive => Phase != ShownPhase.Burnout;
     public bool IsWetAsphalt => true;
     public float Time => Phase == ShownPhase.Race ? 7.246f : 0;
+    public float FinishTime => 0;
     public Distance Distance => Distance.Distance14;
     public float NormalizedPlayerPosition => .48f;
     public float NormalizedOpponentPosition => .56f;
 
     bool IHudStart.IsActive => false;
+    public Grade? LaunchGrade => null;
     public void OnStartButton(PointerEvent e) { }
 
     public bool Activate(HudMoment moment)

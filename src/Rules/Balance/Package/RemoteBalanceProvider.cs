@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Balance;
 using QVX.Cloud.Shared.Logger;
 
@@ -13,7 +12,7 @@ public interface IBalanceProvider
 /// <summary>Downloads the configuration. A URL that has proved good is not downloaded again while the program runs.</summary>
 public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient? client = null) : IBalanceProvider
 {
-    private const int FetchRetries = 5;
+    private const int FetchStreamRetries = 5;
 
     private static readonly HttpClient SharedClient = new();
 
@@ -65,23 +64,9 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
             catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException)
             {
                 Log.Error($"Failed to load balance stream '{uri}': {e}");
-                if (attempt == FetchRetries)
-                    throw new HttpRequestException($"Failed to load balance stream '{uri}' within {FetchRetries} tries", e);
+                if (attempt == FetchStreamRetries)
+                    throw new HttpRequestException($"Failed to load balance stream '{uri}' within {FetchStreamRetries} tries", e);
             }
         }
-    }
-}
-
-/// <summary>Downloaded files, shared by the whole process.</summary>
-public sealed class BalanceCache
-{
-    private static readonly ConcurrentDictionary<string, byte[]> Files = [];
-
-    public byte[]? Find(Uri uri) => Files.GetValueOrDefault(uri.ToString());
-
-    /// <summary>A URL keeps its first bytes: a new version has a new one.</summary>
-    public void TryCache(Uri uri, byte[] bytes)
-    {
-        if (Files.TryAdd(uri.ToString(), bytes)) Log.Debug($"Save balance stream to cache: {uri}");
     }
 }

@@ -13,17 +13,13 @@ public sealed class DriverHint : Graphic
 {
     private const float FadeSeconds = .25f, LearntSeconds = .4f;
 
-    /// <summary>The burnout's seconds stand where the text would.</summary>
-    private const float AboveSeconds = 140;
-
     private readonly TextBlock _text = new() { Style = Style.MediumAction };
     private IHudAccelerator? _throttle;
     private IHudGear? _gear;
-    private IHudBurnout? _burnout;
     private bool _hasBegun, _saysRevs;
     private float _opacity = 1, _inGreen;
 
-    public void Init(IHudModels hud) => (_throttle, _gear, _burnout) = (hud.Accelerator, hud.Gear, hud.Burnout);
+    public void Init(IHudModels hud) => (_throttle, _gear) = (hud.Accelerator, hud.Gear);
 
     protected override void OnWake() => _text.Text = Locales.Localize("lbl_hint_throttle");
 
@@ -42,7 +38,6 @@ public sealed class DriverHint : Graphic
     protected override void Draw(Painter painter, SKRect box)
     {
         painter.Opacity *= _opacity;
-        if (_burnout is { IsActive: true }) box.Offset(0, -AboveSeconds);
         if (painter.Opacity > 0) painter.Text(_text, box, Style.Text, Align.Center, new Shadow(Style.Night.WithAlpha(.8f), 16));
     }
 

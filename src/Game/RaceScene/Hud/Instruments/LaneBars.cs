@@ -9,6 +9,9 @@ public sealed class LaneBars : Graphic
 {
     private const float BarHeight = 12, FirstBar = 22, SecondBar = 56, Tip = 22, Square = 8;
 
+    /// <summary>Lamps of the strip pass behind the marks.</summary>
+    private static readonly Shadow MarkShadow = new(Style.Night, 10);
+
     private readonly SKPath _arrow = Arrow(0), _rim = Arrow(5);
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly List<(float Share, TextBlock Text)> _marks = [];
@@ -36,7 +39,7 @@ public sealed class LaneBars : Graphic
         {
             var x = box.Left + box.Width * share;
             painter.Fill(new SKRect(x - 1, box.Top + 14, x + 2, box.Top + 76), Style.Text.WithAlpha(.55f));
-            painter.Text(text, new SKRect(x - 60, box.Top + 82, x + 60, box.Top + 112), Style.SecondText, Align.Center);
+            painter.Text(text, new SKRect(x - 60, box.Top + 82, x + 60, box.Top + 112), Style.SecondText, Align.Center, MarkShadow);
         }
     }
 

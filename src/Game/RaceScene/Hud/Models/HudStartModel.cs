@@ -11,6 +11,9 @@ public sealed class HudStartModel : IHudStart
     public bool IsRaceStarted { get; private set; }
     public bool IsActive => false;
 
+    public Grade? LaunchGrade =>
+        _dragRaceMode.PlayerCar!.Vyro!.CommonCar is { IsStarted: true, IsFalseStart: false } ? _dragRaceMode.PlayerRaceStats.StartZoneGrade : null;
+
     public void Setup(DragRace dragRace) => _dragRaceMode = dragRace.DragRaceProvider;
 
     public void Update(bool click)

@@ -4,28 +4,54 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Tells how good a shift was: a word over the road and a flash round the dial.</summary>
+/// <summary>Tells how good the launch and every shift were: a word over the road and a flash round the dial.</summary>
 public sealed class HudShiftingFeedbackView : UiComponent
 {
     private IHudGear? _model;
+    private IHudStart? _start;
+    private bool _hasLaunched;
 
     [Authored] public required FlashText Message { get; set; }
     [Authored] public required RpmDial Dial { get; set; }
 
     public void Init(IHudModels hud)
     {
-        _model = hud.Gear;
+        (_model, _start) = (hud.Gear, hud.Start);
         _model.OnGearUp += PlayMessage;
     }
 
     public void PlayMessage(Grade grade)
     {
-        var (key, color) = grade switch
+        Show(grade switch
         {
-            Grade.PERFECT => ("lbl_shift_perfect", Style.Go),
-            Grade.GOOD => ("lbl_shift_good", Style.Text),
-            Grade.OVERREV => ("lbl_shift_overrev", Style.Bad),
-            _ => ("lbl_shift_early", Style.Wait),
+            Grade.PERFECT => "lbl_shift_perfect",
+            Grade.GOOD => "lbl_shift_good",
+            Grade.OVERREV => "lbl_shift_overrev",
+            _ => "lbl_shift_early",
+        }, grade);
+    }
+
+    protected override void Update()
+    {
+        if (_hasLaunched || _start?.LaunchGrade is not { } grade) return;
+        _hasLaunched = true;
+        Show(grade switch
+        {
+            Grade.PERFECT => "lbl_launch_perfect",
+            Grade.GOOD => "lbl_launch_good",
+            Grade.OVERREV => "lbl_launch_overrev",
+            _ => "lbl_launch_early",
+        }, grade);
+    }
+
+    private void Show(string key, Grade grade)
+    {
+        var color = grade switch
+        {
+            Grade.PERFECT => Style.Go,
+            Grade.GOOD => Style.Text,
+            Grade.OVERREV => Style.Bad,
+            _ => Style.Wait,
         };
         Dial.Flash(color);
         Message.Show(Locales.Localize(key), color);

@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace QVX.Cloud.Shared.IAP;
+
+/// <summary>Finds out how prices in a currency are written.</summary>
+public static class CurrencyHelper
+{
+    // Every search goes through hundreds of cultures. One that found nothing is remembered too.
+    private static readonly ConcurrentDictionary<string, CultureInfo?> Cultures = [];
+
+    /// <summary>The first culture of the system that pays in the currency.</summary>
+    /// <param name="isoCurrencySymbol">Three capitals, such as EUR.</param>
+    public static bool TryGetCulture(string isoCurrencySymbol, [NotNullWhen(true)] out CultureInfo? culture)
+    {
+        culture = Cultures.GetOrAdd(isoCurrencySymbol, static code =>
+            CultureInfo.GetCultures(CultureTypes.SpecificCultures).FirstOrDefault(candidate => GetCurrency(candidate) == code));
+        return culture is not null;
+    }
+
+    private static string? GetCurrency(CultureInfo culture)
+    {
+        try
+        {
+            return new RegionInfo(culture.Name).ISOCurrencySymbol;
+        }
+        catch (ArgumentException)
+        {
+            return null; // a culture of no country
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using QVX.Cloud.Shared.IAP;
+
+namespace QVX.Tests.State;
+
+public class CurrencyHelperTests
+{
+    [Theory]
+    [InlineData("JPY", "ja-JP")]
+    [InlineData("jpy", null)]
+    [InlineData("gold", null)]
+    public void ACurrencyIsWrittenAsWhereItIsPaidWith(string code, string? name)
+    {
+        Assert.Equal(name is not null, CurrencyHelper.TryGetCulture(code, out var culture));
+        Assert.Equal(name, culture?.Name);
+    }
+}
