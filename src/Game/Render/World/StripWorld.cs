@@ -22,6 +22,13 @@ public sealed class StripWorld
 
     private StripWorld(float finish) => (_finish, _end) = (finish, MathF.Max(End, finish + RunOut));
 
+    /// <summary>Paints what takes longest, two tenths of a second, on other threads. Without it the first strip does.</summary>
+    public static void Prepare()
+    {
+        Task.Run(static () => NoiseTexture.Shared);
+        Task.Run(static () => SignAtlas.Texture);
+    }
+
     /// <param name="finish">Where the line is painted.</param>
     /// <param name="isDay">In the last half hour of sun instead of at night; all lamps burn in both.</param>
     public static SceneObject Create(float finish = Finish, bool isDay = false)
