@@ -7,15 +7,18 @@ namespace QVX;
 
 internal static class Program
 {
-    private const string FirstScene = "Start";
+    private const string FirstScene = "Opening";
 
     /// <param name="arguments">A developer may name another scene to begin with.</param>
     private static int Main(string[] arguments)
     {
         AppData.Open(GameApp.DataFolder);
-        GameApp.Register();
+        // The driver takes a while to open a window. What needs none is done beside it.
+        StripWorld.Prepare();
+        var registered = Task.Run(GameApp.Register);
         using var host = Open();
         if (host is null) return 1;
+        registered.GetAwaiter().GetResult();
         if (Device.DrawsInSoftware) SparePixels(host);
         Playback.Open(new GameMix());
         if (!Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;

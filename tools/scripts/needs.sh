@@ -3,9 +3,18 @@
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 # Prints errors alone: the command's own logger would add its summary.
-build() {
+build() { compile build "$1"; }
+
+compile() {
     echo "Building; the first time takes a minute." >&2
-    dotnet build "$1" -verbosity:quiet -tl:off -noConsoleLogger -logger:ConsoleLogger,Microsoft.Build
+    dotnet "$@" -verbosity:quiet -tl:off -noConsoleLogger -logger:ConsoleLogger,Microsoft.Build
+}
+
+# Machine code made ahead lets a program start half a second sooner. Its compiler is fetched; without a network it is left out.
+publish() {
+    local ahead=true
+    dotnet restore "$1" --use-current-runtime -p:PublishReadyToRun=true >/dev/null 2>&1 || ahead=false
+    compile publish "$1" --use-current-runtime --no-self-contained -p:PublishReadyToRun=$ahead
 }
 
 as_root() {

@@ -11,6 +11,12 @@ internal static class Sprites
     /// <summary>x across from -1 to 1, y along from 0 to 1.</summary>
     public static readonly Mesh Ribbon = Create("ribbon", 0);
 
+    /// <summary>
+    /// What an effect shows until it plays: one of no size. A driver finishes a program when it first draws, and that shall
+    /// be while a scene loads, not at the first puff of smoke.
+    /// </summary>
+    public static readonly Instance[] Nothing = [default];
+
     private static Mesh Create(string name, float bottom)
     {
         var mesh = new Mesh(name) { Positions = [new(-1, bottom, 0), new(-1, 1, 0), new(1, 1, 0), new(1, bottom, 0)] };

@@ -32,6 +32,7 @@ public sealed class Trail : Component
             Object.Add(_renderer);
         }
         _points.Clear();
+        _segments.Set(Sprites.Nothing);
         _renderer.Enabled = true;
     }
 
@@ -39,6 +40,7 @@ public sealed class Trail : Component
 
     protected internal override void LateUpdate()
     {
+        if (_points.Count == 0 && !IsEmitting) return;
         for (var i = 0; i < _points.Count; i++) _points[i] = (_points[i].Position, _points[i].Age + GameTime.Delta);
         while (_points.Count > 0 && _points[0].Age > Seconds) _points.RemoveAt(0);
         var here = Transform.Position;

@@ -19,6 +19,7 @@ internal sealed class InterfaceSurface : IDisposable
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
         WarmUp.Run(_context);
+        Graphics.ForgetState(); // or what cameras draw before the first interface would be read as Skia reads its pictures
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
         GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
     }

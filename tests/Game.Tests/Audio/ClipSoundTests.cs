@@ -49,4 +49,17 @@ public class ClipSoundTests
         var source = crowd.Get<AudioSource>()!;
         Assert.Equal((expected, expected > 0), (source.Volume, source.IsPlaying));
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ASourceThatPlaysOnceStaysSilentAfterwards(bool playOnce)
+    {
+        using var loop = new GameLoop();
+        var recording = new Recording(loop, new Mixdown());
+        var horn = new EnvironmentSound { Sound = new("horn", new float[Mixer.SampleRate / 10]), PlayOnce = playOnce };
+        Scenes.Active.Add(new SceneObject("gate") { horn });
+        horn.Play();
+        recording.Run(.5);
+        horn.Play();
+        Assert.Equal(!playOnce, horn.Get<AudioSource>()!.IsPlaying);
+    }
 }

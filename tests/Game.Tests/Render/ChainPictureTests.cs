@@ -95,7 +95,7 @@ public sealed class ChainPictureTests : IDisposable
     {
         Scenes.Active.Add(WorldScenes.Stage(_camera), Square(new(2, 0, 5), .8f, new(.1f, .1f, .1f)));
         var (chain, checker) = (PostProcessor.Common, PostProcessor.Common.VisibilityChecker);
-        var (open, hidden) = (VisibilityIds.Allocate(), VisibilityIds.Allocate());
+        var (open, hidden) = (VisibilityPass.AllocateVisibilityID(), VisibilityPass.AllocateVisibilityID());
         _host.Step(.1);
 
         Request(new(-2, 0, 8), open);

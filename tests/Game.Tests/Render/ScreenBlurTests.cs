@@ -11,8 +11,7 @@ public sealed class ScreenBlurTests : IDisposable, IBlurStack
 
     public ScreenBlurTests() => ScreenBlurController.Stack = this;
 
-    public bool IsBlurDisabled => false;
-    public bool BlursOneFrameOnly => true;
+    public BlurQuality BlurUIQuality => BlurQuality.OneFrameOnly;
     public int BlurLayer { get; } = Layers.Define("UI Blur");
     public int CurrentBlurInStackIndex => _screens.FindLastIndex(screen => screen.Get<ScreenBlur>() is not null);
 

@@ -53,9 +53,9 @@ public sealed class StreakTests : IDisposable
         return lamp;
     }
 
-    private static List<StreakyLightsScene.Visible> Query(int most = 512)
+    private static List<StreakyLightsRenderer.RenderItem> Query(int most = 512)
     {
-        var visible = new List<StreakyLightsScene.Visible>();
+        var visible = new List<StreakyLightsRenderer.RenderItem>();
         StreakyLightsScene.RemoveMarkedImpostors();
         StreakyLightsScene.QueryVisibleImpostors(visible, new(20, 0, 0), Vector3.UnitX, maxDistance: 100, most);
         return visible;

@@ -47,7 +47,7 @@ public sealed class InterfaceSoundTests
     private sealed class Listener : IUISfxPlayer
     {
         public List<string> Heard { get; } = [];
-        public void Play(UISfxType type) => Heard.Add(type.ToString());
+        public void PlaySfx(UISfxType type) => Heard.Add(type.ToString());
         public void Play(string sound) => Heard.Add(sound);
         public void PlayClip(string clip, float volume, SceneObject? source) => Heard.Add(clip);
     }

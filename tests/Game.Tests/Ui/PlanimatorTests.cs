@@ -180,7 +180,7 @@ public sealed class PlanimatorTests : IDisposable
 
     private sealed class Ear(List<string> log) : IUISfxPlayer
     {
-        public void Play(UISfxType type) => log.Add(type.ToString());
+        public void PlaySfx(UISfxType type) => log.Add(type.ToString());
         public void Play(string sound) => log.Add(sound);
         public void PlayClip(string clip, float volume, SceneObject? source) => log.Add(clip);
     }

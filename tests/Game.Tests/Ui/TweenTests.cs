@@ -117,7 +117,7 @@ public sealed class TweenTests : IDisposable
 
     private sealed class Ear(List<string> log) : IUISfxPlayer
     {
-        public void Play(UISfxType type) { }
+        public void PlaySfx(UISfxType type) { }
         public void Play(string sound) { }
         public void PlayClip(string clip, float volume, SceneObject? source) => log.Add(clip);
     }

@@ -157,6 +157,23 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsReadSmallIsMixedFromTheFirstDrawOn()
+    {
+        var map = new Texture2D(Size, Size, mipmaps: true);
+        for (var y = Size / 4; y < Size * 3 / 4; y++)
+            for (var x = Size / 4; x < Size * 3 / 4; x++)
+                map.SetPixel(x, y, Color.White);
+        var mirror = Shader("Mirror");
+        mirror.MainTexture = map;
+        using var small = new Resource<RenderTarget>(new("small", 1, 1));
+
+        Graphics.Target = small.Value;
+        Graphics.DrawNow(Square, Matrix4x4.Identity, mirror);
+
+        Assert.Equal(.25f, Read(small.Value).GetPixel(0, 0).R, .01f);
+    }
+
+    [Fact]
     public void ACameraMayDrawInsideAnothersDrawing()
     {
         var inner = new Camera { Enabled = false, Orthographic = true, OrthographicSize = 1, Target = new("inner", 8, 8), Background = new(0, 1, 0), CullingMask = 0 };

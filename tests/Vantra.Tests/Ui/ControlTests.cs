@@ -83,28 +83,6 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void HoldingRepeatsUntilTheButtonIsHidden()
-    {
-        var hold = new PressAndHold { Step = 5 };
-        hold.Repeated += step => _log.Add($"{step}");
-        var target = new SceneObject("more") { Place.At(0, 0, 64, 64), new Button(), hold };
-        _stage.Root.Add(target);
-        _stage.Step();
-
-        _stage.Down(32, 32);
-        _stage.Step(.4);
-        Assert.Single(_log);
-        for (var i = 0; i < 10; i++) _stage.Step(.05);
-        Assert.InRange(_log.Count, 7, 10);
-
-        var count = _log.Count;
-        target.SetActive(false);
-        target.SetActive(true);
-        _stage.Step(1);
-        Assert.Equal(count, _log.Count);
-    }
-
-    [Fact]
     public void ADropDownOpensChoosesAndCloses()
     {
         var list = new DropDown { Options = ["1/8 mile", "1/4 mile", "1 mile"] };

@@ -89,7 +89,7 @@ public sealed class PointerTests : IDisposable
         _stage.Root.Add(list);
         var tile = Button("tile", Place.At(0, 0, 200, 200), list);
         Trigger(tile.Object, PointerKind.Down, PointerKind.Up);
-        Trigger(list, PointerKind.DragBegin, PointerKind.Drag, PointerKind.DragEnd);
+        Trigger(list, PointerKind.BeginDrag, PointerKind.Drag, PointerKind.EndDrag);
 
         _stage.Down(100, 100);
         _stage.Move(100, 95); // within the threshold
@@ -99,7 +99,7 @@ public sealed class PointerTests : IDisposable
         _stage.Down(100, 100);
         _stage.Move(100, 60);
         _stage.Up(100, 60);
-        Assert.Equal("tile.Down list.DragBegin tile.Up list.Drag list.DragEnd", Log());
+        Assert.Equal("tile.Down list.BeginDrag tile.Up list.Drag list.EndDrag", Log());
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class UISfxPlayer : Component, IUISfxPlayer
 
     public string? GetClip(UISfxType type) => Sounds.Find(sound => sound.TypeSfx == type)?.Clip;
 
-    public void Play(UISfxType type) => Play(GetClip(type));
+    public void PlaySfx(UISfxType type) => Play(GetClip(type));
 
     public void Play(string? sound)
     {

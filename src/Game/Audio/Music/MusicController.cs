@@ -14,9 +14,10 @@ public sealed class MusicController : Component
     private float _maxVolume = 1;
     private bool _destroyInFade;
 
-    private sealed class Before
+    /// <summary>Outlives all scenes, so that a piece goes on changing its beginning.</summary>
+    private sealed class MusicControllerUtil
     {
-        public Dictionary<string, StartPointsHistory> Played { get; } = [];
+        public Dictionary<string, StartPointsHistory> PlayedBefore { get; } = [];
     }
 
     [Authored] public List<string> MusicClipsNames { get; init; } = [];
@@ -128,9 +129,9 @@ public sealed class MusicController : Component
     private float StartPoint()
     {
         if (AllowStartPoints.Count == 0) return 0;
-        var played = GameLoop.Current.Part<Before>().Played;
-        var isFirst = !played.TryGetValue(MusicClipName, out var history);
-        if (isFirst) played.Add(MusicClipName, history = new(AllowStartPoints.Count));
+        var playedBefore = GameLoop.Current.Part<MusicControllerUtil>().PlayedBefore;
+        var isFirst = !playedBefore.TryGetValue(MusicClipName, out var history);
+        if (isFirst) playedBefore.Add(MusicClipName, history = new(AllowStartPoints.Count));
         return AllowStartPoints[isFirst && AlwaysPlayFromStartOnFirstLoad ? 0 : history!.NextIndex()];
     }
 }

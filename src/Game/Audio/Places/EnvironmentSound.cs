@@ -41,6 +41,7 @@ public sealed class EnvironmentSound : Component
 
     public void Play()
     {
+        if (_wasPlaying && PlayOnce) return;
         _source?.Play();
         _wasPlaying = true;
     }
@@ -58,8 +59,7 @@ public sealed class EnvironmentSound : Component
     {
         if (!_playerCar.Exists() || !SoundSettings.Current.IsSoundEnabled || _source is not { Enabled: true } source) return;
         _currentDistance = Math.Abs(_playerCar.Transform.Position.X - Transform.Position.X);
-        if (!source.IsPlaying) _wasPlaying &= PlayOnce;
-        else if (Loop && _currentDistance > Distance) source.Stop();
+        if (Loop && _currentDistance > Distance) source.Stop();
     }
 
     private IEnumerator<Wait> Every(double seconds, Action action)

@@ -39,7 +39,7 @@ public sealed partial class CarBuilder
         }
         if (options.AddCarShaker) car.Shaker = geometry.Object.Add<CarShaker>();
         if (options.AddVfxNitro) car.VfxNitro = AddNitro(geometry);
-        if (options.AddVfxExhaustFire) car.VfxExhaustFire = [.. AddEach<VfxExhaustFire>(VfxExhaustFirePath, geometry.ExhaustFxLocators)];
+        if (options.AddVfxExhaustFire) car.VfxExhaustFire = AddExhaustFire(geometry);
         if (options.AddCrashSmoke)
         {
             car.CrashSmoke = Place(VfxSmokeHood, geometry.HoodFxLocator);
@@ -72,6 +72,9 @@ public sealed partial class CarBuilder
         if (geometry.FrontFlareRightLocator is { } lamp) flames.AddRange(AddEach<VfxNitro>(VfxCarFront, [.. lamp.Children]));
         return flames;
     }
+
+    private static List<VfxExhaustFire> AddExhaustFire(CarGeometry geometry) =>
+        [.. AddEach<VfxExhaustFire>(VfxExhaustFirePath, geometry.ExhaustFxLocators)];
 
     private static IEnumerable<T> AddEach<T>(string path, IReadOnlyList<Transform> places) where T : Component =>
         places.Select(place => Place(path, place)?.GetBelow<T>()).OfType<T>().ToArray();

@@ -10,10 +10,12 @@ namespace QVX.Presentation;
 /// <summary>
 /// What the templates of one car are made from: its blueprint, its physical description, and the materials that all of
 /// them share. Parts are looked up by their material, so there must be one object of each. Lists of cars ask for the
-/// description alone, so the model waits until it is shown.
+/// description alone, so the model waits until it is shown. All but the materials may be made on any thread.
 /// </summary>
 internal sealed class CarSource
 {
+    private readonly Lazy<Blueprint> _blueprint;
+    private readonly Lazy<FullCarDesc> _physics;
     private readonly Lazy<CarModeler> _modeler;
     private readonly Lazy<CarMaterials> _materials;
     private readonly Lazy<CarModel> _stock;
@@ -21,16 +23,16 @@ internal sealed class CarSource
     private CarSource(string asset, string blueprint, string physics)
     {
         Asset = asset;
-        Blueprint = Blueprint.Parse(blueprint);
-        Physics = JsonConvert.DeserializeObject<FullCarDesc>(physics)!;
+        _blueprint = new(() => Blueprint.Parse(blueprint));
+        _physics = new(() => JsonConvert.DeserializeObject<FullCarDesc>(physics)!);
         _modeler = new(() => new(Blueprint));
         _materials = new(() => new(Blueprint));
         _stock = new(() => Modeler.Build());
     }
 
     public string Asset { get; }
-    public Blueprint Blueprint { get; }
-    public FullCarDesc Physics { get; }
+    public Blueprint Blueprint => _blueprint.Value;
+    public FullCarDesc Physics => _physics.Value;
     public CarModeler Modeler => _modeler.Value;
     public CarMaterials Materials => _materials.Value;
 
@@ -46,6 +48,10 @@ internal sealed class CarSource
         var source = new CarSource(asset, Assets.Load<string>("cars/" + asset)!, Assets.Load<string>("cars/physics/" + asset)!);
         return sources.ByAsset[asset] = source;
     }
+
+    /// <summary>Models a car beside the game, which would halt for a quarter of a second. Without it the first use does.</summary>
+    public static Task Prepare(string asset) =>
+        Of(asset) is { } source ? Task.Run(() => (source.Physics, source.Stock)) : Task.CompletedTask;
 
     /// <summary>
     /// From the car's origin to the body's. The physics puts the front axles of all cars at the same place, so that none

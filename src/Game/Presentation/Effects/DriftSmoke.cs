@@ -41,6 +41,3 @@ public sealed class DriftSmoke : Component
             ColorParticleSystems[i].StartColor = _startColors[i].WithAlpha(_strength);
     }
 }
-
-/// <summary>The colours that spectators wear.</summary>
-public sealed record CrowdColorSettings(Color Color1, Color Color2, Color Color3, Color Color4, Color Color5, Color Color6);

@@ -82,15 +82,20 @@ public sealed class WheelSkidMarkRenderer : Component
     /// <summary>False when every other patch is some wheel's: then the mark waits.</summary>
     private bool TakePatch(WheelSkidMark wheel, PatchEdge end, PatchEdge start)
     {
+        if (FindNextPatch() is not { } index) return false;
+        _lastFoundPatchIndex = wheel.PatchIndex = index;
+        _patches[index].Begin(start, end);
+        return true;
+    }
+
+    private int? FindNextPatch()
+    {
         for (var step = 1; step < PatchesCount; step++)
         {
             var index = (_lastFoundPatchIndex + step) % PatchesCount;
-            if (IsTaken(index)) continue;
-            _lastFoundPatchIndex = wheel.PatchIndex = index;
-            _patches[index].Begin(start, end);
-            return true;
+            if (!IsTaken(index)) return index;
         }
-        return false;
+        return null;
     }
 
     private bool IsTaken(int index)

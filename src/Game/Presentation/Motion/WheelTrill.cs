@@ -42,11 +42,11 @@ public sealed class WheelTrill : Component
     {
         var speed = MathF.Abs(Vector3.Dot(_car!.Velocity, _car.Transform.Forward));
         _distance += speed * GameTime.Delta;
-        var height = HeightAt(_distance + _distanceToRoot);
+        var height = GetOffsetByDistance(_distance + _distanceToRoot);
         if (height > 0) Transform.Position += _car.Transform.Up * height;
     }
 
-    private float HeightAt(float distance)
+    private float GetOffsetByDistance(float distance)
     {
         _undecided += GameTime.Delta * DecisionsPerSecond;
         if (MathF.Abs(distance) >= Period && _undecided >= 1)

@@ -44,7 +44,7 @@ public sealed class CarMaterialCustomizer
         _customParts = customParts;
         CreateMaterials(geometry);
         var isPlain = _materials.Count == 1 && _uniqueMaterials.Count == 0 && _commonMaterial.Values.GetTexture(StaticDecalMapProperty) is null;
-        var map = _paintMap.Draw(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material));
+        var map = _paintMap.DrawPaintMapTexture(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material));
         foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, map);
     }
 
@@ -79,7 +79,7 @@ public sealed class CarMaterialCustomizer
     /// <param name="color">For a finish; without one the paint keeps its stock colour unless the part has its own.</param>
     private Material CreateMaterial(CarGeometry geometry, CarPartCustomizer part, Color? color)
     {
-        var stock = part.VariantMaterial is { } variant ? GetVariantMaterial(geometry, variant) : _commonMaterial;
+        var stock = part.VariantMaterial is { } variant ? TryGetLimitedMaterial(variant) ?? GetVariantMaterial(geometry, variant) : _commonMaterial;
         if (part.Paint is { } finish &&
             _paintMaterialLibrary.CreateMaterial(finish, color ?? stock.Color, CarPaintMaterialLibrary.IsCarPaintPBR(stock)) is { } paint)
             return paint;
@@ -90,12 +90,13 @@ public sealed class CarMaterialCustomizer
         return copy;
     }
 
+    /// <summary>One variant is a paint of its own, on whichever car.</summary>
+    private Material? TryGetLimitedMaterial(CustomizationVariant variant) =>
+        variant == CustomizationVariant.X ? _paintMaterialLibrary.CreateMaterial(PaintFinishType.PIXEL, Color.White, pbr: true) : null;
+
     /// <summary>A stored variant that the car no longer has gives its stock paint.</summary>
-    private Material GetVariantMaterial(CarGeometry geometry, CustomizationVariant variant)
+    private static Material GetVariantMaterial(CarGeometry geometry, CustomizationVariant variant)
     {
-        if (variant == CustomizationVariant.X &&
-            _paintMaterialLibrary.CreateMaterial(PaintFinishType.PIXEL, Color.White, pbr: true) is { } limited)
-            return limited;
         var paints = geometry.StockPaintVariants;
         return paints.GetValueOrDefault(variant) ?? paints.GetValueOrDefault(CustomizationVariant.S) ?? paints.Values.First();
     }

@@ -22,33 +22,16 @@ internal sealed class PaintMapDrawing(int width, int height)
     /// <param name="ground">What fills the map where no piece lies.</param>
     /// <param name="isPlain">All pieces have that colour, and nothing is printed on them.</param>
     /// <param name="paintOf">The customised paint for an authored one.</param>
-    public Texture2D Draw(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf)
+    public Texture2D DrawPaintMapTexture(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf)
     {
         var (width, height) = isPlain ? (_width / PlainShare, _height / PlainShare) : (_width, _height);
-        var tools = GameLoop.Current.Part<Tools>();
         if (!_map.Exists()) _map = new(width, height, mipmaps: true) { Anisotropy = 9 };
         var before = Graphics.Target;
         using var drawn = new Temporary(width, height);
         using var spread = new Temporary(width, height);
-
-        Graphics.Target = drawn.Target;
-        Graphics.Clear(Color.Clear, depth: false);
-        foreach (var cache in geometry.MeshRenderers)
-        {
-            if (!cache.MeshRenderer.Object.ActiveInHierarchy || !CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial)) continue;
-            var paint = paintOf(cache.SharedMaterial);
-            tools.Paint.Values.Clear();
-            foreach (var property in Copied) Copy(paint, tools.Paint, property);
-            Graphics.DrawNow(cache.MeshRenderer.Mesh!, Matrix4x4.Identity, tools.Paint);
-        }
-
-        Graphics.Target = spread.Target;
-        tools.Outline.MainTexture = drawn.Target;
-        tools.Outline.Color = ground;
-        tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / width, 1f / height, width, height));
-        Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
+        DrawPaintMap(drawn.Target, geometry, paintOf);
+        Outline(drawn.Target, spread.Target, ground);
         Graphics.Target = before;
-
         _map.Read(spread.Target);
         return _map;
     }
@@ -57,6 +40,32 @@ internal sealed class PaintMapDrawing(int width, int height)
     {
         if (_map.Exists()) _map.Destroy();
         _map = null;
+    }
+
+    private static void DrawPaintMap(RenderTarget target, CarGeometry geometry, Func<Material, Material> paintOf)
+    {
+        var brush = GameLoop.Current.Part<Tools>().Paint;
+        Graphics.Target = target;
+        Graphics.Clear(Color.Clear, depth: false);
+        foreach (var cache in geometry.MeshRenderers)
+        {
+            if (!cache.MeshRenderer.Object.ActiveInHierarchy || !CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial)) continue;
+            var paint = paintOf(cache.SharedMaterial);
+            brush.Values.Clear();
+            foreach (var property in Copied) Copy(paint, brush, property);
+            Graphics.DrawNow(cache.MeshRenderer.Mesh!, Matrix4x4.Identity, brush);
+        }
+    }
+
+    /// <summary>Lets every piece run over its edge, so that no seam shows when the map is seen from afar.</summary>
+    private static void Outline(RenderTarget drawn, RenderTarget target, Color ground)
+    {
+        var tools = GameLoop.Current.Part<Tools>();
+        Graphics.Target = target;
+        tools.Outline.MainTexture = drawn;
+        tools.Outline.Color = ground;
+        tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / drawn.Width, 1f / drawn.Height, drawn.Width, drawn.Height));
+        Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
     }
 
     private static void Copy(Material from, Material to, PropertyId property)

@@ -181,18 +181,18 @@ public sealed class CarGeometry : Component
             if (authored == WindowMaterial) continue;
             if (!ContainsPartMaterial(authored))
             {
-                Dress(cache.MeshRenderer, wholeVariant, authored, authored);
+                ReplaceMaterial(cache.MeshRenderer, wholeVariant, authored, authored);
                 continue;
             }
             var part = GetPartByMaterial(authored);
             var paint = part is { } known && materials.TryGetValue(known, out var own) ? own : wholeCar;
-            Dress(cache.MeshRenderer, part is { } of ? VariantOf(of) : CustomizationVariant.S, authored, paint);
+            ReplaceMaterial(cache.MeshRenderer, part is { } of ? VariantOf(of) : CustomizationVariant.S, authored, paint);
         }
 
         CustomizationVariant VariantOf(CarPart part) =>
             customParts.GetValueOrDefault(part)?.VariantMaterial ?? CustomizationVariant.S;
 
-        void Dress(MeshRenderer renderer, CustomizationVariant variant, Material authored, Material usual)
+        void ReplaceMaterial(MeshRenderer renderer, CustomizationVariant variant, Material authored, Material usual)
         {
             var source = uniqueMaterials.GetValueOrDefault($"{variant.ToLetter()}_{authored.Name}", usual);
             GetMaterial(renderer).CopyValues(source);

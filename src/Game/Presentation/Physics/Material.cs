@@ -7,18 +7,8 @@ public class Material : Component, IMaterial
 {
     private SurfaceType _surfaceType;
 
-    [Authored] public float rollFriction { get; set; } = .01f;
-    [Authored] public float bumpMin { get; set; }
-    [Authored] public float bumpMax { get; set; }
-    [Authored] public float bumpScale { get; set; } = 30;
-
-    /// <summary>Grip.</summary>
-    [Authored] public float friction { get; set; } = 1;
-
-    /// <summary>For the game's own use.</summary>
-    [Authored] public int userData { get; set; }
-
-    /// <summary>A change brings that surface's values with it; grip stays.</summary>
+    /// <summary>A change brings that surface's values with it; grip stays. Set first, so that values of the object's own win.</summary>
+    [Authored]
     public SurfaceType surfaceType
     {
         get => _surfaceType;
@@ -37,6 +27,17 @@ public class Material : Component, IMaterial
             }
         }
     }
+
+    [Authored] public float rollFriction { get; set; } = .01f;
+    [Authored] public float bumpMin { get; set; }
+    [Authored] public float bumpMax { get; set; }
+    [Authored] public float bumpScale { get; set; } = 30;
+
+    /// <summary>Grip.</summary>
+    [Authored] public float friction { get; set; } = 1;
+
+    /// <summary>For the game's own use.</summary>
+    [Authored] public int userData { get; set; }
 
     public void SetAsphalt() => Set(.007f, 0, 30);
     public void SetGrass() => Set(.1f, .03f, 8);

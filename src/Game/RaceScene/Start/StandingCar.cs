@@ -7,9 +7,14 @@ namespace QVX.Race;
 internal sealed class StandingCar : Component
 {
     private SceneObject? _car;
+    private string? _wanted;
 
-    public void Show(string asset)
+    /// <summary>The car before stays until the new one is modelled.</summary>
+    public async Task Show(string asset)
     {
+        _wanted = asset;
+        await CarSource.Prepare(asset);
+        if (!this.Exists() || _wanted != asset) return; // somebody was faster
         if (_car.Exists()) _car.DestroyNow();
         _car = new(asset) { new ShownCar { Asset = asset } };
         Object.Add(_car);

@@ -24,7 +24,7 @@ internal sealed class StartPanel : UiComponent
 
     protected override void OnStart()
     {
-        ShowCars().Forget();
+        Appear().Forget();
         foreach (var (distance, toggle) in Distances)
         {
             toggle.SetSilently(distance == _race.Distance);
@@ -35,18 +35,27 @@ internal sealed class StartPanel : UiComponent
         Wet.SetSilently(_race.IsWet);
         Wet.Changed += isOn => _race = _race with { IsWet = isOn };
         Race.Clicked += () => Start().Forget();
-        GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
         (_loading = LoadCars()).Forget();
-        Screens.CloseAll(); // the way here
     }
 
-    /// <summary>Modelling the first cars takes longer than all the rest, so the panel does not wait for them.</summary>
-    private async Task ShowCars()
+    /// <summary>What covered the way here goes when both cars stand on the line. Until then it must not be pressed through.</summary>
+    private async Task Appear()
     {
-        await Frame.End(Lifetime);
-        PlayerCar.Show(_race.Car);
-        await Frame.End(Lifetime);
-        RivalCar.Show(_race.Rival);
+        var layer = Get<ScreenLayer>()!;
+        layer.TakesPointer = false;
+        try
+        {
+            await Task.WhenAll(PlayerCar.Show(_race.Car), RivalCar.Show(_race.Rival));
+        }
+        finally
+        {
+            if (this.Exists())
+            {
+                layer.TakesPointer = true;
+                Screens.CloseAll();
+                GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
+            }
+        }
     }
 
     private async Task Start()
@@ -63,8 +72,8 @@ internal sealed class StartPanel : UiComponent
         CarBalance[] cars = [.. balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order)];
         Player.Show(cars, _race.Car);
         Rival.Show(cars, _race.Rival);
-        Player.Picked += car => PlayerCar.Show((_race = _race with { Car = car }).Car);
-        Rival.Picked += car => RivalCar.Show((_race = _race with { Rival = car }).Rival);
+        Player.Picked += car => PlayerCar.Show((_race = _race with { Car = car }).Car).Forget();
+        Rival.Picked += car => RivalCar.Show((_race = _race with { Rival = car }).Rival).Forget();
     }
 
     private static async Task<GameBalance> LoadBalance()

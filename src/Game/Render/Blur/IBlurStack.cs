@@ -2,13 +2,20 @@ using Vantra;
 
 namespace QVX.UI;
 
+/// <summary>How often the blurred ground of a screen is drawn.</summary>
+public enum BlurQuality
+{
+    Disabled = 0,
+
+    /// <summary>Once, in the moment when the screen opens.</summary>
+    OneFrameOnly = 1,
+    Always = 2,
+}
+
 /// <summary>What the blurred ground of a screen needs of the stack of open screens.</summary>
 public interface IBlurStack
 {
-    bool IsBlurDisabled { get; }
-
-    /// <summary>A slow machine keeps the picture of the moment when the screen opened.</summary>
-    bool BlursOneFrameOnly { get; }
+    BlurQuality BlurUIQuality { get; }
 
     /// <summary>The layer of the screens that stand before the blurred picture.</summary>
     int BlurLayer { get; }

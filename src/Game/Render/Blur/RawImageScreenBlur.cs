@@ -24,7 +24,7 @@ public sealed class RawImageScreenBlur : UiComponent
     {
         if (_image is null) return;
         _image.Enabled = false;
-        if (ScreenBlurController.Stack is not { IsBlurDisabled: false }) return;
+        if (ScreenBlurController.Stack is null or { BlurUIQuality: BlurQuality.Disabled }) return;
         if (RequestUpdateBlurOnEnable && Blur is { IsOneFrameBlur: true }) Blur.ForceUpdate(blurAll: true);
         _image.Enabled = true;
         _ = FitWindow(Lifetime);

@@ -43,9 +43,9 @@ public sealed class ScreenBlur : Component
 
     /// <summary>Also where the scene is not drawn through the chain: there is no picture to copy from.</summary>
     public bool IsOneFrameBlur =>
-        BlurOneFrame || ScreenBlurController.Stack is { BlursOneFrameOnly: true } || PostProcessor.Common.Camera?.ActiveTarget is null;
+        BlurOneFrame || ScreenBlurController.Stack is { BlurUIQuality: BlurQuality.OneFrameOnly } || PostProcessor.Common.Camera?.ActiveTarget is null;
 
-    private static bool IsDisabled => ScreenBlurController.Stack is not { IsBlurDisabled: false };
+    private static bool IsDisabled => ScreenBlurController.Stack is null or { BlurUIQuality: BlurQuality.Disabled };
 
     /// <summary>Draws the picture anew in this frame.</summary>
     /// <param name="blurAll">With this screen's own content in it.</param>

@@ -65,6 +65,7 @@ public sealed class DepthOfFieldRenderer
     }
 
     private static int DofWidth => Graphics.ScreenSize.Width * DofHeight / Graphics.ScreenSize.Height;
+    private Vector2 DofTexelSize => new(1f / _blurPassRT0_small.Width, 1f / DofHeight);
 
     public RenderTarget Render(RenderTarget colorDepth_4x4, RenderTarget brightpass_4x4, RenderTarget bloomTexture, DepthOfFieldEffect dof)
     {
@@ -73,8 +74,7 @@ public sealed class DepthOfFieldRenderer
         _postprocessor.Blit(_blurPassRT0_small, colorDepth_4x4, _preBlurMaterial, TextureFilter.Bilinear);
         _gaussianBlur.ApplyBlur(_blurPassRT0_small, _blurPassRT1_small, _blurPassRT0_small, dof.GaussianBlurRadius, 1, blurAlpha: true);
 
-        var texel = new Vector2(1f / _blurPassRT0_small.Width, 1f / DofHeight);
-        _depthOfFieldMaterial.Values.Set(Snid.Offsets, PoissonDisc.PrecomputePackedOffsets(texel, dof.CircleOfConfusionRadius));
+        _depthOfFieldMaterial.Values.Set(Snid.Offsets, PoissonDisc.PrecomputePackedOffsets(DofTexelSize, dof.CircleOfConfusionRadius));
         _depthOfFieldMaterial.Values.Set(Snid.DepthOfFieldIntensity, dof.EffectIntensity);
         MaterialSetupUtils.SetTexture(_depthOfFieldMaterial, Snid.MaskTex, brightpass_4x4, TextureFilter.Point);
         _postprocessor.Blit(_blurPassRT1_4x4, _blurPassRT0_small, _depthOfFieldMaterial, TextureFilter.Bilinear);

@@ -9,7 +9,7 @@ namespace QVX.Render;
 /// </summary>
 public sealed class GpuVisibilityChecker
 {
-    public const int VisibilityIdMaxCount = VisibilityIds.MaxCount, ColorMapMaxCount = 2048;
+    public const int VisibilityIdMaxCount = 1024, ColorMapMaxCount = 2048;
     public const int VisibilityMapWidth = 128, VisibilityMapHeight = 8, ColorMapWidth = 128, ColorMapHeight = 16;
 
     private ColorPass? _colorPass;

@@ -4,7 +4,7 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>Reads the scene at every marker and writes how much of the lamp is seen, one texel a lamp.</summary>
-internal sealed class VisibilityPass
+public sealed class VisibilityPass
 {
     /// <summary>From a lamp to the corner of the square that is compared, in pixels.</summary>
     private const float PatternUvOffset = -3;
@@ -15,7 +15,7 @@ internal sealed class VisibilityPass
     private readonly Vector2[] _texcoord, _visibilityIdTexcoord;
     private RenderTarget? _prevSceneTexture;
 
-    public VisibilityPass(int width, int height)
+    internal VisibilityPass(int width, int height)
     {
         var (places, coordinates) = TexelGrid.Create(width, height);
         _visibilityIdTexcoord = coordinates;
@@ -27,13 +27,35 @@ internal sealed class VisibilityPass
         _mesh.SetPersistentIndices([.. Enumerable.Range(0, coordinates.Length)]);
     }
 
-    public float VisibilityFactor { get; set; } = 1;
+    /// <summary>One number for each lamp whose visibility is measured, whoever measures it.</summary>
+    private sealed class AllocationMap
+    {
+        public readonly bool[] Used = new bool[GpuVisibilityChecker.VisibilityIdMaxCount];
+    }
 
-    public Vector2 GetTexcoord(int visID) => _visibilityIdTexcoord[visID];
+    internal float VisibilityFactor { get; set; } = 1;
 
-    public void Request(Vector2 screenPoint, int visID) => _texcoord[visID] = screenPoint + new Vector2(PatternUvOffset);
+    /// <summary>A number for a lamp; -1, with an error in the log, when all are taken.</summary>
+    public static int AllocateVisibilityID()
+    {
+        var used = GameLoop.Current.Part<AllocationMap>().Used;
+        var id = Array.IndexOf(used, false);
+        if (id < 0) EngineLog.Error("Lens flares visibilityID limit exceeded");
+        else used[id] = true;
+        return id;
+    }
 
-    public void Update(RenderTarget sceneTexture, Texture? previousVisTexture)
+    public static void FreeVisibilityID(ref int visID)
+    {
+        if ((uint)visID < GpuVisibilityChecker.VisibilityIdMaxCount) GameLoop.Current.Part<AllocationMap>().Used[visID] = false;
+        visID = -1;
+    }
+
+    internal Vector2 GetTexcoord(int visID) => _visibilityIdTexcoord[visID];
+
+    internal void Request(Vector2 screenPoint, int visID) => _texcoord[visID] = screenPoint + new Vector2(PatternUvOffset);
+
+    internal void Update(RenderTarget sceneTexture, Texture? previousVisTexture)
     {
         if (sceneTexture != _prevSceneTexture)
         {
@@ -52,7 +74,7 @@ internal sealed class VisibilityPass
         Array.Fill(_texcoord, TexcoordStub);
     }
 
-    public void Destroy()
+    internal void Destroy()
     {
         _mesh.DestroyImmediate();
         _material.DestroyNow();

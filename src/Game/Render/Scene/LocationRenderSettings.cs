@@ -31,7 +31,7 @@ public sealed class LocationRenderSettings : Component
     public void Init()
     {
         InitLighting();
-        Publish(SunPathLightSource, SunDirectionId, SunColorId);
+        InitSunPath();
     }
 
     protected override void OnEnable()
@@ -56,6 +56,8 @@ public sealed class LocationRenderSettings : Component
         SetupLightSource(LightSource2, 2);
         SetupLightSource(LightSource3, 3);
     }
+
+    private void InitSunPath() => Publish(SunPathLightSource, SunDirectionId, SunColorId);
 
     private static void SetupLightSource(DirectionalLight? light, int index) =>
         Publish(light, GlobalLightDirectionId[index], GlobalLightColorId[index]);

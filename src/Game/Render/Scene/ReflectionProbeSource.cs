@@ -23,8 +23,10 @@ public sealed class ReflectionProbeSource : Component
     [Authored] public required ReflectionProbe SourceProbe { get; init; }
     [Authored] public ProbesRange[] Ranges { get; set; } = [];
 
-    public IEnumerable<ReflectionProbe> Probes => Object.Find(ReflectionProbesNodeName)?.GetAllBelow<ReflectionProbe>(includeInactive: true) ?? [];
+    public IEnumerable<ReflectionProbe> Probes => ReflectionProbesRoot?.GetAllBelow<ReflectionProbe>(includeInactive: true) ?? [];
     public float SourceProbeWidth => SourceProbe.Size.X;
+
+    private SceneObject? ReflectionProbesRoot => Object.Find(ReflectionProbesNodeName);
 
     public int GetReflectionProbeCount() => Ranges.Sum(GetReflectionProbeCount);
 
@@ -39,7 +41,7 @@ public sealed class ReflectionProbeSource : Component
     /// <summary>Makes all rows anew.</summary>
     public void Assign()
     {
-        Object.Find(ReflectionProbesNodeName)?.DestroyNow();
+        ReflectionProbesRoot?.DestroyNow();
         var root = new SceneObject(ReflectionProbesNodeName);
         Object.Add(root);
         SourceProbe.Importance = 0;

@@ -9,7 +9,7 @@ public sealed class StreakyLightsRenderer : Component
     private const uint DummyColor = 0xFF000000;
     private static readonly PropertyId MainTexId = "_MainTex", WidthInTextureSpaceId = "_WidthInTextureSpace";
 
-    private readonly List<StreakyLightsScene.Visible> _visibleImpostors = [];
+    private readonly List<RenderItem> _visibleImpostors = [];
     private Material? _material;
     private DynamicMesh? _mesh;
     private Vector3[] _vertices = [];
@@ -24,6 +24,10 @@ public sealed class StreakyLightsRenderer : Component
     [Authored] public float DistanceFadeEnd { get; set; } = 100;
 
     public int VisibleImpostorsCount => _visibleImpostors.Count;
+
+    /// <summary>A lamp whose streak is drawn.</summary>
+    /// <param name="SquareDistance">To the camera.</param>
+    public readonly record struct RenderItem(Vector3 Position, float SquareDistance, StreakyLightImpostor Impostor);
 
     /// <summary>What the streaks of one kind of lamp share.</summary>
     private struct RenderCache
@@ -76,7 +80,7 @@ public sealed class StreakyLightsRenderer : Component
         _mesh?.DestroyImmediate();
     }
 
-    private uint ColorOf(in StreakyLightsScene.Visible item, Vector3 eye)
+    private uint ColorOf(in RenderItem item, Vector3 eye)
     {
         var asset = item.Impostor.Asset;
         var (begin, end) = (DistanceFadeBegin * DistanceFadeBegin, DistanceFadeEnd * DistanceFadeEnd);

@@ -27,9 +27,6 @@ public sealed class StreakyLightsScene
         public List<StreakyLightImpostor> Impostors { get; } = new(32);
     }
 
-    /// <param name="SquareDistance">To the camera.</param>
-    public readonly record struct Visible(Vector3 Position, float SquareDistance, StreakyLightImpostor Impostor);
-
     public static void AddImpostor(StreakyLightImpostor impostor)
     {
         var scene = Own;
@@ -48,7 +45,8 @@ public sealed class StreakyLightsScene
     public static void RemoveMarkedImpostors() => Own.RemoveMarked();
 
     /// <summary>Those before the camera within the distance, in the order of the lists; the first ones win.</summary>
-    public static void QueryVisibleImpostors(List<Visible> visible, Vector3 eye, Vector3 forward, float maxDistance, int maxStreaks)
+    public static void QueryVisibleImpostors(
+        List<StreakyLightsRenderer.RenderItem> visible, Vector3 eye, Vector3 forward, float maxDistance, int maxStreaks)
     {
         var scene = Own;
         scene._candidates.Clear();

@@ -10,9 +10,9 @@ public static class NoiseTexture
 {
     private const int Size = 512;
     private static readonly (int Cells, int Octaves)[] Channels = [(8, 5), (16, 5), (64, 3), (170, 2)];
-    private static Texture2D? _texture;
+    private static readonly Lazy<Texture2D> Texture = new(Create);
 
-    public static Texture2D Shared => _texture ??= Create();
+    public static Texture2D Shared => Texture.Value;
 
     private static Texture2D Create()
     {

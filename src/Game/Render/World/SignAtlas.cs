@@ -18,9 +18,9 @@ public static class SignAtlas
     /// <summary>Hangs over the finish; all others stand beside the road.</summary>
     public const int Finish = Rows - 1;
 
-    private static Texture2D? _texture;
+    private static readonly Lazy<Texture2D> Painted = new(Create);
 
-    public static Texture2D Texture => _texture ??= Create();
+    public static Texture2D Texture => Painted.Value;
 
     private static Texture2D Create()
     {

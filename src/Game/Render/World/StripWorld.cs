@@ -12,11 +12,22 @@ namespace QVX.Render;
 public sealed class StripWorld
 {
     private static readonly Color Dark = new(.012f, .012f, .016f), Concrete = new(.045f, .045f, .05f);
+    private static readonly Color EmptySeat = new(.012f, .012f, .012f), PhoneLight = new(4.5f, 4.75f, 5);
+    private static readonly CrowdColorSettings Clothes = new(
+        new(.05f, .05f, .07f), new(.06f, .05f, .05f), new(.12f, .04f, .05f), new(.04f, .06f, .13f), new(.05f, .08f, .09f), new(.16f, .14f, .11f));
+
     private static readonly float[] Sides = [1, -1];
 
     private readonly float _finish, _end;
 
     private StripWorld(float finish, float runOut) => (_finish, _end) = (finish, MathF.Max(End, finish + runOut));
+
+    /// <summary>Paints what takes longest, two tenths of a second, on other threads. Without it the first strip does.</summary>
+    public static void Prepare()
+    {
+        Task.Run(static () => NoiseTexture.Shared);
+        Task.Run(static () => SignAtlas.Texture);
+    }
 
     /// <param name="finish">Where the line is painted.</param>
     /// <param name="runOut">Metres of road behind it.</param>
@@ -39,7 +50,8 @@ public sealed class StripWorld
             Streaks(),
             Row("sky", Shapes.Panel, new("World/Sky"), new Instance(default)),
             Boxes("ground and walls", [.. Ground(), .. Walls(), .. Gantries(), .. Stands()]),
-            Row("crowd", Shapes.Strip, new("World/Crowd"), Crowd()),
+            Crowd(Sides[0]),
+            Crowd(Sides[1]),
             Row("houses", Shapes.Box, new("World/Building"), Houses()),
             Row("signs", Shapes.Panel, new("World/Sign") { MainTexture = SignAtlas.Texture }, Signs()),
             Tubes("tubes", [.. Rails(), .. RoofTubes(), .. GantryTubes()]),
@@ -175,8 +187,15 @@ public sealed class StripWorld
         }
     }
 
-    private IEnumerable<Instance> Crowd() => StandPlaces().Select(place =>
-        new Instance(new(place.X, 1.7f, place.Side * 17.2f, StandLength / 2), new(6.2f, place.Side * 11, 0, 0)));
+    /// <summary>Each side of the strip holds its lights up at its own pace.</summary>
+    private SceneObject Crowd(float side)
+    {
+        var people = StandPlaces().Where(place => place.Side == side).Select(place =>
+            new Instance(new(place.X, 1.7f, side * 17.2f, StandLength / 2), new(6.2f, side * 11, 0, 0)));
+        var crowd = Row("crowd", Shapes.Strip, new("World/Crowd"), people);
+        crowd.Add(new SetInstancedValue { CrowdColorSettings = Clothes, LightColor = PhoneLight, ShadowColor = EmptySeat });
+        return crowd;
+    }
 
     private IEnumerable<Instance> RoofTubes() =>
         from place in StandPlaces()

@@ -54,8 +54,7 @@ internal static class BlurPage
     {
         [Authored] public required SceneObject Popup { get; init; }
 
-        public bool IsBlurDisabled => false;
-        public bool BlursOneFrameOnly => Quality.Level == QualityLevel.Low;
+        public BlurQuality BlurUIQuality => Quality.Level == QualityLevel.Low ? BlurQuality.OneFrameOnly : BlurQuality.Always;
         public int BlurLayer { get; } = Layers.Define("UI Blur");
         public int CurrentBlurInStackIndex => 1;
 

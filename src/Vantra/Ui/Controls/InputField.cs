@@ -170,9 +170,9 @@ public sealed class InputField : Control, IPointerDrag
     }
 
     protected override void OnPress(PointerEvent e) => MoveCaretTo(e, selects: false);
-    void IPointerDrag.OnDragBegin(PointerEvent e) { }
+    void IPointerDrag.OnBeginDrag(PointerEvent e) { }
     void IPointerDrag.OnDrag(PointerEvent e) => MoveCaretTo(e, selects: true);
-    void IPointerDrag.OnDragEnd(PointerEvent e) { }
+    void IPointerDrag.OnEndDrag(PointerEvent e) { }
 
     private void MoveCaretTo(PointerEvent e, bool selects)
     {

@@ -68,9 +68,9 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
         }
     }
 
-    void IPointerDrag.OnDragMayBegin(PointerEvent e) => _velocity = _wheel = Vector2.Zero;
+    void IPointerDrag.OnInitializePotentialDrag(PointerEvent e) => _velocity = _wheel = Vector2.Zero;
 
-    void IPointerDrag.OnDragBegin(PointerEvent e)
+    void IPointerDrag.OnBeginDrag(PointerEvent e)
     {
         _isDragged = true;
         (_dragStart, _contentStart) = (e.Position, Offset);
@@ -93,7 +93,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
         Offset = offset;
     }
 
-    void IPointerDrag.OnDragEnd(PointerEvent e) => _isDragged = false;
+    void IPointerDrag.OnEndDrag(PointerEvent e) => _isDragged = false;
 
     void IPointerWheel.OnWheel(PointerEvent e)
     {

@@ -63,9 +63,9 @@ public sealed class Slider : Control, IPointerDrag
         return true;
     }
 
-    void IPointerDrag.OnDragBegin(PointerEvent e) { }
+    void IPointerDrag.OnBeginDrag(PointerEvent e) { }
     void IPointerDrag.OnDrag(PointerEvent e) => Follow(e);
-    void IPointerDrag.OnDragEnd(PointerEvent e) { }
+    void IPointerDrag.OnEndDrag(PointerEvent e) { }
 
     protected override void OnPress(PointerEvent e) => Follow(e);
 

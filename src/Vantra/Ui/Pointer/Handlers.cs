@@ -26,10 +26,10 @@ public interface IPointerClick
 public interface IPointerDrag
 {
     /// <summary>The press that may become a drag: stops what still moves.</summary>
-    void OnDragMayBegin(PointerEvent e) { }
-    void OnDragBegin(PointerEvent e);
+    void OnInitializePotentialDrag(PointerEvent e) { }
+    void OnBeginDrag(PointerEvent e);
     void OnDrag(PointerEvent e);
-    void OnDragEnd(PointerEvent e);
+    void OnEndDrag(PointerEvent e);
 }
 
 public interface IPointerWheel

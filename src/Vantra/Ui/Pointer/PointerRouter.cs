@@ -59,7 +59,7 @@ internal sealed class PointerRouter(Interface owner)
             if (_dragTarget is null || Vector2.Distance(position, _event.PressPosition) < DragThreshold) return;
             _event.IsDragging = true;
             _event.Delta = position - _event.PressPosition;
-            _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragBegin(it));
+            _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnBeginDrag(it));
             if (_pressTarget != _dragTarget) LetGo(); // a drag that began on a button scrolls
         }
         _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDrag(it));
@@ -82,7 +82,7 @@ internal sealed class PointerRouter(Interface owner)
         _event.Pressed = _pressTarget ?? _clickTarget ?? _dragTarget;
         if (_event.Pressed is null) owner.Select(null);
         _event.Tell<IPointerPress>(_pressTarget, static (taker, it) => taker.OnPointerDown(it));
-        _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnDragMayBegin(it));
+        _event.Tell<IPointerDrag>(_dragTarget, static (taker, it) => taker.OnInitializePotentialDrag(it));
     }
 
     private void Release(bool isClick)
@@ -92,7 +92,7 @@ internal sealed class PointerRouter(Interface owner)
         LetGo();
         if (isClick && clicked != null && clicked == TakerOf<IPointerClick>(_event.Target))
             _event.Tell<IPointerClick>(clicked, static (taker, it) => taker.OnPointerClick(it));
-        _event.Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnDragEnd(it));
+        _event.Tell<IPointerDrag>(dragged, static (taker, it) => taker.OnEndDrag(it));
         (_dragTarget, _event.Pressed, _event.IsDragging) = (null, null, false);
     }
 

@@ -1,6 +1,6 @@
 namespace Vantra.Ui;
 
-public enum PointerKind { Enter, Exit, Down, Up, Click, DragMayBegin, DragBegin, Drag, DragEnd, Wheel }
+public enum PointerKind { Enter, Exit, Down, Up, Click, InitializePotentialDrag, BeginDrag, Drag, EndDrag, Wheel }
 
 /// <summary>
 /// Hands pointer events to functions. Kinds without one pass on to the objects above, as if the component were not
@@ -31,7 +31,7 @@ public sealed class PointerTrigger : UiComponent,
         : typeof(T) == typeof(IPointerPress) ? Has(PointerKind.Down) || Has(PointerKind.Up)
         : typeof(T) == typeof(IPointerClick) ? Has(PointerKind.Click)
         : typeof(T) == typeof(IPointerWheel) ? Has(PointerKind.Wheel)
-        : Has(PointerKind.DragMayBegin) || Has(PointerKind.DragBegin) || Has(PointerKind.Drag) || Has(PointerKind.DragEnd);
+        : Has(PointerKind.InitializePotentialDrag) || Has(PointerKind.BeginDrag) || Has(PointerKind.Drag) || Has(PointerKind.EndDrag);
 
     private bool Has(PointerKind kind) => _handlers.ContainsKey(kind);
 
@@ -42,9 +42,9 @@ public sealed class PointerTrigger : UiComponent,
     void IPointerPress.OnPointerDown(PointerEvent e) => Call(PointerKind.Down, e);
     void IPointerPress.OnPointerUp(PointerEvent e) => Call(PointerKind.Up, e);
     void IPointerClick.OnPointerClick(PointerEvent e) => Call(PointerKind.Click, e);
-    void IPointerDrag.OnDragMayBegin(PointerEvent e) => Call(PointerKind.DragMayBegin, e);
-    void IPointerDrag.OnDragBegin(PointerEvent e) => Call(PointerKind.DragBegin, e);
+    void IPointerDrag.OnInitializePotentialDrag(PointerEvent e) => Call(PointerKind.InitializePotentialDrag, e);
+    void IPointerDrag.OnBeginDrag(PointerEvent e) => Call(PointerKind.BeginDrag, e);
     void IPointerDrag.OnDrag(PointerEvent e) => Call(PointerKind.Drag, e);
-    void IPointerDrag.OnDragEnd(PointerEvent e) => Call(PointerKind.DragEnd, e);
+    void IPointerDrag.OnEndDrag(PointerEvent e) => Call(PointerKind.EndDrag, e);
     void IPointerWheel.OnWheel(PointerEvent e) => Call(PointerKind.Wheel, e);
 }

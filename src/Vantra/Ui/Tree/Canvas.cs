@@ -9,8 +9,10 @@ namespace Vantra.Ui;
 /// </summary>
 public sealed class Canvas : UiComponent
 {
-    private static readonly Vector2 Reference = new(1920, 1080);
-    private const float ReferenceAspect = 1.7777778f;
+    private const float RefResolutionX = 1920, RefResolutionY = 1080;
+
+    /// <summary>Of a window that is higher than that the width decides.</summary>
+    private const float MinAspect = 1.7777778f;
 
     /// <summary>Canvases are drawn by ascending order.</summary>
     [Authored]
@@ -42,8 +44,7 @@ public sealed class Canvas : UiComponent
     {
         if (pixels == PixelSize || pixels.X <= 0 || pixels.Y <= 0) return;
         PixelSize = pixels;
-        var share = pixels / Reference;
-        Scale = pixels.X / pixels.Y < ReferenceAspect ? share.X : share.Y;
+        Scale = pixels.X / pixels.Y < MinAspect ? pixels.X / RefResolutionX : pixels.Y / RefResolutionY;
         Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = Vector2.Zero;
         Rect.AnchoredPosition = Vector2.Zero;
         Rect.SizeDelta = pixels / Scale;

@@ -24,11 +24,11 @@ public static class ImageExtensions
 
     /// <param name="leaveDefault">What the template shows stays unless there is something better.</param>
     public static void LoadFromResources(this Image? image, string path, bool leaveDefault = false) =>
-        Show(image, Assets.Load<Sprite>(path), leaveDefault);
+        ApplyLoadedSprite(image, Assets.Load<Sprite>(path), leaveDefault);
 
     /// <summary>The picture of a configuration record; an empty reference is no picture.</summary>
     public static void LoadFromAssetRef(this Image? image, BaseVantraAssetRef? assetRef, bool leaveDefault = false) =>
-        Show(image, assetRef is { HasValue: true } ? assetRef.Load<Sprite>() : null, leaveDefault);
+        ApplyLoadedSprite(image, assetRef is { HasValue: true } ? assetRef.Load<Sprite>() : null, leaveDefault);
 
     /// <inheritdoc cref="LoadFromResources(Image?,string,bool)"/>
     public static Task LoadFromResources(this RawImage? image, string path, bool leaveDefault = false) =>
@@ -77,7 +77,7 @@ public static class ImageExtensions
     /// <summary>A thumbnail was drawn anew.</summary>
     public static void UpdateCarCache(string path, Texture2D texture) => TextureCache.Current.AddToCache(path, texture);
 
-    private static void Show(Image? image, Sprite? sprite, bool leaveDefault)
+    private static void ApplyLoadedSprite(Image? image, Sprite? sprite, bool leaveDefault)
     {
         if (!image.Exists()) return;
         if (sprite is not null || !leaveDefault) image.Sprite = sprite;
@@ -93,7 +93,13 @@ public static class ImageExtensions
         if (!leaveDefault) image.Enabled = false;
         var texture = await load();
         if (!image.Exists() || !Equals(request.Source, source)) return;
+        request.Shown = texture;
+        ApplyLoadedTexture(image, texture, leaveDefault);
+    }
+
+    private static void ApplyLoadedTexture(RawImage image, Texture? texture, bool leaveDefault)
+    {
         if (texture is not null || !leaveDefault) image.Texture = texture;
-        (request.Shown, image.Enabled) = (texture, image.Texture is not null);
+        image.Enabled = image.Texture is not null;
     }
 }

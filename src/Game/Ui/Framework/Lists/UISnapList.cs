@@ -43,6 +43,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     public bool IsHorizontal => _layout is Row;
 
     private ScrollView Scroll => _scroll ??= Get<ScrollView>()!;
+    private int ElemBoundsScale => NumOfVisibleElemsOutOfScroll + 1;
 
     public float GetSide(RectTransform rect) => GetAxis(rect.Size);
     public float GetAxis(Vector2 v) => IsHorizontal ? v.X : v.Y;
@@ -97,7 +98,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             if (ContentRoot.Children[i] is not RectTransform child) continue;
             var area = WorldArea(child);
             var distance = MathF.Abs(GetAxis(area.Center - mask.Center));
-            child.Object.SetActive(distance < GetAxis(mask.Size + area.Size * (NumOfVisibleElemsOutOfScroll + 1)) / 2);
+            child.Object.SetActive(distance < GetAxis(mask.Size + area.Size * ElemBoundsScale) / 2);
         }
     }
 
@@ -108,16 +109,16 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         Paginator.SetPage((int)MathF.Round(MathF.Abs(GetAxis(ContentRoot.AnchoredPosition)) / (GetSide(ContentRoot) / count)));
     }
 
-    void IPointerDrag.OnDragMayBegin(PointerEvent e) => (_isScrolling, _scheduleSnap) = (true, false);
+    void IPointerDrag.OnInitializePotentialDrag(PointerEvent e) => (_isScrolling, _scheduleSnap) = (true, false);
 
-    void IPointerDrag.OnDragBegin(PointerEvent e)
+    void IPointerDrag.OnBeginDrag(PointerEvent e)
     {
         (_isScrolling, _scheduleSnap, _snapTarget) = (true, false, null);
         Scroll.Deceleration = _initialDecelerationRate;
     }
 
     void IPointerDrag.OnDrag(PointerEvent e) { }
-    void IPointerDrag.OnDragEnd(PointerEvent e) => (_isScrolling, _scheduleSnap) = (false, true);
+    void IPointerDrag.OnEndDrag(PointerEvent e) => (_isScrolling, _scheduleSnap) = (false, true);
 
     protected override void OnStart()
     {

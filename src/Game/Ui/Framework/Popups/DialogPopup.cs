@@ -21,11 +21,17 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         CharacterSol = 5,
     }
 
-    private string _name = "";
-    private string[] _texts = [];
+    private DialogData _message = new("", []);
     private int _currentText = -1;
     private bool _pauseTime;
     private float _fade;
+
+    /// <summary>Keys of the speaker's name and of the lines. The same lines said again are another dialogue.</summary>
+    private sealed class DialogData(string name, string[] texts)
+    {
+        public string Name => name;
+        public string[] Texts => texts;
+    }
 
     [Authored] public required Label NameLabel { get; set; }
     [Authored] public required TypingTextAnimation TextLabel { get; set; }
@@ -38,7 +44,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     /// <param name="fade">Unscaled seconds in which it comes to a stand, and in which it goes on.</param>
     /// <param name="texts">Keys of the lines.</param>
     public static Task OpenFadeDialogs(string name, NpcType npcType, bool pauseTime, float fade, params string[] texts) =>
-        texts.Length == 0 ? Task.CompletedTask : Screen.Speak(name, npcType, pauseTime, fade, texts);
+        texts.Length == 0 ? Task.CompletedTask : Screen.Speak(new(name, texts), npcType, pauseTime, fade);
 
     public override Task<bool> CanHide()
     {
@@ -48,34 +54,34 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
 
     protected override void OnWake() => Button.SetAction(OnNext);
 
-    private async Task Speak(string name, NpcType npcType, bool pauseTime, float fade, string[] texts)
+    private async Task Speak(DialogData message, NpcType npcType, bool pauseTime, float fade)
     {
         // Before time stops: without its picture the dialogue fails, and time would never go on.
         var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"Nobody is called {npcType}.")).Copy();
         CharacterHolder.Add(character);
         // A dialogue that takes the place of another one keeps the time that this has stopped.
-        (_name, _texts, _currentText, _pauseTime, _fade) = (name, texts, -1, _pauseTime || pauseTime, fade);
+        (_message, _currentText, _pauseTime, _fade) = (message, -1, _pauseTime || pauseTime, fade);
         try
         {
             if (pauseTime) TimeScaler.Pause(fade).Forget();
             Button.IsInteractable = true;
             NextDialog();
             await Open();
-            while (Screens.IsInStack<DialogPopup>() && _texts == texts) await Frame.Next();
+            while (Screens.IsInStack<DialogPopup>() && _message == message) await Frame.Next();
         }
         finally
         {
-            if (_texts == texts) ResumeTime();
+            if (_message == message) ResumeTime();
             character.DestroyNow();
         }
     }
 
     private bool NextDialog()
     {
-        if (_currentText + 1 >= _texts.Length) return false;
+        if (_currentText + 1 >= _message.Texts.Length) return false;
         _currentText++;
-        NameLabel.Localize(_name);
-        TextLabel.Localize(_texts[_currentText]);
+        NameLabel.Localize(_message.Name);
+        TextLabel.Localize(_message.Texts[_currentText]);
         return true;
     }
 

@@ -21,7 +21,7 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
         else Run().Forget();
     }
 
-    public async Task Repaint()
+    public async Task RepaintAsync()
     {
         await Frame.Next();
         _isAskedAgain = false; // what was asked for until now is in the model
@@ -49,7 +49,7 @@ internal sealed class Repainter(Component owner, Func<Task> updateModel, Action 
         _isRunning = true;
         try
         {
-            do await Repaint();
+            do await RepaintAsync();
             while (_isAskedAgain && IsShown);
         }
         finally

@@ -29,7 +29,7 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
     public void StartRepaintAsync() => _repainter.Request();
 
     /// <summary>For a caller that must wait until the screen is painted.</summary>
-    public Task RepaintAsyncTask() => _repainter.Repaint();
+    public Task RepaintAsyncTask() => _repainter.RepaintAsync();
 
     /// <summary>Paints at once, so that the view follows a finger. A model that takes time to fill comes later.</summary>
     public void RepaintNow()

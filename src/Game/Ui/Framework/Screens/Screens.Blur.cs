@@ -9,8 +9,9 @@ public sealed partial class Screens : IBlurStack
 {
     private readonly int _blurLayer = Layers.Define("UI Blur");
 
-    bool IBlurStack.IsBlurDisabled => false;
-    bool IBlurStack.BlursOneFrameOnly => Quality.Level == QualityLevel.Low;
+    /// <summary>A slow machine keeps the picture of the moment when the screen opened.</summary>
+    BlurQuality IBlurStack.BlurUIQuality => Quality.Level == QualityLevel.Low ? BlurQuality.OneFrameOnly : BlurQuality.Always;
+
     int IBlurStack.BlurLayer => _blurLayer;
     int IBlurStack.CurrentBlurInStackIndex => State.BlurIndex;
 

@@ -18,7 +18,7 @@ public enum UISfxType
 /// <summary>Plays the interface's sounds; the sound system puts its player into <see cref="UISfxMixer"/>.</summary>
 public interface IUISfxPlayer
 {
-    void Play(UISfxType type);
+    void PlaySfx(UISfxType type);
 
     /// <param name="sound">Name of a sound event.</param>
     void Play(string sound);
@@ -43,6 +43,6 @@ public static class UISfxMixer
         set => GameLoop.Current.Part<Current>().Player = value;
     }
 
-    public static void Play(UISfxType type) => Player?.Play(type);
+    public static void Play(UISfxType type) => Player?.PlaySfx(type);
     public static void Play(string sound) => Player?.Play(sound);
 }

@@ -115,7 +115,15 @@ public sealed class AutoPositionBezier : AutoAnimation
 
     [Authored(Optional = true)] public BezierPath? Path { get; set; }
 
-    protected override void OnWake() => Path ??= BezierPath.Around(Transform.Position, Transform is RectTransform ? UiSize : 1);
+    private bool IsUi => Transform is RectTransform;
+
+    /// <summary>One wave around where the object stands.</summary>
+    public void ResetPath() => Path = BezierPath.Around(Transform.Position, IsUi ? UiSize : 1);
+
+    protected override void OnWake()
+    {
+        if (Path is null) ResetPath();
+    }
 
     protected override void Apply(float lerp01) => Transform.Position = Path!.Lerp01(lerp01);
 }

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>The colours that spectators wear.</summary>
+public sealed record CrowdColorSettings(Color Color1, Color Color2, Color Color3, Color Color4, Color Color5, Color Color6);
+
+/// <summary>Beside a crowd's renderer: its clothes and the pace of its lights, so that crowds differ without a material each.</summary>
+public sealed class SetInstancedValue : Component
+{
+    private static readonly PropertyId AnimLenId = "_AnimLen", AnimOffsetId = "_AnimOffset", LightColorId = "_LightColor", ShadowColorId = "_ShadowColor";
+    private static readonly PropertyId[] ColorIds = [.. Enumerable.Range(1, 6).Select(i => new PropertyId($"_Color{i}"))];
+
+    /// <summary>Seconds for which a light is held up, least and most.</summary>
+    [Authored] public Vector2 AnimLengthBounds { get; set; } = new(1.2f, 1.8f);
+
+    /// <summary>Seconds by which one crowd is ahead of another, least and most.</summary>
+    [Authored] public Vector2 AnimOffsetBounds { get; set; } = new(0, 60);
+    [Authored(Optional = true)] public CrowdColorSettings? CrowdColorSettings { get; set; }
+
+    /// <summary>Of the lights that are held up, and of empty seats.</summary>
+    [Authored] public Color LightColor { get; set; } = Color.White;
+    [Authored] public Color ShadowColor { get; set; } = Color.Black;
+
+    protected override void OnStart()
+    {
+        if (Object.GetBelow<MeshRenderer>(includeInactive: true)?.Values is not { } values) return;
+        values.Set(AnimLenId, Chance.Shared.Between(AnimLengthBounds.X, AnimLengthBounds.Y));
+        values.Set(AnimOffsetId, Chance.Shared.Between(AnimOffsetBounds.X, AnimOffsetBounds.Y));
+        values.Set(LightColorId, LightColor);
+        values.Set(ShadowColorId, ShadowColor);
+        if (CrowdColorSettings is not { } worn) return;
+        ReadOnlySpan<Color> colors = [worn.Color1, worn.Color2, worn.Color3, worn.Color4, worn.Color5, worn.Color6];
+        for (var i = 0; i < colors.Length; i++) values.Set(ColorIds[i], colors[i]);
+    }
+}
