@@ -28,6 +28,8 @@ public class DrivenRaceTests
         // Once too early, then as the shift button shines.
         stage.StepUntil(() => hud.Gear.Grade == Grade.GOOD && !mode.PlayerCar.Vyro.IsShifting);
         stage.Press(Key.Return);
+        stage.Press(Key.Return); // the gearbox is busy
+        Assert.Single(mode.PlayerRaceStats.Shifts);
         stage.Press(Key.N);
         Assert.True(mode.PlayerCar.Vyro.IsNitroActive);
         stage.StepUntil(() =>

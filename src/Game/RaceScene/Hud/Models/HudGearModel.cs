@@ -44,8 +44,10 @@ public sealed class HudGearModel : IHudGear
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();
     }
 
+    /// <summary>A gearbox that is still shifting takes no other gear, so the race must not count a shift either.</summary>
     public void GearUp()
     {
+        if (_car.IsShifting) return;
         OnGearUp?.Invoke(Grade);
         _dragRaceMode.GearUp();
         RaceNeighbours.Current.Sound.PlayGearSound(Grade);
