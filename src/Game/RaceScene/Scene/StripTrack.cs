@@ -14,7 +14,7 @@ internal sealed class StripTrack : Component, IRaceTrack
     /// <summary>The race times a car's body from the line on; its front axle, which stood on the line, arrives that much short.</summary>
     public const float AxleMetres = 1.3f;
 
-    /// <summary>The fastest car comes to rest 740 m behind a half mile; a mile's end has brakes of its own.</summary>
+    /// <summary>The fastest car comes to rest 540 m behind a half mile, and upgrades carry it further.</summary>
     private const float RunOut = 800;
 
     private const float SinkDelay = .7f, SinkSeconds = .8f;
