@@ -7,21 +7,29 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.Content;
 
 /// <summary>
-/// How hard the campaign is: the time of each opponent beside those of players in the first car of the class, with
-/// none, half and all of its upgrades.
+/// How the cars go, and whether the dial's green is their fastest way. How hard the campaign is: the time of each opponent beside
+/// those of players in the first car of the class, with none, half and all of its upgrades.
 /// </summary>
 public sealed class BalancingReport(GameBalance balance, CarDescriptions descriptions)
 {
+    /// <summary>Seconds that a car may lose in the green. Beyond, its description needs work: drivers would learn to ignore the dial.</summary>
+    public const float GreenMargin = 0.03f;
+
     private const int AllSteps = 8;
 
     // What players win with their tyres when a race begins with a burnout.
     private const float PlayersBurnout = 0.25f;
 
+    // Other ways to drive than the dial asks for, in rpm below the middle of its green.
+    private const int LaunchStep = 250;
+    private const int LaunchSteps = 10;
+    private static readonly float[] OtherShifts = [-400, -200, 200, 400];
+
     private static readonly int[] Steps = [0, AllSteps / 2, AllSteps];
 
     public void Write(TextWriter output)
     {
-        output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner, stock");
+        output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner; lost in the green, stock and upgraded. ! too much");
         foreach (var line in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order).AsParallel().AsOrdered().Select(CarLine))
             output.WriteLine(line);
 
@@ -45,6 +53,29 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
         return TestDriver.Drive(descriptions[car], Upgrades(car, steps), race.RaceTrack.Distance, skill, race.HasBurnout ? PlayersBurnout : null);
     }
 
+    /// <summary>
+    /// What the dial costs those who trust it: how many seconds sooner the car is over the quarter mile when it is launched or
+    /// shifted elsewhere than in the green.
+    /// </summary>
+    /// <param name="steps">Installed upgrades of each kind.</param>
+    public float LostInTheGreen(CarBalance car, int steps)
+    {
+        var upgrades = Upgrades(car, steps);
+        var launches = Enumerable.Range(-LaunchSteps, 2 * LaunchSteps + 1).Select(step => Time(step * LaunchStep, 0)).ToArray();
+        // Some launch revs are lucky by a few hundredths, and nobody hits them at will: what counts is the mean with their neighbours.
+        var others = Enumerable.Range(1, launches.Length - 2).Select(MeanAround)
+            .Concat(OtherShifts.Select(shift => Enumerable.Range(-1, 3).Average(step => Time(step * LaunchStep, shift))));
+        return MeanAround(LaunchSteps) - others.Min();
+
+        float MeanAround(int launch) => launches[(launch - 1)..(launch + 2)].Average();
+
+        float Time(float launch, float shift)
+        {
+            var time = TestDriver.Drive(descriptions[car], upgrades, Distance.Distance14, new Skill(launch, 0, shift));
+            return time > 0 ? time : float.PositiveInfinity;
+        }
+    }
+
     private string CarLine(CarBalance car)
     {
         var times = new[]
@@ -54,7 +85,10 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
             TestDriver.Drive(descriptions[car], default, Distance.Distance14, Skill.Average),
             TestDriver.Drive(descriptions[car], default, Distance.Distance14, Skill.Beginner),
         };
-        return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))}";
+        var lost = from steps in new[] { 0, AllSteps }
+                   let seconds = LostInTheGreen(car, steps)
+                   select Text(seconds) + (seconds > GreenMargin ? '!' : ' ');
+        return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))} {string.Concat(lost)}".TrimEnd();
     }
 
     private string RaceLine(CampaignRaceBalance race)

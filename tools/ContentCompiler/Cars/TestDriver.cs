@@ -7,10 +7,11 @@ using QVX.Race;
 
 namespace QVX.Content;
 
-/// <summary>How far somebody is off the best launch and the best shifts.</summary>
-/// <param name="LaunchRpm">Too low at the start.</param>
+/// <summary>How far somebody is off the middle of the green, at the launch and in the shifts.</summary>
+/// <param name="LaunchRpm">Too low at the start; below 0 too high.</param>
 /// <param name="ShiftTicks">Too late in a shift. Counted in time: the revs of most cars end close behind the best ones.</param>
-public sealed record Skill(float LaunchRpm, int ShiftTicks)
+/// <param name="ShiftRpm">Too early in a shift; below 0 too late.</param>
+public sealed record Skill(float LaunchRpm, int ShiftTicks, float ShiftRpm = 0)
 {
     public static readonly Skill Average = new(500, 20);
     public static readonly Skill Beginner = new(1500, 45);
@@ -47,7 +48,7 @@ public static class TestDriver
     private static void Shift(DragRaceLogic race, CommonCar car, float[] best, Skill skill, long tick, ref int late)
     {
         var gear = car.PhysCar.gear;
-        if (gear > 0 && gear < car.NumGears && car.Rpm >= best[gear] - HalfWindow)
+        if (gear > 0 && gear < car.NumGears && car.Rpm >= best[gear] - HalfWindow - skill.ShiftRpm)
         {
             if (late++ < skill.ShiftTicks) return;
             late = 0;
