@@ -42,6 +42,10 @@ public sealed class ContentTests : IDisposable
         Assert.All(balance.CampaignRaces[..3], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
         var last = report.OpponentTime(balance.CampaignRaces[^1]);
         Assert.InRange(last, report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 8), report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 4));
+
+        // Nobody gains by launching or shifting outside the green that the dial shows.
+        var ways = from car in balance.Cars.AsParallel() from steps in new[] { 0, 8 } select (car.Name, steps, Lost: report.LostInTheGreen(car, steps));
+        Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin);
     }
 
     /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>
