@@ -5,7 +5,12 @@ namespace QVX.Tests;
 /// <summary>Builds everything that the game offers under an address, as its author would see it at the first start.</summary>
 public class ContentTests
 {
-    static ContentTests() => GameApp.Register();
+    static ContentTests()
+    {
+        GameApp.Register();
+        // Other tests add screens of their own; without this it would be chance whether they are looked at too.
+        Catalogue.Add(typeof(ContentTests).Assembly);
+    }
 
     public static TheoryData<string> Addresses =>
         [.. Catalogue.Entries.Where(entry => entry.IsScene || entry.IsTemplate).Select(entry => entry.Address)];
