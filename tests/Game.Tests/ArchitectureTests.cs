@@ -14,6 +14,8 @@ public class ArchitectureTests
         ["Remote"] = ["Foundation", "Physics", "Rules", "Race"],
         ["BackEnd"] = ["Foundation", "Physics", "Rules", "Race", "Remote"],
         ["Vantra"] = ["Foundation"],
+        ["World"] = ["Foundation", "Physics", "Rules", "Race", "Vantra"],
+        ["Ui"] = ["Foundation", "Physics", "Rules", "Race", "Vantra", "World"],
     };
 
     private static readonly string[] EngineLibraries = ["SDL3-CS", "Silk.NET.OpenGL", "SkiaSharp", "HarfBuzzSharp"];
@@ -26,6 +28,6 @@ public class ArchitectureTests
         var used = Assembly.Load(room).GetReferencedAssemblies().Select(a => a.Name!).ToArray();
 
         Assert.Empty(used.Where(name => Allowed.ContainsKey(name) || name == "Game").Except(Allowed[room]));
-        if (room != "Vantra") Assert.Empty(used.Intersect(EngineLibraries));
+        if (room is not ("Vantra" or "World" or "Ui")) Assert.Empty(used.Intersect(EngineLibraries));
     }
 }

@@ -6,6 +6,8 @@ using Vyro;
 
 namespace QVX.Tests;
 
+/// <summary>Runs alone: these options belong to the whole process, and every game that another test starts sets them.</summary>
+[CollectionDefinition(nameof(RaceSettingsTests), DisableParallelization = true), Collection(nameof(RaceSettingsTests))]
 public class RaceSettingsTests
 {
     [Fact]

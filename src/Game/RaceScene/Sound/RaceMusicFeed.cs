@@ -1,0 +1,20 @@
+using QVX.Race;
+using Vantra;
+using Vantra.Audio;
+using Vyro;
+
+namespace QVX.Sound;
+
+/// <summary>Lets the music follow the player's race.</summary>
+internal sealed class RaceMusicFeed : Component
+{
+    public VYROCar? Car { get; init; }
+
+    protected override void LateUpdate()
+    {
+        if (!Car.Exists() || DragRace.Current is not { } race) return;
+        SoundEvents.SetParameter(SoundParameters.RaceGear, Car.Gear);
+        SoundEvents.SetParameter(SoundParameters.RaceProgress, Car.Position.X / race.FinishPosition.X);
+        if (Car.CommonCar.PhysCar.burnout) SoundEvents.SetParameter(SoundParameters.Heat, RaceHeat.Burnout);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using System.Numerics;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests.Ui;
+
+/// <summary>A game with its screen manager, stepped by hand; what was logged as an error is kept.</summary>
+internal sealed class ScreenStage : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    static ScreenStage() => Catalogue.Add(typeof(Screens).Assembly);
+
+    public ScreenStage()
+    {
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
+        };
+        Catalogue.Add(typeof(ScreenStage).Assembly);
+        Screens.Initialization();
+        Step();
+    }
+
+    public List<string> Errors { get; } = [];
+
+    public void Step(double seconds = 1 / 60.0) => _loop.Step(seconds);
+
+    public void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 1 / 60.0) Step();
+    }
+
+    /// <summary>Steps until the task is done. What waits for a file does so on other threads, which a busy machine lets wait.</summary>
+    public void Finish(Task task)
+    {
+        var begun = Stopwatch.GetTimestamp();
+        while (!task.IsCompleted && Stopwatch.GetElapsedTime(begun).TotalSeconds < 20)
+        {
+            Step();
+            Thread.Yield();
+        }
+        Assert.True(task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    public T Finish<T>(Task<T> task)
+    {
+        Finish((Task)task);
+        return task.Result;
+    }
+
+    public void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Input.Feed(InputEvent.Release(key));
+        Step();
+    }
+
+    /// <summary>A point of the design, from the upper left.</summary>
+    public void Click(float x, float y)
+    {
+        var point = new Vector2(x, Window.Size.Y - y);
+        Input.Feed(InputEvent.Down(point));
+        Step();
+        Input.Feed(InputEvent.Up(point));
+        Step();
+    }
+
+    public void Dispose() => _loop.Dispose();
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
+using QVX.Presentation;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>The contract between the templates of the cars and the code that dresses them.</summary>
+public sealed class CarBuilderTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly List<string> _problems = [];
+
+    public CarBuilderTests()
+    {
+        Catalogue.Add(typeof(CarBuilder).Assembly);
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            if (message.Kind is not (LogKind.Log or LogKind.Warning)) _problems.Add(message.Text);
+        };
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    public static TheoryData<string> Cars => CarModelTests.Cars;
+
+    [Theory, MemberData(nameof(Cars))]
+    public void EveryVariantOfEveryPartFits(string asset)
+    {
+        Scenes.Active.Add(new SceneObject("lights") { LampTemplates.SetterWithGroundLights() });
+        var car = CarBuilder.NewCar(asset, true, true, true).For(inRace: true, Scenes.Find<CarLightsSetter>())
+            .AddOptions(CarBuilder.AdditionalOptions.All).Create();
+        var geometry = car.Geometry!;
+        for (var i = 0; i < 10; i++) _loop.Step(1 / 60.0);
+
+        Assert.Equal(4, geometry.Wheels.Count(wheel => wheel.Tire is not null && wheel.HasCustomizableRim));
+        Assert.NotNull(car.Driver);
+        Assert.NotNull(car.CrashSmoke);
+        Assert.NotNull(geometry.FrontLightLeftLocator);
+        Assert.Equal(geometry.ExhaustFxLocators.Count, car.VfxExhaustFire.Count);
+        Assert.True(geometry.IsPaintablePart(CarPart.Skirt) && geometry.IsPaintablePart(CarPart.Hood));
+        foreach (var part in geometry.Parts)
+            foreach (var variant in part.Variants)
+            {
+                part.SetVariant(variant);
+                Assert.Equal(variant, part.CurrentVariant);
+            }
+
+        Assert.Empty(_problems);
+        car.Destroy();
+        Assert.Null(Scenes.Find<CarGeometry>());
+    }
+
+    [Fact]
+    public void AParkedCarStandsOnItsWheels()
+    {
+        var car = CarBuilder.NewCar("mizara_kado", true, false, false).Create();
+        var place = new SceneObject("platform");
+        place.Transform.LocalPosition = new(3, 0, 5);
+        car.SetupToTransform(place.Transform, 0, prewarm: true, allowWheelRotation: true);
+        _loop.Step(1 / 60.0);
+
+        Assert.All(car.Geometry!.Wheels, wheel => Assert.InRange(wheel.Locator.Position.Y - wheel.Radius, -.02f, .02f));
+        Assert.InRange(Vector3.Distance(car.Root!.Position, place.Transform.Position), 0, .05f);
+    }
+
+    [Fact]
+    public void WithoutPhysicsTheModelStandsAlone()
+    {
+        var car = CarBuilder.NewCar("pomlo_tik", false, false, false).AddOptions(CarBuilder.AdditionalOptions.All).Create();
+
+        Assert.Same(car.Geometry!.Transform, car.Root);
+        Assert.Null(car.Vyro);
+        Assert.Empty(car.VfxNitro);
+        Assert.Null(car.Driver);
+    }
+
+    /// <summary>An unknown variant in a stored look must not stop a car from being shown.</summary>
+    [Theory]
+    [InlineData(CustomizationVariant.B, null, "#C21420FF")]
+    [InlineData(CustomizationVariant.Q, null, null)]
+    [InlineData(CustomizationVariant.S, "#11FF2280", "#11FF2280")]
+    public void TheWholeCarWearsTheChosenPaint(CustomizationVariant variant, string? color, string? worn)
+    {
+        var look = Customize.CreateDefault() with { StockMaterial = variant, PaintColor = color };
+        var car = CarBuilder.NewCar("mizara_kado", false, false, false).SetCustomizer(CarCustomizer.From(look, "mizara_kado")).Create();
+        var geometry = car.Geometry!;
+        var expected = worn is null ? geometry.StockPaintVariants[CustomizationVariant.S].Color : Color.Parse(worn);
+
+        foreach (var cache in geometry.MeshRenderers)
+            if (CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial)) Assert.Equal(expected, cache.MeshRenderer.Material!.Color);
+    }
+
+    /// <summary>Parts are found by what the template gave them, so a second coat lies where the first did.</summary>
+    [Fact]
+    public void APartKeepsItsOwnPaintWhenTheCarIsDressedAgain()
+    {
+        var car = CarBuilder.NewCar("mizara_kado", false, false, false).CustomPartColor(CarPart.Hood, Color.Red).Create();
+        var (geometry, customizer) = (car.Geometry!, car.Customizer!);
+
+        customizer.SelectPartColor(CarPart.All, Color.White);
+        car.MaterialCustomizer!.Refresh(geometry, customizer.Parts);
+        geometry.SetupMaterials(car.MaterialCustomizer.Materials, car.MaterialCustomizer.UniqueMaterials, customizer.Parts);
+
+        Assert.Equal(Color.Red, PaintOf("hood"));
+        Assert.Equal(Color.White, PaintOf("doors"));
+
+        Color PaintOf(string part) => geometry.MeshRenderers.First(cache => cache.SharedMaterial.Name == part).MeshRenderer.Material!.Color;
+    }
+
+    [Fact]
+    public void ARimReplacesTheStockOneUntilItIsTakenOff()
+    {
+        var car = CarBuilder.NewCar("mizara_kado", false, false, false).CustomRim("mesh_8").CustomRimColor(Color.Red).Create();
+        var wheel = car.Geometry!.WheelFrontLeft;
+
+        Assert.False(wheel.StockRimParent!.Object.ActiveSelf);
+        var rim = wheel.RimParent.Object.GetBelow<MeshRenderer>()!;
+        Assert.Equal(Color.Red, rim.Material!.Color);
+        // As large as the wheel that it sits in, whatever the car.
+        Assert.Equal(18 * .0254f / 2, rim.Bounds.Extents.Y, .01f);
+
+        car.Geometry.SetupWheelsRimPrefab(null);
+        Assert.True(wheel.StockRimParent.Object.ActiveSelf);
+        Assert.Empty(wheel.RimParent.Children);
+    }
+}

@@ -1,0 +1,69 @@
+using QVX.Presentation;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Presentation;
+
+[Collection("window")]
+public sealed class CarPictureTests : IDisposable
+{
+    private const string Car = "kettra_boxen";
+
+    private readonly GameHost _host = new("test", CarPortrait.Width / 8, CarPortrait.Height / 8, offscreen: true);
+    private readonly SKImage _kept;
+
+    static CarPictureTests() => Catalogue.Add(typeof(CarPortrait).Assembly);
+
+    public CarPictureTests() => _kept = Assets.Load<Texture2D>("Icons/Cars/" + Car)!.ToImage();
+
+    public void Dispose()
+    {
+        _kept.Dispose();
+        _host.Dispose();
+    }
+
+    /// <summary>When this fails after a change that is meant, tools/Pictures takes new ones.</summary>
+    [Fact]
+    public void ThePictureOfACarShowsItAsItIs()
+    {
+        using var portrait = new CarPortrait();
+        using var taken = portrait.Take(Car);
+        AssertAlike(_kept, taken);
+    }
+
+    [Fact]
+    public void ASmallCardShowsTheWholePictureInItsTones()
+    {
+        Scenes.Active.Add(new SceneObject("canvas")
+        {
+            new Canvas(), new Image { Color = Color.Black }, new SceneObject("picture") { new RawImage { Texture = Assets.Load<Texture>("Icons/Cars/" + Car) } },
+        });
+        _host.Step(.01);
+        using var shown = _host.Capture();
+        using var image = SKImage.FromBitmap(shown);
+        AssertAlike(_kept, image);
+    }
+
+    /// <summary>By the mean colours of a few fields, over black.</summary>
+    private static void AssertAlike(SKImage expected, SKImage actual)
+    {
+        using SKBitmap a = Fields(expected), b = Fields(actual);
+        Assert.Contains(a.Pixels, pixel => pixel.Green > 100);
+        Assert.All(a.Pixels.Zip(b.Pixels), pair =>
+        {
+            Assert.Equal(pair.First.Red, pair.Second.Red, 12.0);
+            Assert.Equal(pair.First.Green, pair.Second.Green, 12.0);
+            Assert.Equal(pair.First.Blue, pair.Second.Blue, 12.0);
+        });
+    }
+
+    private static SKBitmap Fields(SKImage image)
+    {
+        var fields = new SKBitmap(12, 6, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using var canvas = new SKCanvas(fields);
+        canvas.Clear(SKColors.Black);
+        canvas.DrawImage(image, new SKRect(0, 0, fields.Width, fields.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return fields;
+    }
+}

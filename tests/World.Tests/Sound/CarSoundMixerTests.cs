@@ -1,0 +1,113 @@
+using QVX.Sound;
+using Vantra;
+using Vantra.Audio;
+using Vyro;
+
+namespace QVX.Tests.Audio;
+
+public sealed class CarSoundMixerTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly Recording _recording;
+    private readonly Dictionary<string, int> _posts = [];
+    private readonly Dictionary<string, float> _parameters = [];
+    private readonly SceneObject _car = new("car") { new VYROCar { AutoSimulation = false } };
+
+    private sealed class Probe(Dictionary<string, float> parameters) : Signal
+    {
+        public override void Set(string parameter, float value) => parameters[parameter] = value;
+        public override bool Render(Span<float> left, Span<float> right) => true;
+    }
+
+    public CarSoundMixerTests()
+    {
+        Catalogue.Add(typeof(GameMix).Assembly);
+        _recording = new(_loop, new Mixdown());
+    }
+
+    private VYROCar Vyro => _car.Get<VYROCar>()!;
+
+    [Theory, InlineData(1), InlineData(0)]
+    public void NitroIsPostedOnceHoweverLongItBurnsAndWhateverTheTimeDoes(float timeScale)
+    {
+        var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.NitroSound, CarSoundTypes.NitroStopSound);
+        GameTime.Scale = timeScale;
+        for (var i = 0; i < 5; i++)
+        {
+            _recording.Step(.02);
+            sound.LateTickFull(nitroActive: true);
+        }
+        sound.LateTickFull(nitroActive: false);
+        sound.LateTickFull(nitroActive: false);
+
+        Assert.Equal((1, 1), (_posts["NitroSound"], _posts["NitroStopSound"]));
+    }
+
+    [Fact]
+    public void AKindWithoutDescriptionIsSilentAndLoggedOnce()
+    {
+        var warnings = new List<string>();
+        EngineLog.WrittenOnGameThread += message => warnings.Add(message.Text);
+        var sound = Create(CarSoundTypes.EngineSound);
+        for (var i = 0; i < 3; i++) sound.LateTickFull(nitroActive: true);
+
+        Assert.Single(warnings, text => text.Contains("NitroSound"));
+        Assert.Equal(warnings.Count, warnings.Distinct().Count());
+    }
+
+    [Fact]
+    public void TheCarFeedsItsEngineWithinBounds()
+    {
+        var sound = Create(CarSoundTypes.EngineSound);
+        sound.StartEngine(opponent: false);
+        (Vyro.Rpm, Vyro.Gear) = (12000, 0);
+        sound.LateTickFull(nitroActive: false);
+
+        Assert.Equal((10000, 1), (_parameters[SoundParameters.Rpm], _parameters[SoundParameters.Gear]));
+    }
+
+    [Fact]
+    public void AnOpponentHasAnEngineButNoGearLeverAndNoWind()
+    {
+        var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.EngineSoundOpponent, CarSoundTypes.SpeedSound, CarSoundTypes.GearSound);
+        sound.StartEngine(opponent: true);
+        sound.TryPlayGearSelectorSound();
+
+        Assert.Equal(["EngineSoundOpponent"], _posts.Keys);
+    }
+
+    [Fact]
+    public void MutingStopsAlsoTheSoundsOfAllCars()
+    {
+        var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.SpeedSound);
+        sound.StartEngine(opponent: false);
+        Assert.All(sound.Sounds.Values, each => Assert.True(each.IsPlaying));
+        sound.MuteSoundsImmediately();
+        Assert.All(sound.Sounds.Values, each => Assert.False(each.IsPlaying));
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    /// <summary>A car whose first sound is its own, and the others those of all cars.</summary>
+    private CarSoundMixer Create(params CarSoundTypes[] types)
+    {
+        string[] parameters = [SoundParameters.Rpm, SoundParameters.Gear];
+        CarSoundDescr[] descriptions = [.. types.Select(type => new CarSoundDescr { Type = type, Event = "test " + type, Parameter = parameters })];
+        var bank = new SoundBank("test car", () => new()
+        {
+            Events = [.. types.Select(type => new SoundEvent("test " + type, new Play(new(type.ToString(), _ =>
+            {
+                _posts[type.ToString()] = _posts.GetValueOrDefault(type.ToString()) + 1;
+                return new Probe(_parameters);
+            }))))],
+        });
+        var sound = new CarSoundMixer
+        {
+            SoundBank = bank, SpecificSounds = descriptions[..1], BaseInfo = new() { CarSoundDescriptions = descriptions },
+        };
+        _car.Add(sound);
+        Scenes.Active.Add(_car);
+        sound.Init();
+        return sound;
+    }
+}
