@@ -1,4 +1,5 @@
 using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Utilities;
 using QVX.Net.Packets;
 
 namespace QVX.Race;
@@ -15,7 +16,7 @@ public sealed class RandomDriverAi : DriverAi
         var grade = StatisticsUtils.CalculateRpmGrade((int)car.Rpm, points[PointIndex(car, points)], DragRaceLogic.OptimalLaunchWidthInRpm);
         if (_nextGearUpOpponent != Grade.EARLY && grade != _nextGearUpOpponent) return CarControl.Unknown;
 
-        _nextGearUpOpponent = new Random((int)tick).NextDouble() switch
+        _nextGearUpOpponent = new Rand(tick).NextDouble() switch
         {
             < 0.1 => Grade.OVERREV,
             < 0.4 => Grade.PERFECT,

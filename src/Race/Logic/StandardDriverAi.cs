@@ -35,5 +35,7 @@ public sealed class StandardDriverAi : DriverAi
     public override float ProcessBurnoutAccelAI(CommonCar car, long tick) => 1;
 
     /// <summary>Not repeatable: whoever draws it tells the others.</summary>
+#pragma warning disable RS0030
     public override float ProcessBurnoutBonusAI(CommonCar car, long tick) => 0.5f * (0.7f + 0.3f * Random.Shared.NextSingle());
+#pragma warning restore RS0030
 }

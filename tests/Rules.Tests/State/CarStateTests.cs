@@ -31,8 +31,12 @@ public class CarStateTests
             Assert.Equal((2, 5), (Count(false), Car.UpgradesState.GetInstalledValueFor(UpgradeType.Engine)));
             _game.Pass(TimeSpan.FromHours(1)); // the timer of the skipped installation must be gone
 
+            _game.Context.IsQuiet = true;
+            Install("Engine_2_1");
+            _game.Pass(TimeSpan.FromHours(1));
+
             Assert.Equal(["boxer starts boxer_Engine_1_1", "boxer_Engine_1_1 True", "boxer starts boxer_Engine_1_2", "boxer_Engine_1_2 True"], told);
-            Assert.Equal(["boxer_Engine_2_1", "boxer_Q2Z_1_1"], Car.AllAvailableToInstallUpgrades.Select(step => step.Name));
+            Assert.Equal(["boxer_Q2Z_1_1"], Car.AllAvailableToInstallUpgrades.Select(step => step.Name));
         }
         finally
         {

@@ -53,6 +53,10 @@ public class GameAggregateTests
         {
             Assert.Equal("TutorialSteps[0] shift", _game.Run(new PlayerFinishTutorialCommand("shift")));
             Assert.IsType<PlayerFinishTutorialCommand>(Assert.Single(heard));
+
+            _game.Context.IsQuiet = true;
+            _game.Run(new PlayerFinishTutorialCommand("launch"));
+            Assert.Single(heard);
         }
         finally
         {

@@ -28,7 +28,7 @@ public class QueryTests
 
     [Fact]
     public void ARotationWithoutTimeIsAContentError() =>
-        Assert.Throws<BalanceContentException>(() => new GameBalance { TrackRotations = [new()] }.GetCurrentRotation());
+        Assert.Throws<BalanceContentException>(() => new GameBalance { TrackRotations = [new()] }.GetCurrentRotation(DateTime.UnixEpoch));
 
     [Theory]
     [InlineData(1, 1, 0, "1.1.1")]

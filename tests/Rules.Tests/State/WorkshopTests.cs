@@ -57,7 +57,7 @@ public class WorkshopTests
             new[] { common }.GetMaxUpgradeLevel(metadata, new PersonalWorkshopBalance { UpgradeSlotMaxUpgrade = 8 })));
         Assert.Equal([0.5f, 1], new[] { common, empty }.Select(slot => slots.GetNftSlotBonusMultiplier(slot, metadata, settings)));
         Assert.Throws<ArgumentOutOfRangeException>(() => slots.GetModifiers((WorkshopSlotType)9, metadata, settings));
-        Assert.Equal((true, false, true), (empty.IsEmpty, empty.IsReady, common.IsReady));
+        Assert.Equal((true, false, true), (empty.IsEmpty, empty.IsReady(Now), common.IsReady(Now)));
     }
 
     [Theory]

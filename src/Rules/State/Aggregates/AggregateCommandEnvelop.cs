@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Game;
 using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Aggregates.Commands;
@@ -14,7 +15,7 @@ public sealed class AggregateCommandEnvelop
     public string? AggregateAddress { get; set; }
 
     /// <summary>Unix milliseconds.</summary>
-    public long Timestamp { get; set; } = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public long Timestamp { get; set; } = new DateTimeOffset(CloudServerTimeProvider.DefaultTime).ToUnixTimeMilliseconds();
 
     /// <summary>The back end's event that answers the command carries it, too.</summary>
     public string CommandId { get; set; } = Guid.NewGuid().ToString();

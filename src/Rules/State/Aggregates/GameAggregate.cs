@@ -19,7 +19,7 @@ namespace QVX.Cloud.Shared.Aggregate;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<GameAggregate>
 {
-    /// <summary>Raised after a command has changed the state of any copy.</summary>
+    /// <summary>Raised after a command has changed the state, unless the copy is quiet.</summary>
     public static event Action<GameAggregate, Command>? OnCommandExecuted;
 
     public static AggregateMethodRegistry<GameAggregate> Methods { get; } = new AggregateMethodRegistry<GameAggregate>.Builder()
@@ -70,7 +70,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
         Log.Debug($"Create event: {command}");
         command.Execute(Loaded);
-        OnCommandExecuted.TryInvoke(this, command);
+        if (!Loaded.IsQuiet) OnCommandExecuted.TryInvoke(this, command);
     }
 
     public void RaceServerRegionSelected(RaceServerRegionSelectedEvent evt)

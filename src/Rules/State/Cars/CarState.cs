@@ -50,7 +50,7 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
     public void Initialize(string carObjectId, UnitInitializer initializer)
     {
         Balance = initializer.GameBalance.GetCarById(ExternalId);
-        UpgradesState.Initialize(carObjectId, Balance, initializer.TimeManager);
+        UpgradesState.Initialize(carObjectId, Balance, initializer);
         DurabilityState.Initialize(carObjectId, Balance, initializer.TimeManager);
         CustomizationState.Initialize(carObjectId, initializer.TimeManager);
 

@@ -32,7 +32,7 @@ public abstract partial class CarTuningState
 
         protected override void Execute()
         {
-            TuningExecuted.TryInvoke(this);
+            if (!Context.IsQuiet) TuningExecuted.TryInvoke(this);
             State.ApplyTuning(this);
             base.Execute();
         }

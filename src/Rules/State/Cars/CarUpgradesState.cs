@@ -33,7 +33,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     private readonly Dictionary<UpgradeType, List<CarUpgradeBalance>> _lookup = [];
     private string _carObjectId = "";
     private CarBalance _carBalance = null!;
-    private GameTimeManager? _timeManager;
+    private UnitInitializer? _initializer;
 
     /// <summary>With the id of the car's model. Raised on the thread that changes the state.</summary>
     public static event Action<string, CarUpgradesState, CarUpgradeBalance>? InstallStarted;
@@ -44,15 +44,17 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     public CarUpgradeBalance? InstallingUpgrade => IsInstalling() ? LastUpgrade : null;
 
     /// <summary>Below zero when nothing is being installed.</summary>
-    public TimeSpan RemainingTime => _timeUpdate - _timeManager.GetTime();
+    public TimeSpan RemainingTime => _timeUpdate - TimeManager.GetTime();
 
+    private GameTimeManager? TimeManager => _initializer?.TimeManager;
+    private bool IsHeard => _initializer is not { IsQuiet: true };
     private CarUpgradeBalance? LastUpgrade => _carBalance.Upgrades.Find(upgrade => upgrade.Name == _installingUpgrade);
 
-    public void Initialize(string carObjectId, CarBalance carBalance, GameTimeManager? timeManager)
+    public void Initialize(string carObjectId, CarBalance carBalance, UnitInitializer? initializer)
     {
-        (_carObjectId, _carBalance, _timeManager) = (carObjectId, carBalance, timeManager);
+        (_carObjectId, _carBalance, _initializer) = (carObjectId, carBalance, initializer);
         foreach (var type in Enum.GetValues<UpgradeType>()) _lookup[type] = [.. GetSortedUpgradesFor(type)];
-        if (IsInstalling()) _timeManager?.AddTimer(this, _timeUpdate, Complete);
+        if (IsInstalling()) TimeManager?.AddTimer(this, _timeUpdate, Complete);
     }
 
     public IEnumerable<CarUpgradeBalance> GetSortedUpgradesFor(UpgradeType type) =>
@@ -69,7 +71,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     public bool IsInstalled(CarUpgradeBalance upgrade, bool includePending = false) =>
         _installedUpgrades.Contains(upgrade.Name) && (includePending || !IsInstalling(upgrade));
 
-    public bool IsInstalling() => _timeUpdate > _timeManager.GetTime();
+    public bool IsInstalling() => _timeUpdate > TimeManager.GetTime();
 
     public bool IsInstalling(CarUpgradeBalance upgrade) => upgrade.Name == _installingUpgrade && IsInstalling();
 
@@ -94,7 +96,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     {
         var upgrade = command.CarUpgradeBalance;
         _installingUpgrade = upgrade.Name;
-        InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
+        if (IsHeard) InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
 
         _timeUpdate = command.Command.IssueTime + installDuration;
         _installedUpgrades.Add(upgrade.Name);
@@ -113,14 +115,14 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
 
     private void CompleteOrWait()
     {
-        if (IsInstalling()) _timeManager?.AddTimer(this, _timeUpdate, Complete);
+        if (IsInstalling()) TimeManager?.AddTimer(this, _timeUpdate, Complete);
         else Complete();
     }
 
     /// <summary>Only tells of it: the step is installed because its time has come.</summary>
     private void Complete()
     {
-        _timeManager?.ClearTimer(this);
-        if (LastUpgrade is { } upgrade) InstallCompleted.TryInvoke(_carBalance.Id, this, upgrade);
+        TimeManager?.ClearTimer(this);
+        if (IsHeard && LastUpgrade is { } upgrade) InstallCompleted.TryInvoke(_carBalance.Id, this, upgrade);
     }
 }

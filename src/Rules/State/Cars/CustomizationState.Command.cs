@@ -82,7 +82,7 @@ public sealed partial class CustomizationState
             OldCustomization = CarState.Customization;
             CarState.CustomizationState.StartInstalling(this, Customization, CustomizeInstallTime);
             CarState.ThumbnailIconFileNameChanged = true;
-            CustomizationApply.TryInvoke(this);
+            if (!Context.IsQuiet) CustomizationApply.TryInvoke(this);
         }
     }
 }

@@ -33,6 +33,16 @@ public sealed class GameContext : IInventoryContext
     public StateSnapshot StateSnapshot { get; }
     public GameBalance GameBalance { get; }
 
+    /// <summary>
+    /// Whether what happens in this copy stays here. The rules' static events are for the one who plays: a back end's copy is
+    /// quiet, and so is the player's while it repeats what it has told before.
+    /// </summary>
+    public bool IsQuiet
+    {
+        get => ContextInitializer.IsQuiet;
+        set => ContextInitializer.IsQuiet = value;
+    }
+
     /// <summary>The files that the configuration was loaded from.</summary>
     public string[] BalanceUrls { get; }
 

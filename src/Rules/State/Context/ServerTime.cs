@@ -10,7 +10,9 @@ public interface IServerTimeProvider
 /// <summary>For where the device's clock is the back end's.</summary>
 public sealed class CloudServerTimeProvider : IServerTimeProvider
 {
+#pragma warning disable RS0030 // The one place where the rules' code meets the machine's clock.
     public static DateTime DefaultTime => DateTime.UtcNow;
+#pragma warning restore RS0030
 
     public DateTime GetTime() => DefaultTime;
 }

@@ -9,7 +9,7 @@ public static class SessionInfo
     public static string UserId { get; private set; } = Guid.Empty.ToString();
 
     /// <summary>Unix milliseconds. Events from before were applied in the state that was loaded.</summary>
-    public static long StartupTime { get; } = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public static long StartupTime { get; } = new DateTimeOffset(CloudServerTimeProvider.DefaultTime).ToUnixTimeMilliseconds();
 
     // With it the values above are set at the first use of the class, and not before.
     static SessionInfo() { }

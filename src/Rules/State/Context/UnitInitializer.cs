@@ -14,6 +14,9 @@ public sealed class UnitInitializer(GameBalance gameBalance, GameTimeManager tim
     public GameBalance GameBalance { get; } = gameBalance;
     public GameTimeManager TimeManager { get; } = timeManager;
 
+    /// <inheritdoc cref="GameContext.IsQuiet"/>
+    public bool IsQuiet { get; set; }
+
     public void InitializeContextUnits(PlayerContextState context)
     {
         foreach (var stored in context.GetObjects()) TryInitializeObject(stored.Id, stored.StateRecord);

@@ -21,7 +21,9 @@ public sealed class InboxAdjustPlayerEloRating(int opponentRating, bool win, str
     {
         var player = Context.PlayerState;
         var difference = (float)(_opponentRating - player.EloRating) / 400f;
+#pragma warning disable RS0030 // A last bit that differs is cut off with the fraction.
         var expected = 1 / (Math.Pow(10, difference) + 1);
+#pragma warning restore RS0030
         player.EloRating = (int)(player.EloRating + ((_win ? 1 : 0) - expected) * Context.GameBalance.Stakes!.EloRatingCoefficientK);
     }
 }

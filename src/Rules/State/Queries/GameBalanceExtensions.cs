@@ -42,10 +42,8 @@ public static partial class GameBalanceExtensions
         balance.GetBotDifficulties().FirstOrDefault(difficulty => difficulty.RaceMode == mode && difficulty.Subdivision == subdivision)
         ?? balance.DefaultDifficulty();
 
-    public static TrackRotationBalance GetCurrentRotation(this GameBalance balance) => balance.GetCurrentRotationAndEndTime().Rotation;
-
-    public static (TrackRotationBalance Rotation, DateTime End) GetCurrentRotationAndEndTime(this GameBalance balance) =>
-        balance.GetCurrentRotationAndEndTime(DateTime.UtcNow);
+    public static TrackRotationBalance GetCurrentRotation(this GameBalance balance, DateTime now) =>
+        balance.GetCurrentRotationAndEndTime(now).Rotation;
 
     /// <summary>The tracks take turns, each for its duration, and begin anew at midnight UTC.</summary>
     public static (TrackRotationBalance Rotation, DateTime End) GetCurrentRotationAndEndTime(this GameBalance balance, DateTime now)

@@ -9,8 +9,6 @@ namespace QVX.Cloud.Shared.Game.Helpers;
 /// </summary>
 public static class ShopsHelper
 {
-    public static TimeSpan GetTimeToNextShop(DailyDealsBalance balance) => GetTimeToNextShop(balance, DateTime.UtcNow);
-
     public static TimeSpan GetTimeToNextShop(DailyDealsBalance balance, DateTime now)
     {
         var periods = GetPeriods(balance, now);
@@ -20,14 +18,8 @@ public static class ShopsHelper
 
     /// <param name="shopsCount">At least 1.</param>
     /// <param name="offset">How often the player has changed the deals early.</param>
-    public static int GetCurrentDailyShopIndex(DailyDealsBalance balance, int shopsCount, int offset) =>
-        GetCurrentDailyShopIndex(balance, shopsCount, offset, DateTime.UtcNow);
-
-    /// <inheritdoc cref="GetCurrentDailyShopIndex(DailyDealsBalance, int, int)"/>
     public static int GetCurrentDailyShopIndex(DailyDealsBalance balance, int shopsCount, int offset, DateTime now) =>
         (offset + (int)Math.Floor(GetPeriods(balance, now))) % shopsCount;
-
-    public static ItemAmount GetDailyDealsRefreshCost(DailyDealsBalance balance) => GetDailyDealsRefreshCost(balance, DateTime.UtcNow);
 
     /// <summary>Falls from the highest to the lowest price in the course of a period.</summary>
     public static ItemAmount GetDailyDealsRefreshCost(DailyDealsBalance balance, DateTime now)

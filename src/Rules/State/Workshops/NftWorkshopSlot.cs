@@ -25,11 +25,9 @@ public sealed class NftWorkshopSlot(
     public DateTime InstallTime { get; } = installTime;
 
     public bool IsEmpty => string.IsNullOrEmpty(HolderId) && string.IsNullOrEmpty(ItemId);
-    public bool IsUnInstalling => !string.IsNullOrEmpty(HolderId) && ActiveSince > Now;
-    public bool IsInstalling => !string.IsNullOrEmpty(HolderId) && ActiveUntil > Now;
-    public bool IsReady => !IsEmpty && ActiveSince < Now && ActiveUntil < Now;
-
-    private static DateTime Now => CloudServerTimeProvider.DefaultTime;
+    public bool IsUnInstalling(DateTime now) => !string.IsNullOrEmpty(HolderId) && ActiveSince > now;
+    public bool IsInstalling(DateTime now) => !string.IsNullOrEmpty(HolderId) && ActiveUntil > now;
+    public bool IsReady(DateTime now) => !IsEmpty && ActiveSince < now && ActiveUntil < now;
 
     public bool Equals(NftWorkshopSlot? other) => other is not null && SlotId == other.SlotId;
     public override bool Equals(object? obj) => Equals(obj as NftWorkshopSlot);
