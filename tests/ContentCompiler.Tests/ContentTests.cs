@@ -11,7 +11,7 @@ public sealed class ContentTests : IDisposable
 
     public ContentTests()
     {
-        foreach (var part in new[] { "balance", "cars/physics", "locales", "." })
+        foreach (var part in new[] { "balance", "cars/physics", "locales/en", "." })
             foreach (var file in Directory.GetFiles(Path.Combine(Original, part)))
             {
                 Directory.CreateDirectory(Path.Combine(_folder, part));

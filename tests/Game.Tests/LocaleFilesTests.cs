@@ -34,7 +34,7 @@ public partial class LocaleFilesTests
     }
 
     private static StringTable Read(string code) =>
-        StringTable.Parse(code, File.ReadLines(Path.Combine(AppContext.BaseDirectory, "content", "locales", $"{code}.txt")));
+        StringTable.Read(Path.Combine(AppContext.BaseDirectory, "content", "locales", code));
 
     private static string Arguments(StringTable table, string key) =>
         string.Join(' ', Argument().Matches(table.Find(key)!).Select(match => match.Value).Order());

@@ -3,8 +3,8 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The icons of this game, named like the engine's own: <c>Icon.Engine</c>.</summary>
-public static class GameIcons
+/// <summary>The icons of this game, named like the engine's own: <c>Icon.Engine</c>. Each area of the game draws its own in a file beside this one.</summary>
+public static partial class GameIcons
 {
     private static readonly Icon UpgradeDrawing = new("upgrade", "M5.5 12.5 12 6l6.5 6.5M5.5 19 12 12.5 18.5 19");
     private static readonly Icon CarDrawing = new("car", "M4.7 16H2.8v-2.8l2.7-1.2L8.6 8h6.2l3.7 3.8 2.7.9V16h-1.7M9.3 16h5.4M9.3 16a2.3 2.3 0 1 1-4.6 0 2.3 2.3 0 0 1 4.6 0zM19.3 16a2.3 2.3 0 1 1-4.6 0 2.3 2.3 0 0 1 4.6 0z");

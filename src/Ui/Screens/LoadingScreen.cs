@@ -40,7 +40,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
 /// <summary>What a new driver may not know.</summary>
 public static class LoadingTips
 {
-    private const int Count = 8;
+    private const int Count = 19;
 
     public static string GetRandomKey() => $"lbl_tip_{Chance.Shared.Below(Count) + 1}";
     public static string GetRandomHint() => Locales.Localize(GetRandomKey());

@@ -1,7 +1,7 @@
 namespace QVX.UI;
 
-/// <summary>Keys of texts that code asks for by name.</summary>
-public static class LocalizationKey
+/// <summary>Keys of texts that code asks for by name. An area with many of them has a file of its own.</summary>
+public static partial class LocalizationKey
 {
     public static readonly IReadOnlyList<string> WorkshopPopupInfoTexts = ["lbl_nftworkshop_pros", "lbl_nftworkshops_time"];
 

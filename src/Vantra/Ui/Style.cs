@@ -26,8 +26,9 @@ public static class Style
     /// <summary>The main action, the chosen one, you, a gain. One lime button a screen.</summary>
     public static readonly Color Go = Color.Parse("#C6FF3D");
     public static readonly Color GoPressed = Color.Parse("#A6DC1C");
-    public static readonly Color Rival = Color.Parse("#FF4F93");
-    public static readonly Color Nitro = Color.Parse("#2BD9FF");
+
+    /// <summary>Something here is new.</summary>
+    public static readonly Color News = Color.Parse("#FF4F93");
     public static readonly Color Good = Color.Parse("#4DE39A");
 
     /// <summary>Time that runs, something early.</summary>
@@ -37,7 +38,6 @@ public static class Style
 
     /// <summary>What names a screen, a thing or a person, from the loudest to the quietest.</summary>
     public static readonly TextStyle
-        Outcome = new(208, 900, 75, -.015f, Capitals: true),
         Headline = new(68, 850, 75),
         MenuEntry = new(56, 800, 75, .005f, Capitals: true),
         Title = new(48, 800, 75, .005f, Capitals: true),
@@ -50,11 +50,6 @@ public static class Style
 
     /// <summary>Numbers. Their digits are equally wide.</summary>
     public static readonly TextStyle
-        Speed = new(124, 800, 75, -.015f),
-        RaceTime = new(104, 800, 75, -.015f),
-        Place = new(88, 900, 75),
-        ResultTime = new(80, 850, 75),
-        Rank = new(44, 850, 75),
         Figure = new(44, 800, 75),
         Amount = new(40, 800, 75),
         MediumAmount = new(36, 800, 75),
@@ -64,7 +59,7 @@ public static class Style
         /// <summary>Behind a figure.</summary>
         Unit = new(22, 600, 80);
 
-    /// <summary>On buttons and badges; <see cref="ActionFor"/> and <see cref="ClassFor"/> choose by their height.</summary>
+    /// <summary>On buttons; <see cref="ActionFor"/> chooses by their height.</summary>
     public static readonly TextStyle
         MainAction = new(88, 900, 75, .03f, Capitals: true),
         LargeAction = new(64, 900, 75, .03f, Capitals: true),
@@ -72,9 +67,6 @@ public static class Style
         Action = new(40, 800, 75, .03f, Capitals: true),
         MediumAction = new(34, 800, 75, .03f, Capitals: true),
         SmallAction = new(26, 800, 75, .03f, Capitals: true),
-        LargeClass = new(42, 900, 75),
-        Class = new(35, 900, 75),
-        SmallClass = new(26, 900, 75),
         Tag = new(22, 800, 75, .04f, Capitals: true);
 
     /// <summary>To be read: sentences, then labels of figures and groups.</summary>
@@ -86,14 +78,6 @@ public static class Style
         Note = new(20, 500, 80),
         PanelCaption = new(22, 600, 80, .08f, Capitals: true),
         Caption = new(20, 600, 80, .08f, Capitals: true);
-
-    /// <summary>The type of a class badge by its height.</summary>
-    public static TextStyle ClassFor(float height) => height switch
-    {
-        >= 50 => LargeClass,
-        >= 42 => Class,
-        _ => SmallClass,
-    };
 
     /// <summary>The type of a button by its height.</summary>
     public static TextStyle ActionFor(float height) => height switch

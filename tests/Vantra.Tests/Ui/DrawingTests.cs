@@ -39,7 +39,7 @@ public sealed class DrawingTests : IDisposable
 
         Action[] changes =
         [
-            () => counter.Color = Style.Rival,
+            () => counter.Color = Style.News,
             () => counter.Transform.LocalScale = new(.5f),
             () => counter.Rect.AnchoredPosition += new Vector2(5, 0),
             () => counter.Object.SetActive(false),
@@ -62,15 +62,15 @@ public sealed class DrawingTests : IDisposable
     {
         Screen(out var screen);
         screen.Add(new SceneObject("broken") { new Broken() });
-        screen.Add(new SceneObject("bar") { Place.At(0, 0, 400, 400), new Image { Color = Style.Rival } });
+        screen.Add(new SceneObject("bar") { Place.At(0, 0, 400, 400), new Image { Color = Style.News } });
         using var picture = Frame();
-        Assert.Equal(Style.Rival.ToSkia(), picture.GetPixel(20, 20));
+        Assert.Equal(Style.News.ToSkia(), picture.GetPixel(20, 20));
     }
 
     [Fact]
     public void TheMainButtonIsLimeWithInkAndLeans()
     {
-        _stage.Root.Add(new SceneObject("race") { Place.At(100, 100, 1000, 500), new Button { Role = Style.Primary, Text = "Race", TextRole = Style.Outcome } });
+        _stage.Root.Add(new SceneObject("race") { Place.At(100, 100, 1000, 500), new Button { Role = Style.Primary, Text = "Race", TextRole = Style.MainAction } });
         using var picture = Frame();
         var scale = _stage.Canvas.Scale;
         SKColor At(float x, float y) => picture.GetPixel((int)(x * scale), (int)(y * scale));

@@ -9,8 +9,8 @@ public sealed class LocalesTests : IDisposable
 
     public LocalesTests()
     {
-        foreach (var locale in Locales.All) File.WriteAllText(Path.Combine(_folder, $"{locale.Code}.txt"), "");
-        File.WriteAllText(Path.Combine(_folder, "en.txt"), """
+        foreach (var locale in Locales.All) Directory.CreateDirectory(Path.Combine(_folder, locale.Code));
+        File.WriteAllText(Path.Combine(_folder, "en", "general.txt"), """
             # comment
             lbl_left = {0} left
             lbl_1/4 = 1/4 mile = 402 m
@@ -19,7 +19,8 @@ public sealed class LocalesTests : IDisposable
             no text
             lbl_left = twice
             """);
-        File.WriteAllText(Path.Combine(_folder, "de.txt"), "lbl_left = noch {0}\nlbl_race = Rennen");
+        File.WriteAllText(Path.Combine(_folder, "en", "race.txt"), "lbl_race = Race\nlbl_left = twice");
+        File.WriteAllText(Path.Combine(_folder, "de", "race.txt"), "lbl_left = noch {0}\nlbl_race = Rennen");
         Locales.Selected = Locales.All[0];
         Locales.Load(_folder);
     }

@@ -101,7 +101,7 @@ public class TextTests
     [Fact]
     public void NumbersDrawnSignBySignAreAsWideAsShapedText()
     {
-        var label = new Label { Role = Style.RaceTime, Text = "07.246" };
+        var label = new Label { Role = Style.Figure, Text = "07.246" };
         var shaped = label.ContentWidth;
         label.SetText("07.246");
         Assert.Equal(shaped, label.ContentWidth, 1f);

@@ -15,11 +15,11 @@ public static class Texts
 
     public static void Check(string folder, BalanceDatabase database, Func<IBalance, Place> placeOf, ContentErrors errors)
     {
-        var file = Path.Combine(folder, "locales", "en.txt");
-        var texts = File.ReadLines(file).Select(line => line.Split('=', 2)[0].Trim()).ToHashSet();
+        var english = Path.Combine(folder, "locales", "en");
+        var texts = Directory.GetFiles(english, "*.txt").SelectMany(File.ReadLines).Select(line => line.Split('=', 2)[0].Trim()).ToHashSet();
         foreach (var record in database.Where(record => record is not CarClassBalance)) // these show their TitleId as it stands
             foreach (var member in KeyMembers)
                 if (record.GetType().GetProperty(member)?.GetValue(record) is string { Length: > 0 } key && !texts.Contains(key))
-                    errors.Add(placeOf(record), $"{record.Name}: {member} '{key}' has no text in {file}");
+                    errors.Add(placeOf(record), $"{record.Name}: {member} '{key}' has no text in {english}");
     }
 }

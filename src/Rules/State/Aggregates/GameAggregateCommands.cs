@@ -6,6 +6,7 @@ namespace QVX.Cloud.Shared.Aggregate;
 
 /// <summary>Chooses where the player's races run.</summary>
 [Record]
+[ClientCommand]
 public sealed record SetRaceServerRegionCommand(string? RaceServerRegion) : IAggregateCommand<GameAggregate>;
 
 /// <summary>Tells the player of a place in a division. The reward is shown by it, and paid by another command.</summary>
@@ -14,12 +15,14 @@ public sealed record PlayerWonDivisionCommand(int SeasonNumber, string? Subdivis
     : IAggregateCommand<GameAggregate>;
 
 [Record]
+[ClientCommand]
 public sealed record NotificationReadCommand(string? NotificationId) : IAggregateCommand<GameAggregate>;
 
 // The back end alone knows what to do with the following.
 
 /// <summary>Makes the state of a player who has none yet.</summary>
 [Record]
+[ClientCommand] // only while the player has no state
 public sealed record InitializeGameContextCommand(string? UserIpAddress) : IAggregateCommand<GameAggregate>
 {
     // Envelopes are logged with their commands, and the address is the player's own business.
@@ -28,6 +31,7 @@ public sealed record InitializeGameContextCommand(string? UserIpAddress) : IAggr
 
 /// <summary>Notes the version of the game that the player uses.</summary>
 [Record]
+[ClientCommand]
 public sealed record UpdateVersionCommand(string? Version) : IAggregateCommand<GameAggregate>;
 
 [Record]
@@ -35,4 +39,5 @@ public sealed record FinishDivisionRaceCommand(string? CarObjectId, bool IsWinne
 
 /// <summary>Asks for a fresh look at the player's state at the publisher.</summary>
 [Record]
+[ClientCommand]
 public sealed record RevalidateOrvaneStateCommand : IAggregateCommand<GameAggregate>;

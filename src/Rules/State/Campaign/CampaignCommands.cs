@@ -1,10 +1,12 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
 /// <summary>Chooses a race that the player has reached, with a car of its class.</summary>
+[ClientCommand]
 public sealed class StartCampaignRaceCommand(CampaignRace raceToPlay) : Command
 {
     [JsonProperty] public CampaignRace RaceToPlay { get; set; } = raceToPlay;
@@ -22,6 +24,7 @@ public sealed class StartCampaignRaceCommand(CampaignRace raceToPlay) : Command
 }
 
 /// <summary>Grants an unlock that the player has won, but did not get: it came with a later version of the game, say.</summary>
+[ClientCommand]
 public sealed class GrantUnlockCommand(string? unlockName) : Command
 {
     [JsonProperty] public string? UnlockName { get; set; } = unlockName;

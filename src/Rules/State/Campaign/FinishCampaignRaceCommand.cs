@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Items;
@@ -9,6 +10,7 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.Cloud.Shared.Game.Commands;
 
 /// <summary>Ends the race that the player has chosen. A victory is rewarded, and the first one leads up the ladder.</summary>
+[ClientCommand] // once for each campaign race that was settled, and with its outcome
 public sealed class FinishCampaignRaceCommand(bool win) : Command
 {
     private CampaignRaceBalance? _race;

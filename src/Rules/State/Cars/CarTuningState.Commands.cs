@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
@@ -8,6 +9,7 @@ namespace QVX.Cloud.Shared.Data;
 public abstract partial class CarTuningState
 {
     /// <summary>Tunes a car. It costs nothing and needs no workshop.</summary>
+    [ClientCommand]
     public class TuningCommand : CarActionCommand
     {
         [JsonProperty, JsonConverter(typeof(TuningKindConverter))] private Type _type;
@@ -41,6 +43,7 @@ public abstract partial class CarTuningState
         protected virtual bool Fits(CarTuningState state) => state is not CarTuningGearboxState;
     }
 
+    [ClientCommand]
     public sealed class CarGearboxTuningCommand : TuningCommand
     {
         [JsonProperty] private List<decimal>? _gearsValues;

@@ -9,6 +9,7 @@ namespace QVX.Cloud.Shared.Aggregate;
 
 /// <summary>A player's bet. It names the player, so a back end asks <see cref="IsAllowed"/> first.</summary>
 [Record]
+[ClientCommand] // as far as it allows itself
 public sealed record PvpMakeStakeCommand(string? MatchId, string? PlayerId, ItemAmount DesiredStake) : IAggregateCommand<PvpAggregate>
 {
     /// <param name="sender">The state of the player whom the command really comes from.</param>

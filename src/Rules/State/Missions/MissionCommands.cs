@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.SerializationData.Balance.Impl;
@@ -7,6 +8,7 @@ using QVX.SerializationData.Items;
 namespace QVX.Cloud.Shared.Game.Commands;
 
 /// <summary>Sets how far the player has come with a mission.</summary>
+[ClientCommand]
 public sealed class UpdateMissionProgressCommand(string? missionName, float progress) : Command
 {
     [JsonProperty] private string? _name = missionName;
@@ -25,6 +27,7 @@ public sealed class UpdateMissionsStateCommand(List<MissionProgressState> missio
     protected override void Execute() => Context.PlayerState.MissionsState.Missions = _missions;
 }
 
+[ClientCommand]
 public sealed class ClaimMissionRewardCommand(string? missionName) : Command
 {
     [JsonProperty] private string? _name = missionName;
@@ -47,6 +50,7 @@ public sealed class ClaimMissionRewardCommand(string? missionName) : Command
 }
 
 /// <summary>Claims what a number of the day's points earns. The points stay.</summary>
+[ClientCommand]
 public sealed class ClaimDailyRewardCommand(string? rewardBalanceName) : Command
 {
     [JsonProperty] private string? _name = rewardBalanceName;

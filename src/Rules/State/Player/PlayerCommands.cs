@@ -1,7 +1,9 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 
+[ClientCommand]
 public sealed class PlayerSelectCarCommand(string? carObjectId) : CarActionCommand(carObjectId)
 {
     protected override void Execute()
@@ -11,6 +13,7 @@ public sealed class PlayerSelectCarCommand(string? carObjectId) : CarActionComma
     }
 }
 
+[ClientCommand]
 public sealed class PlayerFinishTutorialCommand(string? tutorialStep) : Command
 {
     [JsonProperty] public string? TutorialStep { get; set; } = tutorialStep;
@@ -20,6 +23,7 @@ public sealed class PlayerFinishTutorialCommand(string? tutorialStep) : Command
     protected override void Execute() => Context.PlayerState.TutorialSteps.Add(TutorialStep!);
 }
 
+[ClientCommand]
 public sealed class PlayerResetTutorialCommand : Command
 {
     protected override void Execute() => Context.PlayerState.TutorialSteps.Clear();

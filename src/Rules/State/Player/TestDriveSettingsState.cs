@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
 
@@ -20,6 +21,7 @@ public sealed class TestDriveSettingsState
     public Surface RaceSurface { get; set; }
     public bool IsManualStart { get; set; }
 
+    [ClientCommand]
     public sealed class TestDriveSettingsChangedCommand(Distance distance, bool hasBurnout, Surface surface, bool isManualStart) : Command
     {
         [JsonProperty] private Distance _distance = distance;

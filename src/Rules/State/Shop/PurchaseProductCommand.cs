@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.IAP;
 
@@ -9,6 +10,7 @@ namespace QVX.Cloud.Shared.Game.Commands;
 /// <param name="purchaseId">The purchase's record.</param>
 /// <param name="currency">An ISO code.</param>
 /// <param name="amount">The price that the player saw.</param>
+[ClientCommand]
 public sealed class PurchaseProductCommand(
     ReceiptSign receipts, string product, string purchaseId, string currency, decimal amount, decimal amountInUsd) : Command
 {

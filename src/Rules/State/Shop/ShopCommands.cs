@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Game.Items;
@@ -40,6 +41,7 @@ public sealed class RefreshDailyDealsShopCommand : Command
 }
 
 /// <summary>Counts a purchase of an offer that can be bought a limited number of times.</summary>
+[ClientCommand]
 public sealed class IncrementLimitedPurchaseCommand(string limitedPurchaseKey) : Command
 {
     [JsonProperty] public string LimitedPurchaseKey { get; set; } = limitedPurchaseKey;

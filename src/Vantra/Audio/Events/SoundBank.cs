@@ -24,8 +24,11 @@ public sealed class SoundBankContent
     public List<SoundEvent> Events { get; init; } = [];
     public List<SoundState> States { get; init; } = [];
 
-    /// <summary>Makes what the first posting would have to wait for. Called on another thread once the bank is loaded.</summary>
-    public Action? Prepare { get; init; }
+    internal void Prepare()
+    {
+        foreach (var action in Events.SelectMany(sound => sound.Actions))
+            foreach (var source in action.Sources) source.Prepare?.Invoke();
+    }
 }
 
 /// <summary>A value of a global state, and the parameter that says so to all that sounds.</summary>

@@ -20,6 +20,9 @@ public enum SoundReach
 
 public abstract class SoundAction
 {
+    /// <summary>All that it may start.</summary>
+    internal virtual IEnumerable<SoundSource> Sources => [];
+
     internal abstract void Run(SoundPost post);
 }
 
@@ -34,6 +37,8 @@ public sealed class Play(SoundSource? sound) : SoundAction
 
     /// <summary>Name of a sound that keeps this one away while it plays anywhere.</summary>
     public string? Unless { get; init; }
+
+    internal override IEnumerable<SoundSource> Sources => sound is null ? Variants.Values : Variants.Values.Prepend(sound);
 
     internal override void Run(SoundPost post)
     {

@@ -22,7 +22,7 @@ internal sealed class SoundEventWorld
         {
             loaded.Content = make();
             foreach (var sound in loaded.Content.Events) _events[sound.Name] = sound;
-            if (Playback.IsLive && loaded.Content.Prepare is { } prepare) _ = Task.Run(prepare);
+            if (Playback.IsLive) _ = Task.Run(loaded.Content.Prepare);
         }
         _banks[bank.Name] = (loaded.Content, loaded.Uses + 1);
     }

@@ -21,5 +21,8 @@ public sealed class SoundSource(string name, Func<SoundGroup, Signal?> make)
     /// <summary>Keeps what lies below so many hertz; 0 keeps all.</summary>
     public float Cutoff { get; init; }
 
+    /// <summary>Makes what the first use would have to wait for. Called on another thread once the bank is loaded.</summary>
+    public Action? Prepare { get; init; }
+
     internal Signal? Make(SoundGroup group) => make(group);
 }

@@ -9,7 +9,7 @@ public sealed class NewsDot : Graphic, IHasContentSize
 
     private static readonly BoxStyle Halo = new()
     {
-        Fill = Style.Ink, Radius = Radius + Rim, Glow = Style.Rival.WithAlpha(.4f), GlowSize = 18,
+        Fill = Style.Ink, Radius = Radius + Rim, Glow = Style.News.WithAlpha(.4f), GlowSize = 18,
     };
 
     public float ContentWidth => 2 * Radius;
@@ -19,6 +19,6 @@ public sealed class NewsDot : Graphic, IHasContentSize
     {
         const float outer = Radius + Rim;
         painter.Box(Halo, new SKRect(box.MidX - outer, box.MidY - outer, box.MidX + outer, box.MidY + outer));
-        painter.Disc(new(box.MidX, box.MidY), Radius, OwnColor ?? Style.Rival);
+        painter.Disc(new(box.MidX, box.MidY), Radius, OwnColor ?? Style.News);
     }
 }

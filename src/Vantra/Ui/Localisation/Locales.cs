@@ -45,7 +45,7 @@ public static class Locales
     }
 
     /// <summary>Reads the texts away from the game's thread; until then a key stands for itself.</summary>
-    /// <param name="folder">Holds one file a language, named like its code: <c>pt-BR.txt</c>.</param>
+    /// <param name="folder">Holds one folder a language, named like its code: <c>pt-BR</c>.</param>
     public static async Task LoadAsync(string folder)
     {
         var state = State;
@@ -86,9 +86,9 @@ public static class Locales
 
     private static StringTable Read(string folder, Locale locale)
     {
-        var file = Path.Combine(folder, $"{locale.Code}.txt");
-        if (File.Exists(file)) return StringTable.Parse(file, File.ReadLines(file));
-        EngineLog.Error($"The texts are missing: {file}");
+        var texts = Path.Combine(folder, locale.Code);
+        if (Directory.Exists(texts)) return StringTable.Read(texts);
+        EngineLog.Error($"The texts are missing: {texts}");
         return new();
     }
 

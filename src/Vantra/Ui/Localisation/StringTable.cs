@@ -8,13 +8,22 @@ public sealed class StringTable
     public IReadOnlyCollection<string> Keys => _texts.Keys;
 
     /// <summary>
-    /// Reads lines of <c>key = text</c>. A <c>\n</c> in a text begins a new line, a <c>#</c> at the start of a line a
+    /// Reads a language's folder, with a file for each area of the game. A key may stand in one of them only.
+    /// </summary>
+    public static StringTable Read(string folder)
+    {
+        var table = new StringTable();
+        foreach (var file in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal)) table.Add(file, File.ReadLines(file));
+        return table;
+    }
+
+    /// <summary>
+    /// Takes lines of <c>key = text</c>. A <c>\n</c> in a text begins a new line, a <c>#</c> at the start of a line a
     /// comment. Lines that are neither are reported and skipped.
     /// </summary>
     /// <param name="source">Named in reports.</param>
-    public static StringTable Parse(string source, IEnumerable<string> lines)
+    private void Add(string source, IEnumerable<string> lines)
     {
-        var table = new StringTable();
         var number = 0;
         foreach (var line in lines)
         {
@@ -22,10 +31,9 @@ public sealed class StringTable
             if (string.IsNullOrWhiteSpace(line) || line.StartsWith('#')) continue;
             var equals = line.IndexOf('=');
             if (equals <= 0) EngineLog.Error($"{source}, line {number}: \"{line}\" is no \"key = text\".");
-            else if (!table._texts.TryAdd(line[..equals].Trim(), line[(equals + 1)..].Trim().Replace("\\n", "\n")))
+            else if (!_texts.TryAdd(line[..equals].Trim(), line[(equals + 1)..].Trim().Replace("\\n", "\n")))
                 EngineLog.Error($"{source}, line {number}: {line[..equals].Trim()} is there twice.");
         }
-        return table;
     }
 
     public string? Find(string key) => _texts.GetValueOrDefault(key);

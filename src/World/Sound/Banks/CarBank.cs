@@ -42,7 +42,6 @@ public static class CarBank
             new(EventNames.TyreEnd, GameBanks.Once(CarCues.TyreEnd, GameMix.Tyres, Reach)),
             new(EventNames.Speed, new Play(new("wind", _ => new Wind()) { Bus = GameMix.Wind, Held = SoundReach.Object, Decibels = -9, FadeInSeconds = .3f })),
         ],
-        Prepare = () => GameBanks.Make(CarCues.Gear, CarCues.BlowOff, CarCues.NitroValve, CarCues.NitroStop, CarCues.TyreEnd),
     });
 
     /// <summary>None for a car whose engine nobody has described.</summary>

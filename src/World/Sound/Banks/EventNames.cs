@@ -1,7 +1,7 @@
 namespace QVX.Sound;
 
-/// <summary>Names of the game's sound events.</summary>
-public static class EventNames
+/// <summary>Names of the game's sound events. An area with sounds of its own names them beside their list.</summary>
+public static partial class EventNames
 {
     public const string MusicMain = "music_main", MusicGarage = "music_garage", MusicRace = "music_race";
     public const string AmbienceMain = "ambience_main", AmbienceGarage = "ambience_garage", AmbienceDealer = "ambience_dealer", AmbienceRace = "ambience_race";
@@ -12,8 +12,6 @@ public static class EventNames
     public const string EarlyLateShift = "shift_early_late", GoodShift = "shift_good", PerfectShift = "shift_perfect";
 
     public const string Button = "ui_button", MainButton = "ui_main", Back = "ui_back", Disabled = "ui_disabled", Show = "ui_show", Close = "ui_close";
-    public const string UpgradeEngine = "ui_upgrade_engine", UpgradeDrivetrain = "ui_upgrade_drivetrain", UpgradeTyres = "ui_upgrade_tires",
-        UpgradeWeight = "ui_upgrade_weight", UpgradeNitro = "ui_upgrade_nitro";
 
     public const string Gear = "car_gear", BlowOff = "car_blow_off", Nitro = "car_nitro", NitroStop = "car_nitro_stop",
         Tyre = "car_tyre", TyreEnd = "car_tyre_end", Speed = "car_speed";

@@ -1,0 +1,64 @@
+using QVX.Sound.Synthesis;
+using Vantra.Audio;
+
+namespace QVX.Sound;
+
+public static partial class GameBanks
+{
+    private const string MenuPiece = "menu piece", LinePiece = "line piece", RacePiece = "race piece";
+
+    /// <summary>What brings each piece, as it is written, to its place in the mix: -24, -24 and -28 LUFS.</summary>
+    private const float MenuDecibels = -3.4f, LineDecibels = -5.6f, RaceDecibels = -6.1f;
+
+    private static readonly string[] Places = ["city", "garage", "dealer", "strip", "loudspeaker"];
+
+    public static readonly SoundBank Music = new("music", () => new()
+    {
+        Events =
+        [
+            // One piece for all menus, so that it goes on from one to the next; the drums come with the garage.
+            new(EventNames.MusicMain, [.. ToMenuMusic(drums: 0)]),
+            new(EventNames.MusicGarage, [.. ToMenuMusic(drums: 1)]),
+            new(EventNames.MusicRace, new Stop(MenuPiece, SoundReach.Everywhere, .8f), new Play(Line()) { Unless = RacePiece }),
+            Place(EventNames.AmbienceMain, "city", Ambience.City, indoors: 0),
+            Place(EventNames.AmbienceGarage, "garage", Ambience.Garage, indoors: 1),
+            Place(EventNames.AmbienceDealer, "dealer", Ambience.Dealer, indoors: 1),
+            Place(EventNames.AmbienceRace, "strip", Ambience.Strip, indoors: 0, rainDecibels: 4, new Play(new("loudspeaker", _ => new NowAndThen(Ambience.Loudspeaker, 25, 50))
+            {
+                Bus = GameMix.Ambience, Held = SoundReach.Everywhere,
+            })),
+        ],
+        States =
+        [
+            new(MusicControllerMixer.StateWeatherGroup, MusicControllerMixer.StateWeatherWet, SoundParameters.Rain, 1),
+            new(MusicControllerMixer.StateWeatherGroup, MusicControllerMixer.StateWeatherSun, SoundParameters.Rain, 0),
+            new(MusicControllerMixer.StateEngineGroup, MusicControllerMixer.StateEngineSlowed, SoundParameters.SlowMotion, 1),
+            new(MusicControllerMixer.StateEngineGroup, MusicControllerMixer.StateEngineNormal, SoundParameters.SlowMotion, 0),
+        ],
+    });
+
+    private static SoundSource Line() =>
+        new(LinePiece, _ => new MusicPlayer(new LineMusic()))
+        {
+            Bus = GameMix.MusicBus, Decibels = LineDecibels, Held = SoundReach.Everywhere, FadeInSeconds = .5f,
+        };
+
+    private static IEnumerable<SoundAction> ToMenuMusic(float drums)
+    {
+        yield return new Stop(LinePiece, SoundReach.Everywhere, 1.2f);
+        yield return new Stop(RacePiece, SoundReach.Everywhere, 1.2f);
+        yield return new SetParameter(SoundParameters.Drums, drums, isGlobal: true);
+        yield return new Play(new(MenuPiece, _ => new MusicPlayer(new MenuMusic((uint)Environment.TickCount)))
+        {
+            Bus = GameMix.MusicBus, Decibels = MenuDecibels, Held = SoundReach.Everywhere,
+        });
+    }
+
+    private static SoundEvent Place(string name, string place, Lazy<Task<Clip>> loop, float indoors, float rainDecibels = 0, params SoundAction[] more) => new(name,
+    [
+        .. Places.Where(other => other != place).Select(other => new Stop(other, SoundReach.Everywhere, 1.5f)),
+        new SetParameter(SoundParameters.Indoors, indoors, isGlobal: true),
+        new Play(new(place, _ => new PlaceLoop(loop, rainDecibels)) { Bus = GameMix.Ambience, Held = SoundReach.Everywhere, FadeInSeconds = 1.5f }),
+        .. more,
+    ]);
+}
