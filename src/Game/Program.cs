@@ -19,6 +19,7 @@ internal static class Program
         using var host = Open();
         if (host is null) return 1;
         registered.GetAwaiter().GetResult();
+        Services.Settings.Apply();
         if (Device.DrawsInSoftware) SparePixels(host);
         Playback.Open(new GameMix());
         if (!Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;

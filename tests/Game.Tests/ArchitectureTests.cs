@@ -1,4 +1,5 @@
 using System.Reflection;
+using QVX.Serialization;
 
 namespace QVX.Tests;
 
@@ -18,6 +19,22 @@ public class ArchitectureTests
         ["Ui"] = ["Foundation", "Physics", "Rules", "Race", "Vantra", "World"],
     };
 
+    /// <summary>
+    /// The folders of the client, each with those that it may use; what is not listed may use all. Of two that fit a file the
+    /// longer counts. Screens and race scene never name each other.
+    /// </summary>
+    private static readonly Dictionary<string, string[]> GameFolders = new()
+    {
+        ["RaceScene/Settings"] = [],
+        ["App/Seams"] = ["RaceScene/Settings"],
+        ["Session"] = ["App/Seams"],
+        ["Services"] = ["Session", "App/Seams", "RaceScene/Settings"],
+        ["Analytics"] = ["Services", "Session", "App/Seams", "RaceScene/Settings"],
+        ["Widgets"] = ["Services", "Session", "App/Seams", "RaceScene/Settings"],
+        ["Screens"] = ["Widgets", "Services", "Session", "App/Seams", "RaceScene/Settings"],
+        ["RaceScene"] = ["Widgets", "Services", "Session", "App/Seams", "RaceScene/Settings"],
+    };
+
     private static readonly string[] EngineLibraries = ["SDL3-CS", "Silk.NET.OpenGL", "SkiaSharp", "HarfBuzzSharp"];
 
     public static TheoryData<string> Rooms => [.. Allowed.Keys];
@@ -30,4 +47,26 @@ public class ArchitectureTests
         Assert.Empty(used.Where(name => Allowed.ContainsKey(name) || name == "Game").Except(Allowed[room]));
         if (room is not ("Vantra" or "World" or "Ui")) Assert.Empty(used.Intersect(EngineLibraries));
     }
+
+    [Fact]
+    public void StoredRecordsAreLookedForInEveryRoom() =>
+        Assert.Equal(Allowed.Keys.Append("Game").Except(["Foundation"]).Order(), GameTypes.Rooms.Order());
+
+    [Fact]
+    public void FoldersOfTheClientUseOnlyWhatStandsBelowThem()
+    {
+        using var arrows = new SourceArrows(typeof(GameApp).Assembly);
+        var wrong = from arrow in arrows.Read().Where(arrow => !arrow.Used.Contains("/obj/"))
+                    let user = FolderOf(arrow.User)
+                    let used = FolderOf(arrow.Used)
+                    where user is not null && user != used && (used is null || !GameFolders[user].Contains(used))
+                    select $"{InGame(arrow.User)} → {InGame(arrow.Used)}";
+        if (wrong.Distinct().Order().ToArray() is { Length: > 0 } found) Assert.Fail(string.Join('\n', found));
+    }
+
+    /// <summary>Null for what stands above the listed ones.</summary>
+    private static string? FolderOf(string file) =>
+        GameFolders.Keys.Where(folder => InGame(file).StartsWith(folder + '/', StringComparison.Ordinal)).MaxBy(folder => folder.Length);
+
+    private static string InGame(string file) => file.Replace('\\', '/')[(file.LastIndexOf("src/Game/", StringComparison.Ordinal) + "src/Game/".Length)..];
 }

@@ -98,8 +98,13 @@ public static partial class MathExt
 
     public static void MatrixAdd3x3(ref Matrix4x4 a, in Matrix4x4 m) => a = Matrix4x4.Add(a, m) with
     {
-        M14 = a.M14, M24 = a.M24, M34 = a.M34,
-        M41 = a.M41, M42 = a.M42, M43 = a.M43, M44 = a.M44,
+        M14 = a.M14,
+        M24 = a.M24,
+        M34 = a.M34,
+        M41 = a.M41,
+        M42 = a.M42,
+        M43 = a.M43,
+        M44 = a.M44,
     };
 
     public static void MatrixSetTranslate(ref Matrix4x4 m, Vector3 v) => m.Translation = v;

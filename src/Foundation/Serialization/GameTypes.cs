@@ -3,11 +3,15 @@ using System.Reflection;
 namespace QVX.Serialization;
 
 /// <summary>
-/// The types of the game's own assemblies: of those that rest on this one. Built once; assemblies that the program
-/// uses but has not loaded yet are loaded for it.
+/// The types of the game's own assemblies: of those that rest on this one. Built once; those that the program uses but
+/// has not loaded yet are loaded for it.
 /// </summary>
 internal static class GameTypes
 {
+    /// <summary>All that rest on this one. Loading the others' libraries, only to see that they don't, takes 0.3 s of the start.</summary>
+    public static readonly IReadOnlySet<string> Rooms =
+        new HashSet<string> { "Physics", "Rules", "Race", "Remote", "BackEnd", "Vantra", "World", "Ui", "Game" };
+
     private static readonly Assembly Foundation = typeof(GameTypes).Assembly;
 
     /// <summary>By assembly name, then in order of declaration: the same in every run.</summary>
@@ -25,12 +29,9 @@ internal static class GameTypes
             if (!references.Any(reference => reference.Name == Foundation.GetName().Name)) continue;
 
             found.TryAdd(assembly.GetName().Name!, assembly);
-            foreach (var reference in references.Where(reference => !IsPlatform(reference.Name!)))
+            foreach (var reference in references.Where(reference => Rooms.Contains(reference.Name!)))
                 open.Push(Assembly.Load(reference));
         }
         return found.Values;
     }
-
-    private static bool IsPlatform(string assembly) =>
-        assembly.StartsWith("System.", StringComparison.Ordinal) || assembly.StartsWith("Microsoft.", StringComparison.Ordinal);
 }

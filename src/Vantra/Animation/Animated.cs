@@ -72,7 +72,8 @@ public static class Animated
     /// <summary>Which of some pictures an image shows; the curve gives their numbers. Keep the result: it is the pictures' identity.</summary>
     public static AnimatedProperty Sprite(params Sprite[] pictures) =>
         AnimatedProperty.Of<Image>("Sprite", i => Array.IndexOf(pictures, i.Sprite),
-            (i, v) => i.Sprite = (int)v is >= 0 and var n && n < pictures.Length ? pictures[n] : i.Sprite) with { IsStepped = true };
+            (i, v) => i.Sprite = (int)v is >= 0 and var n && n < pictures.Length ? pictures[n] : i.Sprite) with
+        { IsStepped = true };
 
     private static class EnabledOf<T> where T : Component
     {

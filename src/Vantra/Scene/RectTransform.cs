@@ -21,7 +21,8 @@ public sealed class RectTransform : Transform
     [Authored] public Vector2 Pivot { get => _pivot; set => Change(ref _pivot, value); }
 
     /// <summary>The pivot's distance from its place between the anchors.</summary>
-    [Authored] public Vector2 AnchoredPosition
+    [Authored]
+    public Vector2 AnchoredPosition
     {
         get => _position;
         set

@@ -96,14 +96,23 @@ public static class Style
     /// <summary>Also a tile.</summary>
     public static readonly BoxStyle Panel = PanelFill with
     {
-        Radius = 12, Edge = 1.5f, EdgeTop = White(.15f), EdgeBottom = White(.07f),
-        Glow = Black(.45f), GlowSize = 48, GlowDrop = 20,
+        Radius = 12,
+        Edge = 1.5f,
+        EdgeTop = White(.15f),
+        EdgeBottom = White(.07f),
+        Glow = Black(.45f),
+        GlowSize = 48,
+        GlowDrop = 20,
     };
 
     public static readonly BoxStyle Popup = BoxStyle.Gradient(Color.Parse("#1A2130"), Color.Parse("#10141D")) with
     {
-        Radius = 16, Edge = 1.5f, EdgeColor = White(.10f),
-        Glow = Black(.65f), GlowSize = 96, GlowDrop = 40,
+        Radius = 16,
+        Edge = 1.5f,
+        EdgeColor = White(.10f),
+        Glow = Black(.65f),
+        GlowSize = 96,
+        GlowDrop = 40,
     };
 
     public static readonly BoxStyle
@@ -194,7 +203,10 @@ public static class Style
     {
         Chosen = new(Chosen(Color.Parse("#263315"), Color.Parse("#12170D")) with
         {
-            Radius = 12, Edge = 3, Glow = Go.WithAlpha(.18f), GlowSize = 32,
+            Radius = 12,
+            Edge = 3,
+            Glow = Go.WithAlpha(.18f),
+            GlowSize = 32,
         }, Text),
         Text = TileTitle,
     };
@@ -235,8 +247,12 @@ public static class Style
     private static ControlLook Lime(string top, string middle, string bottom, float glow, float glowSize) => new(
         LeaningBox with
         {
-            Top = Color.Parse(top), Middle = Color.Parse(middle), Bottom = Color.Parse(bottom), MiddleAt = .45f,
-            Glow = Go.WithAlpha(glow), GlowSize = glowSize,
+            Top = Color.Parse(top),
+            Middle = Color.Parse(middle),
+            Bottom = Color.Parse(bottom),
+            MiddleAt = .45f,
+            Glow = Go.WithAlpha(glow),
+            GlowSize = glowSize,
         }, Ink)
     {
         IsPlain = true,

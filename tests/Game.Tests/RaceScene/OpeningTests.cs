@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using QVX.Presentation;
 using QVX.Race;
+using QVX.Tools;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;

@@ -162,5 +162,6 @@ public sealed class SoundEventTests : IDisposable
     {
         _made.Add(new(name));
         return _made[^1];
-    }) { Held = held };
+    })
+    { Held = held };
 }

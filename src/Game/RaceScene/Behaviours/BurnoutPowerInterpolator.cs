@@ -29,7 +29,7 @@ public sealed class BurnoutPowerInterpolator
         _preset = carBehaviourBurnoutMinMaxPreset;
         var stock = FirstTorque(CarBuilder.LoadPhysics(carData.AssetName).Description);
         var gained = FirstTorque(carData.Vyro!.CommonCar.CarDesc) - stock;
-        var range = RaceNeighbours.Current.Balance?.Cars.FirstOrDefault(car => car.AssetName == carData.AssetName)?.Upgrades
+        var range = GameContent.Balance?.Cars.FirstOrDefault(car => car.AssetName == carData.AssetName)?.Upgrades
             .Where(upgrade => upgrade.Base.Type == UpgradeType.Engine).Sum(upgrade => upgrade.Value) ?? 2 * stock;
         Multiplier = range == 0 ? 0 : MathF.Min(1, gained / range);
 

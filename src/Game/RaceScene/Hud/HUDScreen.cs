@@ -71,9 +71,7 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
 
     private static async Task<TrafficLightBalance?> LoadDefaultLight()
     {
-        var package = await BalanceAssetManager.LoadPackageAsync();
-        var database = await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package.Data))));
-        return database.GetAll<TrafficLightBalance>().FirstOrDefault(light => light.Name == DefaultLight);
+        return (await GameContent.LoadAsync()).GetAll<TrafficLightBalance>().FirstOrDefault(light => light.Name == DefaultLight);
     }
 }
 

@@ -30,7 +30,7 @@ public sealed partial class DragRace
             await HUDScreen.Close();
             await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
             IsWin = isWin;
-            RaceExit.ShowResult(this);
+            RaceNeighbours.Current.Exit.ShowResult(this);
         }
         catch (OperationCanceledException) { } // the scene has gone
         catch (Exception e)

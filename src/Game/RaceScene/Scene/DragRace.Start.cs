@@ -26,7 +26,7 @@ public sealed partial class DragRace
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
-            new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, RaceNeighbours.Current.Balance?.Rims ?? [])),
+            new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, GameContent.Balance?.Rims ?? [])),
             StartRace);
     }
 

@@ -136,7 +136,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>For developers: the player's throttle becomes that of the scene.</summary>
     public void SwitchThrottleMode()
     {
-        var settings = RaceNeighbours.Current.Settings;
+        var settings = Services.Settings;
         settings.IsThrottleSwitchSlide = IsAccelerometerSlider;
         settings.Save();
     }
@@ -176,7 +176,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     private void GiveUp(Exception error)
     {
         EngineLog.Exception(error, this);
-        RaceExit.Leave();
+        RaceNeighbours.Current.Exit.Leave();
     }
 
     protected override void OnDestroy()

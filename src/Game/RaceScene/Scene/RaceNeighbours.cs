@@ -1,5 +1,4 @@
 using QVX.Customizer;
-using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.Race;
@@ -10,10 +9,10 @@ public sealed class RaceNeighbours
     public static RaceNeighbours Current => GameLoop.Current.Part<RaceNeighbours>();
 
     public IRaceSound Sound { get; set; } = new SilentRace();
-    public IDriverSettings Settings { get; set; } = new TemporaryDriverSettings();
+    public IRaceExit Exit { get; set; } = new NoExit();
 
-    /// <summary>None while nobody has loaded it.</summary>
-    public GameBalance? Balance { get; set; }
+    /// <summary>For the next race scene. One that was opened by itself races as it was authored.</summary>
+    public RaceSettings? NextRace { get; set; }
 }
 
 /// <summary>What the race tells the sound.</summary>
@@ -43,22 +42,19 @@ public sealed class SilentRace : IRaceSound
     public void StopPlace() { }
 }
 
-/// <summary>What the race reads and writes of the player's settings.</summary>
-public interface IDriverSettings
+/// <summary>Where a race leads to.</summary>
+public interface IRaceExit
 {
-    bool IsMetric { get; }
+    /// <summary>The cars are home, and it is known who has won.</summary>
+    void ShowResult(DragRace race);
 
-    /// <summary>The throttle is pulled like a slider instead of pressed.</summary>
-    bool IsThrottleSwitchSlide { get; set; }
-
-    void Save();
+    /// <summary>The race ends early.</summary>
+    void Leave();
 }
 
-/// <summary>Settings that last as long as the game runs.</summary>
-public sealed class TemporaryDriverSettings : IDriverSettings
+/// <summary>The scene was opened by itself: the race stays where it is.</summary>
+public sealed class NoExit : IRaceExit
 {
-    public bool IsMetric { get; set; } = Device.IsMetric;
-    public bool IsThrottleSwitchSlide { get; set; }
-
-    public void Save() { }
+    public void ShowResult(DragRace race) { }
+    public void Leave() { }
 }

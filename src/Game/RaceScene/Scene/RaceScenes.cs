@@ -30,7 +30,7 @@ internal static class RaceScenes
             PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
             Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
         };
-        var race = new SceneObject("race") { controller, new QuickRace.Launcher { DragRace = controller }, new StripTrack { Race = controller }, LampTemplates.Setter() };
+        var race = new SceneObject("race") { controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller }, LampTemplates.Setter() };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
         return [WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera }, new LeaveKey() }];
     }

@@ -5,11 +5,8 @@ using Vyro;
 namespace QVX.Race;
 
 /// <summary>The defaults of a race's features. One shared asset that nobody changes.</summary>
-public sealed class RaceFeatureSettings
+public sealed partial class RaceFeatureSettings
 {
-    private const string AssetPath = "RaceFeatureSettings";
-    private const string StartScene = "Start";
-
     public int NitroUsages { get; init; } = 1;
     public float BurnoutPerfectMultiplier { get; init; } = .95f;
     public float BurnoutGreatMultiplier { get; init; } = .7f;
@@ -44,23 +41,4 @@ public sealed class RaceFeatureSettings
     public CarBehaviourBurnoutPreset GetPreset(CarBehaviourBurnoutPresetType type) =>
         BurnoutPresets.FirstOrDefault(preset => preset.Type == type) ??
         BurnoutPresets.First(preset => preset.Type == CarBehaviourBurnoutPresetType.Default);
-
-    [BeforeFirstWake]
-    public static void Init()
-    {
-        if (!Assets.Exists(AssetPath) || Assets.Load<RaceFeatureSettings>(AssetPath) is not { } settings)
-        {
-            EngineLog.Error("Can't find RaceFeatureSettings!");
-            return;
-        }
-        RuntimeRaceSettings.Init(settings, IsForcedOffline());
-    }
-
-    /// <summary>A developer who starts in a race's scene races as that scene says; elsewhere there is no server.</summary>
-    private static bool IsForcedOffline()
-    {
-        if (Scenes.Active.Name == StartScene) return false;
-        var race = Scenes.Active.Roots.Select(root => root.Get<DragRace>()).FirstOrDefault(race => race is not null);
-        return race is null || race.Server == DragRace.TypeServer.Offline;
-    }
 }

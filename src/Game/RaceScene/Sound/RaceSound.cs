@@ -15,6 +15,7 @@ public sealed class RaceSound : IRaceSound
     public void StartCars(CarBuilder.CarData player, CarBuilder.CarData? opponent)
     {
         Music?.Play(EventNames.RaceReady);
+        SoundManager.Current.IsRacing = true;
         SoundManager.Current.UpdateMusic();
         player.Sound?.StartEngine(opponent: false);
         opponent?.Sound?.StartEngine(opponent: true);
@@ -35,6 +36,7 @@ public sealed class RaceSound : IRaceSound
     {
         foreach (var place in Scenes.FindAll<EnvironmentSoundGroup>()) place.Stop();
         // When the race has gone, the music of the next place begins.
+        SoundManager.Current.IsRacing = false;
         GameLoop.Current.Post(SoundManager.Current.UpdateMusic);
     }
 }

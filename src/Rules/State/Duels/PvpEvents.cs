@@ -29,17 +29,17 @@ public sealed class PvpInitializedEvent : IAggregateEvent<PvpAggregate>
     public static PvpInitializedEvent Succeeded(
         OpponentMatchingDetails[] matchedPlayerIds, string matchId, string? region, string? ip, string? port, string? clientKey,
         TrackRotationBalance? balance, MatchStakesPod? stakesPod) => new()
-    {
-        Success = true,
-        MatchedPlayerIds = matchedPlayerIds,
-        MatchId = matchId,
-        Region = region,
-        Ip = ip,
-        Port = port,
-        ClientKey = clientKey,
-        Balance = balance,
-        StakesPod = stakesPod,
-    };
+        {
+            Success = true,
+            MatchedPlayerIds = matchedPlayerIds,
+            MatchId = matchId,
+            Region = region,
+            Ip = ip,
+            Port = port,
+            ClientKey = clientKey,
+            Balance = balance,
+            StakesPod = stakesPod,
+        };
 
     public override string ToString()
     {

@@ -47,8 +47,11 @@ internal sealed class Navigation(Interface owner)
         ? e.Key switch { Key.Left => -Vector2.UnitX, Key.Right => Vector2.UnitX, Key.Up => Vector2.UnitY, Key.Down => -Vector2.UnitY, _ => null }
         : e.PadButton switch
         {
-            PadButton.Left => -Vector2.UnitX, PadButton.Right => Vector2.UnitX,
-            PadButton.Up => Vector2.UnitY, PadButton.Down => -Vector2.UnitY, _ => null,
+            PadButton.Left => -Vector2.UnitX,
+            PadButton.Right => Vector2.UnitX,
+            PadButton.Up => Vector2.UnitY,
+            PadButton.Down => -Vector2.UnitY,
+            _ => null,
         };
 
     /// <summary>A push of the left stick steers once; it must come back before the next.</summary>

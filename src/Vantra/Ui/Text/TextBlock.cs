@@ -123,7 +123,7 @@ public sealed partial class TextBlock : IDisposable
         Shape();
         if (_arrangedFor == box) return;
         _arrangedFor = box;
-        for (_scale = 1;; _scale -= ScaleStep)
+        for (_scale = 1; ; _scale -= ScaleStep)
         {
             Break(box.Width / _scale);
             if (Fit != TextFit.Shrink || _scale <= SmallestScale || FitsInto(box)) break;

@@ -50,7 +50,7 @@ public sealed class HudTachometerModel : IHudTachometer
         _hasBurnout = dragRace.RaceSettings!.HasBurnout;
         var car = _dragRaceMode.PlayerCar!;
         (_car, _rpm) = (car.Vyro!, car.RPM!);
-        IsMetric = RaceNeighbours.Current.Settings.IsMetric;
+        IsMetric = Services.Settings.IsMetric;
 
         var limiter = _car.EngineRevLimiter;
         _launchAndShiftPoints = new float[_car.CommonCar.CarDesc.gearBox.gears.Length];

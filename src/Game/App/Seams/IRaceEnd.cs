@@ -1,0 +1,33 @@
+using QVX.Race;
+using QVX.SerializationData.Items;
+
+namespace QVX;
+
+/// <summary>What a reward of a race was given for.</summary>
+public enum RaceReward { None, Base, Locked, CampaignClassComplete, CampaignChapterComplete, DivisionScore }
+
+/// <param name="Race">The outcome and everything that was driven.</param>
+/// <param name="Rewards">Empty for a race that gives none.</param>
+/// <param name="DurabilitySpent">What the car has lost.</param>
+public sealed record RaceOutcome(
+    RaceEndEssentials Race, CarRaceStats RivalStats, IReadOnlyDictionary<RaceReward, ItemArray> Rewards, int DurabilitySpent);
+
+/// <summary>What the race scene hands over to when the cars are home.</summary>
+public interface IRaceEnd
+{
+    /// <summary>Won or lost, over the running scene. Completes when it has been seen.</summary>
+    Task ShowOutcome(bool isWin);
+    Task ShowResult(RaceOutcome outcome);
+}
+
+/// <summary>Until the screens are there.</summary>
+public sealed class NoRaceEnd : IRaceEnd
+{
+    public Task ShowOutcome(bool isWin) => Task.CompletedTask;
+    public Task ShowResult(RaceOutcome outcome) => Task.CompletedTask;
+}
+
+public static partial class Services
+{
+    public static IRaceEnd RaceEnd => GetOrTwin<IRaceEnd, NoRaceEnd>();
+}

@@ -1,0 +1,33 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.Race;
+using SerializationData.Balance.Impl.Campaign;
+
+namespace QVX;
+
+/// <summary>
+/// The way from the menus into a race. Each call completes when the race's scene has been loaded, with false when there is no
+/// race: the player then stands where he stood, and knows why.
+/// </summary>
+public interface IRaceStarter
+{
+    /// <param name="campaignRace">Only for races of the campaign.</param>
+    Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace = null);
+    Task<bool> RunDivisionsRace(SubdivisionBalance subdivision);
+
+    /// <summary>The current car alone on the strip.</summary>
+    Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface);
+}
+
+/// <summary>Until races are there.</summary>
+public sealed class NoRaces : IRaceStarter
+{
+    public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);
+    public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Task.FromResult(false);
+    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface) => Task.FromResult(false);
+}
+
+public static partial class Services
+{
+    public static IRaceStarter Races => GetOrTwin<IRaceStarter, NoRaces>();
+}

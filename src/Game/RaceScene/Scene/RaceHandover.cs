@@ -1,0 +1,20 @@
+using QVX.Cloud.Shared.Data;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>In a race scene: takes over the race that was chosen before the scene was loaded.</summary>
+internal sealed class RaceHandover : Component
+{
+    [Authored] public required DragRace DragRace { get; init; }
+
+    protected override void OnWake()
+    {
+        var neighbours = RaceNeighbours.Current;
+        if (neighbours.NextRace is not { } settings) return;
+        neighbours.NextRace = null;
+        DragRace.SetupSettings(raceId: "", settings);
+        // The rival comes as he stood beside the player before the race, unless nobody could tell the two apart.
+        if (settings.OwnerCar != settings.OpponentCar) DragRace.OpponentCustomization = Customize.CreateDefault();
+    }
+}

@@ -1,0 +1,9 @@
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class CarUnlockScreen : BaseScreen<CarUnlockScreen>
+{
+    [Address("Screens/CarUnlockScreen")]
+    private static SceneObject Template() => ComingTemplate.Make(new CarUnlockScreen());
+}

@@ -1,0 +1,9 @@
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class ShopConfirmPopup : BaseScreen<ShopConfirmPopup>
+{
+    [Address("Screens/ShopConfirmPopup")]
+    private static SceneObject Template() => ComingTemplate.Make(new ShopConfirmPopup());
+}

@@ -1,0 +1,74 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Utilities;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Ref;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tools;
+
+/// <summary>A race put together by hand. The next start of the game begins with the last one.</summary>
+public sealed record QuickRace
+{
+    private const string PreferenceKey = "QuickRace", RaceScene = "RaceDragStripV2Night";
+
+    /// <summary>A bot never errs; so its car shifts and grips a little worse, and a good race can be won.</summary>
+    private static readonly RaceCarUpgradeParams RivalUpgrades =
+        RaceCarUpgradeParams.DefaultNitro with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f };
+
+    public string Car { get; init; } = "velletto_sparra";
+    public string Rival { get; init; } = "tessik_nimbo";
+    public Distance Distance { get; init; } = Distance.Distance14;
+    public bool HasBurnout { get; init; }
+    public bool IsWet { get; init; } = true;
+
+    public static QuickRace Last
+    {
+        get
+        {
+            try
+            {
+                var last = JsonConvert.DeserializeObject<QuickRace>(AppData.Preferences.GetText(PreferenceKey));
+                return last is not null && IsCar(last.Car) && IsCar(last.Rival) && last.Distance.ToValue() > 0 ? last : new();
+            }
+            catch (JsonException)
+            {
+                return new();
+            }
+        }
+    }
+
+    [BeforeFirstWake]
+    private static void Offer() => RaceNeighbours.Current.Exit = new ToStartPanel();
+
+    /// <summary>Loads the race's scene.</summary>
+    public void Start()
+    {
+        AppData.Preferences.Set(PreferenceKey, JsonConvert.SerializeObject(this));
+        RaceNeighbours.Current.NextRace = new()
+        {
+            OwnerCar = Car,
+            OpponentCar = Rival,
+            RaceDistance = Distance,
+            RaceSurface = IsWet ? Race.Surface.WET_ASPHALT : Race.Surface.ASPHALT,
+            HasBurnout = HasBurnout,
+            PlayerCustomization = Customize.CreateDefault(),
+            PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro,
+            OpponentUpgrades = RivalUpgrades,
+            TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
+            IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide,
+        };
+        SceneChange.To(RaceScene).Forget();
+    }
+
+    /// <summary>Stored names become paths.</summary>
+    private static bool IsCar(string? name) => name is not null && name.All(letter => char.IsAsciiLetterLower(letter) || letter == '_') && Assets.Exists("cars/" + name);
+
+    private sealed class ToStartPanel : IRaceExit
+    {
+        public void ShowResult(DragRace race) => RaceResultPanel.Open(race);
+        public void Leave() => SceneChange.To("Start").Forget();
+    }
+}

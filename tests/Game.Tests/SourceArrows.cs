@@ -1,0 +1,116 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+
+namespace QVX.Tests;
+
+/// <summary>Which source files of an assembly use which others, read from its code and its symbols.</summary>
+internal sealed class SourceArrows : IDisposable
+{
+    private const BindingFlags All = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <summary>What types without code (interfaces, enumerations) have in place of lines.</summary>
+    private static readonly Guid TypeDocuments = new("932E74BC-DBA9-4478-8D46-0F32A7BAB3D3");
+
+    private static readonly Dictionary<short, OpCode> OpCodes = typeof(OpCodes).GetFields()
+        .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+
+    private readonly Assembly _assembly;
+    private readonly MetadataReaderProvider _provider;
+    private readonly MetadataReader _symbols;
+    private readonly Dictionary<Type, string?> _files = [];
+
+    public SourceArrows(Assembly assembly)
+    {
+        _assembly = assembly;
+        _provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(Path.ChangeExtension(assembly.Location, ".pdb")));
+        _symbols = _provider.GetMetadataReader();
+    }
+
+    public void Dispose() => _provider.Dispose();
+
+    /// <summary>Pairs of files; the first uses the second.</summary>
+    public IEnumerable<(string User, string Used)> Read() => _assembly.GetTypes().SelectMany(Uses).Distinct();
+
+    private IEnumerable<(string, string)> Uses(Type type)
+    {
+        var home = FileOf(type);
+        foreach (var used in type.GetInterfaces().Append(type.BaseType).Concat(type.GetFields(All).Select(field => field.FieldType)))
+            if (Arrow(home, used) is { } arrow) yield return arrow;
+        foreach (var method in type.GetMethods(All).Cast<MethodBase>().Concat(type.GetConstructors(All)))
+        {
+            var from = FileOf(method) ?? home;
+            foreach (var used in method.GetParameters().Select(parameter => parameter.ParameterType).Append((method as MethodInfo)?.ReturnType))
+                if (Arrow(from, used) is { } arrow) yield return arrow;
+            foreach (var member in Members(method))
+                if (Arrow(from, member) is { } arrow) yield return arrow;
+        }
+    }
+
+    private (string, string)? Arrow(string? from, MemberInfo? used)
+    {
+        while (used is Type { HasElementType: true } outer) used = outer.GetElementType();
+        if ((used as Type ?? used?.DeclaringType)?.Name.StartsWith('<') == true) return null; // the compiler's; partial types share them
+        var to = used switch
+        {
+            Type type => FileOf(type),
+            MethodBase method => FileOf(method) ?? FileOf(method.DeclaringType),
+            _ => FileOf(used?.DeclaringType),
+        };
+        return from is null || to is null || from == to ? null : (from, to);
+    }
+
+    private string? FileOf(Type? type)
+    {
+        if (type is null || type.Assembly != _assembly) return null;
+        if (type.IsGenericType) type = type.GetGenericTypeDefinition();
+        if (_files.TryGetValue(type, out var file)) return file;
+        return _files[type] = type.GetConstructors(All).Cast<MethodBase>().Concat(type.GetMethods(All)).Select(FileOf).FirstOrDefault(found => found is not null)
+            ?? DeclaredFile(type) ?? FileOf(type.DeclaringType);
+    }
+
+    private string? FileOf(MethodBase method)
+    {
+        if (method.Module.Assembly != _assembly) return null;
+        var debug = _symbols.GetMethodDebugInformation((MethodDefinitionHandle)MetadataTokens.Handle(method.MetadataToken));
+        return debug.Document.IsNil ? null : NameOf(debug.Document);
+    }
+
+    private string? DeclaredFile(Type type)
+    {
+        foreach (var handle in _symbols.GetCustomDebugInformation(MetadataTokens.EntityHandle(type.MetadataToken)))
+        {
+            var information = _symbols.GetCustomDebugInformation(handle);
+            if (_symbols.GetGuid(information.Kind) != TypeDocuments) continue;
+            return NameOf(MetadataTokens.DocumentHandle(_symbols.GetBlobReader(information.Value).ReadCompressedInteger()));
+        }
+        return null;
+    }
+
+    private string NameOf(DocumentHandle document) => _symbols.GetString(_symbols.GetDocument(document).Name);
+
+    /// <summary>Everything that the method's code names.</summary>
+    private static IEnumerable<MemberInfo> Members(MethodBase method)
+    {
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;
+        var types = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
+        var arguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        for (var at = 0; at < code.Length;)
+        {
+            var operation = OpCodes[code[at] == 0xFE ? (short)(0xFE00 | code[++at]) : code[at]];
+            at++;
+            if (operation.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType &&
+                method.Module.ResolveMember(BitConverter.ToInt32(code, at), types, arguments) is { } member) yield return member;
+            at += operation.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+    }
+}
