@@ -1,3 +1,4 @@
+using QVX.Render;
 using Vantra;
 using Vantra.Ui;
 
@@ -16,6 +17,32 @@ internal static class Gallery
         };
         foreach (var item in content) page.Add(item);
         return [new SceneObject("canvas") { new Canvas(), page }];
+    }
+
+    /// <summary>Opens a screen as the game does, for a made-up player.</summary>
+    public static SceneObject[] Opens(Func<Task> open) =>
+    [
+        new("page")
+        {
+            new OpensScreen
+            {
+                Open = async () =>
+                {
+                    await DemoPlayer.SignIn();
+                    await open();
+                },
+            },
+        },
+    ];
+
+    /// <summary>The same with a car behind it in the garage.</summary>
+    public static SceneObject[] OpensInGarage(Func<Task> open)
+    {
+        var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
+        var scene = WorldScenes.Garage(camera, Opens(open));
+        camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
+        camera.Transform.LookAt(new(0, .62f, 0));
+        return scene;
     }
 
     public static SceneObject Heading(float x, float y, string text) => Text(x, y, text, Style.Caption, Style.SecondText);

@@ -1,7 +1,7 @@
-using QVX.Render;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
+using static QVX.Tools.Gallery;
 
 namespace QVX.Tools;
 
@@ -50,25 +50,16 @@ internal static class ScreensPage
     private static SceneObject[] Characters()
     {
         var names = Enum.GetNames<DialogPopup.NpcType>();
-        return Gallery.Page("characters", [.. names.Select((name, i) => new SceneObject(name)
+        return Page("characters", [.. names.Select((name, i) => new SceneObject(name)
         {
             Place.At(100 + i % 3 * 600, 60 + i / 3 * 500, 360, 400),
             new CharacterPortrait { Character = name },
         })]);
     }
 
-    private static SceneObject[] OverGarage(Action open)
+    private static SceneObject[] OverGarage(Action open) => OpensInGarage(async () =>
     {
-        var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
-        var scene = WorldScenes.Garage(camera, [.. Opens(async () =>
-        {
-            await TimeSlipScreen.Open([TimeSpan.FromSeconds(11.204), TimeSpan.FromSeconds(10.984)]);
-            open();
-        })]);
-        camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
-        camera.Transform.LookAt(new(0, .62f, 0));
-        return scene;
-    }
-
-    private static SceneObject[] Opens(Func<Task> open) => [new("page") { new OpensScreen { Open = open } }];
+        await TimeSlipScreen.Open([TimeSpan.FromSeconds(11.204), TimeSpan.FromSeconds(10.984)]);
+        open();
+    });
 }
