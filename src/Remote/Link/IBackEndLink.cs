@@ -1,0 +1,38 @@
+namespace QVX.Cloud.Shared;
+
+/// <summary>All that the client knows of its back end: in the same process, on this machine or in a cloud.</summary>
+public interface IBackEndLink
+{
+    /// <summary>The version of the game that the back end serves.</summary>
+    Version AppVersion { get; }
+
+    /// <summary>Where races can be run.</summary>
+    IReadOnlyList<string> RaceServerRegions { get; }
+
+    IFunctionInvoker Functions { get; }
+
+    /// <summary>What the back end tells by itself; for a player under his id.</summary>
+    IMessageQueue OpenQueue(string name);
+}
+
+/// <summary>Calls one function of the back end.</summary>
+public interface IFunctionInvoker
+{
+    /// <param name="context">JSON text that says who calls.</param>
+    Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default);
+}
+
+/// <param name="FunctionError">Null when the function succeeded; otherwise the payload is its error document.</param>
+public sealed record FunctionAnswer(byte[] Payload, string? FunctionError = null);
+
+/// <summary>Messages stay until they are deleted, and may come more than once.</summary>
+public interface IMessageQueue
+{
+    /// <summary>Waits about a second for the first; an empty list when none has come.</summary>
+    Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default);
+
+    Task Delete(QueuedMessage message);
+}
+
+/// <param name="Receipt">By which the queue knows it again.</param>
+public sealed record QueuedMessage(string Receipt, string Body);
