@@ -84,8 +84,8 @@ public class CarJobTests
     [Fact]
     public void WhatBeganByAWrongClockTakesNoLongerThanItsOwnTime()
     {
-        var game = new TestGame { Now = TestGame.Start.AddYears(1) };
-        game.Hold(Soft, 1000);
+        var game = new TestGame().Hold(Soft, 1000);
+        game.Pass(TimeSpan.FromDays(365));
         game.Car.DurabilityState.SetDurabilityUnits(60);
         Command[] jobs = [Upgrade("Engine_1_1"), Paint(Stock), Maintain(MaintenanceType.Paid)];
         Assert.DoesNotContain("refused", jobs.Select(job => game.Run(job)));

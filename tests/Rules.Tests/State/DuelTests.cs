@@ -55,6 +55,7 @@ public class DuelTests
         var command = new PvpMakeStakeCommand("match", player, new ItemAmount(new CurrencyItem(item), amount));
 
         Assert.Equal(isAllowed, command.IsAllowed(new TestGame().Context, stakes));
+        Assert.False((command with { DesiredStake = null! }).IsAllowed(new TestGame().Context, stakes));
     }
 
     private static Command Rated(TestGame game, int rating, Command command)

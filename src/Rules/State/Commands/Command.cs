@@ -33,8 +33,8 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
     /// <summary>Of the objects that the command changed. Null: not computed yet; empty: not wanted.</summary>
     [JsonProperty] public string? Checksum { get; set; }
 
-    /// <summary>Ids of the changed game objects.</summary>
-    [JsonProperty] public List<string> DirtyObjects { get; private set; } = [];
+    /// <summary>Ids of the changed game objects. A message that says there are none has an empty list.</summary>
+    [JsonProperty] public List<string> DirtyObjects { get; private set => field = value ?? []; } = [];
 
     /// <summary>When the back end issued the command.</summary>
     [JsonProperty] public DateTime GameTime { get; set; }
