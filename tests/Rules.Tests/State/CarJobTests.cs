@@ -36,6 +36,7 @@ public class CarJobTests
             "soft 50 | Upgrades.installedUpgrades[1] boxer_Engine_1_2 | Upgrades.installingUpgrade boxer_Engine_1_2 | Upgrades.timeUpdate 00:50:00 | Upgrades.timeDuration 00:40:00" },
         { "a step above the workshop's level", game => Upgraded(game, 10, Upgrade("Engine_1_2", maxLevel: 1)), "refused" },
         { "a step without the money", game => { game.Hold(Soft, 9); return Upgrade("Engine_1_1"); }, "refused" },
+        { "a step for ever", _ => Upgrade("Engine_1_1", time: float.PositiveInfinity), "refused" },
         { "a step for nobody's car", _ => Upgrade("Engine_1_1", car: "ghost"), "refused" },
         { "a step that the car has not", _ => Upgrade("Wing_1_1"), "refused" },
 
@@ -49,6 +50,9 @@ public class CarJobTests
             "soft 70 | Customization.timeUpdate 00:18:00 | Customization.timeDuration 00:18:00 | Customization.Customization.Rim star_5" },
         { "a rim that is not on sale", _ => Paint(Stock with { Rim = "star_6" }), "refused" },
         { "a part that is not on sale", _ => Paint(Stock with { BodyKits = new() { Spoiler = CustomizationVariant.C } }), "refused" },
+        { "a part that other cars have", _ => Paint(Stock with { BodyKits = new() { Spoiler = CustomizationVariant.D } }), "refused" },
+        { "a colour that is none", _ => Paint(Stock with { PaintColor = "#REDDISH" }), "refused" },
+        { "a look for ever", _ => Paint(Winged, time: float.PositiveInfinity), "refused" },
         { "a look without the money", game => { game.Hold(Soft, 19); return Paint(Winged); }, "refused" },
 
         { "a repair in half the time", game => Worn(game, 60, Maintain(MaintenanceType.Paid, time: 0.5f)),
@@ -57,6 +61,7 @@ public class CarJobTests
         { "a free repair", game => Worn(game, 25, Maintain(MaintenanceType.Free)),
             "Durability.timeUpdate 00:02:30 | Durability.timeDuration 00:02:30 | Durability.RefreshableDurabilityPercentage 0.5 | "
             + "Durability.MaintenanceType 2" },
+        { "a repair for ever", game => Worn(game, 60, Maintain(MaintenanceType.Paid, time: float.PositiveInfinity)), "refused" },
         { "a free repair of what it doesn't reach", game => Worn(game, 50, Maintain(MaintenanceType.Free)), "refused" },
         { "a repair of a perfect car", _ => Maintain(MaintenanceType.Paid), "refused" },
         { "a repair without the money", game => Worn(game.Hold(Soft, 79), 60, Maintain(MaintenanceType.Paid)), "refused" },

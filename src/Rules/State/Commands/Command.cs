@@ -90,6 +90,9 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
 
     public override string ToString() => $"{SequenceNumber} - {GetType().FullName}";
 
+    /// <summary>Clients choose some of the names that are stored for good, and could fill the state with them.</summary>
+    protected static bool IsName(string? text) => text is { Length: > 0 and <= 100 };
+
     protected virtual bool Check() => true;
     protected abstract void Execute();
 }
