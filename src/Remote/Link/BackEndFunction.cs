@@ -1,0 +1,26 @@
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+
+namespace QVX.Cloud.Shared;
+
+/// <summary>The functions of a back end, by the names that every link knows.</summary>
+public static class BackEndFunction
+{
+    public const string Server = "server";
+    public const string Auth = "auth";
+
+    /// <summary>The chat.</summary>
+    public const string Services = "services";
+
+    /// <summary>Takes commands, and gives out whole states.</summary>
+    public const string Aggregate = "aggregate";
+
+    /// <summary>The one function that answers such a record.</summary>
+    public static string For(object call) => call switch
+    {
+        IAuthCall => Auth,
+        IServicesCall => Services,
+        AggregateCommandEnvelop or AggregateLoadQuery => Aggregate,
+        _ => Server,
+    };
+}
