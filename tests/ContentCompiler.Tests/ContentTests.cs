@@ -34,7 +34,7 @@ public sealed class ContentTests : IDisposable
         var balance = build.Database.Get<GameBalance>();
         Assert.Equal(20, balance.Cars.Length);
         Assert.Equal(800, balance.Cars.Sum(car => car.Upgrades.Count));
-        Assert.Equal(20, balance.CampaignRaces.Length);
+        Assert.Equal(100, balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
 
         // Beginners win the first races in the car that they start with; the last one asks for upgrades.
@@ -71,7 +71,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("pomlo_tik.json", "\"gears\"", "\"gaers\"", "gaers")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
-    [InlineData("classes.txt", "B    | 5     | 4\n", "C    | 5     | 4\n", "[factors] has C twice")]
+    [InlineData("classes.txt", "B    | 5     | 1.5\n", "C    | 5     | 1.5\n", "[factors] has C twice")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "Price must be a number")]
     // Every record
     [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
@@ -81,8 +81,8 @@ public sealed class ContentTests : IDisposable
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0.6\nCostItem = soft", "there must be a free maintenance", null)]
-    [InlineData("campaign_d.txt", "race_d_1_2 | chapter_d_1     | 2 ", "race_d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
-    [InlineData("campaign_d.txt", "race_d_4_5 | chapter_d_4     | 5 ", "race_d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
+    [InlineData("campaign_d.txt", "race_1d_1_2 | chapter_d_1     | 2 ", "race_1d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
+    [InlineData("campaign_d.txt", "race_1d_4_5 | chapter_d_4     | 5 ", "race_1d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
     [InlineData("campaign_d.txt", "| duels ", "| duel  ", "no campaign race grants duels", null)]
     [InlineData("campaign_d.txt", "again_d_3  | 120 soft", "again_d_3  | 120 hard", "could not go on", null)]
     [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "there is no price for Spoiler 'C' in class", null)]
@@ -90,7 +90,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("upgrades.txt", "7    | tier_3", "9    | tier_3", "but 7 comes next", null)]
     [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
     [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
-    [InlineData("missions.txt", "TriggerType | TargetAmount", "TriggerType | Queue", "TargetAmount must be above 0", null)]
+    [InlineData("missions.txt", "BuyAnyItem       | 2 ", "BuyAnyItem       | 0 ", "TargetAmount must be above 0")]
     public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {
         var path = Path.Combine(_folder, file.EndsWith(".txt", StringComparison.Ordinal) ? "balance" : "cars/physics", file);
