@@ -51,7 +51,7 @@ public sealed class CarDescriptions
         {
             if (!_files.ContainsKey(car.AssetName))
             {
-                errors.Add(placeOf(car), $"{car.Name}: there is no description of {car.AssetName}");
+                errors.Add(placeOf(car), car.Name, $"there is no description of {car.AssetName}");
                 continue;
             }
 
@@ -65,7 +65,7 @@ public sealed class CarDescriptions
 
             void Require(bool holds, string message)
             {
-                if (!holds) errors.Add(placeOf(car), $"{car.Name}: {message}");
+                if (!holds) errors.Add(placeOf(car), car.Name, message);
             }
         }
     }
