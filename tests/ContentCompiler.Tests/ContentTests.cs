@@ -73,6 +73,8 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "DurabilityDecreaseBaseMax = 40", "DurabilityDecreaseBaseMax = 40x", "D_1, DurabilityDecreaseBaseMax: '40x' is no number", null)]
     [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 99999999999d", "'99999999999d' is too much")]
     [InlineData("races.txt", "Distance12     |\n", "               |\n", "Distance: is missing")]
+    [InlineData("pomlo_tik.json", "\"finalDrive\": 4", "\"finalDrive\": 0", "out of the ordinary: CarDesc.gearBox.finalDrive")]
+    [InlineData("pomlo_tik.json", "\"upPercent\": ", "\"upPercent\": 9", "out of the ordinary: CarDesc.weight.upPercent")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
     [InlineData("classes.txt", "B    | 5     | 1.5\n", "C    | 5     | 1.5\n", "[factors] has C twice")]
