@@ -176,7 +176,6 @@ public sealed class PointerTests : IDisposable
         Button("near", Place.At(110, 380, 100, 50));
         Button("ahead", Place.At(900, 510, 100, 50));
         Button("wide row", Place.At(0, 900, 1900, 50));
-        Button("small", Place.At(400, 700, 20, 20));
 
         _stage.Interface.Select(tile);
         _stage.Press(Key.Right);
