@@ -25,6 +25,9 @@ public sealed partial class CustomizationState
     /// <summary>The car still waits for the look that its model is bought with.</summary>
     [JsonProperty] public bool NeedApplyPreinstalledCustomization { get; set; }
 
+    /// <summary>Below zero when no job is running.</summary>
+    public TimeSpan RemainingTime => _timeUpdate - _timeManager.GetTime();
+
     public void Initialize(string carObjectId, GameTimeManager? timeManager) => (_carObjectId, _timeManager) = (carObjectId, timeManager);
 
     public bool IsInstalling() => _timeUpdate > _timeManager.GetTime();
