@@ -33,6 +33,6 @@ public sealed record CarWork(WorkshopSlotType Type, DateTime End, TimeSpan Lengt
         var (now, upgrades, service, look) = (Services.GetTime(), car.UpgradesState, car.DurabilityState, car.CustomizationState);
         if (upgrades.InstallingUpgrade is { } upgrade) return new(WorkshopSlotType.Upgrade, now + upgrades.RemainingTime, upgrade.InstallDuration);
         if (service.IsInMaintenance) return new(WorkshopSlotType.Maintenance, now + service.RemainingMaintenanceTime, service.MaintenanceDuration);
-        return look.IsInstalling() ? new(WorkshopSlotType.Customization, now + look.RemainingTime, TimeSpan.Zero) : null;
+        return look.IsInstalling() ? new(WorkshopSlotType.Customization, look.InstallationEnd, look.InstallationDuration) : null;
     }
 }
