@@ -8,7 +8,7 @@ using static QVX.Tools.Gallery;
 namespace QVX.Tools;
 
 /// <summary>The pieces that garage and menus are put together from, in all their states.</summary>
-internal static class WidgetPages
+internal static partial class WidgetPages
 {
     private const string Aurel = "selvane_aurel", Vixa = "ostrel_vixa", Kado = "mizara_kado", Boxen = "kettra_boxen", Skarn = "ravnik_skarn", Nimbo = "tessik_nimbo";
 

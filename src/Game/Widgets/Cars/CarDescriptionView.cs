@@ -51,7 +51,7 @@ public sealed class CarDescriptionView : UiComponent
         for (var i = 0; i < (size == CarCardSize.Short ? 2 : 4); i++)
         {
             Stats.Add(new());
-            card.Add(Stats[i].Build(28 + i % 2 * 198, 220 + i / 2 * 96));
+            card.Add(Stats[i].Build(28 + i % 2 * 198, 218 + i / 2 * 96));
         }
         if (size == CarCardSize.Full) card.Add((CarDurability = new()).BuildRow(28, 416, 380));
         return card;

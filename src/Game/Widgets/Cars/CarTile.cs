@@ -52,8 +52,8 @@ public sealed class CarTile : UiComponent
         return new("more")
         {
             place, button,
-            new SceneObject("plus") { Place.At(0, 30, 64, 64, Align.TopCenter), new Image { Sprite = Icon.Plus } },
-            new SceneObject("title") { Place.At(0, 20, 190, 40, Align.BottomCenter), new Label { Role = Style.TileTitle, Align = Align.Center, Fit = TextFit.Shrink }, new Localized(title) },
+            new SceneObject("plus") { Place.At(0, 34, 56, 56, Align.TopCenter), new Image { Sprite = Icon.Plus } },
+            new SceneObject("title") { Place.At(0, 18, 190, 40, Align.BottomCenter), new Label { Role = Style.TileName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized(title) },
         };
     }
 

@@ -9,7 +9,7 @@ public sealed class UILockStatus : UiComponent
     [Authored] public Label Label { get; private set; } = null!;
 
     /// <param name="reason">Where the reason stands.</param>
-    public SceneObject Build(RectTransform reason, float discY = -18)
+    public SceneObject Build(RectTransform reason, float discY = -31)
     {
         Label = new() { Role = Style.TinyAmount, Fit = TextFit.Shrink };
         return new("lock", active: false)

@@ -15,6 +15,7 @@ public sealed class Portrait : Graphic
 
     private readonly TextBlock _initials = new() { HasMarkup = false, Fit = TextFit.Spill };
     private BoxStyle _fill = Fills[0];
+    private TextStyle _style = new(24, 800, 75);
 
     /// <summary>One or two letters.</summary>
     public string Initials => _initials.Text;
@@ -33,7 +34,7 @@ public sealed class Portrait : Graphic
     {
         if (_fill.Radius != MathF.Round(box.Width / 6)) _fill = _fill with { Radius = MathF.Round(box.Width / 6) };
         painter.Box(_fill, box);
-        if (_initials.Style.Size != MathF.Round(box.Width * .42f)) _initials.Style = new(MathF.Round(box.Width * .42f), 800, 75);
+        _initials.Style = StyleFor(box.Width);
         painter.Text(_initials, box, Style.Text, Align.Center);
     }
 
@@ -41,6 +42,12 @@ public sealed class Portrait : Graphic
     {
         _initials.Dispose();
         base.OnDestroyed();
+    }
+
+    private TextStyle StyleFor(float width)
+    {
+        var size = MathF.Round(width * .42f);
+        return _style.Size == size ? _style : _style = new(size, 800, 75);
     }
 
     /// <summary>Of the first two words, or the first two letters of one.</summary>

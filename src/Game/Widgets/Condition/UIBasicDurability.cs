@@ -37,8 +37,8 @@ public sealed class UIBasicDurability : UiComponent
         return new("condition")
         {
             Place.At(x, y, width, 46), this,
-            new SceneObject("word") { Place.At(0, 0, width - 90, 32), new Label { Role = Style.Detail, Color = Style.SecondText }, new Localized("lbl_condition") },
-            new SceneObject("percent") { Place.At(0, 0, 90, 32, Align.TopRight), PercentText },
+            new SceneObject("word") { Place.At(0, -2, width - 90, 32), new Label { Role = Style.Detail, Color = Style.SecondText }, new Localized("lbl_condition") },
+            new SceneObject("percent") { Place.At(0, -2, 90, 32, Align.TopRight), PercentText },
             new SceneObject("bar") { Place.At(0, 36, width, 10), Bar },
         };
     }

@@ -21,8 +21,8 @@ internal static class Pill
         var pill = new SceneObject("pill")
         {
             place, button,
-            new SceneObject("icon") { Place.At(12, 10, 28, 28), icon },
-            new SceneObject("amount") { Place.Fill(54, 0, 46), amount },
+            new SceneObject("icon") { Place.At(10, 8, 32, 32), icon },
+            new SceneObject("amount") { Place.Fill(53, 0, 46), amount },
             new SceneObject("more")
             {
                 Place.At(6, 6, 36, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },

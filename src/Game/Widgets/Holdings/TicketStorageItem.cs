@@ -31,7 +31,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
     /// <summary>A capsule, as among the holdings. A press explains the tickets.</summary>
     public SceneObject Build(RectTransform place)
     {
-        MakeParts(Place.Fill(110, 0, 48));
+        MakeParts(Place.Fill(110, 0, 46));
         InventoryButton = new();
         var pill = Pill.Build(place, InventoryButton, Icon, Label, this);
         pill.Add(TimerPanel);
