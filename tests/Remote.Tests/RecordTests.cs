@@ -43,7 +43,7 @@ public sealed class RecordTests
     {
         var failure = GetLeaderboardNextSeasonStartCallResult.Failure(new Exception("outer", new Exception("inner", new Exception("innermost"))));
 
-        Assert.Equal(["outer", "inner", "innermost", "at:", "", ""], failure.Error?.ReplaceLineEndings("\n").Split('\n'));
+        Assert.Equal(["outer", "inner", "innermost", "at:", "", ""], failure.Error!.ReplaceLineEndings("\n").Split('\n'));
         Assert.False(failure.IsSuccess);
     }
 }
