@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Remote.Calls;
 
 namespace QVX.Cloud.Shared;
 
@@ -23,4 +25,11 @@ public static class BackEndFunction
         AggregateCommandEnvelop or AggregateLoadQuery => Aggregate,
         _ => Server,
     };
+
+    /// <summary>
+    /// The record carries an id by which the back end knows it again. So it can be sent a second time when the
+    /// connection broke: it is done once.
+    /// </summary>
+    public static bool KnowsAgain(object? call) =>
+        call is AggregateCommandEnvelop or ApplyLocalRaceResultCall or CreateShopOrderCall { ShopOrder.OrderId: not null };
 }
