@@ -23,7 +23,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
     private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
 
     private readonly PlayerCopy _copy = new(bind);
-    private readonly List<(long Number, TaskCompletionSource Taken)> _waiting = [];
+    private readonly List<(long Number, TaskCompletionSource<bool> Taken)> _waiting = [];
     private Task<GameAggregate>? _load, _nextLoad;
     private bool _isMending, _isOver;
 
@@ -84,15 +84,12 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
     public async Task AwaitEvents(long number)
     {
         if (_copy.Applied >= number) return;
-        var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        var taken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         _waiting.Add((number, taken));
-        using var patience = new CancellationTokenSource();
-        if (await Task.WhenAny(taken.Task, Task.Delay(Patience, time, patience.Token)) != taken.Task && _copy.Applied < number)
-        {
-            Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
-            await Load(Aggregate!.Address!);
-        }
-        patience.Cancel();
+        using var patience = time.CreateTimer(_ => taken.TrySetResult(false), null, Patience, Timeout.InfiniteTimeSpan);
+        if (await taken.Task || _copy.Applied >= number) return;
+        Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
+        await Load(Aggregate!.Address!);
     }
 
     private async Task<GameAggregate> LoadAfter(Task load, string address)
@@ -120,7 +117,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
 
     private void AfterChange()
     {
-        foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult();
+        foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult(true);
         _waiting.RemoveAll(entry => entry.Taken.Task.IsCompleted);
         if (_copy.IsDoubtful && !_isMending) Mend().Forget();
     }
