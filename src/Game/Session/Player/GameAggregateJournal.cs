@@ -1,7 +1,7 @@
+using Balance;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
@@ -13,8 +13,8 @@ namespace QVX;
 /// Keeps the player's game as the back end has it, and fetches it anew wherever the two may have parted. Belongs to the game's
 /// thread.
 /// </summary>
-/// <param name="bind">Brings a stored state to life.</param>
-public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Func<StateSnapshot, GameContext> bind, TimeProvider time)
+/// <param name="time">For waits; the game itself goes by the back end's clock.</param>
+public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, BalanceDatabase balance, ClientServerTimeProvider clock, TimeProvider time)
     : IAggregateJournal<GameAggregate>, IServerEventTaker
 {
     /// <summary>An event that has not come by then is lost.</summary>
@@ -22,7 +22,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
 
     private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
 
-    private readonly PlayerCopy _copy = new(bind);
+    private readonly PlayerCopy _copy = new(state => new GameContext(state, balance, clock));
     private readonly List<(long Number, TaskCompletionSource<bool> Taken)> _waiting = [];
     private Task<GameAggregate>? _load, _nextLoad;
     private bool _isMending, _isOver;
@@ -75,6 +75,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
 
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
+        clock.MoveTo(DateTimeOffset.FromUnixTimeMilliseconds(envelop.Timestamp).UtcDateTime); // or a job that has ended there still runs here
         var isChanged = _copy.Take(envelop, evt);
         AfterChange();
         return isChanged;

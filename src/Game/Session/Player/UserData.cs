@@ -82,7 +82,9 @@ public sealed partial class UserData : IPlayer, IDisposable
 
     private void RunTimers()
     {
-        if (!_isInitializing && GameContext?.TimeManager.Update() == true) Screens.ReportChange();
+        if (_isInitializing || GameContext is null) return;
+        Services.Server.Clock.Watch();
+        if (GameContext.TimeManager.Update()) Screens.ReportChange();
     }
 
     private void OnServerEvent(object? sender, IAggregateEvent evt)
