@@ -11,7 +11,7 @@ public sealed class ContentTests : IDisposable
 
     public ContentTests()
     {
-        foreach (var part in new[] { "balance", "cars/physics", "locales/en", "." })
+        foreach (var part in new[] { "balance", "city", "cars/physics", "locales/en", "." })
             foreach (var file in Directory.GetFiles(Path.Combine(Original, part)))
             {
                 Directory.CreateDirectory(Path.Combine(_folder, part));
@@ -29,6 +29,7 @@ public sealed class ContentTests : IDisposable
 
         Assert.Empty(errors.All);
         Texts.Check(_folder, build!.Database, build.PlaceOf, errors);
+        Texts.Check(_folder, build.City, build.PlaceInCity, errors);
         Assert.Empty(errors.All);
 
         var balance = build.Database.Get<GameBalance>();
@@ -91,9 +92,18 @@ public sealed class ContentTests : IDisposable
     [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
     [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
     [InlineData("missions.txt", "BuyAnyItem       | 2 ", "BuyAnyItem       | 0 ", "TargetAmount must be above 0")]
+    // The city
+    [InlineData("drivers.txt", "kettra_boxen      | 0.32", "korvo_lancet      | 0.32", "korvo_lancet is of class A")]
+    [InlineData("drivers.txt", "| 0.55  | loose_nuts", "| 0.55  | loose_bolts", "there is no club loose_bolts")]
+    [InlineData("city/clubs.txt", "| ines_park ", "| jo_varga  ", "its Leader jo_varga is not in it")]
+    [InlineData("seasons.txt", "@2026-02-02", "@2026-02-03", "does not start when the one before ends")]
+    [InlineData("rivals.txt", "race_1d_1_5 | jo_varga ", "race_1d_1_5 | aino_vuori ", "aino_vuori does not drive ostrel_vixa")]
+    [InlineData("shop.txt", "100 soft           | 300", "100 sofd           | 300", "must give one item or token")]
+    [InlineData("shop.txt", "daily_6, daily_7 ", "daily_6, daily_8 ", "nothing is on sale in daily_8")]
+    [InlineData("tokens.txt", "| 1, 1, 0 | 6, 0, 0 ", "| 1, 1    | 6, 0, 0 ", "a workshop needs three Slots")]
     public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {
-        var path = Path.Combine(_folder, file.EndsWith(".txt", StringComparison.Ordinal) ? "balance" : "cars/physics", file);
+        var path = new[] { "balance", "city", "cars/physics", "" }.Select(part => Path.Combine(_folder, part, file)).First(File.Exists);
         var content = File.ReadAllText(path);
         var at = content.IndexOf(text, StringComparison.Ordinal);
         Assert.True(at >= 0, $"{file} no longer has '{text}'");

@@ -7,16 +7,16 @@ public sealed class Rival : BaseBalance
 {
     public string Driver { get; set; } = null!;
 
-    /// <summary>A text's key: on the way to the line.</summary>
-    public string Before { get; set; } = null!;
+    /// <summary>On the way to the line.</summary>
+    public string BeforeKey { get; set; } = null!;
 
-    /// <summary>A text's key: when he has lost.</summary>
-    public string After { get; set; } = null!;
+    /// <summary>When he has lost.</summary>
+    public string AfterKey { get; set; } = null!;
 
     protected override void Import()
     {
         Driver = this.ImportString(nameof(Driver));
-        Before = this.ImportString(nameof(Before));
-        After = this.ImportString(nameof(After));
+        BeforeKey = this.ImportString("Before");
+        AfterKey = this.ImportString("After");
     }
 }

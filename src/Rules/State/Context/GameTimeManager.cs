@@ -50,4 +50,11 @@ public static class GameTimeManagerExtensions
 {
     /// <summary>"Now" for all rules. Without a manager, the device's time.</summary>
     public static DateTime GetTime(this GameTimeManager? manager) => manager?.TimeProvider?.GetTime() ?? CloudServerTimeProvider.DefaultTime;
+
+    /// <summary>
+    /// The stored end of something that lasts so long. What began while a device's clock was ahead would end as much too late
+    /// once it is put right; it gets its whole length from now.
+    /// </summary>
+    public static DateTime GetEndWithin(this DateTime end, TimeSpan length, DateTime now) =>
+        end - now - length > TimeSpan.FromHours(1) ? now + length : end;
 }
