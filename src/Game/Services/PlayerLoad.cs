@@ -20,6 +20,9 @@ internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget
     /// <summary>Once it has succeeded, for the one who plays now.</summary>
     public bool IsDone => _attempt.Task.IsCompletedSuccessfully;
 
+    /// <summary>Whether it is loaded, or being loaded, for a player.</summary>
+    public bool IsFor(string playerId) => _playerId == playerId;
+
     public void Request(string playerId)
     {
         if (_playerId is not null && _playerId != playerId) Reset();

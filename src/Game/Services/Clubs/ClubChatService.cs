@@ -18,6 +18,7 @@ public sealed class ClubChatService
     {
         _club = club;
         _history = new(ReadHistory, () => Messages = []);
+        Services.Session.Initialized += Listener.StartListen;
         GameLoop.Current.Register(FrameStage.Update, 0, TakeArrived);
     }
 
