@@ -84,6 +84,7 @@ public sealed partial class UserData : IPlayer, IDisposable
     {
         foreach (var step in _steps) step.Dispose();
         Server?.Dispose();
+        Journal?.End();
     }
 
     private void RunTimers()
