@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What ladders and clubs show until they have drawings of their own.</summary>
+/// <summary>What ranks show until they have drawings of their own.</summary>
 internal static class CityIcons
 {
     [Address("Icons/Ranks/Rookie")] private static Sprite Rookie => Icon.Medal;
@@ -16,17 +16,4 @@ internal static class CityIcons
     [Address("Icons/Ranks/ExpertUp")] private static Sprite ExpertUp => Icon.Trophy;
     [Address("Icons/Ranks/Hero")] private static Sprite Hero => Icon.Medal;
     [Address("Icons/Ranks/HeroUp")] private static Sprite HeroUp => Icon.Trophy;
-
-    [Address("Icons/Clubs/cat")] private static Sprite Cat => Icon.Medal;
-    [Address("Icons/Clubs/crown")] private static Sprite Crown => Icon.Trophy;
-    [Address("Icons/Clubs/midnight")] private static Sprite Midnight => Icon.Clock;
-    [Address("Icons/Clubs/bolt")] private static Sprite Bolt => Icon.Nitro;
-    [Address("Icons/Clubs/overtake")] private static Sprite Overtake => Icon.Swap;
-    [Address("Icons/Clubs/piston")] private static Sprite Piston => Icon.Engine;
-    [Address("Icons/Clubs/wheel")] private static Sprite Wheel => Icon.Tyre;
-    [Address("Icons/Clubs/chequers")] private static Sprite Chequers => Icon.Flag;
-    [Address("Icons/Clubs/star")] private static Sprite Star => Icon.Medal;
-    [Address("Icons/Clubs/long_road")] private static Sprite LongRoad => Icon.Shift;
-    [Address("Icons/Clubs/start_lights")] private static Sprite StartLights => Icon.Target;
-    [Address("Icons/Clubs/slipstream")] private static Sprite Slipstream => Icon.Traction;
 }
