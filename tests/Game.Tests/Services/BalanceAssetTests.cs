@@ -11,7 +11,7 @@ using Vantra;
 using Vantra.Ui;
 using Assets = Vantra.Assets;
 
-namespace QVX.Tests.Services;
+namespace QVX.Tests;
 
 public sealed class BalanceAssetTests : IDisposable
 {
