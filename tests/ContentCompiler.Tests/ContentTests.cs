@@ -11,7 +11,7 @@ public sealed class ContentTests : IDisposable
 
     public ContentTests()
     {
-        foreach (var part in new[] { "balance", "cars/physics", "locales/en", "." })
+        foreach (var part in new[] { "balance", "city", "cars/physics", "locales/en", "." })
             foreach (var file in Directory.GetFiles(Path.Combine(Original, part)))
             {
                 Directory.CreateDirectory(Path.Combine(_folder, part));
@@ -29,12 +29,13 @@ public sealed class ContentTests : IDisposable
 
         Assert.Empty(errors.All);
         Texts.Check(_folder, build!.Database, build.PlaceOf, errors);
+        Texts.Check(_folder, build.City, build.PlaceInCity, errors);
         Assert.Empty(errors.All);
 
         var balance = build.Database.Get<GameBalance>();
         Assert.Equal(20, balance.Cars.Length);
         Assert.Equal(800, balance.Cars.Sum(car => car.Upgrades.Count));
-        Assert.Equal(20, balance.CampaignRaces.Length);
+        Assert.Equal(100, balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
 
         // Beginners win the first races in the car that they start with; the last one asks for upgrades.
@@ -71,7 +72,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("pomlo_tik.json", "\"gears\"", "\"gaers\"", "gaers")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
-    [InlineData("classes.txt", "B    | 5     | 4\n", "C    | 5     | 4\n", "[factors] has C twice")]
+    [InlineData("classes.txt", "B    | 5     | 1.5\n", "C    | 5     | 1.5\n", "[factors] has C twice")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "Price must be a number")]
     // Every record
     [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
@@ -81,8 +82,8 @@ public sealed class ContentTests : IDisposable
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0.6\nCostItem = soft", "there must be a free maintenance", null)]
-    [InlineData("campaign_d.txt", "race_d_1_2 | chapter_d_1     | 2 ", "race_d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
-    [InlineData("campaign_d.txt", "race_d_4_5 | chapter_d_4     | 5 ", "race_d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
+    [InlineData("campaign_d.txt", "race_1d_1_2 | chapter_d_1     | 2 ", "race_1d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
+    [InlineData("campaign_d.txt", "race_1d_4_5 | chapter_d_4     | 5 ", "race_1d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
     [InlineData("campaign_d.txt", "| duels ", "| duel  ", "no campaign race grants duels", null)]
     [InlineData("campaign_d.txt", "again_d_3  | 120 soft", "again_d_3  | 120 hard", "could not go on", null)]
     [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "there is no price for Spoiler 'C' in class", null)]
@@ -90,10 +91,19 @@ public sealed class ContentTests : IDisposable
     [InlineData("upgrades.txt", "7    | tier_3", "9    | tier_3", "but 7 comes next", null)]
     [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
     [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
-    [InlineData("missions.txt", "TriggerType | TargetAmount", "TriggerType | Queue", "TargetAmount must be above 0", null)]
+    [InlineData("missions.txt", "BuyAnyItem       | 2 ", "BuyAnyItem       | 0 ", "TargetAmount must be above 0")]
+    // The city
+    [InlineData("drivers.txt", "kettra_boxen      | 0.32", "korvo_lancet      | 0.32", "korvo_lancet is of class A")]
+    [InlineData("drivers.txt", "| 0.55  | loose_nuts", "| 0.55  | loose_bolts", "there is no club loose_bolts")]
+    [InlineData("city/clubs.txt", "| ines_park ", "| jo_varga  ", "its Leader jo_varga is not in it")]
+    [InlineData("seasons.txt", "@2026-02-02", "@2026-02-03", "does not start when the one before ends")]
+    [InlineData("rivals.txt", "race_1d_1_5 | jo_varga ", "race_1d_1_5 | aino_vuori ", "aino_vuori does not drive ostrel_vixa")]
+    [InlineData("shop.txt", "100 soft           | 300", "100 sofd           | 300", "must give one item or token")]
+    [InlineData("shop.txt", "daily_6, daily_7 ", "daily_6, daily_8 ", "nothing is on sale in daily_8")]
+    [InlineData("tokens.txt", "| 1, 1, 0 | 6, 0, 0 ", "| 1, 1    | 6, 0, 0 ", "a workshop needs three Slots")]
     public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {
-        var path = Path.Combine(_folder, file.EndsWith(".txt", StringComparison.Ordinal) ? "balance" : "cars/physics", file);
+        var path = new[] { "balance", "city", "cars/physics", "" }.Select(part => Path.Combine(_folder, part, file)).First(File.Exists);
         var content = File.ReadAllText(path);
         var at = content.IndexOf(text, StringComparison.Ordinal);
         Assert.True(at >= 0, $"{file} no longer has '{text}'");

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using QVX.UI;
+using SkiaSharp;
 using Vantra;
 using Vantra.Ui;
 
@@ -31,6 +32,24 @@ public partial class LocaleFilesTests
             .Concat(typeof(LocalizationKey).GetFields().Where(field => field.IsLiteral).Select(field => (string)field.GetRawConstantValue()!))
             .Concat(((SceneObject)Catalogue.Find("Screens/MsgPopup")!.Make()).Get<MsgPopup>()!.TemplateMessages.SelectMany(m => new[] { m.Title, m.Description }));
         Assert.Empty(keys.Where(key => key.Length > 0 && !key.Contains('{')).Except(English.Keys));
+    }
+
+    /// <summary>Players' machines need no font of their own; tools/scripts/cut-fonts adds what is missing.</summary>
+    [Theory]
+    [InlineData("zh")]
+    [InlineData("ja")]
+    [InlineData("ko")]
+    public void TheGamesOwnFontsHaveEverySign(string code)
+    {
+        var table = Read(code);
+        var signs = table.Keys.SelectMany(key => table.Find(key)!.EnumerateRunes()).Where(sign => sign.Value > ' ').Distinct();
+        foreach (var weight in new[] { "Regular", "Bold" })
+        {
+            SKFont[] fonts = [Open("Roboto.ttf"), Open($"{code}-{weight}.otf")];
+            Assert.DoesNotContain(signs, sign => !fonts.Any(font => font.ContainsGlyph(sign.Value)));
+        }
+
+        static SKFont Open(string name) => new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", name)));
     }
 
     private static StringTable Read(string code) =>

@@ -6,20 +6,28 @@ namespace QVX.Content;
 /// <summary>Everything that the game needs of a content folder, checked and ready to be written.</summary>
 public sealed class ContentBuild
 {
-    private ContentBuild(BalanceCompiler compiler, CarDescriptions cars, string version) =>
-        (Database, PlaceOf, Cars, Package, Assets) = (compiler.Database, compiler.PlaceOf, cars, compiler.ToPackage(version), compiler.Assets(version));
+    private ContentBuild(BalanceCompiler balance, CityCompiler city, CarDescriptions cars, string version)
+    {
+        (Database, PlaceOf, Package, Assets) = (balance.Database, balance.PlaceOf, balance.ToPackage(version), balance.Assets(version));
+        (City, PlaceInCity, CityPackage) = (city.Database, city.PlaceOf, city.ToPackage(version));
+        Cars = cars;
+    }
 
     public BalanceDatabase Database { get; }
     public Func<IBalance, Place> PlaceOf { get; }
+    public BalanceDatabase City { get; }
+    public Func<IBalance, Place> PlaceInCity { get; }
     public CarDescriptions Cars { get; }
     public byte[] Package { get; }
+    public byte[] CityPackage { get; }
     public BalanceAssetData Assets { get; }
 
     /// <returns>Null when there are errors.</returns>
     public static ContentBuild? Run(string folder, ContentErrors errors)
     {
         var cars = new CarDescriptions(Path.Combine(folder, "cars", "physics"), errors);
-        var compiler = BalanceCompiler.Compile(ContentReader.ReadFolder(Path.Combine(folder, "balance"), errors), errors);
+        var rows = ContentReader.ReadFolder(Path.Combine(folder, "balance"), errors);
+        var compiler = BalanceCompiler.Compile(rows, errors);
         if (!errors.IsEmpty) return null;
 
         ContentRules.Check(compiler.Database, compiler.PlaceOf, errors);
@@ -27,10 +35,13 @@ public sealed class ContentBuild
         if (errors.IsEmpty) cars.Check(compiler.Balance, compiler.PlaceOf, errors);
         if (!errors.IsEmpty) return null;
 
+        var city = CityCompiler.Compile(ContentReader.ReadFolder(Path.Combine(folder, "city"), errors), rows, compiler.Balance, errors);
+        if (!errors.IsEmpty) return null;
+
         // Measured, so that what the dealer says of a car is always true.
         Parallel.ForEach(compiler.Balance.Cars, car => car.QuarterMileTime = TestDriver.Drive(cars[car], default, Distance.Distance14));
 
-        var build = new ContentBuild(compiler, cars, File.ReadAllText(Path.Combine(folder, "version.txt")).Trim());
+        var build = new ContentBuild(compiler, city, cars, File.ReadAllText(Path.Combine(folder, "version.txt")).Trim());
         // What players get is the package, not the records that it was made of.
         var loaded = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(build.Package)));
         ContentRules.Check(loaded, compiler.PlaceOf, errors);

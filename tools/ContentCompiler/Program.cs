@@ -16,6 +16,7 @@ if (ContentBuild.Run(folder, errors) is not { } build)
 }
 
 Write("Balance/Generated/BalancePackageData.package", build.Package);
+Write("Balance/Generated/CityPackageData.package", build.CityPackage);
 Write("Balance/Generated/BalanceAssetData.assets", Serializer.SerializeToBson(build.Assets));
 Write("VyroConfigs/cars.json", System.Text.Encoding.UTF8.GetBytes(build.Cars.ToJson()));
 

@@ -62,7 +62,8 @@ public static class RaceCarFactory
         desc.rearTyre.frictionMultiplier += desc.rearTyre.frictionMultiplier * tuning.TractionBalanceTuningValue;
         desc.frontTyre.frictionMultiplier += desc.frontTyre.frictionMultiplier * tuning.TractionBalanceTuningValue;
         if (tuning.FinalDriveTuningValue != 0) desc.gearBox.finalDrive = tuning.FinalDriveTuningValue;
-        if (tuning.GearboxTuningValue is { Length: > 0 } gears) desc.gearBox.gears = gears;
+        // Tuning changes gears; it neither adds nor removes any.
+        if (tuning.GearboxTuningValue is { } gears && gears.Length == desc.gearBox.gears.Length) desc.gearBox.gears = gears;
     }
 
     /// <summary>Rain is seen and heard; the grip stays.</summary>

@@ -18,12 +18,18 @@ public interface IBackEndLink
 /// <summary>Calls one function of the back end.</summary>
 public interface IFunctionInvoker
 {
-    /// <param name="context">JSON text that says who calls.</param>
+    /// <param name="function">One of <see cref="BackEndFunction"/>.</param>
+    /// <param name="context">JSON text that says who calls, see <see cref="CallContext"/>.</param>
     Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default);
 }
 
 /// <param name="FunctionError">Null when the function succeeded; otherwise the payload is its error document.</param>
-public sealed record FunctionAnswer(byte[] Payload, string? FunctionError = null);
+/// <param name="LastEvent">The number of the player's last event when the call was done; not every back end tells it.</param>
+public sealed record FunctionAnswer(byte[] Payload, string? FunctionError = null, long? LastEvent = null)
+{
+    /// <summary>The <see cref="FunctionError"/> of a call that was understood and turned down: the caller's business, no fault.</summary>
+    public const string Refused = "Refused";
+}
 
 /// <summary>Messages stay until they are deleted, and may come more than once.</summary>
 public interface IMessageQueue

@@ -2,3 +2,9 @@ namespace QVX.Cloud.Shared;
 
 /// <summary>A question to the back end that is answered with a record. Whoever answers it is found by this type.</summary>
 public interface ICall<TResult>;
+
+/// <summary>A call for <see cref="BackEndFunction.Auth"/>.</summary>
+public interface IAuthCall;
+
+/// <summary>A call for <see cref="BackEndFunction.Services"/>.</summary>
+public interface IServicesCall;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using QVX.Render;
 using Vantra;
 using Vantra.Ui;
@@ -20,6 +21,7 @@ public static class PopupFrame
 
     /// <param name="root">The popup's object with its components.</param>
     /// <param name="content">One below the other; each gets the whole width.</param>
+    [OverloadResolutionPriority(1)] // else a "new(…)" as the first piece could be the width as well
     public static SceneObject Build(SceneObject root, params ReadOnlySpan<SceneObject> content) => Build(root, Width, content);
 
     public static SceneObject Build(SceneObject root, float width, params ReadOnlySpan<SceneObject> content)
@@ -67,10 +69,17 @@ public static class PopupFrame
     /// <summary>Up to two answers side by side; the one that does something is the second.</summary>
     public static SceneObject Answers(Button? first, Button second)
     {
-        var answers = new SceneObject("answers") { Place.Size(height: AnswerHeight + 8) };
+        var answers = new SceneObject("answers")
+        {
+            Place.Size(height: AnswerHeight + 8),
+            new Row { Padding = new(AnswerInset, 8, AnswerInset, 0), Align = Align.MiddleRight },
+        };
         if (first is not null)
-            answers.Add(new SceneObject("first") { Place.At(AnswerInset, 8, AnswerWidth, AnswerHeight), first, new Localized() });
-        answers.Add(new SceneObject("second") { Place.At(AnswerInset, 8, AnswerWidth, AnswerHeight, Align.TopRight), second, new Localized() });
+        {
+            answers.Add(new SceneObject("first") { Place.Size(AnswerWidth, AnswerHeight), first, new Localized() });
+            answers.Add(new SceneObject("between") { new LayoutElement { Grows = 1 } });
+        }
+        answers.Add(new SceneObject("second") { Place.Size(AnswerWidth, AnswerHeight), second, new Localized() });
         return answers;
     }
 

@@ -25,9 +25,13 @@ public class RaceCarTests
         Assert.Equal((1416.8f, 3.9f, 6), (car.CarDesc.weight.mass, car.CarDesc.gearBox.finalDrive, car.NumGears));
         Assert.Equal(300, desc.CarDesc.engine.torqueCurveSamples[2].torque); // The model stays as it was.
 
-        upgrades = upgrades with { TuningParams = new TuningParams(4.4f, [3, 2, 1], 0, 0) };
+        float[] gears = [4, 3, 2, 1.5f, 1.2f, 1];
+        upgrades = upgrades with { TuningParams = new TuningParams(4.4f, gears, 0, 0) };
         car = RaceCarFactory.CreateCar(desc, isWetAsphalt: false, upgrades);
-        Assert.Equal((4.4f, 3), (car.CarDesc.gearBox.finalDrive, car.NumGears));
+        Assert.Equal((4.4f, gears), (car.CarDesc.gearBox.finalDrive, car.CarDesc.gearBox.gears));
+
+        upgrades = upgrades with { TuningParams = new TuningParams(0, [3], 0, 0) }; // one gear fewer is one shift fewer
+        Assert.Equal(6, RaceCarFactory.CreateCar(desc, isWetAsphalt: false, upgrades).NumGears);
     }
 
     [Fact]

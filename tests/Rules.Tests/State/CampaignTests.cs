@@ -29,6 +29,8 @@ public class CampaignTests
 
         { "an unlock that was won", game => { Passed(game, 1, 1, 1); return new GrantUnlockCommand("practice"); },
             "GrantedUnlocks[0] practice" },
+        { "an unlock once more",
+            game => { Passed(game, 1, 1, 1); game.Run(new GrantUnlockCommand("practice")); return new GrantUnlockCommand("practice"); }, "refused" },
         { "an unlock that was not", game => { Passed(game, 1, 1, 2); return new GrantUnlockCommand("duels"); }, "refused" },
         { "no unlock", game => { Passed(game, 1, 1, 2); return new GrantUnlockCommand(null); }, "refused" },
         { "a place back on the ladder",

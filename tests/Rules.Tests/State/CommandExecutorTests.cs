@@ -1,5 +1,8 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
+using static QVX.Tests.State.TestBalance;
 
 namespace QVX.Tests.State;
 
@@ -26,6 +29,21 @@ public class CommandExecutorTests
         Assert.Equal(["next", "a"], _game.Player.TutorialSteps);
         Assert.True(executor.ExecuteAdminCommand(Step(99, "admin")));
         Assert.Equal(7, _game.Player.LastSequenceNumber);
+    }
+
+    [Fact]
+    public void AClientCannotGiveItselfMoney()
+    {
+        var executor = new CommandExecutor(_game.Context, new JsonChecksumCalculator());
+        Assert.False(executor.ExecuteClientCommand(new InboxAddItemsCommand([Of(Soft, 1_000_000)], "id", "test") { SequenceNumber = 1 }));
+        Assert.Equal((100, 0), (_game.Context.Inventory.GetAmount(Soft), _game.Player.LastSequenceNumber));
+    }
+
+    [Fact]
+    public void ACommandWithoutItsListOfChangesHasAnEmptyOne()
+    {
+        var sent = Serializer.SerializeToJson(new PlayerSelectCarCommand(TestGame.CarId)).Replace("\"DirtyObjects\":[]", "\"DirtyObjects\":null");
+        Assert.Equal("", _game.Run(Serializer.DeserializeFromJson<PlayerSelectCarCommand>(sent)!));
     }
 
     [Theory, MemberData(nameof(Calculators))]
@@ -71,6 +89,7 @@ public class CommandExecutorTests
 
     private static Command Step(long number, string name) => new PlayerFinishTutorialCommand(name) { SequenceNumber = number };
 
+    [ClientCommand]
     private sealed class Sweep(int count) : Command
     {
         [JsonProperty] private int _count = count;

@@ -70,7 +70,7 @@ public class CopiesTests
             "id", "test", TestGame.CarId, _backEnd.Car.Customization with { PaintColor = "#112233FF" }, TimeSpan.FromSeconds(5), 0.3f, 0.7f);
         yield return new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningNitroState), 0.123456789m);
         yield return new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 3.7m, [3.1m, 2.2m]);
-        yield return new UpdateMissionsStateCommand([MissionProgressState.Create("win_3", _backEnd.Now.AddDays(2))]);
+        yield return new UpdateMissionsStateCommand([MissionProgressState.Create("win_3", _backEnd.Now.AddDays(1))]);
         yield return new UpdateMissionProgressCommand("win_3", 3);
         yield return new ClaimMissionRewardCommand("win_3");
         yield return new ClaimDailyRewardCommand("step_20");

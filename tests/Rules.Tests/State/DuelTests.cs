@@ -17,7 +17,7 @@ public class DuelTests
             "- Stakes.CurrentBank[0] soft 500 | soft 70" },
         { "the entry stake without the money", game => { game.Hold(Soft, 29); return new InboxConfirmEntryStake("id", "test"); }, "refused" },
         { "a bank", _ => new InboxConfirmPlayerStakes([Of(Soft, 5), Of(Hard, 4)], "id", "test"),
-            "soft 97.5 | hard 8 | Stakes.CurrentBank[0] soft 5 | Stakes.CurrentBank[1] hard 4" },
+            "soft 97 | hard 8 | Stakes.CurrentBank[0] soft 5 | Stakes.CurrentBank[1] hard 4" },
         { "a bank too large for the player", _ => new InboxConfirmPlayerStakes([Of(Soft, 201)], "id", "test"), "refused" },
         { "a won bank", game => { game.Player.StakesState.CurrentBank = [Of(Soft, 10)]; return new InboxAllocateStakes(true, "id", "test"); },
             "- Stakes.CurrentBank[0] soft 10 | soft 170" },
@@ -55,6 +55,7 @@ public class DuelTests
         var command = new PvpMakeStakeCommand("match", player, new ItemAmount(new CurrencyItem(item), amount));
 
         Assert.Equal(isAllowed, command.IsAllowed(new TestGame().Context, stakes));
+        Assert.False((command with { DesiredStake = null! }).IsAllowed(new TestGame().Context, stakes));
     }
 
     private static Command Rated(TestGame game, int rating, Command command)

@@ -8,6 +8,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using static QVX.Tests.State.TestBalance;
 
@@ -29,6 +30,16 @@ public class GameAggregateTests
         _game.Aggregate.Apply(new KickedFromClubEvent()); // the club service's
         _game.Aggregate.Apply(new VersionUpdated("1.2"));
         Assert.Equal("1.2", _game.Player.Version);
+    }
+
+    [Fact]
+    public void ARepairThatIsOverComesBeforeTheNextRacesWear()
+    {
+        _game.Car.DurabilityState.SetDurabilityUnits(60);
+        _game.Run(new CarDurabilityState.InboxWorkshopCarMaintenance("id", "test", TestGame.CarId, MaintenanceType.Paid, 1, 1));
+        _game.Now += TimeSpan.FromHours(1); // nobody has asked for what is due since then
+        _game.Aggregate.Apply(new GameCommandExecutedEvent { CommandExecuted = RaceEndTests.End("campaign") });
+        Assert.Equal(90, _game.Car.DurabilityState.DurabilityUnits);
     }
 
     [Fact]
@@ -114,7 +125,7 @@ public class GameAggregateTests
     [Fact]
     public void AClientCannotSendWhatOnlyTheBackEndIssues()
     {
-        var accepted = MarkedTypesLocator<IAggregateCommand>.Types
+        var accepted = MarkedTypesLocator<IAggregateCommand>.Types.Where(type => type.Assembly == typeof(Command).Assembly)
             .Where(type => ClientCommands.IsAccepted((IAggregateCommand)RuntimeHelpers.GetUninitializedObject(type))).ToArray();
 
         Assert.Equal(20, accepted.Length);

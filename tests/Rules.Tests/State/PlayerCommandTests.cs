@@ -17,6 +17,8 @@ public class PlayerCommandTests
         { "somebody else's car", _ => new PlayerSelectCarCommand("ghost"), "refused" },
         { "a lesson", _ => new PlayerFinishTutorialCommand("shift"), "TutorialSteps[0] shift" },
         { "a lesson again", game => { game.Player.TutorialSteps.Add("shift"); return new PlayerFinishTutorialCommand("shift"); }, "refused" },
+        { "a lesson with a name without end", _ => new PlayerFinishTutorialCommand(new('a', 1000)), "refused" },
+        { "more than can be stored", _ => new InboxAddItemsCommand([Of(Soft, 1e20m)], "id", "test"), "soft 999999999999999" },
         { "all lessons anew", game => { game.Player.TutorialSteps.Add("shift"); return new PlayerResetTutorialCommand(); },
             "- TutorialSteps[0] shift" },
         { "a wet half mile", _ => new TestDriveSettingsState.TestDriveSettingsChangedCommand(Distance.Distance12, false, Surface.WET_ASPHALT, true),
@@ -40,6 +42,7 @@ public class PlayerCommandTests
         { "new deals without the money", game => { game.Hold(Hard, 4); return new RefreshDailyDealsShopCommand(); }, "refused" },
         { "new deals where there are none", game => { game.Balance.Game.DailyDeals = null; return new RefreshDailyDealsShopCommand(); }, "refused" },
         { "a limited offer", _ => new IncrementLimitedPurchaseCommand("starter"), "Shop.LimitedPurchases[0] starter" },
+        { "a limited offer without a name", _ => new IncrementLimitedPurchaseCommand(""), "refused" },
         { "an order", _ => new ShopItemPurchasedCommand(["rims", "rims"]), "Shop.PurchasedItems[0] rims | Shop.PurchasedItems[1] rims" },
         { "a purchase for money", _ => new PurchaseProductCommand(new(), "coins", "coins_1", "EUR", 1.99m, 2), "" },
 

@@ -48,7 +48,8 @@ public sealed class TestBalance
         CustomizePrices =
         [
             Price(CustomizationPart.Colors, "S", 0), Price(CustomizationPart.Colors, "A", 10), Price(CustomizationPart.CustomColors, "", 30),
-            Price(CustomizationPart.Spoiler, "B", 20), Price(CustomizationPart.Rims, "rim_star", 15), Price(CustomizationPart.Smoke, "", 5),
+            Price(CustomizationPart.Spoiler, "B", 20), Price(CustomizationPart.Spoiler, "D", 20),
+            Price(CustomizationPart.Rims, "rim_star", 15), Price(CustomizationPart.Smoke, "", 5),
             Price(CustomizationPart.Smoke, "Stock", 0),
         ],
         TuningBalances =
@@ -96,6 +97,7 @@ public sealed class TestBalance
         Id = name,
         CarClass = carClass,
         Durability = 100,
+        Customize = new() { Spoiler = [CustomizationVariant.A, CustomizationVariant.B] },
         PreinstalledCustomize = name == "boxer" ? new() { StockMaterial = CustomizationVariant.S, SmokeColor = "#FFFFFFFF" } : null,
         Upgrades =
         [

@@ -21,6 +21,8 @@ public class TuningTests
         { "gears that nobody makes", _ => new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 0.01m, [99, 0]),
             "- tuningStates[0].gearsValues none | tuningStates[0].gearsValues[0] 5 | tuningStates[0].gearsValues[1] 0.4 | "
             + "tuningStates[0].value 3.2" },
+        { "a hundred gears", _ => new CarTuningState.CarGearboxTuningCommand(
+            TestGame.CarId, typeof(CarTuningGearboxState), 4, [.. Enumerable.Repeat(3m, 100)]), "refused" },
         { "a final drive without its gears", _ => new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningGearboxState), 4), "refused" },
         { "gears for the nitro", _ => new CarTuningState.CarGearboxTuningCommand(TestGame.CarId, typeof(CarTuningNitroState), 4, [3]), "refused" },
         { "nobody's car", _ => new CarTuningState.TuningCommand("ghost", typeof(CarTuningNitroState), 1), "refused" },

@@ -81,6 +81,40 @@ public sealed class DrawingTests : IDisposable
         Assert.InRange(inked, 40, 400); // letters, not a block
     }
 
+    [Fact]
+    public void APictureIsMultipliedByItsColour()
+    {
+        var ball = Picture.Paint("ball", 8, 8, canvas => canvas.Clear(new(200, 200, 200)));
+        var image = _stage.Add<Image>(new("ball") { Place.At(0, 0, 400, 400), new Image { Sprite = ball, Color = new(1, .5f, 0) } });
+        using (var tinted = Frame()) Assert.Equal(new SKColor(200, 100, 0), tinted.GetPixel(20, 20), Near);
+        image.OwnColor = null;
+        using var plain = Frame();
+        Assert.Equal(new SKColor(200, 200, 200), plain.GetPixel(20, 20), Near);
+    }
+
+    [Fact]
+    public void ButtonsOfARowShrinkTheirTextTogether()
+    {
+        Button wait = new() { Text = "HHHH" }, finish = new() { Text = "H" };
+        _stage.Root.Add(new SceneObject("row")
+        {
+            Place.At(0, 0, 1900, 400),
+            new Row(),
+            new SceneObject("wait") { Place.Size(900, 400), wait },
+            new SceneObject("finish") { Place.Size(900, 400), finish },
+        });
+        wait.TextRole = finish.TextRole = Style.MainAction with { Size = 300 };
+        var alone = LetterHeight();
+        finish.Text = "HHHHHH";
+        Assert.InRange(LetterHeight(), alone * .6f, alone * .95f);
+
+        int LetterHeight()
+        {
+            using var picture = Frame();
+            return Enumerable.Range(0, 100).Count(y => Enumerable.Range(20, 180).Any(x => picture.GetPixel(x, y).Red > 200));
+        }
+    }
+
     private static bool Near(SKColor a, SKColor b) =>
         Math.Abs(a.Red - b.Red) < 4 && Math.Abs(a.Green - b.Green) < 4 && Math.Abs(a.Blue - b.Blue) < 4;
 

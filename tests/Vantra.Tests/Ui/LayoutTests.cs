@@ -58,6 +58,32 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void TextsOfARowStandOnOneLine()
+    {
+        Label number = new() { Text = "187", Role = Style.Figure }, unit = new() { Text = "kW", Role = Style.Figure with { Size = 20 } };
+        var row = new SceneObject("row")
+        {
+            Place.At(0, 0, 500, 100),
+            new Row { SharesBaseline = true },
+            new SceneObject("number") { number },
+            new SceneObject("unit") { unit },
+            Box("icon", 10, 10),
+        };
+        _stage.Root.Add(row);
+        _stage.Step();
+
+        Assert.Equal(LineOf(number), LineOf(unit), tolerance: .6f);
+        Assert.InRange(LineOf(number), 50, 50 + Style.Figure.Size / 2); // the row is in the middle
+        Assert.Equal(45, Stage.BoxOf(row.Transform.Children[2].Get<Image>()!).Top, tolerance: .6f);
+
+        static float LineOf(Label label)
+        {
+            var (_, top, width, height) = Stage.BoxOf(label);
+            return top + label.BaselineIn(width, height);
+        }
+    }
+
+    [Fact]
     public void AColumnFollowsItsTextAndGrowsDownwards()
     {
         var label = new Label { Text = "One line", Role = Style.Body, Wraps = true };

@@ -62,6 +62,9 @@ public sealed class LocalesTests : IDisposable
 
         binding.Set("");
         Assert.Equal("", label.Text);
+        label.Text = "Nova Vale"; // a name has no key
+        Locales.Selected = Locales.All[0];
+        Assert.Equal("Nova Vale", label.Text);
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public sealed partial class ContentRules
 
     private IEnumerable<(CustomizationPart Part, string Variant)> Looks(CarBalance car)
     {
-        var letters = Parts(car.Customize).SelectMany(part => part.Variants.Select(variant => (part.Part, variant.ToString())));
+        var letters = Enum.GetValues<CustomizationPart>()
+            .SelectMany(part => (car.Customize.GetVariants(part) ?? []).Select(variant => (part, variant.ToString())));
         var finishes = Enum.GetNames<PaintFinishType>().Select(finish => (CustomizationPart.CustomMaterial, finish));
         var rims = Balance.Rims.Where(rim => !rim.HiddenInCars.Contains(car.AssetName)).Select(rim => (CustomizationPart.Rims, rim.Name));
         return
@@ -37,41 +38,28 @@ public sealed partial class ContentRules
         ];
     }
 
-    private static (CustomizationPart Part, List<CustomizationVariant> Variants)[] Parts(CarCustomizeBalance offer) =>
-    [
-        (CustomizationPart.Colors, offer.Colors),
-        (CustomizationPart.FrontBumper, offer.FrontBumper),
-        (CustomizationPart.RearBumper, offer.RearBumper),
-        (CustomizationPart.Hood, offer.Hood),
-        (CustomizationPart.Top, offer.Top),
-        (CustomizationPart.Doors, offer.Doors),
-        (CustomizationPart.Skirt, offer.Skirt),
-        (CustomizationPart.Spoiler, offer.Spoiler),
-        (CustomizationPart.Tier, offer.Tier),
-        (CustomizationPart.FrontWheels, offer.FrontWheels),
-        (CustomizationPart.RearWheels, offer.RearWheels),
-    ];
-
     private void CheckFactoryLook(CarBalance car, CarPreinstalledCustomizeBalance look)
     {
         // Without it the paint shop sees a change of the smoke at every visit, and charges for it.
         Require(!string.IsNullOrEmpty(look.SmokeColor), look, "needs a SmokeColor");
         Require(string.IsNullOrEmpty(look.Rim) || Balance.Rims.Any(rim => rim.Template == look.Rim), look, $"there is no rim {look.Rim}");
 
-        var offer = car.Customize;
-        (CustomizationPart Part, CustomizationVariant? Variant, List<CustomizationVariant> Offered)[] chosen =
+        (CustomizationPart Part, CustomizationVariant? Variant)[] chosen =
         [
-            (CustomizationPart.Colors, look.StockMaterial, offer.Colors),
-            (CustomizationPart.FrontBumper, look.FrontBumper, offer.FrontBumper),
-            (CustomizationPart.RearBumper, look.RearBumper, offer.RearBumper),
-            (CustomizationPart.Hood, look.Hood, offer.Hood),
-            (CustomizationPart.Top, look.Top, offer.Top),
-            (CustomizationPart.Doors, look.Doors, offer.Doors),
-            (CustomizationPart.Skirt, look.Skirt, offer.Skirt),
-            (CustomizationPart.Spoiler, look.Spoiler, offer.Spoiler),
-            (CustomizationPart.Tier, look.Tier, offer.Tier),
+            (CustomizationPart.Colors, look.StockMaterial),
+            (CustomizationPart.FrontBumper, look.FrontBumper),
+            (CustomizationPart.RearBumper, look.RearBumper),
+            (CustomizationPart.Hood, look.Hood),
+            (CustomizationPart.Top, look.Top),
+            (CustomizationPart.Doors, look.Doors),
+            (CustomizationPart.Skirt, look.Skirt),
+            (CustomizationPart.Spoiler, look.Spoiler),
+            (CustomizationPart.Tier, look.Tier),
         ];
-        foreach (var (part, variant, offered) in chosen)
-            Require(variant is null || offered.Contains(variant.Value), look, $"has {part} {variant}, which {car.Name} does not offer");
+        foreach (var (part, variant) in chosen)
+        {
+            Require(variant is null || car.Customize.GetVariants(part)!.Contains(variant.Value), look,
+                $"has {part} {variant}, which {car.Name} does not offer");
+        }
     }
 }

@@ -16,7 +16,10 @@ public sealed partial class ContentRules
             Require(mission.ProgressReward.Item is null || mission.ProgressReward.Item == points, mission, $"ProgressReward must be in {points.Name}");
         }
 
-        var daily = Balance.Missions.Where(mission => mission.MissionType == MissionType.Daily).Sum(mission => mission.ProgressReward.Amount);
+        // A day brings the missions of one queue.
+        var days = Balance.Missions.Where(mission => mission.MissionType == MissionType.Daily).GroupBy(mission => mission.Queue)
+            .Select(queue => queue.Sum(mission => mission.ProgressReward.Amount)).ToArray();
+        var daily = days.DefaultIfEmpty().Min();
         RequireSortedNames(Balance.DailyMissionsRewards.OrderBy(step => step.CurrencyRequired), "its CurrencyRequired");
         foreach (var step in Balance.DailyMissionsRewards)
             Require(step.CurrencyRequired <= daily, step, $"needs {step.CurrencyRequired} points, but a day's missions give {daily}");

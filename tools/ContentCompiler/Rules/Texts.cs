@@ -11,7 +11,7 @@ namespace QVX.Content;
 public static class Texts
 {
     private static readonly string[] KeyMembers =
-        ["TitleId", "DescriptionId", "NameId", "DescId", "RankTitle", "DescriptionKey", "TitleKey", "TextKey", "Description"];
+        ["TitleId", "DescriptionId", "NameId", "DescId", "RankTitle", "DescriptionKey", "TitleKey", "TextKey", "Description", "BeforeKey", "AfterKey"];
 
     public static void Check(string folder, BalanceDatabase database, Func<IBalance, Place> placeOf, ContentErrors errors)
     {

@@ -7,7 +7,7 @@ namespace QVX.Tools;
 /// <summary>Every picture that configuration records can name, under its address.</summary>
 internal static class BalanceIconsPage
 {
-    private const int Columns = 12;
+    private const int Columns = 16;
 
     [Address("Gallery/BalanceIcons")]
     private static SceneObject[] Build() =>
@@ -15,9 +15,9 @@ internal static class BalanceIconsPage
 
     private static SceneObject Cell(CatalogueEntry entry, int index) => new(entry.Address)
     {
-        Place.At(64 + index % Columns * 150, 64 + index / Columns * 190, 142, 170),
+        Place.At(40 + index % Columns * 115, 32 + index / Columns * 147, 107, 139),
         new Panel(),
-        new SceneObject("icon") { Place.At(35, 24, 72, 72), new Image { Sprite = Assets.Load<Sprite>(entry.Address) } },
-        new SceneObject("name") { Place.At(6, 120, 130, 28), new Label { Text = Path.GetFileName(entry.Address), Role = Style.Note, Color = Style.SecondText, Align = Align.Center } },
+        new SceneObject("icon") { Place.At(21, 20, 64, 64), new Image { Sprite = Assets.Load<Sprite>(entry.Address) } },
+        new SceneObject("name") { Place.At(2, 100, 103, 28), new Label { Text = Path.GetFileName(entry.Address), Role = Style.Note, Color = Style.SecondText, Align = Align.Center, Fit = TextFit.Shrink } },
     };
 }

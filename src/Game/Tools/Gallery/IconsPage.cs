@@ -9,7 +9,7 @@ namespace QVX.Tools;
 /// <summary>Every icon with its name, the type scale, and what else has a role.</summary>
 internal static class IconsPage
 {
-    private const int Columns = 12;
+    private const int Columns = 16;
 
     [Address("Gallery/Icons")]
     private static SceneObject[] Build() => Page("icons", [.. Icons().Select(Cell)]);
@@ -24,9 +24,9 @@ internal static class IconsPage
 
     private static SceneObject Cell((string Name, Icon Icon) entry, int index) => new(entry.Name)
     {
-        Place.At(64 + index % Columns * 150, 64 + index / Columns * 170, 142, 150),
+        Place.At(40 + index % Columns * 115, 32 + index / Columns * 147, 107, 139),
         new Panel(),
-        new SceneObject("icon") { Place.At(43, 24, 56, 56), new Image { Sprite = entry.Icon } },
-        new SceneObject("name") { Place.At(6, 104, 130, 28), new Label { Text = entry.Name, Role = Style.Note, Color = Style.SecondText, Align = Align.Center } },
+        new SceneObject("icon") { Place.At(26, 24, 56, 56), new Image { Sprite = entry.Icon } },
+        new SceneObject("name") { Place.At(2, 100, 103, 28), new Label { Text = entry.Name, Role = Style.Note, Color = Style.SecondText, Align = Align.Center, Fit = TextFit.Shrink } },
     };
 }

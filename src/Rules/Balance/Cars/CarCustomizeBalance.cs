@@ -58,6 +58,23 @@ public sealed class CarCustomizeBalance : BaseBalance
     public List<CustomizationVariant> FrontWheels { get; set; } = [];
     public List<CustomizationVariant> RearWheels { get; set; } = [];
 
+    /// <summary>Null for a part whose looks have no letters.</summary>
+    public List<CustomizationVariant>? GetVariants(CustomizationPart part) => part switch
+    {
+        CustomizationPart.Colors => Colors,
+        CustomizationPart.FrontBumper => FrontBumper,
+        CustomizationPart.RearBumper => RearBumper,
+        CustomizationPart.Hood => Hood,
+        CustomizationPart.Top => Top,
+        CustomizationPart.Doors => Doors,
+        CustomizationPart.Skirt => Skirt,
+        CustomizationPart.Spoiler => Spoiler,
+        CustomizationPart.Tier => Tier,
+        CustomizationPart.FrontWheels => FrontWheels,
+        CustomizationPart.RearWheels => RearWheels,
+        _ => null,
+    };
+
     protected override void Import()
     {
         Colors = this.ImportEnumList<CustomizationVariant>(nameof(Colors));

@@ -45,8 +45,10 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
     private GameContext Loaded => State ?? throw new InvalidOperationException($"The game of player {Address} has no state");
 
+    /// <summary>What was due before a command happens before it, or copies that ask at other moments would differ.</summary>
     public GameCommandExecutedEvent ExecuteGameContextCommand(Command command)
     {
+        Loaded.TimeManager.Update();
         if (!command.Check(Loaded))
             throw new InvalidOperationException($"Failed to execute command {command.GetType().FullName}. Command check failed.");
 
@@ -65,6 +67,7 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
     public void GameContextCommandExecuted(GameCommandExecutedEvent evt)
     {
+        Loaded.TimeManager.Update();
         var command = evt.CommandExecuted;
         if (!command.Check(Loaded)) throw new InvalidOperationException($"Failed to apply changes from command {command.GetType().FullName}");
 

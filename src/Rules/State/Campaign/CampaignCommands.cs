@@ -30,7 +30,7 @@ public sealed class GrantUnlockCommand(string? unlockName) : Command
     [JsonProperty] public string? UnlockName { get; set; } = unlockName;
 
     protected override bool Check() =>
-        !string.IsNullOrWhiteSpace(UnlockName) && Context.GameBalance.HasUnlockFromCampaignRace(Context.PlayerState.CampaignProgress, UnlockName);
+        !string.IsNullOrWhiteSpace(UnlockName) && !Context.GrantedUnlocks.Contains(UnlockName) && Context.GameBalance.HasUnlockFromCampaignRace(Context.PlayerState.CampaignProgress, UnlockName);
 
     protected override void Execute() => Context.GrantedUnlocks.Add(UnlockName!);
 }

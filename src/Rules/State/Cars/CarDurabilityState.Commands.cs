@@ -41,8 +41,9 @@ public sealed partial class CarDurabilityState
             if (!Context.Inventory.ContainsItemsArray(_modifiedCost))
                 return Refuse($"Not enough items for maintenance, required: {_modifiedCost}");
 
-            var duration = MaintenanceHelper.GetMaintenanceDuration(CarState.Balance, maintenance, CarState.DurabilityState.DurabilityPercentage);
-            MaintenanceDuration = TimeSpanExtensions.Multiply(duration, MaintenanceTimeModifier);
+            var usual = MaintenanceHelper.GetMaintenanceDuration(CarState.Balance, maintenance, CarState.DurabilityState.DurabilityPercentage);
+            if (!TryGetDuration(usual, MaintenanceTimeModifier, out var duration)) return Refuse($"It would take {MaintenanceTimeModifier} times as long.");
+            MaintenanceDuration = duration;
             MaintenanceBalance = maintenance;
             return true;
         }

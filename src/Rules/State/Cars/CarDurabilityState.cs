@@ -46,6 +46,9 @@ public sealed partial class CarDurabilityState
 
     public bool IsInMaintenance => _timeUpdate > _timeManager.GetTime();
 
+    /// <summary>Of the last maintenance, also of one that is over.</summary>
+    public DateTime MaintenanceEnd => _timeUpdate;
+
     /// <summary>Below zero when there is none.</summary>
     public TimeSpan RemainingMaintenanceTime => _timeUpdate - _timeManager.GetTime();
 
@@ -64,6 +67,7 @@ public sealed partial class CarDurabilityState
     public void Initialize(string carObjectId, CarBalance carBalance, GameTimeManager? timeManager)
     {
         (_carObjectId, _carBalance, _timeManager) = (carObjectId, carBalance, timeManager);
+        _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, timeManager.GetTime());
         if (!IsInMaintenance) MaintenanceType = MaintenanceType.None;
         if (IsInMaintenance || RefreshableDurabilityPercentage > 0) CompleteOrWait();
     }

@@ -46,6 +46,9 @@ public abstract partial class CarTuningState
     [ClientCommand]
     public sealed class CarGearboxTuningCommand : TuningCommand
     {
+        /// <summary>No car has more. Which have fewer, only the race knows.</summary>
+        private const int MostGears = 12;
+
         [JsonProperty] private List<decimal>? _gearsValues;
 
         [JsonConstructor]
@@ -60,7 +63,8 @@ public abstract partial class CarTuningState
 
         public IReadOnlyList<decimal>? GearsValues => _gearsValues;
 
-        protected override bool Fits(CarTuningState state) => state is CarTuningGearboxState;
+        protected override bool Fits(CarTuningState state) =>
+            state is CarTuningGearboxState && _gearsValues is null or { Count: <= MostGears };
     }
 
     /// <summary>A command names its kind of tuning as a type. It comes from outside, so no other type is ever looked up.</summary>

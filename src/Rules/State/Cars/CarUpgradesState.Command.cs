@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Logger;
@@ -37,8 +36,10 @@ public sealed partial class CarUpgradesState
             Log.Debug($"Max upgrade level: {MaxUpgradeLevel}, current: {upgrade.Order}");
             if (MaxUpgradeLevel < upgrade.Order) return Refuse($"upgrade level is too high ({upgrade.Order} > {MaxUpgradeLevel})");
 
+            if (!TryGetDuration(upgrade.InstallDuration, UpgradeTimeModifier, out var duration)) return Refuse($"it would take {UpgradeTimeModifier} times as long");
+
             CarUpgradeBalance = upgrade;
-            UpgradeInstallDuration = TimeSpanExtensions.Multiply(upgrade.InstallDuration, UpgradeTimeModifier);
+            UpgradeInstallDuration = duration;
             _modifiedCost = upgrade.InstallCost.Clone();
             _modifiedCost.Multiply(CostModifier);
             return Context.Inventory.ContainsItemsArray(_modifiedCost) || Refuse($"doesn`t contains all items from {_modifiedCost}");

@@ -30,6 +30,8 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     /// <summary>When its installation ends, or has ended.</summary>
     [JsonProperty] private DateTime _timeUpdate;
 
+    [JsonProperty] private TimeSpan _timeDuration;
+
     private readonly Dictionary<UpgradeType, List<CarUpgradeBalance>> _lookup = [];
     private string _carObjectId = "";
     private CarBalance _carBalance = null!;
@@ -43,6 +45,9 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
 
     public CarUpgradeBalance? InstallingUpgrade => IsInstalling() ? LastUpgrade : null;
 
+    /// <summary>Of the last installation, also of one that is over.</summary>
+    public DateTime InstallationEnd => _timeUpdate;
+
     /// <summary>Below zero when nothing is being installed.</summary>
     public TimeSpan RemainingTime => _timeUpdate - TimeManager.GetTime();
 
@@ -54,6 +59,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     {
         (_carObjectId, _carBalance, _initializer) = (carObjectId, carBalance, initializer);
         foreach (var type in Enum.GetValues<UpgradeType>()) _lookup[type] = [.. GetSortedUpgradesFor(type)];
+        _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, TimeManager.GetTime());
         if (IsInstalling()) TimeManager?.AddTimer(this, _timeUpdate, Complete);
     }
 
@@ -98,6 +104,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
         _installingUpgrade = upgrade.Name;
         if (IsHeard) InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
 
+        _timeDuration = installDuration;
         _timeUpdate = command.Command.IssueTime + installDuration;
         _installedUpgrades.Add(upgrade.Name);
         CompleteOrWait();
@@ -109,6 +116,7 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     {
         var wasInstalling = IsInstalling();
         _timeUpdate = timeEnd;
+        _timeDuration = timeEnd - command.IssueTime;
         if (wasInstalling) CompleteOrWait();
         command.MarkDirty(_carObjectId);
     }

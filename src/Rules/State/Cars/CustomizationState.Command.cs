@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
@@ -14,7 +15,7 @@ public sealed partial class CustomizationState
     /// <param name="defaultCustomizeTime">What every job takes in this workshop.</param>
     /// <param name="customizeTimeModifier">The workshop's factor on the time.</param>
     /// <param name="costModifier">The workshop's factor on the price.</param>
-    public sealed class InboxWorkshopCarCustomize(
+    public sealed partial class InboxWorkshopCarCustomize(
         string? id, string? sender, string? carObjectId, Customize customize, TimeSpan defaultCustomizeTime, float customizeTimeModifier,
         float costModifier)
         : InboxCarCommand(carObjectId, id, sender)
@@ -58,7 +59,7 @@ public sealed partial class CustomizationState
             {
                 if (string.IsNullOrEmpty(item.CustomizationVariantName)) continue; // taking a part off is free
 
-                if (GetCustomizePriceOrNull(item, CarState.Balance) is not { } price)
+                if (!IsOffered(item) || GetCustomizePriceOrNull(item, CarState.Balance) is not { } price)
                 {
                     Log.Error($"Unable to get customization price balance for item {item}");
                     return false;
@@ -67,13 +68,37 @@ public sealed partial class CustomizationState
                 total.SafeMerge(price.Price);
             }
 
-            CustomizeInstallTime = TimeSpanExtensions.Multiply(time, CustomizeTimeModifier);
+            if (!TryGetDuration(time, CustomizeTimeModifier, out var duration))
+            {
+                Log.Error($"The new look would take {CustomizeTimeModifier} times as long");
+                return false;
+            }
+            CustomizeInstallTime = duration;
             total.Multiply(CostModifier);
             _modifiedCost = total;
             if (Context.Inventory.ContainsItemsArray(_modifiedCost)) return true;
 
             Log.Error($"Not enough items to apply customization, required: {_modifiedCost}");
             return false;
+        }
+
+        /// <summary>Prices hold for a whole class, but not every car of it has all parts.</summary>
+        private bool IsOffered(CustomizationItem item)
+        {
+            var name = item.CustomizationVariantName!;
+            switch (item.CustomizationPart)
+            {
+                case CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow:
+                    return name == CustomizationExtensions.StockVariantName || Colour().IsMatch(name);
+                case CustomizationPart.Rims:
+                    return Array.Exists(Context.GameBalance.Rims, rim => rim.Template == name && !rim.HiddenInCars.Contains(CarState.Balance.AssetName)
+                        && (string.IsNullOrEmpty(rim.Edition) || CarState.Edition?.Contains(rim.Edition, StringComparison.Ordinal) == true));
+                case CustomizationPart.Colors when CarState.Balance.Customize.Colors is []:
+                    return true;
+                default:
+                    return CarState.Balance.Customize.GetVariants(item.CustomizationPart) is not { } variants
+                        || variants.Exists(variant => variant.ToString() == name);
+            }
         }
 
         protected override void Execute()
@@ -84,5 +109,8 @@ public sealed partial class CustomizationState
             CarState.ThumbnailIconFileNameChanged = true;
             if (!Context.IsQuiet) CustomizationApply.TryInvoke(this);
         }
+
+        [GeneratedRegex("^#([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})$")]
+        private static partial Regex Colour();
     }
 }

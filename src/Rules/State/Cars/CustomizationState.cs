@@ -17,6 +17,8 @@ public sealed partial class CustomizationState
     /// <summary>When the last job ends, or has ended.</summary>
     [JsonProperty] private DateTime _timeUpdate;
 
+    [JsonProperty] private TimeSpan _timeDuration;
+
     private string _carObjectId = "";
     private GameTimeManager? _timeManager;
 
@@ -25,13 +27,21 @@ public sealed partial class CustomizationState
     /// <summary>The car still waits for the look that its model is bought with.</summary>
     [JsonProperty] public bool NeedApplyPreinstalledCustomization { get; set; }
 
-    public void Initialize(string carObjectId, GameTimeManager? timeManager) => (_carObjectId, _timeManager) = (carObjectId, timeManager);
+    /// <summary>Of the last job, also of one that is over.</summary>
+    public DateTime InstallationEnd => _timeUpdate;
+
+    public void Initialize(string carObjectId, GameTimeManager? timeManager)
+    {
+        (_carObjectId, _timeManager) = (carObjectId, timeManager);
+        _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, timeManager.GetTime());
+    }
 
     public bool IsInstalling() => _timeUpdate > _timeManager.GetTime();
 
     public void StartInstalling(Command command, Customize customization, TimeSpan installDuration)
     {
         Customization = _installingCustomization = customization;
+        _timeDuration = installDuration;
         _timeUpdate = command.IssueTime + installDuration;
         // Or a factory look that the model gets later would replace the one that was paid for.
         NeedApplyPreinstalledCustomization = false;
@@ -41,6 +51,7 @@ public sealed partial class CustomizationState
     public void SkipInstallation(Command command, DateTime timeEnd)
     {
         _timeUpdate = timeEnd;
+        _timeDuration = timeEnd - command.IssueTime;
         command.MarkDirty(_carObjectId);
     }
 

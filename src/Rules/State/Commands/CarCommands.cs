@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Cloud.Shared.Game.Commands;
@@ -50,4 +51,11 @@ public abstract class InboxCarCommand(string? carObjectId, string? id, string? s
     public string? CarId => CarState.ExternalId;
 
     protected override bool Check() => (Car = Context.PlayerContext.FindCarObjectById(CarObjectId)!) is not null;
+
+    /// <summary>How long a job takes in the workshop. False when no date is so late.</summary>
+    protected bool TryGetDuration(TimeSpan usual, float workshopsFactor, out TimeSpan duration)
+    {
+        duration = TimeSpanExtensions.Multiply(usual, workshopsFactor);
+        return workshopsFactor >= 0 && duration <= DateTime.MaxValue - IssueTime;
+    }
 }

@@ -33,8 +33,8 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
     /// <summary>Of the objects that the command changed. Null: not computed yet; empty: not wanted.</summary>
     [JsonProperty] public string? Checksum { get; set; }
 
-    /// <summary>Ids of the changed game objects.</summary>
-    [JsonProperty] public List<string> DirtyObjects { get; private set; } = [];
+    /// <summary>Ids of the changed game objects. A message that says there are none has an empty list.</summary>
+    [JsonProperty] public List<string> DirtyObjects { get; private set => field = value ?? []; } = [];
 
     /// <summary>When the back end issued the command.</summary>
     [JsonProperty] public DateTime GameTime { get; set; }
@@ -89,6 +89,9 @@ public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateC
     public void MarkDirty(string objectId) => DirtyObjects.Add(objectId);
 
     public override string ToString() => $"{SequenceNumber} - {GetType().FullName}";
+
+    /// <summary>Clients choose some of the names that are stored for good, and could fill the state with them.</summary>
+    protected static bool IsName(string? text) => text is { Length: > 0 and <= 100 };
 
     protected virtual bool Check() => true;
     protected abstract void Execute();

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
 
@@ -12,7 +13,10 @@ public sealed class CommandExecutor(GameContext context, IChecksumCalculator che
     /// <summary>The most game objects that one command of a client may change.</summary>
     public const int MaxDirtyObject = 25;
 
-    /// <returns>False when the command's check refuses it. True also for a command that has been executed before.</returns>
+    /// <returns>
+    /// False when the command's check refuses it, or when clients have no business with it. True also for a command that has
+    /// been executed before.
+    /// </returns>
     /// <exception cref="FutureCommandException">An earlier command is missing.</exception>
     /// <exception cref="CheckCommandException">The command was executed, and changed too much, or other things than on the client.</exception>
     public bool ExecuteClientCommand(Command command)
@@ -24,6 +28,12 @@ public sealed class CommandExecutor(GameContext context, IChecksumCalculator che
             return true;
         }
         if (command.SequenceNumber != player.LastSequenceNumber + 1) throw new FutureCommandException(command);
+        if (!ClientCommands.IsAccepted(command))
+        {
+            Log.Error($"A client sent what only the back end may: {command}");
+            return false;
+        }
+        context.TimeManager.Update();
         if (!command.Check(context)) return false;
 
         Execute(command);
@@ -43,6 +53,7 @@ public sealed class CommandExecutor(GameContext context, IChecksumCalculator che
     /// <summary>Outside the sequence and without limits.</summary>
     public bool ExecuteAdminCommand(Command command)
     {
+        context.TimeManager.Update();
         if (!command.Check(context))
         {
             Log.Debug("Command check didn't pass.");

@@ -27,6 +27,7 @@ public sealed class GameContext : IInventoryContext
         ContextInitializer.InitializeContextUnits(PlayerContext);
         PlayerState.Inventory.Initialize(this, GameBalance, OrvanePlayerState);
         PlayerState.StakesState.Initialize(GameBalance);
+        PlayerState.MissionsState.Initialize(GameBalance, TimeManager.GetTime());
         RewardGenerator = new RewardGenerator(Rand);
     }
 

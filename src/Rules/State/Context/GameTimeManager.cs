@@ -28,7 +28,8 @@ public sealed class GameTimeManager(IServerTimeProvider timeProvider) : IGameTim
     }
 
     /// <summary>Runs what is due, the youngest timer first. A timer that is set meanwhile waits for the next update.</summary>
-    public void Update()
+    /// <returns>Whether anything was due.</returns>
+    public bool Update()
     {
         var now = this.GetTime();
         List<Action>? due = null; // most updates find nothing
@@ -38,8 +39,8 @@ public sealed class GameTimeManager(IServerTimeProvider timeProvider) : IGameTim
             (due ??= []).Add(_timers[i].Action);
             _timers.RemoveAt(i);
         }
-        if (due is null) return;
-        foreach (var action in due) action.TryInvoke();
+        foreach (var action in due ?? []) action.TryInvoke();
+        return due is not null;
     }
 
     private int IndexOf(object parent) => _timers.FindIndex(timer => ReferenceEquals(timer.Parent, parent));
@@ -49,4 +50,11 @@ public static class GameTimeManagerExtensions
 {
     /// <summary>"Now" for all rules. Without a manager, the device's time.</summary>
     public static DateTime GetTime(this GameTimeManager? manager) => manager?.TimeProvider?.GetTime() ?? CloudServerTimeProvider.DefaultTime;
+
+    /// <summary>
+    /// The stored end of something that lasts so long. What began while a device's clock was ahead would end as much too late
+    /// once it is put right; it gets its whole length from now.
+    /// </summary>
+    public static DateTime GetEndWithin(this DateTime end, TimeSpan length, DateTime now) =>
+        end - now - length > TimeSpan.FromHours(1) ? now + length : end;
 }

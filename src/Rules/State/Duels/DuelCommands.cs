@@ -70,7 +70,7 @@ public sealed class InboxConfirmPlayerStakes(ItemArray bank, string? id, string?
     protected override bool Check()
     {
         if (!_bank.Bind(Context.GameBalance)) return false;
-        _half = [.. _bank.Select(amount => new ItemAmount(amount.Item, amount.Amount / 2))];
+        _half = [.. _bank.Select(Half)];
         return Context.Inventory.ContainsItemsArray(_half);
     }
 
@@ -80,6 +80,10 @@ public sealed class InboxConfirmPlayerStakes(ItemArray bank, string? id, string?
         Log.Debug($"Confirming player stakes. Bank: {_bank}");
         Take(_half);
     }
+
+    /// <summary>There are no half coins: of an odd bank each player pays the larger part.</summary>
+    private static ItemAmount Half(ItemAmount amount) =>
+        new(amount.Item, amount.Item!.Dividable ? amount.Amount / 2 : decimal.Ceiling(amount.Amount / 2));
 }
 
 /// <summary>Pays the winner.</summary>

@@ -15,7 +15,7 @@ public sealed record PvpMakeStakeCommand(string? MatchId, string? PlayerId, Item
     /// <param name="sender">The state of the player whom the command really comes from.</param>
     public bool IsAllowed(GameContext sender, MatchStakesPod stakes) =>
         PlayerId == sender.PlayerId && stakes is { Finished: false } && stakes.PlayerIdTurn == PlayerId
-        && DesiredStake.Bind(sender.GameBalance) && DesiredStake.Amount > 0
+        && DesiredStake is { Amount: > 0 } && DesiredStake.Bind(sender.GameBalance)
         && (stakes.MaxStakes ?? []).BoundCopy(sender.GameBalance).ContainsAmount(DesiredStake)
         && sender.Inventory.ContainsItemAmount(DesiredStake);
 }

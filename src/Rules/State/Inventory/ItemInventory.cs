@@ -13,6 +13,9 @@ namespace QVX.Cloud.Shared.Game.Items;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class ItemInventory : IInventory
 {
+    /// <summary>Files keep 15 digits of an amount.</summary>
+    private const decimal MostStored = 999_999_999_999_999;
+
     [JsonProperty("_inventoryItems")] private ItemArray _items = [];
 
     private GameBalance? _balance;
@@ -60,7 +63,7 @@ public sealed class ItemInventory : IInventory
                 nameof(item));
         if (item.Amount < 0) return RemoveItem(item, new ItemSource(sourceType, senderObject));
 
-        var room = TicketProvider.GetStorageLimit(item.Item) - TicketProvider.GetStorageAmount(item.Item);
+        var room = Math.Min(TicketProvider.GetStorageLimit(item.Item), MostStored) - TicketProvider.GetStorageAmount(item.Item);
         var isCapped = item.Amount > room;
         var added = isCapped ? new ItemAmount(item.Item, room) : item;
         if (added.Amount > 0)
@@ -84,7 +87,7 @@ public sealed class ItemInventory : IInventory
     public void AddItemWithOverflow(ItemAmount item, ItemSourceType sourceType, string senderObject)
     {
         if (item?.Item is null) throw new ArgumentException("Item is null or unknown", nameof(item));
-        _items.Merge(item);
+        _items.Merge(new ItemAmount(item.Item, Math.Min(item.Amount, MostStored - GetAmount(item.Item))));
         Announce(item, new ItemSource(sourceType, senderObject), $"Item added: {item}");
     }
 

@@ -11,12 +11,12 @@ namespace QVX.Cloud.Shared.Game.Commands;
 [ClientCommand]
 public sealed class UpdateMissionProgressCommand(string? missionName, float progress) : Command
 {
-    [JsonProperty] private string? _name = missionName;
-    [JsonProperty] private float _progress = progress;
+    [JsonProperty("_name")] public string? MissionName { get; private set; } = missionName;
+    [JsonProperty("_progress")] public float Progress { get; private set; } = progress;
 
-    protected override bool Check() => Context.FindValidMission(_name) is not null;
+    protected override bool Check() => Context.FindValidMission(MissionName) is not null;
 
-    protected override void Execute() => Context.PlayerState.MissionsState.Find(_name)!.Progress = _progress;
+    protected override void Execute() => Context.PlayerState.MissionsState.Find(MissionName)!.Progress = Progress;
 }
 
 /// <summary>Brings the missions of a new day.</summary>

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared.Game;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 
@@ -20,6 +21,21 @@ public sealed class MissionsState
 
     public bool ContainsType(MissionType type, GameBalance balance) =>
         Array.Exists(balance.Missions, mission => mission.MissionType == type && Contains(mission.Name));
+
+    /// <summary>Missions that came while the device's clock was ahead would keep the next ones away.</summary>
+    public void Initialize(GameBalance balance, DateTime now)
+    {
+        foreach (var mission in Missions)
+        {
+            var days = Array.Find(balance.Missions, record => record.Name == mission.MissionName)?.MissionType switch
+            {
+                MissionType.Daily => 1,
+                MissionType.Weekly => 7,
+                _ => 0,
+            };
+            if (days > 0) mission.ValidUntil = mission.ValidUntil.GetEndWithin(TimeSpan.FromDays(days), now);
+        }
+    }
 
     public void ClearInvalid(DateTime utcNow) => Missions.RemoveAll(mission => !mission.IsValid(utcNow));
 }

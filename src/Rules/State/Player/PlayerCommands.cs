@@ -16,9 +16,13 @@ public sealed class PlayerSelectCarCommand(string? carObjectId) : CarActionComma
 [ClientCommand]
 public sealed class PlayerFinishTutorialCommand(string? tutorialStep) : Command
 {
+    /// <summary>More than there will ever be.</summary>
+    private const int MostSteps = 100;
+
     [JsonProperty] public string? TutorialStep { get; set; } = tutorialStep;
 
-    protected override bool Check() => TutorialStep is not null && !Context.PlayerState.TutorialSteps.Contains(TutorialStep);
+    protected override bool Check() =>
+        Context.PlayerState.TutorialSteps is { Count: < MostSteps } steps && IsName(TutorialStep) && !steps.Contains(TutorialStep!);
 
     protected override void Execute() => Context.PlayerState.TutorialSteps.Add(TutorialStep!);
 }

@@ -46,6 +46,8 @@ public sealed class IncrementLimitedPurchaseCommand(string limitedPurchaseKey) :
 {
     [JsonProperty] public string LimitedPurchaseKey { get; set; } = limitedPurchaseKey;
 
+    protected override bool Check() => IsName(LimitedPurchaseKey);
+
     protected override void Execute() => Context.PlayerState.ShopState.LimitedPurchases.Add(LimitedPurchaseKey);
 }
 

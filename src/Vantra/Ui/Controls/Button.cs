@@ -7,7 +7,7 @@ namespace Vantra.Ui;
 /// Does something when it is pressed. It may carry an icon, a text and a price, or any children, which take its ink:
 /// <code>new Button { Role = Style.Primary, Icon = Icon.Flag, Text = "Race" }</code>
 /// </summary>
-public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
+public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, ISharesType
 {
     private readonly ButtonContent _content = new();
 
@@ -36,12 +36,15 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
     /// <summary>Pressed and released on the button while it can be used.</summary>
     public event Action? Clicked;
 
-    public float ContentWidth => _content.Measure(TextFor(Rect.Size.Y)) + 2 * Padding;
+    public float ContentWidth => _content.Measure(TextFor(Rect.Size.Y)) + (Role.Normal.Box is null ? 0 : 2 * ButtonContent.Padding);
     public float ContentHeight(float width) => 88;
 
     private TextStyle TextFor(float height) => TextRole ?? Role.Text ?? Style.ActionFor(height);
 
-    private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
+    private float LeastPadding => Role.Normal.Box is null ? 0 : ButtonContent.LeastPadding;
+
+    TextStyle? ISharesType.FullType => Text.Length == 0 ? null : TextFor(Rect.Size.Y);
+    float ISharesType.OwnScale => _content.ScaleFor(TextFor(Rect.Size.Y), Rect.Size.X - 2 * LeastPadding);
 
     /// <summary>Makes this the one action that code has given the button; none takes it away.</summary>
     public void SetAction(Action? action) => Clicked = action;
@@ -58,7 +61,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText
     protected internal override void Draw(Painter painter, SKRect box)
     {
         DrawLook(painter, box, Role, IsChosen);
-        _content.Draw(painter, box, TextFor(box.Height), Padding, Align);
+        _content.Draw(painter, box, TextFor(box.Height), ButtonContent.SharedScale(Rect, this), LeastPadding, Align);
     }
 
     protected internal override bool Contains(Vector2 point, SKRect box) =>

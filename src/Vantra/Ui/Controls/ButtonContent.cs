@@ -2,49 +2,57 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Icon, text, second icon and second text in the middle of a button.</summary>
+/// <summary>A button whose text is shown as small as its neighbours in a <see cref="Row"/> need theirs.</summary>
+internal interface ISharesType
+{
+    /// <summary>The type that it would have with enough room; null without a text.</summary>
+    TextStyle? FullType { get; }
+
+    /// <summary>The share of that type at which its own content fits.</summary>
+    float OwnScale { get; }
+}
+
+/// <summary>Icon, text, second icon and second text in the middle of a button. All get smaller together where room is short.</summary>
 internal sealed class ButtonContent
 {
-    /// <summary>Least room at either side.</summary>
-    public const float Padding = 16;
+    /// <summary>Least room at either side, and what a button takes there that is as wide as its content.</summary>
+    public const float LeastPadding = 20, Padding = 32;
 
-    private readonly TextBlock _text = new() { HasMarkup = false }, _endText = new() { HasMarkup = false };
-    private TextStyle? _amountFor;
-    private float _gap = 16;
+    private const float SmallestScale = .7f, ScaleStep = .05f;
 
-    public Sprite? Icon { get; set; }
-    public string Text { get => _text.Text; set => _text.Text = value; }
-    public Sprite? EndIcon { get; set; }
-    public string EndText { get => _endText.Text; set => _endText.Text = value; }
+    private readonly TextBlock _text = new() { HasMarkup = false, Fit = TextFit.Cut }, _endText = new() { HasMarkup = false, Fit = TextFit.Spill };
+    private TextStyle? _measuredFor, _shownFor;
+    private float _fullWidth, _shownScale;
 
-    /// <summary>Sets the type and gives the width of it all.</summary>
+    public Sprite? Icon { get; set => Set(ref field, value); }
+    public string Text { get; set => Set(ref field, value); } = "";
+    public Sprite? EndIcon { get; set => Set(ref field, value); }
+    public string EndText { get; set => Set(ref field, value); } = "";
+
+    /// <summary>Width of it all in this type.</summary>
     public float Measure(TextStyle style)
     {
-        _text.Style = style;
-        if (_amountFor != style) (_amountFor, _endText.Style) = (style, style with { Spacing = 0 }); // figures stand close
-        _gap = style.Size >= 88 ? 32 : 16;
-        float width = 0;
-        var parts = 0;
-        Add(Icon is null ? 0 : IconSize(style));
-        Add(Text.Length == 0 ? 0 : _text.PreferredWidth);
-        Add(EndIcon is null ? 0 : EndIconSize(style));
-        Add(EndText.Length == 0 ? 0 : _endText.PreferredWidth);
-        return width + _gap * Math.Max(0, parts - 1);
-
-        void Add(float part)
-        {
-            if (part <= 0) return;
-            width += part;
-            parts++;
-        }
+        if (_measuredFor == style) return _fullWidth;
+        _measuredFor = style;
+        Show(style, 1);
+        return _fullWidth = Width(style);
     }
 
-    public void Draw(Painter painter, SKRect box, TextStyle style, float padding, Align align = Align.Center)
+    /// <summary>The share of the type at which all of it fits, in steps, so that sizes are few.</summary>
+    public float ScaleFor(TextStyle style, float room)
     {
         var width = Measure(style);
-        if (width <= 0) return;
+        if (width <= room) return 1;
+        return Math.Clamp(MathF.Floor(room / width / ScaleStep + .01f) * ScaleStep, SmallestScale, 1);
+    }
+
+    public void Draw(Painter painter, SKRect box, TextStyle style, float scale, float padding, Align align = Align.Center)
+    {
+        if (Measure(style) <= 0) return;
+        Show(style, scale);
+        var width = Width(style);
         var room = box.Width - 2 * padding;
-        // Only the text gives way, icons keep their size.
+        // What is still too long loses the end of its text; icons and amounts stay whole.
         var textRoom = MathF.Max(0, _text.PreferredWidth - MathF.Max(0, width - room));
         // Without a text to give way, the content stands out on both sides alike.
         var shown = Text.Length == 0 ? width : MathF.Min(width, MathF.Max(room, 0));
@@ -58,26 +66,72 @@ internal sealed class ButtonContent
         {
             if (icon is null) return;
             icon.Draw(painter, new SKRect(x, box.MidY - size / 2, x + size, box.MidY + size / 2), null);
-            x += size + _gap;
+            x += size + Gap(style);
         }
 
         void DrawText(TextBlock text, float width)
         {
             if (width <= 0) return;
             painter.Text(text, new SKRect(x, box.Top, x + width, box.Bottom));
-            x += width + _gap;
+            x += width + Gap(style);
         }
     }
 
-    /// <summary>The coin of a price is as high as its amount.</summary>
-    private float EndIconSize(TextStyle style) => EndText.Length == 0 ? IconSize(style) : MathF.Round(style.Size * 1.1f);
+    /// <summary>The smallest scale among the buttons of a row that have the same type.</summary>
+    public static float SharedScale(RectTransform button, ISharesType own)
+    {
+        var scale = own.OwnScale;
+        if (own.FullType is not { } type || button.Parent is not RectTransform parent || parent.Get<Row>() is null) return scale;
+        for (var i = 0; i < parent.Children.Count; i++)
+            if (parent.Children[i].Object is { ActiveSelf: true } other && other.Get<ISharesType>() is { } neighbour && neighbour.FullType == type)
+                scale = MathF.Min(scale, neighbour.OwnScale);
+        return scale;
+    }
 
-    private float IconSize(TextStyle style) => Text.Length == 0 && EndText.Length == 0 ? 30 : style.Size switch
+    private void Show(TextStyle style, float scale)
+    {
+        if (_shownFor == style && _shownScale == scale) return;
+        (_shownFor, _shownScale) = (style, scale);
+        _text.Style = scale == 1 ? style : style with { Size = MathF.Round(style.Size * scale) };
+        _endText.Style = _text.Style with { Spacing = 0 }; // figures stand close
+    }
+
+    private float Width(TextStyle style)
+    {
+        float width = 0;
+        var parts = 0;
+        Add(Icon is null ? 0 : IconSize(style));
+        Add(Text.Length == 0 ? 0 : _text.PreferredWidth);
+        Add(EndIcon is null ? 0 : EndIconSize(style));
+        Add(EndText.Length == 0 ? 0 : _endText.PreferredWidth);
+        return width + Gap(style) * Math.Max(0, parts - 1);
+
+        void Add(float part)
+        {
+            if (part <= 0) return;
+            width += part;
+            parts++;
+        }
+    }
+
+    private float Gap(TextStyle style) => (style.Size >= 88 ? 32 : 16) * _shownScale;
+
+    /// <summary>The coin of a price is as high as its amount.</summary>
+    private float EndIconSize(TextStyle style) => EndText.Length == 0 ? IconSize(style) : MathF.Round(_text.Style.Size * 1.1f);
+
+    private float IconSize(TextStyle style) => MathF.Round(_shownScale * (Text.Length == 0 && EndText.Length == 0 ? 30 : style.Size switch
     {
         >= 80 => 72,
         >= 60 => 56,
         >= 44 => 44,
         >= 36 => 32,
         _ => 28,
-    };
+    }));
+
+    private void Set<T>(ref T field, T value)
+    {
+        field = value;
+        (_text.Text, _endText.Text) = (Text ?? "", EndText ?? "");
+        _measuredFor = null;
+    }
 }

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>A text in one of the roles of <see cref="Style"/>.</summary>
-public sealed class Label : Graphic, IHasContentSize, IHasText
+public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
 {
     private readonly TextBlock _block = new();
 
@@ -43,6 +43,12 @@ public sealed class Label : Graphic, IHasContentSize, IHasText
         : MathF.Ceiling(Fonts.Get(Role.Weight, Role.Width).StripAt(Role.Size).Measure(Characters, Role.Spacing * Role.Size));
 
     public float ContentHeight(float width) => _length < 0 ? _block.HeightFor(width) : Role.Height;
+
+    public float BaselineIn(float width, float height)
+    {
+        var line = _length < 0 ? _block.LineHeight : Role.Height;
+        return (height - ContentHeight(width)) * Align.Y() + Role.Baseline(line);
+    }
 
     private ReadOnlySpan<char> Characters => _characters.AsSpan(0, _length);
 

@@ -16,7 +16,7 @@ public enum ToggleShape
 }
 
 /// <summary>Something that is on or off.</summary>
-public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
+public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, ISharesType
 {
     private readonly ButtonContent _content = new();
     private bool _isOn;
@@ -47,12 +47,15 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
     {
         ToggleShape.Switch => 96,
         ToggleShape.Tick => 48,
-        _ => _content.Measure(TextFor(Rect.Size.Y)) + 2 * Padding,
+        _ => _content.Measure(TextFor(Rect.Size.Y)) + (Role.Normal.Box is null ? 0 : 2 * ButtonContent.Padding),
     };
 
     private TextStyle TextFor(float height) => TextRole ?? Role.Text ?? Style.ActionFor(height);
 
-    private float Padding => Role.Normal.Box is null ? 0 : ButtonContent.Padding;
+    private float LeastPadding => Role.Normal.Box is null ? 0 : ButtonContent.LeastPadding;
+
+    TextStyle? ISharesType.FullType => Shape == ToggleShape.Button && Text.Length > 0 ? TextFor(Rect.Size.Y) : null;
+    float ISharesType.OwnScale => _content.ScaleFor(TextFor(Rect.Size.Y), Rect.Size.X - 2 * LeastPadding);
 
     public float ContentHeight(float width) => Shape == ToggleShape.Button ? 56 : 48;
 
@@ -96,7 +99,7 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText
                 break;
             default:
                 DrawLook(painter, box, Role, IsOn);
-                _content.Draw(painter, box, TextFor(box.Height), Padding);
+                _content.Draw(painter, box, TextFor(box.Height), ButtonContent.SharedScale(Rect, this), LeastPadding);
                 break;
         }
     }

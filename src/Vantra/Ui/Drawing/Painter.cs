@@ -22,6 +22,8 @@ public sealed class Painter
     private readonly SKPaint _line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
     private readonly SKPaint _box = new() { IsDither = true };
     private readonly Dictionary<float, SKMaskFilter> _blurs = [];
+    private readonly Dictionary<SKColor, SKColorFilter> _tints = [];
+    private readonly SKRoundRect _corners = new();
 
     /// <summary>For what this class does not offer. Leave its matrix and clip as they were.</summary>
     public SKCanvas Canvas { get; private set; } = null!;
@@ -208,12 +210,41 @@ public sealed class Painter
         Canvas.DrawImage(image, new SKRect(left, top, left + width, top + height), Snaps ? Sharp : Smooth, _fill);
     }
 
+    /// <summary>Fills a box with a shader of one's own, which is stretched to it.</summary>
+    /// <param name="unit">What of the shader's plane the box shows.</param>
+    public void Shade(SKShader shader, SKRect unit, SKRect box, float radius = 0)
+    {
+        box = Snap(box);
+        if (box.Width <= 0 || box.Height <= 0) return;
+        _box.Shader = shader;
+        _box.Color = SKColors.White.WithAlpha((byte)(255 * Math.Clamp(Opacity, 0, 1) + .5f));
+        Canvas.Save();
+        if (radius > 0)
+        {
+            _corners.SetRect(box, radius, radius);
+            Canvas.ClipRoundRect(_corners, antialias: true);
+        }
+        Canvas.Translate(box.Left, box.Top);
+        Canvas.Scale(box.Width / unit.Width, box.Height / unit.Height);
+        Canvas.Translate(-unit.Left, -unit.Top);
+        Canvas.DrawRect(unit, _box);
+        Canvas.Restore();
+    }
+
     /// <summary>A photograph or a rendered picture; round corners cost nothing.</summary>
     /// <param name="source">The part that is shown, in pixels from its upper left.</param>
+    /// <param name="tint">Its colours are multiplied by it.</param>
     public void Picture(SKImage image, SKRect source, SKRect box, Color tint, float radius = 0)
     {
         box = Snap(box);
         _fill.Color = tint.ToSkia(Opacity);
+        _fill.ColorFilter = TintOf(tint);
+        DrawPicture(image, source, box, radius);
+        _fill.ColorFilter = null;
+    }
+
+    private void DrawPicture(SKImage image, SKRect source, SKRect box, float radius)
+    {
         if (radius <= 0)
         {
             Canvas.DrawImage(image, source, box, Smooth, _fill);
@@ -225,6 +256,21 @@ public sealed class Painter
         using (_fill.Shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth, place))
             Canvas.DrawRoundRect(box, radius, radius, _fill);
         _fill.Shader = null;
+    }
+
+    /// <summary>None for white, which changes nothing.</summary>
+    private SKColorFilter? TintOf(Color tint)
+    {
+        const int mostKept = 256; // a tint that fades makes many
+        var color = tint.WithAlpha(1).ToSkia();
+        if (color == SKColors.White) return null;
+        if (_tints.TryGetValue(color, out var filter)) return filter;
+        if (_tints.Count >= mostKept)
+        {
+            foreach (var old in _tints.Values) old.Dispose();
+            _tints.Clear();
+        }
+        return _tints[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 }
 

@@ -10,6 +10,13 @@ public interface IHasContentSize
     float ContentHeight(float width);
 }
 
+/// <summary>Content whose first line others can stand on; see <see cref="Row.SharesBaseline"/>.</summary>
+public interface IHasBaseline
+{
+    /// <summary>From the top of a box of this size down to the baseline.</summary>
+    float BaselineIn(float width, float height);
+}
+
 /// <summary>A component that sizes its own object or places the children.</summary>
 internal interface ILayoutController
 {
@@ -44,6 +51,15 @@ internal static class Layouts
         var element = rect.Get<LayoutElement>();
         var height = rect.OwnSize.Y > 0 ? rect.OwnSize.Y : ContentHeight(rect.Object, width);
         return MathF.Max(height, element?.MinHeight ?? 0);
+    }
+
+    /// <summary>Null for what has no text of its own: an icon, a bar.</summary>
+    public static float? BaselineOf(RectTransform rect, float width, float height)
+    {
+        var components = rect.Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is Component { Enabled: true } and IHasBaseline line) return line.BaselineIn(width, height);
+        return null;
     }
 
     public static float ContentWidth(SceneObject target)

@@ -9,6 +9,6 @@ namespace Vantra.Ui;
 /// <param name="Sample">A sign that shows whether the machine has a font for the language.</param>
 public sealed record Locale(string Code, string NativeName, CultureInfo Culture, string Sample = "a")
 {
-    /// <summary>Off where the machine lacks a font; the system's packages for Chinese, Japanese and Korean help.</summary>
+    /// <summary>Off where neither the game nor the machine has a font for it.</summary>
     public bool CanBeShown => Fonts.CanShow(Sample, Culture.Name);
 }

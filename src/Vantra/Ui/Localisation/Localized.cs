@@ -18,7 +18,7 @@ public sealed class Localized : UiComponent
 
     public Localized(string key) => Key = key;
 
-    /// <summary>Empty for no text.</summary>
+    /// <summary>While it is empty, the text is whatever was set without a key.</summary>
     [Authored]
     public string Key
     {
@@ -30,11 +30,12 @@ public sealed class Localized : UiComponent
         }
     } = "";
 
-    /// <summary>Another text, or the same with other arguments.</summary>
+    /// <summary>Another text, the same with other arguments, or with an empty key none.</summary>
     public void Set(string? key, params object?[] arguments)
     {
         _arguments = arguments;
         Key = key ?? "";
+        if (Key.Length == 0) Show("");
     }
 
     protected internal override void OnEnable()
@@ -47,7 +48,11 @@ public sealed class Localized : UiComponent
 
     private void Refresh()
     {
-        if (!GameLoop.IsGameThread || Object?.Get<IHasText>() is not { } target) return;
-        target.Text = Key.Length == 0 ? "" : Locales.Localize(Key, _arguments);
+        if (Key.Length > 0) Show(Locales.Localize(Key, _arguments));
+    }
+
+    private void Show(string text)
+    {
+        if (GameLoop.IsGameThread && Object?.Get<IHasText>() is { } target) target.Text = text;
     }
 }

@@ -4,13 +4,21 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>The interface's typeface in all weights and widths, and the system's fonts for what it lacks.</summary>
+/// <summary>
+/// The interface's typeface in all weights and widths. What it lacks comes from the game's fonts for Chinese, Japanese and
+/// Korean, and what these lack from the system's.
+/// </summary>
 public static class Fonts
 {
     /// <summary>Signs of other scripts look as large as ours at this share of the size.</summary>
     private const float SubstituteScale = .94f;
 
-    private static readonly string File = Path.Combine(AppContext.BaseDirectory, "fonts", "Roboto.ttf");
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "fonts");
+    private static readonly string File = Path.Combine(Folder, "Roboto.ttf");
+
+    // A Chinese name in a Japanese text takes the first font that has its signs.
+    private static readonly string[] OtherScripts = ["zh", "ja", "ko"];
+
     private static readonly Lazy<(SKTypeface Typeface, Face? Face)> Root = new(Load);
 
     // Each thread that draws has its own: the game's one, and those of tests that run side by side.
@@ -78,6 +86,15 @@ public static class Fonts
         return (SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
     }
 
+    /// <summary>The language's own font first.</summary>
+    private static List<FontFace> OpenOtherScripts(string language, bool bold) =>
+    [
+        .. OtherScripts.OrderByDescending(language.StartsWith)
+            .Select(script => SKTypeface.FromFile(Path.Combine(Folder, $"{script}-{(bold ? "Bold" : "Regular")}.otf")))
+            .OfType<SKTypeface>()
+            .Select(typeface => new FontFace(typeface, null, SubstituteScale)),
+    ];
+
     private static FontFace? FindSubstitute(int codepoint, int weight, string language)
     {
         if (Known.Missing.Contains((language, codepoint))) return null;
@@ -85,7 +102,7 @@ public static class Fonts
         // A font that served one sign mostly serves the next one, and asking the system costs milliseconds.
         var bold = weight >= 600;
         ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(Known.Substitutes, (language, bold), out _);
-        known ??= [];
+        known ??= OpenOtherScripts(language, bold);
         foreach (var face in known)
             if (face.Contains(codepoint)) return face;
 

@@ -10,12 +10,13 @@ namespace Vantra.Ui;
 public sealed record TextStyle(
     float Size, int Weight, int Width, float Spacing = 0, bool Capitals = false, float Line = 1.2f)
 {
-    private readonly float _ascent = MathF.Round(.9277f * Size);
-    private readonly float _descent = MathF.Round(.2441f * Size);
-
     /// <summary>Height of one line as the font asks for it.</summary>
-    public float Height => _ascent + _descent;
+    public float Height => Ascent + Descent;
+
+    // Worked out anew each time: a copy with another size must not keep them.
+    private float Ascent => MathF.Round(.9277f * Size);
+    private float Descent => MathF.Round(.2441f * Size);
 
     /// <summary>From the top of a line box of this height down to the baseline.</summary>
-    public float Baseline(float lineHeight) => (lineHeight - _ascent - _descent) / 2 + _ascent;
+    public float Baseline(float lineHeight) => (lineHeight - Ascent - Descent) / 2 + Ascent;
 }

@@ -6,14 +6,15 @@ namespace Vantra.Ui;
 /// <summary>Something that is drawn in its object's rectangle, below the object's children.</summary>
 public abstract class Graphic : UiComponent
 {
-    /// <summary>Without one of its own, a text or icon takes the colour of the control that it stands in.</summary>
+    /// <summary>The one that was set, or white.</summary>
     public Color Color
     {
         get => OwnColor ?? Style.Text;
         set => OwnColor = value;
     }
 
-    [Authored(Optional = true)] protected internal Color? OwnColor { get; set => SetPaint(ref field, value); }
+    /// <summary>Without one, a text or icon takes the colour of the control that it stands in, and a picture keeps its own.</summary>
+    [Authored(Optional = true)] public Color? OwnColor { get; set => SetPaint(ref field, value); }
 
     /// <summary>Whether the pointer stops here; otherwise it reaches what lies below, at last the 3D scene.</summary>
     [Authored] public bool CatchesPointer { get; set; }

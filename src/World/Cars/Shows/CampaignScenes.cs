@@ -14,6 +14,10 @@ internal static class CampaignScenes
     private const float Place = StripPlan.MastPeriod;
 
     [Address("Show/Pictures/Campaign/D")] private static SceneObject[] ClassD() => LineUp("kettra_boxen", "pomlo_tik", "ostrel_vixa", "ravnik_skarn");
+    [Address("Show/Pictures/Campaign/C")] private static SceneObject[] ClassC() => LineUp("lorvane_estrin", "mizara_kado", "ohmera_lune", "selvane_aurel");
+    [Address("Show/Pictures/Campaign/B")] private static SceneObject[] ClassB() => LineUp("stallard_hacksaw", "brannock_drover", "brannock_thresher", "duggan_maul");
+    [Address("Show/Pictures/Campaign/A")] private static SceneObject[] ClassA() => LineUp("velletto_sparra", "tessik_nimbo", "korvo_lancet", "aldwyn_merle");
+    [Address("Show/Pictures/Campaign/S")] private static SceneObject[] ClassS() => LineUp("maravel_orcan", "iskarne_umbrel", "obrecht_kelvane", "xarion_null");
 
     private static SceneObject[] LineUp(string first, string second, string third, string fourth)
     {

@@ -1,0 +1,67 @@
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.SerializationData;
+using Server.Remote.Calls;
+
+namespace QVX.BackEnd;
+
+internal sealed class AnswerGetServerTime : IAnswer<OpenRequest, GetServerTimeCall, GetServerTimeCallResult>
+{
+    public GetServerTimeCallResult Answer(OpenRequest request, GetServerTimeCall call) => new(request.Core.Now);
+}
+
+/// <summary>A player who has not begun yet begins with it.</summary>
+internal sealed class AnswerFetchState : IAnswer<PlayerRequest, FetchStateCall, FetchStateCallResult>
+{
+    public FetchStateCallResult Answer(PlayerRequest request, FetchStateCall call)
+    {
+        if (!request.HasGame) NewGame.Begin(request);
+        return new(request.Game.PlayerContext, request.Game.OrvanePlayerState);
+    }
+}
+
+/// <summary>Cars may be seen by everybody: they stand in duels and on boards.</summary>
+internal sealed class AnswerFetchCarState : IAnswer<OpenRequest, FetchCarStateCall, FetchCarStateCallResult>
+{
+    public FetchCarStateCallResult Answer(OpenRequest request, FetchCarStateCall call) =>
+        new(request.Core.Garages.FindCar(request.Context, call.CarObjectId));
+}
+
+internal sealed class AnswerGetPlayersCacheableData : IAnswer<PlayerRequest, GetPlayersCacheableDataCall, GetPlayersCacheableDataCallResult>
+{
+    private const int MaxPlayers = 100;
+
+    public GetPlayersCacheableDataCallResult Answer(PlayerRequest request, GetPlayersCacheableDataCall call)
+    {
+        var drivers = request.Core.Setup.City;
+        return request.Core.City.Read(city => new GetPlayersCacheableDataCallResult
+        {
+            PlayersData =
+            [
+                .. (call.PlayersIds ?? []).Take(MaxPlayers)
+                    .Select(id => (Id: id, Name: id is null ? null : city.Cards.GetValueOrDefault(id)?.Name ?? drivers.FindDriver(id)?.FullName))
+                    .Where(player => player.Name is not null)
+                    .Select(player => new PlayerCacheableData { Id = player.Id, Name = player.Name }),
+            ],
+        });
+    }
+}
+
+internal sealed class AnswerFetchItems : IAnswer<OpenRequest, FetchItemsCall, FetchItemsCallResult>
+{
+    public FetchItemsCallResult Answer(OpenRequest request, FetchItemsCall call) =>
+        new([.. request.Core.Setup.City.Tokens.Select(token => new ItemType { Id = token.Name, Name = token.TitleId, Category = token.ItemClass })]);
+}
+
+/// <summary>There is no store of pictures: the game draws its cars itself.</summary>
+internal sealed class AnswerGetGcpAccessToken : IAnswer<OpenRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
+{
+    public GetGcpAccessTokenCallResult Answer(OpenRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };
+}
+
+/// <inheritdoc cref="AnswerGetGcpAccessToken"/>
+internal sealed class AnswerGetAvailableCarIcons : IAnswer<OpenRequest, GetAvailableCarIconsCall, GetAvailableCarIconsCallResult>
+{
+    public GetAvailableCarIconsCallResult Answer(OpenRequest request, GetAvailableCarIconsCall call) => new() { FileNames = [] };
+}

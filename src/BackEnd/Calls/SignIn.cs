@@ -1,0 +1,84 @@
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Remote.Calls.Auth;
+using QVX.SerializationData.Calls;
+using YK.Auth.Core;
+
+namespace QVX.BackEnd;
+
+/// <summary>Finds a user by his internal id, or by a platform that he has linked; with both it links them.</summary>
+internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
+{
+    public LocalUserId? Answer(OpenRequest request, AuthCall call)
+    {
+        var (core, internalId, identity) = (request.Core, request.Context.PlayerId, call.PlatformUser);
+        if (identity is { IsEmpty: false } && core.Setup.Identities?.IsGenuine(identity) != true) return null;
+
+        if (string.IsNullOrEmpty(internalId))
+        {
+            if (identity is not { IsEmpty: false }) return null;
+            internalId = core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key);
+            if (internalId is null) return null;
+        }
+        if (PlayerIds.FromInternal(internalId) is not { } playerId) return null;
+
+        if (!Link(core, internalId, identity is { IsEmpty: false } ? identity : null)) return null;
+        core.Clients.Introduce(request.Context.Client, playerId);
+
+        var user = new LocalUserId(internalId);
+        user.PlatformUsers.AddRange(core.City.Read(city => city.Users[internalId].ToArray()));
+        return user;
+    }
+
+    /// <returns>False when the identity is another user's.</returns>
+    private static bool Link(BackEndCore core, string internalId, UserIdentifier? identity)
+    {
+        var isOther = core.City.Read(city => identity is not null && city.Users.Any(user => user.Key != internalId && user.Value.Contains(identity)));
+        if (isOther) return false;
+        if (core.City.Read(city => city.Users.TryGetValue(internalId, out var known) && (identity is null || known.Contains(identity)))) return true;
+
+        return core.City.Change(city =>
+        {
+            if (!city.Users.TryGetValue(internalId, out var identities)) city.Users.Add(internalId, identities = []);
+            // Its proof is worth nothing after this, and would only lie about.
+            if (identity is not null) identities.Add(identity with { AuthData = "" });
+            return true;
+        });
+    }
+}
+
+/// <summary>Unlinks an identity of one of this client's users.</summary>
+internal sealed class AnswerForgetSocial : IAnswer<OpenRequest, ForgetSocialCall, LocalUserId?>
+{
+    public LocalUserId? Answer(OpenRequest request, ForgetSocialCall call)
+    {
+        if (call.PlatformUser is not { IsEmpty: false } identity) return null;
+        var (core, client) = (request.Core, request.Context.Client);
+        var owner = core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key);
+        if (owner is null || !core.Clients.SpeaksFor(client, PlayerIds.FromInternal(owner)!)) return null;
+
+        var user = new LocalUserId(owner);
+        user.PlatformUsers.AddRange(core.City.Change(city =>
+        {
+            city.Users[owner].Remove(identity);
+            return city.Users[owner].ToArray();
+        }));
+        return user;
+    }
+}
+
+/// <summary>Whoever knows the internal id may speak for the player from now on.</summary>
+internal sealed class AnswerGetPlayerId : IAnswer<OpenRequest, GetPlayerIdCall, GetPlayerIdCallResult>
+{
+    public GetPlayerIdCallResult Answer(OpenRequest request, GetPlayerIdCall call)
+    {
+        var playerId = PlayerIds.FromInternal(call.PlayerInternalId);
+        if (playerId is not null) request.Core.Clients.Introduce(request.Context.Client, playerId);
+        return new GetPlayerIdCallResult { PlayerId = playerId ?? "" };
+    }
+}
+
+internal sealed class AnswerGetVersion : IAnswer<PlayerRequest, GetVersionCall, GetVersionCallResult>
+{
+    public GetVersionCallResult Answer(PlayerRequest request, GetVersionCall call) =>
+        new(request.HasGame ? request.Game.PlayerState.Version ?? "" : "");
+}

@@ -1,0 +1,79 @@
+namespace QVX.BackEnd;
+
+/// <summary>What players have in common: users, cards, clubs, chat rooms. Its lock is held for work in memory and for its own file only.</summary>
+internal sealed class City
+{
+    private const string FileName = "city";
+
+    /// <summary>Cards can be made anew from the players' files, so they alone may wait to be saved.</summary>
+    private static readonly TimeSpan CardsMayWait = TimeSpan.FromSeconds(5);
+
+    private readonly Lock _lock = new();
+    private readonly StateArchive _archive;
+    private CityFile _state;
+    private DateTime? _cardsChangedAt;
+
+    public City(StateArchive archive)
+    {
+        _archive = archive;
+        _state = archive.Load<CityFile>(FileName) ?? new CityFile();
+    }
+
+    /// <summary>Looks at the city. What is returned must not be part of it.</summary>
+    public T Read<T>(Func<CityFile, T> read)
+    {
+        lock (_lock) return read(_state);
+    }
+
+    /// <summary>Changes the city and saves it. A refusal comes before any change; after another error nothing has happened.</summary>
+    public T Change<T>(Func<CityFile, T> change)
+    {
+        lock (_lock)
+        {
+            try
+            {
+                var result = change(_state);
+                Save();
+                return result;
+            }
+            catch (Exception e) when (e is not RefusedException)
+            {
+                var cards = _state.Cards;
+                _state = _archive.Load<CityFile>(FileName) ?? new CityFile();
+                _state.Cards = cards;
+                throw;
+            }
+        }
+    }
+
+    public void ChangeCard(string playerId, DateTime now, Action<PlayerCard> change)
+    {
+        lock (_lock)
+        {
+            if (!_state.Cards.TryGetValue(playerId, out var card)) _state.Cards.Add(playerId, card = new PlayerCard());
+            change(card);
+            _cardsChangedAt ??= now;
+        }
+    }
+
+    /// <summary>Now and then.</summary>
+    public void Beat(DateTime now)
+    {
+        lock (_lock)
+            if (now - _cardsChangedAt > CardsMayWait)
+                Save();
+    }
+
+    public void Flush()
+    {
+        lock (_lock)
+            if (_cardsChangedAt is not null)
+                Save();
+    }
+
+    private void Save()
+    {
+        _archive.Save(FileName, _state);
+        _cardsChangedAt = null;
+    }
+}

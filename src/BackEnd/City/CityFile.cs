@@ -1,0 +1,74 @@
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Workshop;
+using QVX.Serialization;
+using YK.Auth.Core;
+
+namespace QVX.BackEnd;
+
+/// <summary>What is stored of the city: all that players have in common.</summary>
+[Record(StoredRecord.Module)]
+public sealed class CityFile : IStoredFile
+{
+    public int? Format { get; set; }
+
+    /// <summary>Identities at sign-in platforms, by internal id.</summary>
+    public Dictionary<string, List<UserIdentifier>> Users { get; set; } = [];
+
+    /// <summary>By player id.</summary>
+    public Dictionary<string, PlayerCard> Cards { get; set; } = [];
+
+    /// <summary>Those that players have founded, and what has happened to those of the city; by tag.</summary>
+    public Dictionary<string, StoredClub> Clubs { get; set; } = [];
+
+    /// <summary>Who has left a club, and when.</summary>
+    public Dictionary<string, DateTime> ClubLeavers { get; set; } = [];
+
+    /// <summary>The latest messages of each chat room, by club tag.</summary>
+    public Dictionary<string, List<ChatMessage>> Rooms { get; set; } = [];
+
+    /// <summary>Duels that are over, but not settled by both players yet; by match id.</summary>
+    public Dictionary<string, StoredOutcome> Outcomes { get; set; } = [];
+
+    public bool IsWhole => Users is not null && Cards is not null && Clubs is not null;
+}
+
+/// <summary>What others see of a player. It can be made anew from his file.</summary>
+[Record(StoredRecord.Module)]
+public sealed record PlayerCard
+{
+    public string Name { get; set; } = "";
+    public string Country { get; set; } = "";
+    public int Rating { get; set; }
+
+    /// <summary>The car's record id.</summary>
+    public string? Car { get; set; }
+
+    public int Season { get; set; }
+
+    /// <summary>Division points by car class.</summary>
+    public Dictionary<string, int> Points { get; set; } = [];
+
+    public SeasonResults Results { get; set; } = new();
+
+    /// <summary>As it was at the end of the season before.</summary>
+    public PlayerCard? Before { get; set; }
+}
+
+[Record(StoredRecord.Module)]
+public sealed class StoredClub
+{
+    /// <summary>Null for a club of the city: its details follow from the content.</summary>
+    public ClubDetails? Details { get; set; }
+
+    /// <summary>Players, not drivers.</summary>
+    public List<ClubMemberDetails> Members { get; set; } = [];
+
+    /// <summary>Races that its players have won.</summary>
+    public int Victories { get; set; }
+
+    public List<WorkshopSlot> CarSlots { get; set; } = [];
+    public List<NftWorkshopSlot> NftSlots { get; set; } = [];
+}
+
+[Record(StoredRecord.Module)]
+public sealed record StoredOutcome(DuelOutcome Outcome, List<string> Open);

@@ -1,0 +1,29 @@
+using QVX.SerializationData.Balance;
+
+namespace QVX.BackEnd;
+
+/// <summary>A club that the city's drivers have founded.</summary>
+public sealed class Club : BaseBalance
+{
+    public string FullName { get; set; } = null!;
+
+    /// <summary>What calls name it by.</summary>
+    public string Tag { get; set; } = null!;
+
+    /// <summary>The record of its icon.</summary>
+    public string Emblem { get; set; } = null!;
+
+    /// <summary>The driver who leads it.</summary>
+    public string Leader { get; set; } = null!;
+
+    public string About { get; set; } = null!;
+
+    protected override void Import()
+    {
+        FullName = this.ImportString(nameof(FullName));
+        Tag = this.ImportString(nameof(Tag));
+        Emblem = this.ImportString(nameof(Emblem));
+        Leader = this.ImportString(nameof(Leader));
+        About = this.ImportString(nameof(About));
+    }
+}

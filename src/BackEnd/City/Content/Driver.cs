@@ -1,0 +1,32 @@
+using QVX.SerializationData.Balance;
+
+namespace QVX.BackEnd;
+
+/// <summary>Somebody of the city who races, and whom players meet when there is no other player.</summary>
+public sealed class Driver : BaseBalance
+{
+    public string FullName { get; set; } = null!;
+    public string Country { get; set; } = null!;
+
+    /// <summary>The name of the class.</summary>
+    public string CarClass { get; set; } = null!;
+
+    /// <summary>The name of the car's record.</summary>
+    public string Car { get; set; } = null!;
+
+    /// <summary>0 drives like a beginner, 1 without a mistake.</summary>
+    public double Skill { get; set; }
+
+    /// <summary>The name of his club.</summary>
+    public string? Club { get; set; }
+
+    protected override void Import()
+    {
+        FullName = this.ImportString(nameof(FullName));
+        Country = this.ImportString(nameof(Country));
+        CarClass = this.ImportString(nameof(CarClass));
+        Car = this.ImportString(nameof(Car));
+        Skill = this.ImportDouble(nameof(Skill));
+        Club = this.ImportString(nameof(Club));
+    }
+}

@@ -1,0 +1,28 @@
+using QVX.SerializationData.Balance;
+
+namespace QVX.BackEnd;
+
+/// <summary>A box whose content is drawn.</summary>
+public sealed class ShopBox : BaseBalance
+{
+    /// <summary>How many entries are drawn; none comes twice.</summary>
+    public int Count { get; set; }
+
+    protected override void Import() => Count = this.ImportInt(nameof(Count));
+}
+
+public sealed class ShopBoxEntry : BaseBalance
+{
+    public string Box { get; set; } = null!;
+    public Gift[] Gives { get; set; } = [];
+
+    /// <summary>Against the sum of all in the box.</summary>
+    public int Weight { get; set; }
+
+    protected override void Import()
+    {
+        Box = this.ImportString(nameof(Box));
+        Gives = this.ImportGifts(nameof(Gives));
+        Weight = this.ImportInt(nameof(Weight));
+    }
+}

@@ -1,0 +1,31 @@
+using QVX.SerializationData.Balance;
+
+namespace QVX.BackEnd;
+
+/// <summary>How a tab of the shop shows its offers.</summary>
+public enum ShopTabKind
+{
+    FeaturedDrops,
+    DailyDeals,
+    RandomBoxes,
+    Grid,
+    CurrenciesGold,
+}
+
+/// <summary>A page of the shop. Tabs stand in the order of their names.</summary>
+public sealed class ShopTab : BaseBalance
+{
+    public ShopTabKind Kind { get; set; }
+
+    /// <summary>What it sells; of daily deals, one list a day in turn.</summary>
+    public string[] Shops { get; set; } = [];
+
+    public string TitleId { get; set; } = null!;
+
+    protected override void Import()
+    {
+        Kind = this.ImportEnum<ShopTabKind>(nameof(Kind));
+        Shops = this.ImportStringArray(nameof(Shops)) ?? [];
+        TitleId = this.ImportString(nameof(TitleId));
+    }
+}

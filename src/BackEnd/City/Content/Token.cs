@@ -1,0 +1,36 @@
+using QVX.SerializationData.Balance;
+
+namespace QVX.BackEnd;
+
+/// <summary>A kind of collector's piece: a workshop for clubs, or a spark plug.</summary>
+public sealed class Token : BaseBalance
+{
+    /// <summary>"Workshop" or "Spark Plug".</summary>
+    public string ItemClass { get; set; } = null!;
+
+    public string Rarity { get; set; } = null!;
+
+    /// <summary>What a workshop is best at.</summary>
+    public string? Type { get; set; }
+
+    public int CarUpgradeLimit { get; set; }
+
+    // Upgrades, service, styling; bonuses in percent.
+    public int[] Slots { get; set; } = [];
+    public int[] Speed { get; set; } = [];
+    public int[] Cost { get; set; } = [];
+
+    public string TitleId { get; set; } = null!;
+
+    protected override void Import()
+    {
+        ItemClass = this.ImportString(nameof(ItemClass));
+        Rarity = this.ImportString(nameof(Rarity));
+        Type = this.ImportString(nameof(Type));
+        CarUpgradeLimit = this.ImportInt(nameof(CarUpgradeLimit));
+        Slots = this.ImportIntArray(nameof(Slots)) ?? [];
+        Speed = this.ImportIntArray(nameof(Speed)) ?? [];
+        Cost = this.ImportIntArray(nameof(Cost)) ?? [];
+        TitleId = this.ImportString(nameof(TitleId));
+    }
+}

@@ -1,0 +1,29 @@
+namespace QVX.BackEnd;
+
+/// <summary>Seasons follow one another for ever; beyond the last row of the table their titles begin anew.</summary>
+public sealed class SeasonCalendar
+{
+    private const int Titles = 13;
+
+    private readonly Season[] _seasons;
+    private readonly DateTime _start;
+    private readonly TimeSpan _length;
+
+    public SeasonCalendar(IEnumerable<Season> seasons)
+    {
+        _seasons = [.. seasons.OrderBy(season => season.SeasonNum)];
+        (_start, _length) = _seasons is [var first, ..] ? (first.StartDate, first.Duration) : (DateTime.UnixEpoch, TimeSpan.FromDays(28));
+    }
+
+    public TimeSpan Length => _length;
+
+    /// <summary>From 1.</summary>
+    public int GetNumber(DateTime now) => 1 + (int)Math.Max(0, Math.Floor((now - _start) / _length));
+
+    public DateTime GetStart(int season) => DateTime.SpecifyKind(_start + (season - 1) * _length, DateTimeKind.Utc);
+
+    public DateTime GetEnd(int season) => GetStart(season + 1);
+
+    /// <summary>A text's key; empty without a table.</summary>
+    public string GetTitle(int season) => _seasons.ElementAtOrDefault((season - 1) % Titles)?.TitleId ?? "";
+}

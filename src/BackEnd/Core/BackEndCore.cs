@@ -1,0 +1,149 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote.Serializer;
+
+namespace QVX.BackEnd;
+
+/// <summary>
+/// The whole back end: keeps the players, checks what they ask for, and tells them what has happened. It runs inside the game
+/// or behind a wire; both bring the same bytes to the same entry. Any thread may call it.
+/// </summary>
+public sealed class BackEndCore : IDisposable
+{
+    private const int MaxPayload = 1 << 20;
+
+    private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
+    private static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
+
+    private readonly StateArchive _archive;
+    private readonly SteadyClock _clock;
+    private readonly PlayerStore _players;
+    private readonly ITimer _heart;
+
+    public BackEndCore(BackEndSetup setup)
+    {
+        Setup = setup;
+        _archive = new StateArchive(setup.Files, setup.Time);
+        _clock = new SteadyClock(setup.Time);
+        _players = new PlayerStore(setup, _archive, _clock);
+        Events = new EventLog(setup.Time);
+        City = new City(_archive);
+        Garages = new Garages(this);
+        Duels = new Duels(this);
+        _heart = setup.Time.CreateTimer(_ => Tick(), null, Beat, Beat);
+    }
+
+    public EventLog Events { get; }
+
+    /// <summary>What happened to stored files since the start.</summary>
+    public IReadOnlyCollection<Notice> Notices => _archive.Notices;
+
+    /// <summary>The client that owns this process. Its context may name any player.</summary>
+    public string Owner => Clients.Owner;
+
+    public DateTime Now => _clock.Read();
+
+    public Version AppVersion => Setup.AppVersion;
+
+    /// <summary>Where races can be run: on this machine.</summary>
+    public static IReadOnlyList<string> RaceServerRegions { get; } = ["local"];
+
+    internal BackEndSetup Setup { get; }
+    internal City City { get; }
+    internal Garages Garages { get; }
+    internal Duels Duels { get; }
+    internal Clients Clients { get; } = new();
+
+    public void Dispose()
+    {
+        _heart.Dispose();
+        City.Flush();
+    }
+
+    /// <summary>Never throws: what goes wrong is in the answer.</summary>
+    public FunctionAnswer Call(string function, CallContext context, ReadOnlyMemory<byte> payload)
+    {
+        try
+        {
+            var (answerer, call) = Read(function, payload);
+            return answerer.Answer(this, context, call);
+        }
+        catch (RefusedException refusal)
+        {
+            return Fail(FunctionAnswer.Refused, refusal);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return Fail("Unhandled", e);
+        }
+    }
+
+    /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
+    internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work)
+    {
+        PlayerRequest request = null!;
+        var result = _players.Use(playerId, player =>
+        {
+            request = new PlayerRequest(this, player, context);
+            try
+            {
+                if (request.HasGame) CatchUp.Run(request);
+                Commit(player, request);
+                var result = work(request);
+                Commit(player, request);
+                return result;
+            }
+            catch (Exception e) when (request.IsChanged || e is not RefusedException)
+            {
+                player.Drop();
+                throw;
+            }
+        });
+        request.RunAfterwards();
+        return result;
+    }
+
+    /// <summary>Nobody hears of a change that is not saved.</summary>
+    private void Commit(StoredPlayer player, PlayerRequest request)
+    {
+        if (!request.IsChanged || !request.HasGame) return;
+        _players.Save(player);
+        foreach (var envelope in request.TakeEvents()) Events.Append(player.Id, envelope);
+    }
+
+    private static (Answerer Answerer, object Call) Read(string function, ReadOnlyMemory<byte> payload)
+    {
+        if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes, more than any may have.");
+        object? call;
+        try
+        {
+            call = Wire.Deserialize<object>(new MemoryStream(payload.ToArray(), writable: false));
+        }
+        catch (Exception e) when (e is JsonException or System.Runtime.Serialization.SerializationException or FormatException or ArgumentException or OverflowException)
+        {
+            throw new RefusedException($"The call cannot be read: {e.Message}");
+        }
+        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var answerer) && BackEndFunction.For(call) == function
+            ? (answerer, call)
+            : throw new RefusedException($"The function {function} has no such call.");
+    }
+
+    private static FunctionAnswer Fail(string kind, Exception e) =>
+        new(System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { errorType = e.GetType().Name, errorMessage = e.Message })), kind);
+
+    private void Tick()
+    {
+        try
+        {
+            _players.ForgetIdle();
+            City.Beat(Now);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Balance;
+using Q2X.RaceServer.Common;
+
+namespace QVX.BackEnd;
+
+/// <summary>What a back end is made of.</summary>
+public sealed class BackEndSetup
+{
+    public required BalanceDatabase Balance { get; init; }
+    public required IStateFiles Files { get; init; }
+
+    /// <summary>The people and shops of the city; without them it is empty.</summary>
+    public CityContent City { get; init; } = CityContent.Empty;
+
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>Draws what is in boxes. Not the player's own: whoever knows that one knows what comes next.</summary>
+    public Random Random { get; init; } = Random.Shared;
+
+    public Version AppVersion { get; init; } = new(1, 0, 0);
+
+    /// <summary>The physics of the cars, by their assets, to run races again.</summary>
+    public IReadOnlyDictionary<string, FullCarDesc> Cars { get; init; } = new Dictionary<string, FullCarDesc>();
+
+    /// <summary>Null: duels are called off.</summary>
+    public IRaceHost? RaceHost { get; init; }
+
+    /// <summary>Null offline.</summary>
+    public IPublisher? Publisher { get; init; }
+
+    /// <summary>Null: no sign-in with other platforms.</summary>
+    public IIdentityCheck? Identities { get; init; }
+
+    /// <summary>For development only: with them a client can give itself anything.</summary>
+    public bool AllowsAdminCommands { get; init; }
+}

@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Serialization;
+
+namespace QVX.BackEnd;
+
+/// <summary>What the back end tells by itself, by the name of the queue: the latest messages, for any number of listeners.</summary>
+public sealed class EventLog(TimeProvider time)
+{
+    /// <summary>Whoever has missed more sees a gap in the numbers, and loads anew.</summary>
+    private const int Kept = 1024;
+
+    private readonly ConcurrentDictionary<string, Channel> _channels = [];
+
+    public void Append(string queue, string body) => Open(queue).Append(body);
+
+    public void Append(string queue, AggregateEventEnvelop envelope) => Append(queue, Convert.ToBase64String(Serializer.SerializeToBson(envelope)));
+
+    /// <summary>Begins with the next message.</summary>
+    public IMessageQueue Listen(string queue) => new EventQueue(Open(queue), time);
+
+    private Channel Open(string queue) => _channels.GetOrAdd(queue, static _ => new Channel());
+
+    internal sealed class Channel
+    {
+        private readonly Queue<(long Number, string Body)> _messages = [];
+        private TaskCompletionSource _next = NewSignal();
+
+        public long Last { get; private set; }
+
+        public void Append(string body)
+        {
+            TaskCompletionSource told;
+            lock (_messages)
+            {
+                _messages.Enqueue((++Last, body));
+                if (_messages.Count > Kept) _messages.Dequeue();
+                (told, _next) = (_next, NewSignal());
+            }
+            told.SetResult();
+        }
+
+        /// <summary>What is later than the number, and the signal for what comes after it.</summary>
+        public (List<(long Number, string Body)> Messages, Task Next) ReadAfter(long number)
+        {
+            lock (_messages) return ([.. _messages.Where(message => message.Number > number)], _next.Task);
+        }
+
+        private static TaskCompletionSource NewSignal() => new(TaskCreationOptions.RunContinuationsAsynchronously);
+    }
+}

@@ -1,0 +1,27 @@
+using QVX.Cloud.Shared;
+
+namespace QVX.BackEnd;
+
+/// <summary>A client's way to a back end in the same process. It carries the same bytes as any other.</summary>
+/// <param name="isInline">Calls are answered on the thread that makes them, one after the other: for tests, which so repeat.</param>
+/// <param name="client">Whom the back end takes the caller for; null for the owner of the process, who may speak for any player.</param>
+public sealed class InProcessLink(BackEndCore core, bool isInline = false, string? client = null) : IBackEndLink, IFunctionInvoker
+{
+    private readonly string _client = client ?? core.Owner;
+
+    public Version AppVersion => core.AppVersion;
+
+    public IReadOnlyList<string> RaceServerRegions => BackEndCore.RaceServerRegions;
+
+    public IFunctionInvoker Functions => this;
+
+    public IMessageQueue OpenQueue(string name) => core.Events.Listen(name);
+
+    public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    {
+        if (isInline) return Task.FromResult(Call());
+        return Task.Run(Call, cancellation);
+
+        FunctionAnswer Call() => core.Call(function, CallContext.FromJson(context, _client), payload);
+    }
+}

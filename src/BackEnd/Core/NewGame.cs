@@ -1,0 +1,15 @@
+using QVX.Cloud.Shared.Game;
+
+namespace QVX.BackEnd;
+
+/// <summary>Gives a player his first game.</summary>
+internal static class NewGame
+{
+    public static void Begin(PlayerRequest request)
+    {
+        request.Begin(NewPlayer.Create(request.PlayerId, request.Core.Setup.Balance, request.Clock));
+        request.Record.Season = request.Core.Setup.City.Seasons.GetNumber(request.Now);
+        new Missions(request).Renew();
+        request.TellToReload();
+    }
+}

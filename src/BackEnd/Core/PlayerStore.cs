@@ -1,0 +1,45 @@
+using System.Collections.Concurrent;
+using Q2X.Server.Embedded;
+
+namespace QVX.BackEnd;
+
+/// <summary>All players that were asked for lately.</summary>
+internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, SteadyClock clock)
+{
+    private static readonly TimeSpan Idle = TimeSpan.FromMinutes(10);
+
+    private readonly ConcurrentDictionary<string, StoredPlayer> _players = [];
+    private readonly LocalStateFileStorage _files = new(setup.Files, archive, setup.Time);
+
+    /// <summary>Runs the work with the player's copy read and his clock set, while no one else has him.</summary>
+    public T Use<T>(string playerId, Func<StoredPlayer, T> work)
+    {
+        while (true)
+        {
+            var player = _players.GetOrAdd(playerId, static id => new StoredPlayer(id));
+            lock (player.Gate)
+            {
+                // Forgotten while this thread waited: somebody else may hold a newer copy.
+                if (_players.GetValueOrDefault(playerId) != player) continue;
+
+                player.LastUse = player.Clock.Now = clock.Read();
+                if (player.Game is null) player.Load(_files.Load(playerId), setup);
+                player.Game!.State?.TimeManager.Update();
+                return work(player);
+            }
+        }
+    }
+
+    public void Save(StoredPlayer player) => _files.Save(player.Id, player.ToFile());
+
+    public void ForgetIdle()
+    {
+        var now = clock.Read();
+        foreach (var (id, player) in _players)
+            if (now - player.LastUse > Idle && player.Gate.TryEnter())
+            {
+                _players.TryRemove(id, out _);
+                player.Gate.Exit();
+            }
+    }
+}

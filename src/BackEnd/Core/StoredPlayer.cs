@@ -1,0 +1,71 @@
+using Q2X.Server.Embedded;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game;
+
+namespace QVX.BackEnd;
+
+/// <summary>A player as the back end keeps him in memory: the true copy of his game, and what belongs to it.</summary>
+internal sealed class StoredPlayer(string id)
+{
+    public string Id => id;
+
+    /// <summary>One request at a time. Whoever holds it waits for no other player's.</summary>
+    public Lock Gate { get; } = new();
+
+    public RequestClock Clock { get; } = new();
+
+    /// <summary>Null when it must be read.</summary>
+    public GameAggregate? Game { get; private set; }
+
+    public PlayerRecord Record { get; private set; } = new();
+
+    /// <summary>The number of his last event.</summary>
+    public long Version { get; set; }
+
+    public DateTime LastUse { get; set; }
+
+    /// <summary>After an error the copy may hold half a change. The file holds none.</summary>
+    public void Drop() => Game = null;
+
+    public void Load(DataWrapper? stored, BackEndSetup setup)
+    {
+        Record = stored?.Record ?? new PlayerRecord();
+        Version = stored?.Version ?? 0;
+        Game = new GameAggregate { Address = id };
+        if (stored is not null) Begin(new GameContext(ToSnapshot(stored), setup.Balance, Clock));
+    }
+
+    public void Begin(GameContext game)
+    {
+        game.IsQuiet = true;
+        Game!.State = game;
+    }
+
+    public DataWrapper ToFile()
+    {
+        var player = Game!.State!.PlayerContext;
+        return new DataWrapper([.. player.GetObjects()])
+        {
+            Version = Version,
+            SavedAt = Clock.Now,
+            CarsIds = player.CarsIds,
+            OrvaneAccount = player.OrvaneAccount,
+            OrvanePlayerState = Game.State.OrvanePlayerState,
+            SelectedRaceServerRegion = player.SelectedRaceServerRegion,
+            Record = Record,
+        };
+    }
+
+    private StateSnapshot ToSnapshot(DataWrapper stored)
+    {
+        var cars = stored.Cars;
+        var player = new PlayerContextState(stored.Player!, cars, Clock.Now)
+        {
+            CarsIds = stored.CarsIds ?? [.. cars.Select(car => car.Id)],
+            OrvaneAccount = stored.OrvaneAccount ?? OrvaneAccount.Empty,
+            SelectedRaceServerRegion = stored.SelectedRaceServerRegion,
+        };
+        return new StateSnapshot(player, new LocalState(), stored.OrvanePlayerState ?? new OrvanePlayerState { IsDummy = true });
+    }
+}

@@ -1,0 +1,77 @@
+using System.Buffers;
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Remote.Serializer;
+
+namespace Q2X.Server.Embedded;
+
+/// <summary>The players' files, one each, named like the player.</summary>
+public sealed class LocalStateFileStorage
+{
+    private static readonly SearchValues<char> IdCharacters =
+        SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_");
+
+    private readonly IStateFiles _files;
+    private readonly StateArchive _archive;
+    private readonly TimeProvider _time;
+
+    public LocalStateFileStorage(IStateFiles files, TimeProvider time) : this(files, new StateArchive(files, time), time) { }
+
+    internal LocalStateFileStorage(IStateFiles files, StateArchive archive, TimeProvider time) =>
+        (_files, _archive, _time) = (files, archive, time);
+
+    /// <summary>Whether a file may bear the name. Ids come from outside.</summary>
+    public static bool IsPlayerId([NotNullWhen(true)] string? playerId) => playerId is { Length: > 0 and <= 64 } && !playerId.AsSpan().ContainsAnyExcept(IdCharacters);
+
+    /// <summary>Null when no state is stored.</summary>
+    public async Task<PlayerContextState?> FetchState(string playerId) =>
+        await ReadSnapshot(playerId) is { Length: > 0 } text ? SnapshotStringToContext(text) : null;
+
+    public Task Save(PlayerContextState state) => Save(state.Player.Id, [.. state.GetObjects()]);
+
+    public Task Save(string playerId, List<StateObject?> objects)
+    {
+        Save(playerId, new DataWrapper(objects));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Puts some of the player's objects into the file, in place of those with the same ids.</summary>
+    public async Task UpdateState(PlayerContextState state, IEnumerable<string> objectIds)
+    {
+        var text = await ReadSnapshot(state.Player.Id) ?? throw new FormatException($"Nothing is stored of the player {state.Player.Id}.");
+        var objects = SnapshotStringToObjects(text) ?? throw new FormatException($"The file of the player {state.Player.Id} holds no objects.");
+        foreach (var id in objectIds)
+        {
+            var place = objects.FindIndex(stored => stored?.Id == id);
+            if (place < 0) objects.Add(state.GetObjectById(id));
+            else objects[place] = state.GetObjectById(id);
+        }
+        await Save(state.Player.Id, objects);
+    }
+
+    /// <summary>The file's text; null when there is none.</summary>
+    public Task<string?> ReadSnapshot(string playerId) =>
+        Task.FromResult(_files.Read(NameOf(playerId)) is { Length: > 0 } content ? Encoding.ASCII.GetString(content) : null);
+
+    public static List<StateObject?>? SnapshotStringToObjects(string text) => DataSerializer.Instance.DeserializeFromString<DataWrapper>(text)?.Objects;
+
+    /// <summary>Null for a text without a player.</summary>
+    public PlayerContextState? SnapshotStringToContext(string text)
+    {
+        var stored = (SnapshotStringToObjects(text) ?? throw new FormatException("The text holds no objects.")).OfType<StateObject>().ToArray();
+        return Array.Find(stored, state => state.Type == PlayerStateObject.TypeName) is { } player
+            ? new PlayerContextState((PlayerStateObject)player, [.. stored.OfType<CarStateObject>()], _time.GetUtcNow().UtcDateTime)
+            : null;
+    }
+
+    /// <summary>The whole file, or the last good one before it; null for a new player.</summary>
+    internal DataWrapper? Load(string playerId) => _archive.Load<DataWrapper>(NameOf(playerId)) is { Player: not null } stored ? stored : null;
+
+    internal void Save(string playerId, DataWrapper stored) => _archive.Save(NameOf(playerId), stored);
+
+    private static string NameOf(string playerId) =>
+        IsPlayerId(playerId) ? playerId : throw new ArgumentException($"\"{playerId}\" is no player id.", nameof(playerId));
+}

@@ -1,0 +1,67 @@
+using System.Reflection;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX;
+
+/// <summary>The back end did not do what was executed here. It has been taken back.</summary>
+public sealed class CommandRefusedException(string reason) : Exception(reason);
+
+/// <summary>Executes the player's commands: here at once, then at the back end.</summary>
+public sealed class CommandsExecutor(AggregateJournalRegistry journals) : ICommandsExecutor
+{
+    /// <summary>
+    /// All that it changes here is changed when this returns. The task completes with the back end's answer, and fails when either
+    /// side refuses.
+    /// </summary>
+    public async Task Execute(AggregateCommandEnvelop envelop, CancellationToken cancellationToken = default)
+    {
+        if (envelop.Command is not IAggregateCommand<GameAggregate> command)
+            throw new InvalidOperationException("Unable to get aggregate type from the command");
+
+        var journal = (GameAggregateJournal)journals.GetRegistered<GameAggregate>(envelop.AggregateAddress!);
+        var answer = ExecuteHere(journal, envelop, command);
+        if (await answer is { IsSuccess: false, Error: var error })
+        {
+            Log.Error($"{command.GetType().Name} was refused: {error}");
+            await journal.Refuse(envelop.CommandId);
+            throw new CommandRefusedException(error?.Split('\n')[0].Trim() ?? "");
+        }
+    }
+
+    private static Task<CommandExecutionResult> ExecuteHere(
+        GameAggregateJournal journal, AggregateCommandEnvelop envelop, IAggregateCommand<GameAggregate> command)
+    {
+        var game = journal.Aggregate!;
+        game.State?.TimeManager.Update();
+        var evt = Check(game, command);
+        journal.Save(game.Address!, envelop.CommandId, evt);
+        // Written before the command changes anything here, itself included: both sides begin with the same.
+        var answer = journal.RemoteClient.Execute(envelop);
+        try
+        {
+            game.Apply(evt);
+        }
+        catch (TargetInvocationException e)
+        {
+            Log.Error(e);
+            journal.Refuse(envelop.CommandId).TryExecute();
+        }
+        return answer;
+    }
+
+    private static IAggregateEvent<GameAggregate> Check(GameAggregate game, IAggregateCommand<GameAggregate> command)
+    {
+        try
+        {
+            return game.Execute(command).GetAwaiter().GetResult() ?? throw new NotSupportedException($"{command.GetType().Name} is for the back end alone.");
+        }
+        catch (TargetInvocationException e) when (e.InnerException is { } refusal)
+        {
+            throw refusal;
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using QVX.Cloud.Shared.Aggregates;
+
+namespace QVX;
+
+/// <summary>Who waits for an event of a certain type.</summary>
+internal sealed class EventWaiters
+{
+    private readonly List<Waiter> _waiters = [];
+
+    private sealed record Waiter(Type EventType, string? CommandId, TaskCompletionSource<IAggregateEvent> Source);
+
+    /// <param name="commandId">Null for an event of any command.</param>
+    public async Task<TEvent> WaitFor<TEvent>(string? commandId, CancellationToken cancellation) where TEvent : IAggregateEvent
+    {
+        var waiter = new Waiter(typeof(TEvent), commandId, new(TaskCreationOptions.RunContinuationsAsynchronously));
+        _waiters.Add(waiter);
+        try
+        {
+            return (TEvent)await waiter.Source.Task.WaitAsync(cancellation);
+        }
+        finally
+        {
+            _waiters.Remove(waiter);
+        }
+    }
+
+    public void Release(string? commandId, IAggregateEvent evt)
+    {
+        foreach (var waiter in _waiters)
+            if (waiter.EventType == evt.GetType() && (waiter.CommandId is null || waiter.CommandId == commandId)) waiter.Source.TrySetResult(evt);
+    }
+}

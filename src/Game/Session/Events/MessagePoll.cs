@@ -1,0 +1,74 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX;
+
+/// <summary>
+/// Brings the messages of a queue to the game's thread, each once and one after the other. Messages stay in the queue until they
+/// are deleted, which happens a few messages later.
+/// </summary>
+/// <param name="take">An error in it is logged; the message counts as handled, or it would come again for ever.</param>
+public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimeProvider time) : IDisposable
+{
+    /// <summary>Handled messages that stay behind.</summary>
+    private const int MaxMessagesCapacity = 5;
+
+    private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
+
+    private readonly CancellationTokenSource _end = new();
+
+    /// <summary>By their text, each as it was handed out last.</summary>
+    private readonly Dictionary<string, QueuedMessage> _handled = [];
+
+    private readonly Queue<string> _deletable = [];
+
+    /// <summary>Ends with <see cref="Dispose"/>.</summary>
+    public async Task Run()
+    {
+        var pause = FirstPause;
+        while (!_end.IsCancellationRequested)
+        {
+            try
+            {
+                foreach (var message in await queue.Receive(_end.Token)) Handle(message);
+                await DeleteOne();
+                pause = FirstPause;
+            }
+            catch (OperationCanceledException) when (_end.IsCancellationRequested) { }
+            catch (Exception e)
+            {
+                Log.Error($"Error while getting server events: `{e.Message}`");
+                await Task.Delay(pause, time, _end.Token).TryExecute();
+                pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;
+            }
+        }
+    }
+
+    public void Dispose() => _end.Cancel();
+
+    private void Handle(QueuedMessage message)
+    {
+        if (_end.IsCancellationRequested) return;
+        if (!_handled.ContainsKey(message.Body))
+        {
+            _deletable.Enqueue(message.Body);
+            try
+            {
+                take(message.Body);
+            }
+            catch (Exception e)
+            {
+                Log.Error(e);
+            }
+        }
+        _handled[message.Body] = message;
+    }
+
+    private async Task DeleteOne()
+    {
+        if (_deletable.Count <= MaxMessagesCapacity) return;
+        var body = _deletable.Dequeue();
+        if (await queue.Delete(_handled[body]).TryExecute() is { IsSuccess: false } failed) Log.Error(failed.Exception!);
+        else _handled.Remove(body);
+    }
+}

@@ -1,0 +1,34 @@
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Remote;
+
+namespace QVX;
+
+/// <summary>The back end's clock: the same one where it runs in this process, elsewhere as it was answered and never ahead of it.</summary>
+public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvider time) : IServerTimeProvider
+{
+    private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2);
+
+    private (DateTime Server, long Stamp, DateTime Device)? _answered;
+
+    /// <summary>The machine has slept, or somebody has set its clock: nobody knows how long.</summary>
+    public bool IsOff => _answered is { } known && (GetTime() - known.Server - (DeviceTime - known.Device)).Duration() > Tolerance;
+
+    private DateTime DeviceTime => time.GetUtcNow().UtcDateTime;
+
+    /// <summary>Asks the back end.</summary>
+    public async Task GetServerTime()
+    {
+        if (executor.IsLocal) return;
+        var answer = await executor.GetServerTimeUtc();
+        _answered = (answer.ServerTimeUtc, time.GetTimestamp(), DeviceTime);
+    }
+
+    /// <summary>Until the back end has answered, the device's time.</summary>
+    public DateTime GetTime() => _answered is { } known ? known.Server + time.GetElapsedTime(known.Stamp) : DeviceTime;
+
+    /// <summary>The back end has done something at this time, so it is no earlier there.</summary>
+    public void MoveTo(DateTime serverTime)
+    {
+        if (_answered is { } known && serverTime > GetTime()) _answered = (serverTime, time.GetTimestamp(), known.Device + time.GetElapsedTime(known.Stamp));
+    }
+}

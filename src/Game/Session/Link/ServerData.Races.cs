@@ -1,0 +1,154 @@
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Stakes;
+using QVX.SerializationData.Leaderboard;
+
+namespace QVX;
+
+// Races, opponents and boards.
+public sealed partial class ServerData
+{
+    private static readonly TimeSpan ServerStartLimit = TimeSpan.FromSeconds(120);
+
+    private readonly Dictionary<string, string> _carPlayerMap = [];
+    private CancellationTokenSource _matching = new();
+
+    /// <summary>The players whose cars take part in the race, by the ids of the cars.</summary>
+    public IReadOnlyDictionary<string, string> CarPlayerMap => _carPlayerMap;
+
+    /// <summary>Of the last duel that was matched.</summary>
+    public IAggregateJournal<PvpAggregate>? Journal { get; private set; }
+
+    /// <summary>Pays for a race on this device. Its id is the answer's.</summary>
+    public async Task<StartLocalRaceCallResult> StartRace(string raceName, RaceMode raceMode)
+    {
+        await AutoInitContext();
+        // The back end must know which race and which car were chosen.
+        await Services.User.Commands.Emptied;
+        Write("Start local race...");
+        var car = Services.User.GameContext!.CurrentCar!;
+        _carPlayerMap.Clear();
+        _carPlayerMap[car.Id] = PlayerId;
+        var result = await MethodExecutor.StartLocalRace(
+            new(Guid.NewGuid().ToString(), raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
+        Write($"Local race started id: {result.RaceId}, time: {result.StartTime:u}, result: {result.Success}");
+        return result;
+    }
+
+    public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)
+    {
+        await AutoInitContext();
+        Write($"Finish local race id: {raceId}...");
+        var details = raceStats.ToPlayerRaceResultDetails(PlayerId, finishedTime, "");
+        return await MethodExecutor.ApplyLocalRaceResult(new(raceId, win ? PlayerId : "", [details]));
+    }
+
+    public async Task<FetchCarStateCallResult> GetCarState(string playerId, string carObjectId)
+    {
+        await AutoInitContext();
+        Write($"Fetch car state id: {carObjectId}...");
+        _carPlayerMap.TryAdd(carObjectId, playerId);
+        return await MethodExecutor.FetchCarState(playerId, carObjectId);
+    }
+
+    /// <summary>Looks for an opponent until one is found, the search fails, or <see cref="CancelMatching"/> ends it.</summary>
+    public async Task<PvpInitializedEvent> StartMatching(string playerId, string carId, string mode, bool isBotRace)
+    {
+        await AutoInitContext();
+        var user = Services.User;
+        var car = user.GameContext?.Cars.Find(car => car.Id == carId);
+        Write($"Start matching, player id: {playerId}, car: {car?.State.ExternalId}({carId}), mode: {mode}, with bot: {isBotRace}...");
+
+        _matching = new();
+        // Before the question: the answer may overtake it.
+        var found = user.Server.WaitFor<PvpInitializedEvent>(null, _matching.Token);
+        try
+        {
+            await MethodExecutor.StartMatchMaking(new(playerId, carId), mode, isBotRace);
+        }
+        catch
+        {
+            await _matching.CancelAsync();
+            throw;
+        }
+        Write("Waiting start matching...");
+        PvpInitializedEvent match;
+        try
+        {
+            match = await found;
+        }
+        catch (OperationCanceledException)
+        {
+            return PvpInitializedEvent.Failed(null, "The search was stopped.");
+        }
+        Write($"Process start matching: {match.MatchId}...");
+        if (match.Success) await Follow(match, user);
+        else Write($"Start matching fail: {match.ErrorMessage}");
+        return match;
+    }
+
+    /// <summary>Where the duel runs. After two minutes without a server the wait is cancelled.</summary>
+    public async Task<PvpServerStartedEvent> WaitForServerToStart(string matchId)
+    {
+        await AutoInitContext();
+        Write($"Waiting for server to start: {matchId}... ");
+        using var limit = new CancellationTokenSource(ServerStartLimit, Connection.Time);
+        var state = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(matchId)).Aggregate?.State;
+        Write($"Register pvp aggregate ip: {state?.Ip}, port: {state?.Port}...");
+        if (state is { Ip.Length: > 0, Port.Length: > 0, ClientKey.Length: > 0 }) return new(state.Ip, state.Port, state.ClientKey);
+
+        Write("Waiting pvp event of server to start... ");
+        var started = await Services.User.Server.WaitFor<PvpServerStartedEvent>(null, limit.Token);
+        Write($"Received  Error:{string.IsNullOrEmpty(started.Ip)}, ip: {started.Ip}");
+        return started;
+    }
+
+    public async Task<StopMatchMakingCallResult> CancelMatching(string playerId)
+    {
+        await AutoInitContext();
+        Write($"Try cancel matching, player id: {playerId}...");
+        var result = await MethodExecutor.StopMatchMaking(playerId);
+        Write($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
+        if (result.Success) await _matching.CancelAsync();
+        return result;
+    }
+
+    public async Task<List<LeaderboardItem>> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber) =>
+        (await MethodExecutor.GetLeaderboard(playerId, leaderboardName, seasonNumber)).Items ?? [];
+
+    /// <summary>The player's own row.</summary>
+    public async Task<LeaderboardItem?> GetLeaderboardRank(string playerId, string leaderboardName, int seasonNumber) =>
+        (await MethodExecutor.GetLeaderboardCurrentRank(playerId, leaderboardName, seasonNumber)).Item;
+
+    public async Task<List<LeaderboardRewardsBalance>> GetLeaderboardReward(string playerId, string leaderboardName) =>
+        (await MethodExecutor.GetLeaderboardReward(playerId, leaderboardName)).Rewards ?? [];
+
+    /// <summary>Null when the back end does not know.</summary>
+    public async Task<DateTimeOffset?> GetLeaderboardNextSeasonSchedule(string playerId) =>
+        await MethodExecutor.GetLeaderboardNextSeasonSchedule(playerId) is { IsSuccess: true } schedule ? schedule.NextRunDate : null;
+
+    /// <summary>Has the later events of a duel reach its own journal.</summary>
+    private async Task Follow(PvpInitializedEvent match, UserData user)
+    {
+        var journal = new PvpClientAggregateJournal(Connection.Time);
+        var duel = await journal.Load("dummy");
+        duel.Apply(match);
+        Journal = journal;
+        user.JournalRegistry.Register(duel.Address!, journal);
+        user.Server.SubscribeAggregate(duel.Address!, journal);
+
+        var players = match.MatchedPlayerIds ?? [];
+        _carPlayerMap.Clear();
+        foreach (var player in players) _carPlayerMap[player.CarId ?? ""] = player.PlayerId ?? "";
+        Write($"Matching: {match.Success}, players: [{string.Join(',', players.Select(player => player.PlayerId))}], error: {match.ErrorMessage}");
+        Write($"ELO: [{string.Join(',', players.Select(player => player.EloRating))}], Gear: [{string.Join(',', players.Select(player => player.GearScore))}]");
+    }
+
+    private static void Write(string text) => Log.Debug<ServerData>(text);
+}

@@ -1,0 +1,91 @@
+using Balance;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Remote;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Calls;
+using QVX.Server;
+using Vantra;
+using YK.Auth.Core;
+using AppContext = QVX.Server.AppContext;
+
+namespace QVX;
+
+/// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
+public sealed partial class ServerData
+{
+    private Task<AppContext>? _appContext;
+
+    /// <param name="queue">Null for one of its own.</param>
+    /// <param name="sessionId">Null for that of this process.</param>
+    /// <param name="preferences">Hold who signs in; null for those of the program.</param>
+    public ServerData(
+        IBackEndLink link, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null, Preferences? preferences = null,
+        params IEnumerable<IAuthProvider> platforms)
+    {
+        Link = link;
+        Connection = new(link.Functions)
+        {
+            Time = time,
+            Queue = queue ?? new(),
+            SessionId = sessionId ?? Cloud.Shared.Game.SessionInfo.SessionId,
+        };
+        AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
+    }
+
+    public IBackEndLink Link { get; }
+    public RemoteConnection Connection { get; }
+
+    /// <summary>The sign-in.</summary>
+    public AuthUser AuthUser { get; }
+
+    // These are there once the context was built, which the start of the game waits for.
+    public IMethodExecutor MethodExecutor => Context.MethodExecutor;
+    public BalanceDatabase BalanceDatabase => Context.BalanceDatabase;
+    public GameBalance GameBalance { get; private set; } = null!;
+    public ClientServerTimeProvider Clock { get; private set; } = null!;
+
+    private AppContext Context => _appContext is { IsCompletedSuccessfully: true } built
+        ? built.Result
+        : throw new InvalidOperationException("The back end cannot be asked yet.");
+
+    /// <summary>Builds the context, for all who ask meanwhile. After a failure it begins anew.</summary>
+    public Task AutoInitContext() => _appContext is null or { IsFaulted: true } ? _appContext = InitContext() : _appContext;
+
+    public Task<GetVersionCallResult> GetVersion() => Ask(server => server.GetVersion(PlayerId));
+
+    public Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier) => MethodExecutor.Auth(playerId, identifier);
+
+    public Task<LocalUserId?> ForgetSocial(UserIdentifier identifier) => MethodExecutor.ForgetSocial(identifier);
+
+    /// <returns>The name of the queue that brings the player's chat.</returns>
+    public async Task<string> InitializeYkServicesConnection(string playerId) => (await MethodExecutor.ConnectToYkServices(playerId)).QueueUrl ?? "";
+
+    private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
+
+    private async Task<AppContext> InitContext()
+    {
+        try
+        {
+            var context = await AppContextLoader.BuildAppContext(Connection);
+            GameBalance = context.BalanceDatabase.Get<GameBalance>();
+            Clock = new(context.MethodExecutor, Connection.Time);
+            return context;
+        }
+        catch (Exception e)
+        {
+            ErrorHandleAgent.Error(e);
+            throw;
+        }
+    }
+
+    private async Task<T> Ask<T>(Func<IMethodExecutor, Task<T>> question)
+    {
+        await AutoInitContext();
+        return await question(MethodExecutor);
+    }
+}
+
+public static partial class Services
+{
+    public static ServerData Server => Get<ServerData>();
+}

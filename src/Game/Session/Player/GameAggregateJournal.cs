@@ -1,0 +1,114 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote;
+using QVX.Serialization;
+
+namespace QVX;
+
+/// <summary>
+/// Keeps the player's game as the back end has it, and fetches it anew wherever the two may have parted. Belongs to the game's
+/// thread.
+/// </summary>
+/// <param name="bind">Brings a stored state to life.</param>
+public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Func<StateSnapshot, GameContext> bind, TimeProvider time)
+    : IAggregateJournal<GameAggregate>, IServerEventTaker
+{
+    /// <summary>An event that has not come by then is lost.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+
+    private readonly PlayerCopy _copy = new(bind);
+    private readonly List<(long Number, TaskCompletionSource Taken)> _waiting = [];
+    private Task<GameAggregate>? _load, _nextLoad;
+
+    /// <summary>A state from the back end has taken the place of the one before.</summary>
+    public event Action? Loaded;
+
+    public IAggregateRemoteClient RemoteClient { get; } = remoteClient;
+    public GameAggregate? Aggregate => _copy.Game;
+    public long Version => _copy.Version;
+    public ISet<string> DirtyEvents => _copy.Unanswered;
+
+    /// <summary>A load that has not begun yet serves every further wish.</summary>
+    public Task<GameAggregate> Load(string aggregateAddress, CancellationToken cancellationToken = default)
+    {
+        if (_nextLoad is not null) return _nextLoad;
+        if (_load is { IsCompleted: false }) return _nextLoad = LoadAfter(_load, aggregateAddress);
+        return _load = LoadNow(aggregateAddress);
+    }
+
+    /// <summary>Call it before the event is applied: it may have to be applied again, as it is now.</summary>
+    public Task<AggregateEventEnvelop> Save(
+        string aggregateAddress, string commandId, IAggregateEvent<GameAggregate> evt, CancellationToken cancellationToken = default)
+    {
+        var saved = EventEnvelopes.Create(aggregateAddress, commandId, evt, time);
+        _copy.NoteOwn(commandId, saved.Payload!);
+        return Task.FromResult(saved);
+    }
+
+    public Task Delete(string aggregateAddress, CancellationToken cancellationToken = default) =>
+        Task.FromException(new NotSupportedException("A client deletes no player."));
+
+    /// <summary>Takes back a command that the back end did not execute. Completes when the state is as if it had never been.</summary>
+    public async Task Refuse(string commandId)
+    {
+        _copy.Refuse(commandId);
+        if (_copy.IsDoubtful) await Load(Aggregate!.Address!);
+    }
+
+    public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
+    {
+        var isChanged = _copy.Take(envelop, evt);
+        AfterChange();
+        return isChanged;
+    }
+
+    /// <summary>Completes when the player's events up to a number are contained, if need be by a load.</summary>
+    public async Task AwaitEvents(long number)
+    {
+        if (_copy.Applied >= number) return;
+        var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        _waiting.Add((number, taken));
+        using var patience = new CancellationTokenSource();
+        if (await Task.WhenAny(taken.Task, Task.Delay(Patience, time, patience.Token)) != taken.Task && _copy.Applied < number)
+        {
+            Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
+            await Load(Aggregate!.Address!);
+        }
+        await patience.CancelAsync();
+    }
+
+    private async Task<GameAggregate> LoadAfter(Task load, string address)
+    {
+        await load.TryExecute();
+        _nextLoad = null;
+        return await (_load = LoadNow(address));
+    }
+
+    private async Task<GameAggregate> LoadNow(string address)
+    {
+        _copy.BeginLoad();
+        try
+        {
+            _copy.Replace(await RemoteClient.Load(address));
+        }
+        finally
+        {
+            _copy.EndLoad();
+        }
+        Loaded?.Invoke();
+        AfterChange();
+        return Aggregate!;
+    }
+
+    private void AfterChange()
+    {
+        foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult();
+        _waiting.RemoveAll(entry => entry.Taken.Task.IsCompleted);
+        // What is on its way already mends this, too.
+        if (_copy.IsDoubtful && _load is not { IsCompleted: false }) Vantra.TaskErrors.Forget(Load(Aggregate!.Address!));
+    }
+}

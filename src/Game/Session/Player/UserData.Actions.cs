@@ -1,0 +1,65 @@
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX;
+
+// What the player does on many screens.
+public sealed partial class UserData
+{
+    /// <summary>All tunings of a car are in effect.</summary>
+    public event Action? TuningsApplied;
+
+    /// <summary>With the id and the name of its model, and whether it is the player's first.</summary>
+    public event Action<string, string, bool>? OnCarBought;
+
+    public void SelectCar(string? carObjectId) => Execute(new PlayerSelectCarCommand(carObjectId)).Forget();
+
+    /// <summary>Buys a car and sits down in it.</summary>
+    /// <param name="order">Orders it; false when nothing was issued.</param>
+    public async Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order)
+    {
+        if (!await order()) return false;
+        var owned = GameContext!.Cars.Select(own => own.Id).ToHashSet();
+        var isFirst = string.IsNullOrEmpty(GameContext.CurrentCar?.Id);
+        await ReloadUser();
+        if (GameContext.Cars.Find(own => !owned.Contains(own.Id) && own.State.Balance.Id == car.Id) is not { } bought)
+        {
+            Log.Error($"Can't find new car after purchase: {car.Id}!");
+            return false;
+        }
+        Log.Debug<UserData>($"Choosing a car after purchase: {car.Id}, id: {bought.Id}");
+        OnCarBought.TryInvoke(car.Id, car.Name, isFirst);
+        SelectCar(bought.Id);
+        return true;
+    }
+
+    /// <summary>Takes over what was tuned on a copy of a car.</summary>
+    public void ApplyTunings(CarState carState)
+    {
+        foreach (var type in CarTuningState.GetTuningStateTypes())
+            if (carState.GetTuningState(type) is { } tuning) Execute(tuning.GetTuningCommand()).Forget();
+        TuningsApplied.TryInvoke();
+    }
+
+    public void ReadNotify(string notificationId) => Executor.Execute(new NotificationReadCommand(notificationId)).Forget();
+
+    /// <summary>For development: the back end of a real player refuses it.</summary>
+    public async Task<TCommand> RunAdminCommand<TCommand>(TCommand command) where TCommand : AdminCommand
+    {
+        if (!AppInfo.IsDevelopment) throw new NotSupportedException("Only development builds have such commands.");
+        await Execute(command);
+        return command;
+    }
+
+    /// <inheritdoc cref="RunAdminCommand"/>
+    public async void DebugAddCar(string externalId)
+    {
+        await RunAdminCommand(new AdminGrantOrvaneItemCommand(externalId, "debug"));
+        await ReloadUser();
+    }
+}

@@ -1,0 +1,157 @@
+using System.Globalization;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX;
+
+// How the player comes in.
+public sealed partial class UserData
+{
+    /// <summary>False when a later version of the game has played with him: this one must be updated first.</summary>
+    public bool IsSatisfiedMinVersion { get; private set; } = true;
+
+    /// <summary>Puts a user's player in the place of the one before.</summary>
+    /// <param name="internalUserId">Signs him in: a secret.</param>
+    public async Task InitForUser(string internalUserId)
+    {
+        SessionInfo.Initialize();
+        Log.Debug<UserData>($"Initializing player: {Shorten(internalUserId)}...");
+        Leave();
+        var server = Services.Server;
+        var playerId = (await server.MethodExecutor.GetPlayerId(internalUserId)).PlayerId
+            ?? throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
+        Log.Debug<UserData>($"Load player by id: {playerId}");
+
+        var begin = _time.GetTimestamp();
+        Connect(server, playerId);
+        try
+        {
+            if (!await SettleVersion(server, playerId)) return;
+            await LoadOrBegin(server, playerId);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            Log.Debug<UserData>("User initialization failed, reloading");
+            await LoadAgain(internalUserId, playerId);
+        }
+
+        await server.Clock.GetServerTime();
+        Server.Since = server.Clock.GetTime() - _time.GetElapsedTime(begin);
+        await Server.StartListening(playerId);
+        server.Connection.EventsTaken = Journal!.AwaitEvents;
+        InitUnlocks();
+        _isInitializing = false;
+        OnInitialized?.Invoke();
+    }
+
+    /// <summary>Reads him anew from the back end.</summary>
+    public Task ReloadState() => Journal!.Load(Aggregate!.Address!);
+
+    /// <summary>The same, and all services look at him again.</summary>
+    public async Task ReloadUser()
+    {
+        await LoadJournal(Aggregate!.Address!);
+        OnInitialized?.Invoke();
+    }
+
+    public async Task LoadJournal(string address)
+    {
+        await Journal!.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
+        await Journal.Load(address);
+        Log.Debug<UserData>($"Load user version: {GameContext?.PlayerState.Version}");
+    }
+
+    /// <summary>Nothing of him may be seen any more, and nothing more may come for him.</summary>
+    private void Leave()
+    {
+        _isInitializing = IsSatisfiedMinVersion = true;
+        Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
+        Server?.Dispose();
+        (Journal, JournalRegistry) = (null, new());
+        OnLoaded();
+    }
+
+    private void Connect(ServerData server, string playerId)
+    {
+        AggregateClient = new AggregateRemoteClient<GameAggregate>(server.Connection);
+        Journal = new(AggregateClient, state => new GameContext(state, server.BalanceDatabase, server.Clock), _time);
+        Journal.Loaded += OnLoaded;
+        JournalRegistry.Register(playerId, Journal);
+        Executor = new CommandsExecutor(JournalRegistry);
+        Server = new(server.Link, _time, server.Connection.SessionId);
+        Server.SubscribeAggregate(playerId, Journal);
+        Server.OnServerEvent += OnServerEvent;
+        Server.OnAnotherSessionStarted += OnAnotherSessionStarted;
+        Server.Open(playerId); // before the load, so that nothing falls between them
+    }
+
+    /// <summary>Notes the game's version with the player.</summary>
+    /// <returns>False when he has played with a later one.</returns>
+    private async Task<bool> SettleVersion(ServerData server, string playerId)
+    {
+        var answer = await server.MethodExecutor.GetVersion(playerId);
+        if (!Version.TryParse(answer.Version, out var stored) || stored == server.Link.AppVersion) return true;
+        if (stored > server.Link.AppVersion)
+        {
+            IsSatisfiedMinVersion = false;
+            ErrorHandleAgent.Error(new ApplicationException(SessionErrors.LowClientVersion));
+            return false;
+        }
+        await UpdateVersion(server, playerId);
+        return true;
+    }
+
+    private async Task LoadOrBegin(ServerData server, string playerId)
+    {
+        await LoadJournal(playerId);
+        if (GameContext is not null) return;
+        await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand("")));
+        await UpdateVersion(server, playerId);
+        await LoadJournal(playerId);
+        if (GameContext is null) throw new InvalidOperationException("The back end has begun no game.");
+    }
+
+    private Task UpdateVersion(ServerData server, string playerId) =>
+        AggregateClient.Execute(new(playerId, new UpdateVersionCommand(server.Link.AppVersion.ToString())));
+
+    private async Task LoadAgain(string internalUserId, string playerId)
+    {
+        Exception? cause = null;
+        try
+        {
+            await LoadJournal(playerId);
+        }
+        catch (Exception e)
+        {
+            cause = e;
+        }
+        if (GameContext is null) throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}", cause);
+    }
+
+    /// <summary>Gives what the player has earned in the campaign while the game did not know it yet.</summary>
+    private void InitUnlocks()
+    {
+        var context = GameContext!;
+        foreach (var mode in context.GameBalance.RaceModes)
+        {
+            if (string.IsNullOrEmpty(mode.UnlockRequired) || context.GrantedUnlocks.Contains(mode.UnlockRequired)) continue;
+            if (!context.GameBalance.HasUnlockFromCampaignRace(context.PlayerState.CampaignProgress, mode.UnlockRequired)) continue;
+            Vantra.TaskErrors.Forget(Execute(new GrantUnlockCommand(mode.UnlockRequired)));
+            Log.Debug<UserData>($"Auto grant unlock: {mode.UnlockRequired}");
+        }
+    }
+
+    private static void OnAnotherSessionStarted(object? sender, EventArgs e) =>
+        ErrorHandleAgent.Error(new ApplicationException(SessionErrors.AnotherSession));
+
+    /// <summary>Enough to tell users apart, too little to sign in as one.</summary>
+    private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] + "…" : internalUserId;
+}

@@ -1,0 +1,124 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Remote;
+using QVX.SerializationData.Items;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>
+/// The one who is signed in: his game as it stands here, the road of his commands, and what the back end tells of him. There is one
+/// for the whole run; whom it holds may change. Belongs to the game's thread.
+/// </summary>
+public sealed partial class UserData : IPlayer, IDisposable
+{
+    private readonly TimeProvider _time;
+    private readonly IDisposable[] _steps;
+    private ItemInventory? _inventory;
+    private bool _isChanged, _isInitializing = true;
+
+    public UserData(TimeProvider time)
+    {
+        _time = time;
+        Commands = new(command => Executor.Execute(CreateEnvelop(command), CancellationToken.None));
+        _steps =
+        [
+            GameLoop.Current.Register(FrameStage.FixedStep, 0, RunTimers),
+            GameLoop.Current.Register(FrameStage.Routines, 20, TellOfChanges), // behind the answers of this frame
+        ];
+    }
+
+    /// <summary>He can be played with: after a sign-in, and each time that he was read anew.</summary>
+    public event Action? OnInitialized;
+
+    public event Action? Changed;
+
+    /// <summary>Of any of his events that has changed something here, whatever subscription brought it.</summary>
+    public event Action<IAggregateEvent>? ServerEvent;
+
+    /// <summary>Of his inventory, also when a load has put another in its place.</summary>
+    public event Action<ItemAmount, ItemSource>? ItemChanged;
+
+    /// <summary>Null before the first sign-in.</summary>
+    public GameAggregateJournal? Journal { get; private set; }
+
+    public AggregateJournalRegistry JournalRegistry { get; private set; } = new();
+    public ServerEventsSubscription Server { get; private set; } = null!;
+    public ICommandsExecutor Executor { get; private set; } = null!;
+    public IAggregateRemoteClient AggregateClient { get; private set; } = null!;
+
+    /// <summary>What is executed when its turn comes.</summary>
+    public GameCommandExecutionQueue Commands { get; }
+
+    public GameAggregate? Aggregate => Journal?.Aggregate;
+    public GameContext? GameContext => Aggregate?.State;
+    GameContext? IPlayer.Context => GameContext;
+
+    public Task Execute(Command command)
+    {
+        if (GameContext is null) return Task.FromException(new InvalidOperationException("Nobody is signed in."));
+        var answer = GameCommandExecutorExtensions.Execute(Executor, command);
+        ReportChange();
+        return answer;
+    }
+
+    /// <summary>A command on its way to his game.</summary>
+    public AggregateCommandEnvelop CreateEnvelop(IAggregateCommand command) => new(Aggregate?.Address, command)
+    {
+        Timestamp = _time.GetUtcNow().ToUnixTimeMilliseconds(),
+    };
+
+    /// <summary>Completes when he can be played with.</summary>
+    public async Task AwaitUserState()
+    {
+        while (GameContext is null || _isInitializing) await Frame.Next();
+    }
+
+    public void Dispose()
+    {
+        foreach (var step in _steps) step.Dispose();
+        Server?.Dispose();
+    }
+
+    private void RunTimers()
+    {
+        if (!_isInitializing && GameContext?.TimeManager.Update() == true) ReportChange();
+    }
+
+    private void ReportChange() => _isChanged = true;
+
+    private void TellOfChanges()
+    {
+        if (!_isChanged) return;
+        _isChanged = false;
+        Changed.TryInvoke();
+    }
+
+    private void OnServerEvent(object? sender, IAggregateEvent evt)
+    {
+        ReportChange();
+        ServerEvent.TryInvoke(evt);
+    }
+
+    /// <summary>Follows the inventory of the state that is here now.</summary>
+    private void OnLoaded()
+    {
+        if (_inventory is not null) _inventory.ItemChanged -= OnItemChanged;
+        _inventory = GameContext?.PlayerState.Inventory;
+        if (_inventory is not null) _inventory.ItemChanged += OnItemChanged;
+        ReportChange();
+    }
+
+    private void OnItemChanged(ItemAmount amount, ItemSource source) => ItemChanged.TryInvoke(amount, source);
+}
+
+public static partial class Services
+{
+    public static UserData User => Get<UserData>();
+}

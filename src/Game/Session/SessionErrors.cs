@@ -1,0 +1,8 @@
+namespace QVX;
+
+/// <summary>Messages by which the game's error handler knows what the session reports.</summary>
+public static class SessionErrors
+{
+    public const string LowClientVersion = "Low client version";
+    public const string AnotherSession = "Another session";
+}

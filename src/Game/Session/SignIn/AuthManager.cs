@@ -1,0 +1,109 @@
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+using YK.Auth.Core;
+
+namespace YK.Auth;
+
+/// <summary>Keeps the id that this device signs in with, and the platforms that are logged in. Ids are secrets: none is logged.</summary>
+public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthProvider> authProviders, Preferences preferences)
+{
+    public const string UserIdPrefsKey = "yk.userId";
+
+    private const string Connected = "connected";
+
+    private readonly IAuthProvider[] _authProviders = [.. authProviders];
+    private readonly Dictionary<AuthProviderType, UserIdentifier> _currentIdentifiers = [];
+    private string _internalUserId = "";
+
+    public int CountLoggedInPlatforms => _currentIdentifiers.Count;
+
+    public List<AuthProviderType> GetAvailablePlatforms() => [.. _authProviders.Select(provider => provider.Type)];
+
+    public IEnumerable<AuthProviderType> GetLoggedInPlatforms() => _currentIdentifiers.Keys;
+
+    /// <summary>Reads the id or makes one, and logs in with the platforms of its user again.</summary>
+    public async Task Init()
+    {
+        await GetInternalUserId();
+        foreach (var provider in _authProviders)
+        {
+            var identity = await provider.Init();
+            Log.Debug<AuthManager>($"Auth provider: {provider.Type}, user: [{identity}]");
+            if (identity.IsEmpty) continue;
+            if ((await GetUserByPlatform(identity))?.ID == _internalUserId) _currentIdentifiers[identity.ProviderType] = identity;
+            else await provider.LogOut(); // it belongs to another user, or to nobody
+        }
+    }
+
+    public async Task<string> GetInternalUserId()
+    {
+        _internalUserId = preferences.GetText(UserIdPrefsKey);
+        if (_internalUserId.Length > 0) return _internalUserId;
+        _internalUserId = Guid.NewGuid().ToString();
+        await idResolver.Resolve(_internalUserId);
+        Store(_internalUserId);
+        return _internalUserId;
+    }
+
+    public Task<LocalUserId?> GetUser() => idResolver.Resolve(_internalUserId);
+
+    public Task<LocalUserId?> GetUserByPlatform(UserIdentifier userIdentifier) => idResolver.Resolve(userIdentifier);
+
+    public async Task<UserIdentifier> Login(AuthProviderType authProviderType)
+    {
+        var provider = Find(authProviderType) ?? throw new InvalidOperationException("No such platform plugin");
+        var identity = await provider.Login();
+        if (!identity.IsEmpty) _currentIdentifiers[identity.ProviderType] = identity;
+        return identity;
+    }
+
+    public async Task Logout(AuthProviderType authProviderType)
+    {
+        var provider = Find(authProviderType) ?? throw new InvalidOperationException("No such platform login");
+        await provider.LogOut();
+        if (!_currentIdentifiers.TryGetValue(authProviderType, out var identity)) return;
+        Log.Debug<AuthManager>($"Forget platform: {authProviderType}");
+        await idResolver.Forget(identity);
+        _currentIdentifiers.Remove(authProviderType);
+    }
+
+    /// <summary>Links the identity to the current user.</summary>
+    public async Task<LocalUserId?> ApplyPlatformToUser(UserIdentifier userIdentifier)
+    {
+        var linked = await idResolver.AddPlatform(_internalUserId, userIdentifier);
+        AddPlatformIdentifier(userIdentifier);
+        return linked;
+    }
+
+    /// <summary>Goes on as another user. As long as the back end does not know him, nothing has changed.</summary>
+    public async Task<LocalUserId> SwitchUser(string internalUserId)
+    {
+        var user = await idResolver.Resolve(internalUserId) ?? throw new InvalidOperationException("The back end knows no such user.");
+        _internalUserId = internalUserId;
+        ClearPlatformIdentifiers();
+        foreach (var identity in user.PlatformUsers) AddPlatformIdentifier(identity);
+        Store(internalUserId);
+        return user;
+    }
+
+    public void AddPlatformIdentifier(UserIdentifier userIdentifier)
+    {
+        var type = userIdentifier.ProviderType;
+        preferences.Set(type.ToString(), type is AuthProviderType.GooglePlayGames or AuthProviderType.Google ? Connected : userIdentifier.Identifier);
+        _currentIdentifiers[type] = userIdentifier;
+    }
+
+    public void ClearPlatformIdentifiers()
+    {
+        _currentIdentifiers.Clear();
+        foreach (var type in Enum.GetNames<AuthProviderType>()) preferences.Delete(type);
+    }
+
+    private IAuthProvider? Find(AuthProviderType type) => Array.Find(_authProviders, provider => provider.Type == type);
+
+    private void Store(string internalUserId)
+    {
+        preferences.Set(UserIdPrefsKey, internalUserId);
+        preferences.Flush(); // whoever loses it has lost his player
+    }
+}

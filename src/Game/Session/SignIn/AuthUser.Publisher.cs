@@ -1,0 +1,61 @@
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Logger;
+using QVX.UI;
+
+namespace QVX.Server;
+
+// The link to an account at the publisher.
+public sealed partial class AuthUser
+{
+    private bool _isChallenged;
+
+    /// <summary>The back end's events change the account here, too.</summary>
+    public async Task SyncOrvaneAccount()
+    {
+        if (Services.User.GameContext is not null) await _server.MethodExecutor.SyncOrvaneAccount(PlayerId);
+    }
+
+    public Task<VerifyOrvaneAccountCallResult> VerifyOrvaneAccount(string email) => _server.MethodExecutor.VerifyOrvaneAccount(PlayerId, email);
+
+    /// <summary>Begins a login in the browser.</summary>
+    public Task<CodeChallengeOrvaneAccountCallResult> CodeChallengeOrvaneAccount()
+    {
+        _isChallenged = true;
+        return _server.MethodExecutor.CodeChallengeOrvaneAccount(PlayerId);
+    }
+
+    public Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string authCode) =>
+        _server.MethodExecutor.VerifyCodeAuthOrvaneAccount(PlayerId, authCode);
+
+    /// <summary>Unlinks the account and goes on as the user who remains, or as a new one.</summary>
+    public async Task LogoutOrvaneAccount()
+    {
+        await SplashScreen.Open();
+        Log.Debug<AuthUser>($"Orvane logout for: {PlayerId}...");
+        var next = (await _server.MethodExecutor.LogoutOrvaneAccount(PlayerId)).InternalUserId;
+        Log.Debug<AuthUser>(string.IsNullOrEmpty(next) ? "Create new anonymous account..." : "Switch after orvane logout");
+        if (string.IsNullOrEmpty(next)) next = Guid.NewGuid().ToString();
+        Services.Settings.AccountIsSelected = false;
+        Services.Settings.Save();
+        await SwitchAndPlatformResignUser(next);
+    }
+
+    /// <summary>Ends a login in the browser.</summary>
+    /// <param name="authCode">Signs in to the account: a secret.</param>
+    public async void OnDeepLinkAuthUser(string authCode)
+    {
+        // Any program can open such a link.
+        if (!_isChallenged) return;
+        _isChallenged = false;
+        var answer = await VerifyCodeAuthOrvaneAccount(authCode);
+        if (!answer.Success)
+        {
+            Log.Error("Can't verify auth code");
+            return;
+        }
+        var isOther = !string.IsNullOrWhiteSpace(answer.InternalUserId) && answer.InternalUserId != InternalUserId;
+        Log.Debug<AuthUser>($"{(isOther ? "Switch after verify" : "Verify")} auth code, account: {answer.Account}");
+        if (isOther) await SwitchAndPlatformResignUser(answer.InternalUserId!);
+        else await UpdateUser();
+    }
+}

@@ -1,0 +1,146 @@
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+using YK.Auth;
+using YK.Auth.Core;
+
+namespace QVX.Server;
+
+/// <summary>How an identity of a platform came to the one who plays.</summary>
+public enum ResultLinkPlatform
+{
+    NewLink = 0,
+    ExistLink = 1,
+
+    /// <summary>It belongs to another user, who plays now.</summary>
+    SwitchUser = 2,
+}
+
+/// <summary>The sign-in: which user this device plays as, and what he is linked to.</summary>
+public sealed partial class AuthUser
+{
+    private const AuthProviderType DefaultPlatform = AuthProviderType.GooglePlayGames;
+
+    private readonly ServerData _server;
+    private readonly AuthManager _manager;
+    private LocalUserId? _user;
+
+    /// <param name="providers">The desktop has none.</param>
+    internal AuthUser(ServerData server, Preferences preferences, IEnumerable<IAuthProvider> providers)
+    {
+        _server = server;
+        _manager = new(new RemoteUserIdResolver(server), providers, preferences);
+    }
+
+    /// <summary>Clears the screens and begins at the title page again; whoever moves between scenes sets this.</summary>
+    public Func<Task> GoToLogin { get; set; } = static () => Task.CompletedTask;
+
+    /// <summary>Null before the sign-in.</summary>
+    public LocalUserId? User => _user;
+
+    /// <summary>Signs the user in: a secret.</summary>
+    public string? InternalUserId => _user?.ID;
+
+    public IReadOnlyList<AuthProviderType> Providers => _manager.GetAvailablePlatforms();
+
+    /// <summary>The publisher's. Null before the sign-in.</summary>
+    public OrvaneAccount? OvAccount => Services.User.GameContext?.OrvaneAccount;
+
+    public bool CanSignInGooglePlayGames => Providers.Contains(DefaultPlatform) && !_manager.GetLoggedInPlatforms().Contains(DefaultPlatform);
+
+    private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
+
+    /// <summary>Completes when a player is there. Who is there already stays.</summary>
+    public async Task WaitAuthorization()
+    {
+        Log.Debug<AuthUser>("Create authentication service...");
+        await Init();
+        if (Services.User.GameContext is not null) return;
+        _user = await _manager.GetUser();
+        await UpdateUser();
+    }
+
+    public async Task Init()
+    {
+        await _server.AutoInitContext();
+        await _manager.Init();
+        if (_manager.CountLoggedInPlatforms > 0 || !Providers.Contains(DefaultPlatform)) return;
+        Log.Debug<AuthUser>("Auto login initialization...");
+        await AddLogin(DefaultPlatform);
+    }
+
+    /// <summary>Loads the user's player.</summary>
+    public async Task UpdateUser()
+    {
+        var user = _user ?? throw new InvalidOperationException("The back end knows no such user.");
+        Log.Debug<AuthUser>($"Auth linked: {string.Join(',', user.PlatformUsers.Select(identity => identity.ProviderType))}");
+        await Services.User.InitForUser(user.ID);
+        await SyncOrvaneAccount();
+    }
+
+    /// <summary>Signs in with a platform, and links it or goes on as the user whom it belongs to.</summary>
+    public async Task AddLogin(AuthProviderType platform)
+    {
+        var identity = await GetUserIdentifier(platform);
+        if (identity.IsEmpty) return;
+        var result = await AddPlatform(identity);
+        await UpdateUser();
+        if (result == ResultLinkPlatform.SwitchUser) await GoToLogin();
+    }
+
+    /// <summary>Never fails: whatever goes wrong gives the empty identity.</summary>
+    public async Task<UserIdentifier> GetUserIdentifier(AuthProviderType platform)
+    {
+        try
+        {
+            return await _manager.Login(platform);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Auth social login user for platform: {platform}!\n{e}");
+            return UserIdentifier.EmptyIdentifier;
+        }
+    }
+
+    public async Task<ResultLinkPlatform> AddPlatform(UserIdentifier identifier)
+    {
+        var owner = await _manager.GetUserByPlatform(identifier);
+        if (owner is null)
+        {
+            _user = await _manager.ApplyPlatformToUser(identifier);
+            Log.Debug<AuthUser>($"Linked new platform for login: {identifier.ProviderType}: {identifier.Identifier}");
+            return ResultLinkPlatform.NewLink;
+        }
+        if (owner.ID == await _manager.GetInternalUserId())
+        {
+            _user = await _manager.GetUser();
+            Log.Debug<AuthUser>($"Login for linked platform user: {identifier.ProviderType}: {identifier.Identifier}");
+            return ResultLinkPlatform.ExistLink;
+        }
+        _user = await _manager.SwitchUser(owner.ID);
+        Log.Debug<AuthUser>($"Restore user data by platform login: {identifier.ProviderType}: {identifier.Identifier}");
+        return ResultLinkPlatform.SwitchUser;
+    }
+
+    /// <summary>Goes on as another user and takes the platform's login along.</summary>
+    public async Task<LocalUserId?> SwitchAndPlatformResignUser(string internalUserId)
+    {
+        var identity = Providers.Contains(DefaultPlatform) ? await GetUserIdentifier(DefaultPlatform) : UserIdentifier.EmptyIdentifier;
+        // The queue keeps the order: it is forgotten before it is linked anew.
+        if (!identity.IsEmpty && await _manager.GetUserByPlatform(identity) is not null) _manager.Logout(DefaultPlatform).Forget();
+        _user = await _manager.SwitchUser(internalUserId);
+        if (!identity.IsEmpty) _user = await _manager.ApplyPlatformToUser(identity);
+        await UpdateUser();
+        await GoToLogin();
+        return _user;
+    }
+
+    public async void Logout(AuthProviderType platform)
+    {
+        _manager.Logout(platform).Forget();
+        if (_user?.PlatformUsers.Find(identity => identity.ProviderType == platform) is { } linked) _user.PlatformUsers.Remove(linked);
+        Log.Debug<AuthUser>($"Logout from platform: {platform}");
+        await UpdateUser();
+    }
+}

@@ -1,0 +1,77 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Serialization;
+
+namespace QVX.Cloud.Shared.Calls.Orvane;
+
+// Calls and answers that hold a code or an id to sign in with are no records, since those have a text form.
+
+/// <summary>Begins to link a publisher account: asks for the public half of a secret that the back end keeps.</summary>
+[Record]
+public sealed record CodeChallengeOrvaneAccountCall : ICall<CodeChallengeOrvaneAccountCallResult>;
+
+[Record]
+public sealed record CodeChallengeOrvaneAccountCallResult(string? CodeChallenge);
+
+/// <summary>Links the account that the code was given for.</summary>
+[Record]
+public sealed class VerifyCodeAuthOrvaneAccountCall(string? authCode) : ICall<VerifyCodeAuthOrvaneAccountCallResult>
+{
+    public string? AuthCode { get; set; } = authCode;
+}
+
+[Record]
+public sealed class VerifyCodeAuthOrvaneAccountCallResult
+{
+    public bool Success { get; set; }
+    public OrvaneAccount Account { get; set; } = OrvaneAccount.Empty;
+
+    /// <summary>The user that the account belongs to; empty if it is the one who asked.</summary>
+    public string? InternalUserId { get; set; }
+}
+
+/// <summary>Asks for a letter by which the player proves his address.</summary>
+[Record]
+public sealed class VerifyOrvaneAccountCall(string? email) : ICall<VerifyOrvaneAccountCallResult>
+{
+    public string? Email { get; set; } = email;
+}
+
+/// <param name="ErrorMessage">For the player; empty on success.</param>
+[Record]
+public sealed record VerifyOrvaneAccountCallResult(string? ErrorMessage);
+
+/// <summary>Asks which account is linked now.</summary>
+[Record]
+public sealed record SyncOrvaneAccountCall : ICall<OrvaneAccount>;
+
+/// <summary>Unlinks the account.</summary>
+[Record]
+public sealed record LogoutOrvaneAccountCall : ICall<LogoutOrvaneAccountCallResult>;
+
+[Record]
+public sealed class LogoutOrvaneAccountCallResult
+{
+    /// <summary>Whom to go on as; empty for a new player.</summary>
+    public string? InternalUserId { get; set; }
+}
+
+[Record]
+public sealed record GetServerTimeCall : ICall<GetServerTimeCallResult>;
+
+[Record]
+public sealed record GetServerTimeCallResult(DateTime ServerTimeUtc);
+
+/// <summary>Asks for the tokens that the player owns.</summary>
+[Record]
+public sealed record GetPlayerInventoryCall : ICall<GetPlayerInventoryCallResult>;
+
+[Record]
+public sealed record GetPlayerInventoryCallResult(List<OrvaneItem>? Items);
+
+/// <summary>Asks for all kinds of tokens.</summary>
+[Record]
+public sealed record GetOrvaneItemsMetadataCall : ICall<GetOrvaneItemsMetadataCallResult>;
+
+[Record]
+public sealed record GetOrvaneItemsMetadataCallResult(List<OrvaneItemSearchResult>? Items);

@@ -1,0 +1,77 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Cloud.Shared.Remote.Calls
+{
+    /// <summary>Looks for an opponent. Whom it finds comes as an event.</summary>
+    public sealed record StartMatchMakingCall(PlayerRaceDetails? PlayerDetails, string? MatchMakingMode, bool IsBotRace)
+        : BaseCallData, ICall<StartMatchMakingCallResult>
+    {
+        public StartMatchMakingCall() : this(null, null, false) { }
+    }
+
+    public sealed record StartMatchMakingCallResult : BaseCallData;
+
+    public sealed record StopMatchMakingCall : BaseCallData, ICall<StopMatchMakingCallResult>;
+
+    public sealed record StopMatchMakingCallResult(bool Success, string? ErrorMessage) : BaseCallData
+    {
+        public StopMatchMakingCallResult() : this(false, null) { }
+    }
+
+    /// <summary>Pays for a race on this device and opens it.</summary>
+    [Record]
+    public sealed record StartLocalRaceCall(RaceDetails? RaceDetails) : ICall<StartLocalRaceCallResult>;
+
+    [Record]
+    public sealed record StartLocalRaceCallResult(bool Success, string? RaceId, DateTime StartTime);
+
+    /// <summary>Ends the race that was opened. What it earned comes as an event.</summary>
+    [Record]
+    public sealed record ApplyLocalRaceResultCall(RaceResult? RaceResult) : ICall<ApplyLocalRaceResultCallResult>;
+
+    [Record]
+    public sealed record ApplyLocalRaceResultCallResult;
+
+    /// <summary>No record: the token opens a race.</summary>
+    [Record]
+    public sealed class GetConnectionDetailsCall : ICall<GetConnectionDetailsCallResult>
+    {
+        public string? PlayerId { get; set; }
+        public string? ConnectionToken { get; set; }
+    }
+
+    [Record]
+    public sealed record GetConnectionDetailsCallResult(string? ServerIp, TrackRotationBalance? TrackRotation);
+}
+
+namespace QVX.Cloud.Shared.Calls.Race
+{
+    /// <summary>Asks who drives in a race. No record: the token is the race server's key.</summary>
+    [Record]
+    public sealed class GetRacePlayerDetailsCall(string? raceServerToken) : ICall<GetRacePlayersDetailsCallResult>
+    {
+        public string? RaceServerToken { get; set; } = raceServerToken;
+    }
+
+    [Record]
+    public sealed record GetRacePlayersDetailsCallResult(string? RaceId, RaceMode Mode, List<PlayerRaceDetails>? PlayersDetails);
+}
+
+namespace Server.Remote.Calls.RaceValidation
+{
+    /// <summary>Lets the back end run a race again.</summary>
+    [Record]
+    public sealed record ValidateRaceCall : ICall<ValidateRaceCallResult>
+    {
+        public RaceMode RaceMode { get; set; }
+        public RaceValidationDetails? Details { get; set; }
+    }
+
+    /// <param name="Success">The player has won.</param>
+    /// <param name="PlayerTime">Seconds, as the other.</param>
+    [Record]
+    public sealed record ValidateRaceCallResult(bool Success, float PlayerTime, float OpponentTime);
+}

@@ -1,0 +1,32 @@
+using QVX.Cloud.Shared.Orvane;
+using QVX.Serialization;
+using Server.Data.Orvane;
+
+namespace QVX.Cloud.Shared.Calls.Orvane;
+
+[Record]
+public sealed record GetShopCall(string? ShopName) : ICall<GetShopCallResult>;
+
+/// <summary>Asks for the deals of the day.</summary>
+[Record]
+public sealed record GetDailyShopCall(string? ShopName) : ICall<GetShopCallResult>;
+
+/// <summary>Changes the deals of the day before their time, for a price.</summary>
+[Record]
+public sealed record RefreshDailyShopCall(string? ShopName) : ICall<GetShopCallResult>;
+
+[Record]
+public sealed record GetShopCallResult(OrvaneShopState? Shop, bool IsError);
+
+[Record]
+public sealed record GetShopBundleByIdCall(string? BundleId) : ICall<GetShopBundleByIdResponse>;
+
+/// <param name="ExternalBundleId">The game's own id.</param>
+[Record]
+public sealed record GetShopBundleByExternalIdCall(string? ExternalBundleId) : ICall<GetShopBundleByIdResponse>;
+
+[Record]
+public sealed record GetShopDropTableByIdCall(string? DropTableId) : ICall<GetShopDropTableByIdResponse>;
+
+[Record]
+public sealed record CreateShopOrderCall(OrvaneShopOrder? ShopOrder) : ICall<FinalizeOrderResult>;

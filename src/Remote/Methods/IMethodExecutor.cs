@@ -1,0 +1,80 @@
+using QVX.Cloud.Shared.Calls;
+using QVX.Cloud.Shared.Calls.Missions;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Calls.Race;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Remote.Calls.Auth;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Calls;
+using Server.Data.Orvane;
+using Server.Remote.Calls;
+using Server.Remote.Calls.RaceValidation;
+using Server.Remote.Calls.YK.Services;
+using YK.Auth.Core;
+
+namespace QVX.Cloud.Shared.Remote;
+
+/// <summary>All that the back end can be asked. Calls are made one at a time, in the order of the questions.</summary>
+public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
+{
+    /// <summary>The back end runs inside the game.</summary>
+    bool IsLocal { get; }
+
+    Task<FetchItemsCallResult> FetchItems();
+    Task<FetchStateCallResult> FetchState(string playerId, string[] balanceUrls);
+    Task<FetchCarStateCallResult> FetchCarState(string playerId, string carObjectId);
+    Task<GetRacePlayersDetailsCallResult> GetRaceDetails(string serverKey);
+    Task<GetPlayerIdCallResult> GetPlayerId(string playerInternalId);
+
+    /// <summary>Whom it finds comes as an event.</summary>
+    Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace);
+
+    Task<StopMatchMakingCallResult> StopMatchMaking(string playerId);
+    Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber);
+    Task<GetLeaderboardNextSeasonStartCallResult> GetLeaderboardNextSeasonSchedule(string playerId);
+    Task<GetLeaderboardRankCallResult> GetLeaderboardCurrentRank(string playerId, string leaderboardName, int seasonNumber);
+    Task<GetLeaderboardRewardsCallResult> GetLeaderboardReward(string playerId, string leaderboardName);
+
+    /// <param name="raceDetails">With this one player.</param>
+    Task<StartLocalRaceCallResult> StartLocalRace(RaceDetails raceDetails);
+
+    /// <inheritdoc cref="StartLocalRace"/>
+    Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult);
+
+    /// <param name="playerId">The internal id, as here alone.</param>
+    /// <returns>Null if there is no such user.</returns>
+    Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier);
+
+    /// <inheritdoc cref="Auth"/>
+    Task<LocalUserId?> ForgetSocial(UserIdentifier identifier);
+
+    Task<GetVersionCallResult> GetVersion(string playerId);
+    Task<OrvaneAccount> SyncOrvaneAccount(string playerId);
+    Task<VerifyOrvaneAccountCallResult> VerifyOrvaneAccount(string playerId, string email);
+    Task<CodeChallengeOrvaneAccountCallResult> CodeChallengeOrvaneAccount(string playerId);
+    Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string playerId, string authCode);
+    Task<LogoutOrvaneAccountCallResult> LogoutOrvaneAccount(string playerId);
+    Task<GetOrvaneItemsMetadataCallResult> GetOrvaneItemsMetadata(string playerId);
+    Task<ConnectYkServicesCallResult> ConnectToYkServices(string playerId);
+    Task<EmptyCallResult> SendMessage(string playerId, string chatRoomId, string text, DateTime sentAt);
+    Task<EmptyCallResult> JoinChat(string playerId, string chatRoomId);
+    Task<EmptyCallResult> LeaveChat(string playerId, string chatRoomId);
+    Task<GetChatMessagesCallResult> GetChatMessages(string playerId, string chatRoomId);
+    Task<EmptyCallResult> DeleteChat(string playerId, string chatRoomId);
+    Task<GetPlayersCacheableDataCallResult> GetPlayersCacheableData(string playerId, string[] otherPlayersIds);
+    Task<GetPlayerInventoryCallResult> GetPlayerInventory(string playerId);
+    Task<GetShopCallResult> GetShop(string playerId, string shopName);
+    Task<GetShopCallResult> GetDailyDealsShop(string playerId, string shopName);
+    Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName);
+    Task<FinalizeOrderResult> CreateShopOrder(string playerId, OrvaneShopOrder shopOrder);
+    Task<GetServerTimeCallResult> GetServerTimeUtc();
+    Task<GetShopBundleByIdResponse> GetShopBundleById(string playerId, string bundleId);
+    Task<GetShopBundleByIdResponse> GetShopBundleByExternalId(string playerId, string bundleExternalId);
+    Task<GetShopDropTableByIdResponse> GetShopDropTableById(string playerId, string dropTableId);
+    Task<FetchPlayerMissionsCallResult> FetchPlayerMissions(string playerId);
+    Task<GetGcpAccessTokenCallResult> GetGcpAccessToken();
+    Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId);
+    Task<ValidateRaceCallResult> ValidateRace(string playerId, RaceMode mode, RaceValidationDetails details);
+}

@@ -1,0 +1,146 @@
+using QVX.Cloud.Shared.Calls;
+using QVX.Cloud.Shared.Calls.Missions;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Calls.Race;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Remote.Calls.Auth;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Calls;
+using Server.Data.Orvane;
+using Server.Remote.Calls;
+using Server.Remote.Calls.RaceValidation;
+using Server.Remote.Calls.YK.Services;
+using YK.Auth.Core;
+
+namespace QVX.Cloud.Shared.Remote;
+
+/// <summary>Turns each question into its record and sends it in the right player's name.</summary>
+public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMethodExecutor
+{
+    private const string NoPlayer = "";
+
+    public virtual bool IsLocal => false;
+
+    public Task<FetchItemsCallResult> FetchItems() => Send(NoPlayer, new FetchItemsCall());
+
+    public Task<FetchStateCallResult> FetchState(string playerId, string[] balanceUrls) => Send(playerId, new FetchStateCall(balanceUrls));
+
+    public Task<FetchCarStateCallResult> FetchCarState(string playerId, string carObjectId) => Send(playerId, new FetchCarStateCall(carObjectId));
+
+    public Task<GetRacePlayersDetailsCallResult> GetRaceDetails(string serverKey) => Send(NoPlayer, new GetRacePlayerDetailsCall(serverKey));
+
+    public Task<GetPlayerIdCallResult> GetPlayerId(string playerInternalId) => Send(playerInternalId, new GetPlayerIdCall(playerInternalId));
+
+    public Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace) =>
+        Send(playerRaceDetails.PlayerId, new StartMatchMakingCall(playerRaceDetails, mode, isBotRace));
+
+    public Task<StopMatchMakingCallResult> StopMatchMaking(string playerId) => Send(playerId, new StopMatchMakingCall());
+
+    public Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber) =>
+        Send(playerId, new GetLeaderboardCall(leaderboardName, seasonNumber));
+
+    public Task<GetLeaderboardNextSeasonStartCallResult> GetLeaderboardNextSeasonSchedule(string playerId) =>
+        Send(playerId, new GetLeaderboardNextSeasonStartCall());
+
+    public Task<GetLeaderboardRankCallResult> GetLeaderboardCurrentRank(string playerId, string leaderboardName, int seasonNumber) =>
+        Send(playerId, new GetLeaderboardRankCall(leaderboardName, seasonNumber));
+
+    public Task<GetLeaderboardRewardsCallResult> GetLeaderboardReward(string playerId, string leaderboardName) =>
+        Send(playerId, new GetLeaderboardRewardsCall(leaderboardName));
+
+    public Task<StartLocalRaceCallResult> StartLocalRace(RaceDetails raceDetails) =>
+        raceDetails.Players is [{ } player]
+            ? Send(player.PlayerId, new StartLocalRaceCall(raceDetails))
+            : throw new ArgumentException("Incorrect number of player details to start local race");
+
+    public Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult) =>
+        raceResult.PlayerDetails is [{ } player]
+            ? Send(player.PlayerId, new ApplyLocalRaceResultCall(raceResult))
+            : throw new ArgumentException("Incorrect number of player details to apply local race result");
+
+    public Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier) => Send(playerId, new AuthCall(identifier));
+
+    public Task<LocalUserId?> ForgetSocial(UserIdentifier identifier) => Send(NoPlayer, new ForgetSocialCall(identifier));
+
+    public Task<GetVersionCallResult> GetVersion(string playerId) => Send(playerId, new GetVersionCall());
+
+    public Task<OrvaneAccount> SyncOrvaneAccount(string playerId) => Send(playerId, new SyncOrvaneAccountCall());
+
+    public Task<VerifyOrvaneAccountCallResult> VerifyOrvaneAccount(string playerId, string email) =>
+        Send(playerId, new VerifyOrvaneAccountCall(email));
+
+    public Task<CodeChallengeOrvaneAccountCallResult> CodeChallengeOrvaneAccount(string playerId) =>
+        Send(playerId, new CodeChallengeOrvaneAccountCall());
+
+    public Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string playerId, string authCode) =>
+        Send(playerId, new VerifyCodeAuthOrvaneAccountCall(authCode));
+
+    public Task<LogoutOrvaneAccountCallResult> LogoutOrvaneAccount(string playerId) => Send(playerId, new LogoutOrvaneAccountCall());
+
+    public Task<GetOrvaneItemsMetadataCallResult> GetOrvaneItemsMetadata(string playerId) => Send(playerId, new GetOrvaneItemsMetadataCall());
+
+    public Task<ConnectYkServicesCallResult> ConnectToYkServices(string playerId) =>
+        Send(playerId, new ConnectYkServicesCall { ClientId = playerId });
+
+    public Task<EmptyCallResult> SendMessage(string playerId, string chatRoomId, string text, DateTime sentAt) =>
+        Send(playerId, new SendMessageToChatCall { PlayerId = playerId, ChatRoomId = chatRoomId, MessageText = text, SentAt = sentAt });
+
+    public Task<EmptyCallResult> JoinChat(string playerId, string chatRoomId) =>
+        Send(playerId, new JoinChatCall { PlayerId = playerId, ChatRoomId = chatRoomId });
+
+    public Task<EmptyCallResult> LeaveChat(string playerId, string chatRoomId) =>
+        Send(playerId, new LeaveChatCall { PlayerId = playerId, ChatRoomId = chatRoomId });
+
+    public Task<GetChatMessagesCallResult> GetChatMessages(string playerId, string chatRoomId) =>
+        Send(playerId, new GetChatMessagesCall { ChatRoomId = chatRoomId });
+
+    public Task<EmptyCallResult> DeleteChat(string playerId, string chatRoomId) => Send(playerId, new DeleteChatCall { ChatRoomId = chatRoomId });
+
+    public Task<GetPlayersCacheableDataCallResult> GetPlayersCacheableData(string playerId, string[] otherPlayersIds) =>
+        Send(playerId, new GetPlayersCacheableDataCall { PlayersIds = otherPlayersIds });
+
+    public Task<GetPlayerInventoryCallResult> GetPlayerInventory(string playerId) => Send(playerId, new GetPlayerInventoryCall());
+
+    public Task<GetShopCallResult> GetShop(string playerId, string shopName) => Send(playerId, new GetShopCall(shopName));
+
+    public Task<GetShopCallResult> GetDailyDealsShop(string playerId, string shopName) => Send(playerId, new GetDailyShopCall(shopName));
+
+    public Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName) => Send(playerId, new RefreshDailyShopCall(shopName));
+
+    public Task<FinalizeOrderResult> CreateShopOrder(string playerId, OrvaneShopOrder shopOrder) =>
+        Send(playerId, new CreateShopOrderCall(shopOrder));
+
+    public Task<GetServerTimeCallResult> GetServerTimeUtc() => Send(NoPlayer, new GetServerTimeCall());
+
+    public Task<GetShopBundleByIdResponse> GetShopBundleById(string playerId, string bundleId) => Send(playerId, new GetShopBundleByIdCall(bundleId));
+
+    public Task<GetShopBundleByIdResponse> GetShopBundleByExternalId(string playerId, string bundleExternalId) =>
+        Send(playerId, new GetShopBundleByExternalIdCall(bundleExternalId));
+
+    public Task<GetShopDropTableByIdResponse> GetShopDropTableById(string playerId, string dropTableId) =>
+        Send(playerId, new GetShopDropTableByIdCall(dropTableId));
+
+    public Task<FetchPlayerMissionsCallResult> FetchPlayerMissions(string playerId) => Send(playerId, new FetchPlayerMissionsCall());
+
+    public Task<GetGcpAccessTokenCallResult> GetGcpAccessToken() => Send(NoPlayer, new GetGcpAccessTokenCall());
+
+    public Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId) =>
+        Send(NoPlayer, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
+
+    public Task<ValidateRaceCallResult> ValidateRace(string playerId, RaceMode mode, RaceValidationDetails details) =>
+        Send(playerId, new ValidateRaceCall { RaceMode = mode, Details = details });
+
+    private Task<TResult> Send<TResult>(string? playerId, ICall<TResult> call)
+    {
+        playerId ??= NoPlayer;
+        var method = call switch
+        {
+            IAuthCall => methodProvider.GetAuthMethod(playerId),
+            IServicesCall => methodProvider.GetYkServicesMethod(playerId),
+            _ => methodProvider.GetServerMethod(playerId),
+        };
+        return method.Call<ICall<TResult>, TResult>(call);
+    }
+}

@@ -1,0 +1,65 @@
+using Newtonsoft.Json;
+using QVX.Serialization;
+
+namespace QVX.Cloud.Shared.Orvane;
+
+/// <summary>An order that is being put together.</summary>
+[Record]
+public sealed class OrvaneShopOrder
+{
+    [JsonProperty("items")] private List<OrvaneItemOrder> _items = [];
+    [JsonProperty("bundles")] private List<OrvaneBundleOrder> _bundles = [];
+    [JsonProperty("containers")] private List<OrvaneContainerOrder> _containers = [];
+    [JsonProperty("virtualCurrencies")] private List<OrvaneVirtualCurrencyOrder> _virtualCurrencies = [];
+
+    /// <summary>An order that comes a second time with the same id is not filled again.</summary>
+    [JsonProperty("orderId", NullValueHandling = NullValueHandling.Ignore)] public string? OrderId { get; set; }
+
+    [JsonProperty("shopName")] public string? ShopName { get; set; }
+
+    /// <summary>The buyer's publisher account.</summary>
+    [JsonProperty("playerId")] public string? OrvaneId { get; set; }
+
+    [JsonIgnore] public IReadOnlyList<OrvaneItemOrder> Items => _items;
+    [JsonIgnore] public IReadOnlyList<OrvaneBundleOrder> Bundles => _bundles;
+    [JsonIgnore] public IReadOnlyList<OrvaneContainerOrder> Containers => _containers;
+    [JsonIgnore] public IReadOnlyList<OrvaneVirtualCurrencyOrder> VirtualCurrencies => _virtualCurrencies;
+
+    public void PlaceItemOrder(string shopItemId, int quantity) => _items.Add(new(shopItemId, quantity));
+    public void PlaceBundleOrder(string shopBundleId, int quantity) => _bundles.Add(new(shopBundleId, quantity));
+    public void PlaceContainerOrder(string shopContainerId, int quantity) => _containers.Add(new(shopContainerId, quantity));
+    public void PlaceVirtualCurrencyOrder(string shopVirtualCurrencyId, int quantity) => _virtualCurrencies.Add(new(shopVirtualCurrencyId, quantity));
+
+    /// <summary>Takes everything out; shop and buyer stay.</summary>
+    public void Flush()
+    {
+        _items.Clear();
+        _bundles.Clear();
+        _containers.Clear();
+        _virtualCurrencies.Clear();
+    }
+
+    public List<string> GetItemsShopIds() =>
+    [
+        .. _items.Select(entry => entry.ShopItemId),
+        .. _bundles.Select(entry => entry.ShopBundleId),
+        .. _containers.Select(entry => entry.ShopContainerId),
+        .. _virtualCurrencies.Select(entry => entry.ShopVirtualCurrencyId),
+    ];
+
+    [Record]
+    public sealed record OrvaneItemOrder(
+        [property: JsonProperty("shopItemId")] string ShopItemId, [property: JsonProperty("quantity")] int Quantity);
+
+    [Record]
+    public sealed record OrvaneBundleOrder(
+        [property: JsonProperty("shopBundleId")] string ShopBundleId, [property: JsonProperty("quantity")] int Quantity);
+
+    [Record]
+    public sealed record OrvaneContainerOrder(
+        [property: JsonProperty("shopContainerId")] string ShopContainerId, [property: JsonProperty("quantity")] int Quantity);
+
+    [Record]
+    public sealed record OrvaneVirtualCurrencyOrder(
+        [property: JsonProperty("shopVirtualCurrencyId")] string ShopVirtualCurrencyId, [property: JsonProperty("quantity")] int Quantity);
+}

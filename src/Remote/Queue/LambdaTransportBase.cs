@@ -1,0 +1,73 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote.Serializer;
+
+namespace QVX.Cloud.Shared.Remote;
+
+public abstract class LambdaTransportBase(RemoteConnection connection, string functionName) : ITransport
+{
+    /// <summary>After a broken connection.</summary>
+    private static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(2), TimeSpan.FromSeconds(4)];
+
+    protected abstract CallContext ClientContext { get; }
+
+    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, bool isKnownAgain)
+    {
+        try
+        {
+            var answer = await Invoke(payload, isKnownAgain ? Pauses : []);
+            EnsureSuccessInvocation(answer);
+            return answer;
+        }
+        catch (LambdaRemoteException e) when (e.IsRefused)
+        {
+            throw;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Lambda Call FunctionError: {e}");
+            connection.Failed(e);
+            throw;
+        }
+    }
+
+    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, TimeSpan[] pauses)
+    {
+        for (var attempt = 0; ; attempt++)
+        {
+            using var limit = new CancellationTokenSource(connection.TimeLimit, connection.Time);
+            try
+            {
+                return await connection.Functions.Invoke(functionName, ClientContext.ToJson(), payload, limit.Token).WaitAsync(limit.Token);
+            }
+            catch (OperationCanceledException) when (limit.IsCancellationRequested)
+            {
+                throw new TimeoutException($"The back end's function {functionName} has not answered for {connection.TimeLimit.TotalSeconds} s.");
+            }
+            catch (HttpRequestException e) when (e.StatusCode is null && attempt < pauses.Length)
+            {
+                await Task.Delay(pauses[attempt], connection.Time);
+            }
+        }
+    }
+
+    private static void EnsureSuccessInvocation(FunctionAnswer answer)
+    {
+        if (string.IsNullOrEmpty(answer.FunctionError)) return;
+        var isRefused = answer.FunctionError == FunctionAnswer.Refused;
+        if (!isRefused) Log.Error($"Lambda FunctionError: {answer.FunctionError}");
+        throw new LambdaRemoteException(ReadError(answer.Payload) ?? new(answer.FunctionError, "without an error document")) { IsRefused = isRefused };
+    }
+
+    private static LambdaError? ReadError(byte[] payload)
+    {
+        try
+        {
+            return (LambdaError?)JsonSerializationUtils.DeserializeObject(new MemoryStream(payload), typeof(LambdaError));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using QVX.Cloud.Shared.Game;
+
+namespace QVX.Cloud.Shared.Remote;
+
+/// <summary>What all calls of one client to its back end share.</summary>
+public sealed class RemoteConnection(IFunctionInvoker functions)
+{
+    public IFunctionInvoker Functions { get; } = functions;
+
+    public RemoteMethodCallQueue Queue { get; init; } = new();
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>A call that takes longer has failed, so that those behind it can go.</summary>
+    public TimeSpan TimeLimit { get; init; } = TimeSpan.FromSeconds(30);
+
+    public string SessionId { get; init; } = SessionInfo.SessionId;
+
+    /// <summary>Is told of calls that failed, but not of those that were refused.</summary>
+    public Action<Exception> Failed { get; init; } = ErrorHandleAgent.Error;
+
+    /// <summary>
+    /// Waits until the client has taken the player's events up to a number. Answers are held back for it, so that the
+    /// caller finds the player as the call has left him.
+    /// </summary>
+    public Func<long, Task> EventsTaken { get; set; } = _ => Task.CompletedTask;
+}

@@ -1,0 +1,49 @@
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote.Serializer;
+
+namespace QVX.Cloud.Shared.Remote;
+
+/// <summary>A function of the back end that takes records and answers with records.</summary>
+public interface IMethod
+{
+    /// <returns>Null where the back end has answered so.</returns>
+    Task<TResult> Call<TCall, TResult>(TCall call);
+}
+
+public sealed class RemoteMethod(RemoteConnection connection, ITransport transport) : IMethod
+{
+    private readonly IMethodSerializer _serializer = RemoteProtocol.CreateRemoteSerializer();
+
+    public async Task<TResult> Call<TCall, TResult>(TCall call)
+    {
+        // Now and not in the call's turn, since the caller may go on to change the record.
+        var payload = _serializer.SerializeAsArray(call);
+        var isKnownAgain = BackEndFunction.KnowsAgain(call);
+        var (result, lastEvent) = await connection.Queue.Enqueue(async () =>
+        {
+            var answer = await transport.Call(payload, isKnownAgain);
+            return (Read<TResult>(answer.Payload), answer.LastEvent);
+        });
+
+        // A whole state makes the events before it needless.
+        if (lastEvent is { } number && result is not AggregateStateSnapshot) await connection.EventsTaken(number);
+        return result;
+    }
+
+    /// <summary>An answer that cannot be read is not logged: it may hold secrets.</summary>
+    private TResult Read<TResult>(byte[] payload)
+    {
+        try
+        {
+            if (payload.Length == 0) throw new InvalidDataException("The answer is empty.");
+            return _serializer.Deserialize<TResult>(new MemoryStream(payload))!;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{payload.Length} bytes are no {typeof(TResult).Name}.");
+            throw new RemoteException($"Unable to deserialize remote message {e}", e);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+namespace QVX.Tests;
+
+/// <summary>A clock that stands still until a test moves it. Timers run on the test's thread.</summary>
+internal sealed class ManualTime(DateTime start) : TimeProvider
+{
+    private readonly List<Timer> _timers = [];
+
+    public ManualTime() : this(new DateTime(2026, 1, 7, 18, 0, 0, DateTimeKind.Utc)) { }
+
+    public DateTime Now { get; private set; } = start;
+
+    public override DateTimeOffset GetUtcNow() => new(Now);
+
+    public void Advance(TimeSpan time)
+    {
+        var end = Now + time;
+        while (_timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due) is { } next)
+        {
+            Now = next.Due > Now ? next.Due.Value : Now;
+            next.Run();
+        }
+        Now = end;
+    }
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, callback, state);
+        timer.Change(dueTime, period);
+        _timers.Add(timer);
+        return timer;
+    }
+
+    private sealed class Timer(ManualTime time, TimerCallback callback, object? state) : ITimer
+    {
+        private TimeSpan _period;
+
+        public DateTime? Due { get; private set; }
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            Due = dueTime < TimeSpan.Zero ? null : time.Now + dueTime;
+            _period = period;
+            return true;
+        }
+
+        public void Run()
+        {
+            Due = _period > TimeSpan.Zero ? Due + _period : null;
+            callback(state);
+        }
+
+        public void Dispose() => time._timers.Remove(this);
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return default;
+        }
+    }
+}

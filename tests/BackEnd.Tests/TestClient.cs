@@ -1,0 +1,169 @@
+using Newtonsoft.Json.Linq;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Cloud.Shared.Remote.Calls.Auth;
+using QVX.Cloud.Shared.Remote.Serializer;
+using QVX.Serialization;
+using QVX.SerializationData.Calls;
+
+namespace QVX.Tests;
+
+/// <summary>A player's client, reduced to what keeps its copy of the game equal to the back end's.</summary>
+internal sealed class TestClient : IServerTimeProvider
+{
+    private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
+
+    private readonly TestCity _city;
+    private readonly HashSet<string> _ownCommands = [];
+    private IMessageQueue _queue = null!;
+    private long _version;
+
+    public TestClient(TestCity city, string? internalId = null, string? connection = null)
+    {
+        _city = city;
+        InternalId = internalId ?? Guid.NewGuid().ToString();
+        Connection = connection ?? Guid.NewGuid().ToString();
+    }
+
+    public string InternalId { get; }
+
+    /// <summary>The secret of the connection.</summary>
+    public string Connection { get; }
+
+    public string SessionId { get; } = Guid.NewGuid().ToString();
+    public string Id { get; private set; } = "";
+    public GameAggregate Copy { get; private set; } = new();
+    public GameContext Game => Copy.State!;
+
+    /// <summary>What the back end has told, in order.</summary>
+    public List<IAggregateEvent> Heard { get; } = [];
+
+    public static TestClient SignedIn(TestCity city, string? internalId = null)
+    {
+        var client = new TestClient(city, internalId);
+        client.SignIn();
+        return client;
+    }
+
+    public void SignIn()
+    {
+        Call(new AuthCall(null), InternalId);
+        Id = Call(new GetPlayerIdCall(InternalId), InternalId).PlayerId!;
+        Call(new GetVersionCall());
+        _queue = _city.Core.Events.Listen(Id);
+        Assert.True(Send(new RevalidateOrvaneStateCommand()).IsSuccess);
+        Load();
+        if (Copy.State is null)
+        {
+            Assert.True(Send(new InitializeGameContextCommand("")).IsSuccess);
+            Assert.True(Send(new UpdateVersionCommand("1.0.0")).IsSuccess);
+            Load();
+        }
+    }
+
+    public TResult Call<TResult>(ICall<TResult> call, string? playerId = null)
+    {
+        var answer = Invoke(BackEndFunction.For(call), call, new CallContext { PlayerId = playerId ?? Id, Client = Connection });
+        Assert.True(answer.FunctionError is null, System.Text.Encoding.UTF8.GetString(answer.Payload));
+        if (Copy.State is not null) Take();
+        return Wire.Deserialize<TResult>(new MemoryStream(answer.Payload))!;
+    }
+
+    public FunctionAnswer Invoke(string function, object call, CallContext context) =>
+        _city.Core.Call(function, context, Wire.SerializeAsArray(call));
+
+    /// <summary>Here at once, then there.</summary>
+    public CommandExecutionResult Execute(IAggregateCommand<GameAggregate> command)
+    {
+        Game.TimeManager.Update();
+        var executed = Copy.Execute(command).GetAwaiter().GetResult()!;
+        var envelope = new AggregateCommandEnvelop(Id, command);
+        var written = Wire.SerializeAsArray(envelope);
+        _ownCommands.Add(envelope.CommandId);
+        Copy.Apply(executed);
+
+        var result = Send(written);
+        if (result.IsSuccess) Take();
+        else Load();
+        return result;
+    }
+
+    public CommandExecutionResult Send(IAggregateCommand command, string? address = null, string? commandId = null) =>
+        Send(Wire.SerializeAsArray(new AggregateCommandEnvelop(address ?? Id, command) { CommandId = commandId ?? Guid.NewGuid().ToString() }));
+
+    public void Load()
+    {
+        var answer = Invoke(BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = Id }, Context());
+        Assert.Null(answer.FunctionError);
+        var snapshot = Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!;
+        _version = snapshot.Version;
+        Copy = new GameAggregate { Address = Id };
+        if (snapshot.State is StateSnapshot state) Copy.State = new GameContext(state, TestCity.Balance, this) { IsQuiet = true };
+    }
+
+    /// <summary>Takes over what the back end has told since.</summary>
+    public void Take()
+    {
+        Game.TimeManager.Update();
+        while (_queue.Receive(new CancellationToken(canceled: true)) is { IsCompletedSuccessfully: true, Result: { Count: > 0 } messages })
+            foreach (var message in messages)
+            {
+                Take(Serializer.DeserializeFromBson<AggregateEventEnvelop>(Convert.FromBase64String(message.Body))!);
+                _queue.Delete(message);
+            }
+    }
+
+    private void Take(AggregateEventEnvelop envelope)
+    {
+        var evt = Serializer.FromBinary<IAggregateEvent>(envelope.Payload)!;
+        if (envelope.AggregateAddress != Id)
+        {
+            Heard.Add(evt);
+            return;
+        }
+        if (envelope.SequenceNumber <= _version) return;
+
+        Assert.Equal(_version + 1, envelope.SequenceNumber);
+        _version = envelope.SequenceNumber;
+        Heard.Add(evt);
+        if (_ownCommands.Remove(envelope.CommandId!)) return;
+        if (evt is GameContextInitialized) Load();
+        else Copy.Apply((IAggregateEvent<GameAggregate>)evt);
+    }
+
+    /// <summary>The back end's copy and this one hold the same, times aside.</summary>
+    public void AssertSame()
+    {
+        Take();
+        var own = Comparable(Game.StateSnapshot);
+        var answer = Invoke(BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = Id }, Context());
+        Assert.Equal(Comparable(Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!.State), own);
+    }
+
+    DateTime IServerTimeProvider.GetTime() => _city.Time.Now;
+
+    private CallContext Context() => new() { SessionId = SessionId, Client = Connection };
+
+    private CommandExecutionResult Send(byte[] envelope)
+    {
+        var answer = _city.Core.Call(BackEndFunction.Aggregate, Context(), envelope);
+        Assert.True(answer.FunctionError is null, System.Text.Encoding.UTF8.GetString(answer.Payload));
+        return Wire.Deserialize<CommandExecutionResult>(new MemoryStream(answer.Payload))!;
+    }
+
+    private static string Comparable(object? state)
+    {
+        var document = JToken.Parse(Serializer.SerializeToJson(state));
+        foreach (var value in document.SelectTokens("$..*").OfType<JValue>().Where(value => value.Type == JTokenType.Integer && (long)value > TimeSpan.TicksPerDay * 365 * 100).ToList())
+            value.Value = "a time";
+        return document.ToString();
+    }
+}

@@ -1,0 +1,30 @@
+using System.Text;
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX.Tests;
+
+/// <summary>Keeps what is logged until it is disposed of. Tests that use it run one after the other.</summary>
+internal sealed class RecordedLog : ILogPrinter, IDisposable
+{
+    private readonly StringBuilder _text = new();
+
+    public RecordedLog() => Log.InstallPrinter(this);
+
+    public string Text
+    {
+        get
+        {
+            lock (_text) return _text.ToString();
+        }
+    }
+
+    public void Dispose() => Log.ClearPrinters();
+
+    public void Info(string module, string message, object? context) => Add(message);
+    public void Error(Exception exception, object? context) => Add(exception.ToString());
+
+    private void Add(string line)
+    {
+        lock (_text) _text.AppendLine(line);
+    }
+}

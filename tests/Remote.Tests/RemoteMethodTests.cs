@@ -1,0 +1,185 @@
+using System.Net.Sockets;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote;
+using QVX.Serialization;
+using QVX.SerializationData.Calls;
+
+namespace QVX.Tests;
+
+[Collection(nameof(RecordedLog))]
+public sealed class RemoteMethodTests
+{
+    [Fact]
+    public async Task CallsOfAllThreadsGoOneAtATimeInTheirOrder()
+    {
+        var open = 0;
+        var functions = new TestFunctions(async _ =>
+        {
+            Assert.Equal(1, Interlocked.Increment(ref open));
+            await Task.Yield();
+            Interlocked.Decrement(ref open);
+            return TestFunctions.Nothing;
+        });
+        var connection = functions.Connect();
+
+        await Task.WhenAll(Enumerable.Range(0, 8).Select(thread => Task.Run(async () =>
+        {
+            // Alone and in a row, so that the queue often runs empty just when a call comes.
+            for (var i = 0; i < 100; i++) await Task.WhenAll(Ask(connection, $"{thread}"), Ask(connection, $"{thread}"));
+        })));
+
+        Assert.Equal(1600, functions.Calls.Count);
+        Assert.Empty(functions.Failures);
+    }
+
+    [Fact]
+    public async Task CallsGoInTheOrderInWhichTheyWereMade()
+    {
+        var release = new TaskCompletionSource();
+        var functions = new TestFunctions(async _ =>
+        {
+            await release.Task;
+            return TestFunctions.Nothing;
+        });
+        var connection = functions.Connect();
+        var asked = Enumerable.Range(0, 50).Select(number => Ask(connection, $"{number}")).ToArray();
+        release.SetResult();
+        await Task.WhenAll(asked);
+
+        Assert.Equal(Enumerable.Range(0, 50).Select(number => $"{number}"), functions.Calls.Select(call => call.Context.PlayerId));
+    }
+
+    /// <summary>What a function answers; the error's type and beginning, and whether the player is to hear of it.</summary>
+    public static TheoryData<Func<FunctionAnswer>, Type, string, bool> Failures => new()
+    {
+        { () => TestFunctions.Text("""{"errorType":"Disk","errorMessage":"full","stackTrace":["x"]}""", "Unhandled"), typeof(LambdaRemoteException), "Disk: full", true },
+        { () => TestFunctions.Text("no document", "Unhandled"), typeof(LambdaRemoteException), "Unhandled: ", true },
+        { () => TestFunctions.Text("""{"errorType":"No","errorMessage":"not yours"}""", FunctionAnswer.Refused), typeof(LambdaRemoteException), "No: not yours", false },
+        { () => throw new SocketException(), typeof(SocketException), "", true },
+        { () => TestFunctions.Text("""{"$type":"System.IO.FileInfo, System","Version":"secret"}"""), typeof(RemoteException), "Unable to deserialize remote message ", false },
+        { () => TestFunctions.Text("""{"Version":"secret","""), typeof(RemoteException), "Unable to deserialize remote message ", false },
+        { () => TestFunctions.Text(""), typeof(RemoteException), "Unable to deserialize remote message ", false },
+    };
+
+    [Theory, MemberData(nameof(Failures))]
+    public async Task AFailureReachesItsCallerAndNobodyElse(Func<FunctionAnswer> answer, Type error, string message, bool isReported)
+    {
+        using var log = new RecordedLog();
+        var functions = new TestFunctions(async call => call.Context.PlayerId == "second" ? answer() : TestFunctions.Record(new GetVersionCallResult("1.2")));
+        var connection = functions.Connect();
+        var (first, second, third) = (Ask(connection, "first"), Ask(connection, "second"), Ask(connection, "third"));
+
+        var failure = await Assert.ThrowsAnyAsync<Exception>(() => second);
+
+        Assert.Equal(("1.2", "1.2"), ((await first).Version, (await third).Version));
+        Assert.IsType(error, failure);
+        Assert.StartsWith(message, failure.Message);
+        Assert.Equal(isReported ? [failure] : [], functions.Failures);
+        Assert.DoesNotContain("secret", log.Text);
+    }
+
+    [Fact]
+    public async Task ARecordIsSentAsItWasWhenTheCallWasMade()
+    {
+        var release = new TaskCompletionSource<FunctionAnswer>();
+        var functions = new TestFunctions(_ => release.Task);
+        var executor = new RemoteMethodExecutor(new RemoteMethodProvider(functions.Connect()));
+        var order = new OrvaneShopOrder();
+        order.PlaceItemOrder("wanted", 1);
+
+        var before = executor.FetchItems();
+        var ordered = executor.CreateShopOrder("p", order);
+        order.PlaceItemOrder("later", 1);
+        release.SetResult(TestFunctions.Nothing);
+        await Task.WhenAll(before, ordered);
+
+        Assert.Contains("wanted", functions.Calls[1].Payload);
+        Assert.DoesNotContain("later", functions.Calls[1].Payload);
+    }
+
+    [Fact]
+    public async Task ACallThatHangsLetsTheNextGo()
+    {
+        var time = new SetTime();
+        var functions = new TestFunctions(call => call.Context.PlayerId == "hangs" ? new TaskCompletionSource<FunctionAnswer>().Task : Task.FromResult(TestFunctions.Nothing));
+        var connection = functions.Connect(time);
+        var (hangs, next) = (Ask(connection, "hangs"), Ask(connection, "next"));
+
+        await time.End(connection.TimeLimit);
+
+        await Assert.ThrowsAsync<TimeoutException>(() => hangs);
+        await next;
+        Assert.IsType<TimeoutException>(Assert.Single(functions.Failures));
+    }
+
+    [Fact]
+    public async Task ACommandWhoseConnectionBrokeIsSentAgainBeforeAnythingElse()
+    {
+        var time = new SetTime();
+        var broken = 3;
+        var functions = new TestFunctions(async _ => broken-- > 0 ? throw new HttpRequestException("gone") : TestFunctions.Nothing);
+        var connection = functions.Connect(time);
+        var command = new AggregateRemoteClient<GameAggregate>(connection).Execute(new("p", new NotificationReadCommand("n")));
+        var next = Ask(connection, "next");
+
+        foreach (var seconds in new[] { 1, 2, 4 }) await time.End(TimeSpan.FromSeconds(seconds));
+        await Task.WhenAll(command, next);
+
+        Assert.Equal(["aggregate", "aggregate", "aggregate", "aggregate", "server"], functions.Calls.Select(call => call.Function));
+        Assert.Single(functions.Calls.Take(4).Select(call => call.Payload).Distinct());
+        Assert.Empty(functions.Failures);
+    }
+
+    [Fact]
+    public async Task WhatTheBackEndWouldDoTwiceIsSentOnce()
+    {
+        var functions = new TestFunctions(_ => throw new HttpRequestException("gone"));
+        var executor = new RemoteMethodExecutor(new RemoteMethodProvider(functions.Connect()));
+
+        await Assert.ThrowsAsync<HttpRequestException>(() => executor.CreateShopOrder("p", new OrvaneShopOrder()));
+
+        Assert.Single(functions.Calls);
+        Assert.Single(functions.Failures);
+    }
+
+    [Fact]
+    public async Task AnAnswerWaitsForTheEventsBeforeItButHoldsUpNoCall()
+    {
+        var taken = new TaskCompletionSource();
+        var functions = new TestFunctions(async call => (call.Function == BackEndFunction.Aggregate
+            ? TestFunctions.Record(new AggregateStateSnapshot { Version = 7 })
+            : TestFunctions.Nothing) with { LastEvent = 7 });
+        var connection = functions.Connect();
+        connection.EventsTaken = number => number == 7 ? taken.Task : throw new ArgumentOutOfRangeException(nameof(number));
+
+        var asked = Ask(connection, "p");
+        var loaded = await new AggregateRemoteClient<GameAggregate>(connection).Load("p");
+
+        Assert.Equal(7, loaded.Version);
+        Assert.False(asked.IsCompleted);
+        taken.SetResult();
+        await asked;
+    }
+
+    [Fact]
+    public async Task AggregatesAreCalledInTheNameOfTheSession()
+    {
+        var functions = new TestFunctions(async _ => TestFunctions.Record(new CommandExecutionResult { Error = "no" }));
+
+        var result = await new AggregateRemoteClient<GameAggregate>(functions.Connect()).Execute(new("p", new NotificationReadCommand("n")));
+
+        Assert.Equal("no", result.Error);
+        var call = Assert.Single(functions.Calls);
+        Assert.Equal((null, "session"), (call.Context.PlayerId, call.Context.SessionId));
+        Assert.IsType<NotificationReadCommand>(Serializer.DeserializeFromJson<AggregateCommandEnvelop>(call.Payload)?.Command);
+    }
+
+    private static Task<GetVersionCallResult> Ask(RemoteConnection connection, string playerId) =>
+        new RemoteMethodExecutor(new RemoteMethodProvider(connection)).GetVersion(playerId);
+}
