@@ -9,7 +9,11 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
 
     public DateTime Now { get; private set; } = start;
 
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
     public override DateTimeOffset GetUtcNow() => new(Now);
+
+    public override long GetTimestamp() => Now.Ticks;
 
     public void Advance(TimeSpan time)
     {

@@ -1,5 +1,6 @@
 using Balance;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Calls;
@@ -17,23 +18,29 @@ public sealed partial class ServerData
 
     /// <param name="queue">Null for one of its own.</param>
     /// <param name="sessionId">Null for that of this process.</param>
-    /// <param name="preferences">Hold who signs in; null for those of the program.</param>
+    /// <param name="preferences">Remember who signs in; null for those of the program.</param>
+    /// <param name="platforms">Whom players can sign in with besides. The desktop has none.</param>
     public ServerData(
         IBackEndLink link, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null, Preferences? preferences = null,
         params IEnumerable<IAuthProvider> platforms)
     {
+        var game = GameLoop.Current;
         Link = link;
         Connection = new(link.Functions)
         {
             Time = time,
             Queue = queue ?? new(),
-            SessionId = sessionId ?? Cloud.Shared.Game.SessionInfo.SessionId,
+            SessionId = sessionId ?? SessionInfo.SessionId,
+            Failed = error => game.Post(() => OnCallFailed(error)),
         };
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
 
     public IBackEndLink Link { get; }
     public RemoteConnection Connection { get; }
+
+    /// <summary>Takes errors that the player must hear of.</summary>
+    public Action<Exception> Report { get; set; } = ErrorHandleAgent.Error;
 
     /// <summary>The sign-in.</summary>
     public AuthUser AuthUser { get; }
@@ -73,9 +80,16 @@ public sealed partial class ServerData
         }
         catch (Exception e)
         {
-            ErrorHandleAgent.Error(e);
+            Report(e);
             throw;
         }
+    }
+
+    /// <summary>It may have been done all the same.</summary>
+    private void OnCallFailed(Exception error)
+    {
+        Services.User.Journal?.Doubt();
+        Report(error);
     }
 
     private async Task<T> Ask<T>(Func<IMethodExecutor, Task<T>> question)

@@ -5,7 +5,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
-using QVX.Serialization;
+using Vantra;
 
 namespace QVX;
 
@@ -20,9 +20,12 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
     /// <summary>An event that has not come by then is lost.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
 
+    private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
+
     private readonly PlayerCopy _copy = new(bind);
     private readonly List<(long Number, TaskCompletionSource Taken)> _waiting = [];
     private Task<GameAggregate>? _load, _nextLoad;
+    private bool _isMending, _isOver;
 
     /// <summary>A state from the back end has taken the place of the one before.</summary>
     public event Action? Loaded;
@@ -59,6 +62,17 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
         if (_copy.IsDoubtful) await Load(Aggregate!.Address!);
     }
 
+    /// <summary>Something may have happened that no event will tell of.</summary>
+    public void Doubt()
+    {
+        if (Aggregate is null) return;
+        _copy.IsDoubtful = true;
+        AfterChange();
+    }
+
+    /// <summary>Somebody else plays.</summary>
+    public void End() => _isOver = true;
+
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
         var isChanged = _copy.Take(envelop, evt);
@@ -78,7 +92,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
             Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
             await Load(Aggregate!.Address!);
         }
-        await patience.CancelAsync();
+        patience.Cancel();
     }
 
     private async Task<GameAggregate> LoadAfter(Task load, string address)
@@ -108,7 +122,21 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
     {
         foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult();
         _waiting.RemoveAll(entry => entry.Taken.Task.IsCompleted);
-        // What is on its way already mends this, too.
-        if (_copy.IsDoubtful && _load is not { IsCompleted: false }) Vantra.TaskErrors.Forget(Load(Aggregate!.Address!));
+        if (_copy.IsDoubtful && !_isMending) Mend().Forget();
+    }
+
+    /// <summary>Loads until nothing is in doubt any more. A load that is on its way already may do.</summary>
+    private async Task Mend()
+    {
+        _isMending = true;
+        var pause = FirstPause;
+        while (_copy.IsDoubtful && !_isOver)
+        {
+            var load = await (_load is { IsCompleted: false } ? _load : Load(Aggregate!.Address!)).TryExecute();
+            if (load.IsSuccess) continue;
+            await Task.Delay(pause, time);
+            pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;
+        }
+        _isMending = false;
     }
 }

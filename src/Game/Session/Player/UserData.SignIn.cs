@@ -75,6 +75,7 @@ public sealed partial class UserData
         _isInitializing = IsSatisfiedMinVersion = true;
         Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
         Server?.Dispose();
+        Journal?.End();
         (Journal, JournalRegistry) = (null, new());
         OnLoaded();
     }
@@ -102,7 +103,7 @@ public sealed partial class UserData
         if (stored > server.Link.AppVersion)
         {
             IsSatisfiedMinVersion = false;
-            ErrorHandleAgent.Error(new ApplicationException(SessionErrors.LowClientVersion));
+            server.Report(new ApplicationException(SessionErrors.LowClientVersion));
             return false;
         }
         await UpdateVersion(server, playerId);
@@ -150,7 +151,7 @@ public sealed partial class UserData
     }
 
     private static void OnAnotherSessionStarted(object? sender, EventArgs e) =>
-        ErrorHandleAgent.Error(new ApplicationException(SessionErrors.AnotherSession));
+        Services.Server.Report(new ApplicationException(SessionErrors.AnotherSession));
 
     /// <summary>Enough to tell users apart, too little to sign in as one.</summary>
     private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] + "…" : internalUserId;
