@@ -12,8 +12,19 @@ public sealed class RaceEvents
     /// <summary>A race has ended and the back end knows it.</summary>
     public event Action<RaceEndEssentials>? RaceEnd;
 
-    /// <summary>From the moment when the cars stand until the scene goes.</summary>
-    public IRunningRace? Running { get; set; }
+    /// <summary>From the moment when the player sees the instruments until the scene goes.</summary>
+    public IRunningRace? Running
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            RunningChanged?.Invoke();
+        }
+    }
+
+    public event Action? RunningChanged;
 
     public void TellJoined(RaceSettings race) => RaceJoined?.Invoke(race);
     public void TellEnd(RaceEndEssentials race) => RaceEnd?.Invoke(race);
@@ -22,6 +33,8 @@ public sealed class RaceEvents
 /// <summary>The race on the strip, to those outside its scene.</summary>
 public interface IRunningRace
 {
+    /// <summary>Against a player somewhere else.</summary>
+    bool IsOnline { get; }
     bool HasBurnout { get; }
 
     // The phases, each true from its beginning on.
