@@ -42,6 +42,7 @@ internal sealed class ButtonContent
     /// <summary>The share of the type at which all of it fits, in steps, so that sizes are few.</summary>
     public float ScaleFor(TextStyle style, float room)
     {
+        if (Text.Length == 0 && EndText.Length == 0) return 1; // an icon alone fits its square
         var width = Measure(style);
         if (width <= room) return 1;
         return Math.Clamp(MathF.Floor(room / width / ScaleStep + .01f) * ScaleStep, MathF.Min(1, MathF.Max(SmallestScale, SmallestSize / style.Size)), 1);
