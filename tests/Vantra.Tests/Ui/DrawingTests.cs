@@ -57,6 +57,41 @@ public sealed class DrawingTests : IDisposable
         }
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void AScreenThatStandsStillAllocatesNothing(bool isLive)
+    {
+        _stage.Root.Add(new SceneObject("screen")
+        {
+            new ScreenLayer { IsLive = isLive },
+            new SceneObject("row")
+            {
+                Place.At(0, 0, 900, 88), new Row(),
+                new SceneObject("wait") { Place.Size(300, 88), new Button { Text = "Wait", Icon = Icon.Clock } },
+                new SceneObject("finish") { Place.Size(300, 88), new Button { Text = "A rather long answer", Role = Style.Primary, HasNews = true } },
+            },
+            new SceneObject("figure") { Place.At(0, 100, 300, 80), new Figure { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" } },
+            new SceneObject("glow") { Place.At(300, 100, 80, 80), new Glow { Color = Style.Go } },
+            new SceneObject("hues") { Place.At(400, 100, 300, 24), new Gradient { Stops = Gradient.Hues, Radius = 12 } },
+            new SceneObject("slider") { Place.At(400, 140, 300, 40), new Slider { Stock = .5f, Value = .2f } },
+            new SceneObject("chart") { Place.At(0, 200, 560, 330), new LineChart { Lines = [new([new(0, 0), new(1, 1)])], Dots = [new(new(1, 1))], Limit = new(.9f, "9") } },
+            new SceneObject("locked") { Place.At(800, 200, 210, 168), new LockDisc() },
+        });
+        Frame().Dispose();
+        using var picture = new SKBitmap(480, 270);
+        using var canvas = new SKCanvas(picture);
+        for (var i = 0; i < 30; i++) Once();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++) Once();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Once()
+        {
+            _stage.Step();
+            _stage.Interface.Draw(canvas);
+        }
+    }
+
     [Fact]
     public void AnErrorInOneGraphicLeavesTheOthers()
     {

@@ -61,34 +61,16 @@ internal static class KitWorkshop
 
     private static IEnumerable<SceneObject> Swatches()
     {
-        yield return Heading(64, 386, "Swatches and picture tiles");
-        SceneObject Free() => new("free") { new Label { Text = "Free", Role = Style.Detail, Color = Style.SecondText } };
-        yield return Swatch(0, Style.Bad, ControlState.Normal, isChosen: false, name: null, Price());
-        yield return Swatch(1, Style.Bad, ControlState.Hover, isChosen: false, name: null, Price());
-        yield return Swatch(2, Style.Go, ControlState.Normal, isChosen: true, name: null, Price());
-        yield return Swatch(3, Style.Nitro, ControlState.Normal, isChosen: false, "Metallic", [.. Installed()]);
-        yield return Swatch(4, null, ControlState.Normal, isChosen: true, name: null, [.. Installed()]);
-        yield return Swatch(5, Style.Wait, ControlState.Disabled, isChosen: false, name: null, Free());
-        yield return Note(64, 604, "normal, hover, chosen, installed and named, chosen and installed, locked");
+        yield return Heading(64, 386, "Swatches: one photograph in all colours");
+        Color?[] colors = [Style.Bad, Style.Go, Style.Nitro, Style.Wait, null];
+        for (var i = 0; i < colors.Length; i++)
+        {
+            var tile = new PictureTile();
+            yield return tile.Build(Place.At(64 + i * 193, 430, 177, 168));
+            (tile.Picture.Sprite, tile.Picture.OwnColor) = (Ball, colors[i]);
+            tile.Show("", price: null, isChosen: i == 2);
+        }
     }
-
-    private static SceneObject Price() => new("price")
-    {
-        new Row { Spacing = 10 },
-        new SceneObject("coin") { Place.Size(22, 22), new Image { Sprite = Icon.CoinSoft } },
-        new SceneObject("amount") { new Label { Text = "40", Role = Style.TinyAmount } },
-    };
-
-    private static IEnumerable<SceneObject> Installed()
-    {
-        yield return new("tick") { Place.Size(24, 24), new Image { Sprite = Icon.Check, Color = Style.Good } };
-        yield return new("installed") { new Label { Text = "Installed", Role = Style.Detail } };
-    }
-
-    private static SceneObject Swatch(int at, Color? color, ControlState state, bool isChosen, string? name, params ReadOnlySpan<SceneObject> foot) =>
-        PictureTile.Build(
-            Place.At(64 + at * 193, 430, 177, 168), new Button { IsChosen = isChosen, ShownState = state },
-            new Image { Sprite = Ball, OwnColor = color }, name is null ? null : new() { Text = name }, foot);
 
     private static IEnumerable<SceneObject> Charts()
     {

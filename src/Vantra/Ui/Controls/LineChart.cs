@@ -10,7 +10,7 @@ public sealed class LineChart : Graphic
     private const float Left = 44, Top = 34, Right = 26, Bottom = 40;
     private const float Dot = 7, ChosenDot = 10, Rim = 3;
 
-    private readonly TextBlock _unit = new() { HasMarkup = false, Style = Style.Note };
+    private readonly TextBlock _upUnit = Text(), _acrossUnit = Text(), _limit = Text();
 
     [Authored] public ChartAxis Across { get; set => SetPaint(ref field, value); } = new(0, 1, 1);
     [Authored] public ChartAxis Up { get; set => SetPaint(ref field, value); } = new(0, 1, 1);
@@ -22,16 +22,18 @@ public sealed class LineChart : Graphic
     {
         var plot = new SKRect(box.Left + Left, box.Top + Top, box.Right - Right, box.Bottom - Bottom);
         DrawGrid(painter, plot);
-        DrawUnit(painter, Up.Unit, new(box.Left, box.Top, box.Right, box.Top + Style.Note.Height), Align.MiddleLeft);
-        DrawUnit(painter, Across.Unit, new(plot.Left, plot.Bottom - 32, plot.Right - 8, plot.Bottom - 6), Align.MiddleRight);
+        DrawText(painter, _upUnit, Up.Unit, new(box.Left, box.Top, box.Right, box.Top + Style.Note.Height), Align.MiddleLeft);
+        DrawText(painter, _acrossUnit, Across.Unit, new(plot.Left, plot.Bottom - 32, plot.Right - 8, plot.Bottom - 6), Align.MiddleRight);
         if (Limit is { } limit) DrawLimit(painter, plot, limit);
-        foreach (var line in Lines) DrawLine(painter, plot, line);
-        foreach (var dot in Dots) DrawDot(painter, plot, dot);
+        for (var i = 0; i < Lines.Count; i++) DrawLine(painter, plot, Lines[i]);
+        for (var i = 0; i < Dots.Count; i++) DrawDot(painter, plot, Dots[i]);
     }
 
     protected override void OnDestroyed()
     {
-        _unit.Dispose();
+        _upUnit.Dispose();
+        _acrossUnit.Dispose();
+        _limit.Dispose();
         base.OnDestroyed();
     }
 
@@ -67,18 +69,19 @@ public sealed class LineChart : Graphic
             painter.Number(text[..length], Style.Note, box, Style.QuietText, align);
     }
 
-    private void DrawUnit(Painter painter, string unit, SKRect box, Align align)
+    private static TextBlock Text() => new() { HasMarkup = false, Style = Style.Note };
+
+    private static void DrawText(Painter painter, TextBlock block, string text, SKRect box, Align align, Color? color = null)
     {
-        _unit.Text = unit;
-        painter.Text(_unit, box, Style.QuietText, align);
+        block.Text = text;
+        painter.Text(block, box, color ?? Style.QuietText, align);
     }
 
     private void DrawLimit(Painter painter, SKRect plot, ChartLimit limit)
     {
         var start = Place(plot, new(Across.Start, limit.At));
         painter.Line(start, start with { X = plot.Right }, Style.Bad, 2, dash: 10, gap: 7);
-        _unit.Text = limit.Text;
-        painter.Text(_unit, new(start.X + 8, start.Y - 32, plot.Right, start.Y - 4), Style.BadText);
+        DrawText(painter, _limit, limit.Text, new(start.X + 8, start.Y - 32, plot.Right, start.Y - 4), Align.MiddleLeft, Style.BadText);
     }
 
     private void DrawLine(Painter painter, SKRect plot, ChartLine line)
