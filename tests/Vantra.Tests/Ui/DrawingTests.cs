@@ -117,6 +117,28 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsDrawnInInkOnAShapeStaysSeenInOneColour()
+    {
+        var emblem = new Icon("emblem", new("M0 0h24v24H0z", Fill: Style.News), new IconShape("M8 8h8v8H8z", Fill: Style.Ink));
+        _stage.Root.Add(new SceneObject("emblem") { Place.At(0, 0, 400, 400), new Image { Sprite = emblem, Color = Style.Go } });
+        using var picture = Frame();
+        Assert.Equal(Style.Go.ToSkia(), picture.GetPixel(10, 50));
+        Assert.Equal(SKColors.Black, picture.GetPixel(50, 50));
+    }
+
+    [Fact]
+    public void APanelCutsItsChildrenAtItsCorners()
+    {
+        var panel = new Panel { Role = Style.Panel with { Radius = 40 } };
+        _stage.Root.Add(new SceneObject("panel") { Place.At(0, 0, 400, 400), panel, new SceneObject("edge") { new Image { Color = Color.White } } });
+        using (var open = Frame()) Assert.Equal(SKColors.White, open.GetPixel(1, 1));
+        panel.ClipsContent = true;
+        using var clipped = Frame();
+        Assert.NotEqual(SKColors.White, clipped.GetPixel(1, 1));
+        Assert.Equal(SKColors.White, clipped.GetPixel(50, 1));
+    }
+
+    [Fact]
     public void APictureIsMultipliedByItsColour()
     {
         var ball = Picture.Paint("ball", 8, 8, canvas => canvas.Clear(new(200, 200, 200)));
