@@ -51,7 +51,8 @@ public sealed class LocalLambdaServer : IDisposable
         try
         {
             var client = http.Request.Headers[LocalFunction.ClientHeader];
-            if (http.Request.HttpMethod != "POST" || http.Request.Url?.Segments[^1] != "lambda" || client?.Length is not 64) http.Response.StatusCode = 400;
+            var isCall = http.Request.HttpMethod == "POST" && http.Request.Url?.Segments[^1] == "lambda";
+            if (!isCall || client?.Length is not 64) http.Response.StatusCode = 400;
             else if (await Read(http.Request.InputStream) is not { } text) http.Response.StatusCode = 413;
             else await http.Response.OutputStream.WriteAsync(await Answer(_clients.GetOrAdd(client, id => new Client(_open(id))), text));
         }
@@ -92,7 +93,8 @@ public sealed class LocalLambdaServer : IDisposable
             LocalFunction.Receive or LocalFunction.Delete => Plain(await client.Use(Read<LocalQueueRequest>(request.Payload))),
             _ => await client.Link.Functions.Invoke(request.FunctionName, request.LambdaContext ?? "", request.Payload),
         };
-        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent)));
+        var response = new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent);
+        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(response));
     }
 
     private static T Read<T>(byte[] payload) =>
