@@ -15,13 +15,14 @@ internal sealed class TestCity : IDisposable
     private static readonly CityContent People = CityContent.Load(File.ReadAllBytes(Content("Balance/Generated/CityPackageData.package")));
     private static readonly Dictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
 
-    public TestCity(IStateFiles? files = null)
+    public TestCity(IStateFiles? files = null, DateTime? now = null)
     {
+        Time = now is { } start ? new ManualTime(start) : new ManualTime();
         Files = files ?? new MemoryFolder();
         Core = Start();
     }
 
-    public ManualTime Time { get; } = new();
+    public ManualTime Time { get; }
     public IStateFiles Files { get; }
     public BackEndCore Core { get; private set; }
     public CityContent City => People;

@@ -52,6 +52,17 @@ public sealed record PlayerCard
 
     /// <summary>As it was at the end of the season before.</summary>
     public PlayerCard? Before { get; set; }
+
+    /// <summary>How the player stood in a season, or stands now; null when nobody remembers.</summary>
+    public PlayerCard? In(int season) => season == Season ? this
+        : season < Season ? Before?.In(season)
+        : this with { Season = season, Results = new SeasonResults(), Before = null, Points = Halve(Points, season - Season) };
+
+    /// <summary>Each end of a season takes half of the points.</summary>
+    public static int Halve(int points, int seasons) => seasons > 30 ? 0 : points >> seasons;
+
+    private static Dictionary<string, int> Halve(Dictionary<string, int> points, int seasons) =>
+        points.ToDictionary(entry => entry.Key, entry => Halve(entry.Value, seasons));
 }
 
 [Record(StoredRecord.Module)]

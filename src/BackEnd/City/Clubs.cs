@@ -67,8 +67,14 @@ internal sealed class Clubs(BackEndCore core)
         return (Read(book => book.GetDetails(details.Tag)), member);
     }
 
-    /// <summary>Once for each club that the player has founded.</summary>
-    public void TakeFee(PlayerRequest request, string tag)
+    /// <summary>The back end stopped between the founding of a club and its price.</summary>
+    public void TakeOpenFee(PlayerRequest request)
+    {
+        var founded = Read(book => book.FindMembership(request.PlayerId) is { Role: ClubRole.Owner } ? book.FindTagOf(request.PlayerId) : null);
+        if (founded is not null && founded != request.Record.PaidClub) TakeFee(request, founded);
+    }
+
+    private static void TakeFee(PlayerRequest request, string tag)
     {
         if (request.Run(new InboxCreateClubCommand(null, null)) is null) return;
         request.Record.PaidClub = tag;

@@ -31,6 +31,7 @@ public sealed class BackEndCore : IDisposable
         Events = new EventLog(setup.Time);
         City = new City(_archive);
         Garages = new Garages(this);
+        Boards = new Boards(this);
         Clubs = new Clubs(this);
         Chat = new ChatRooms(this);
         Duels = new Duels(this);
@@ -55,6 +56,7 @@ public sealed class BackEndCore : IDisposable
     internal BackEndSetup Setup { get; }
     internal City City { get; }
     internal Garages Garages { get; }
+    internal Boards Boards { get; }
     internal Clubs Clubs { get; }
     internal ChatRooms Chat { get; }
     internal Duels Duels { get; }
