@@ -1,6 +1,8 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Serialization;
+using QVX.SerializationData.Items;
 using YK.Auth.Core;
 
 namespace QVX.BackEnd;
@@ -98,5 +100,8 @@ public sealed class StoredClub
         NftSlots.Where(slot => !(Removals.TryGetValue(slot.SlotId!, out var end) && end <= now));
 }
 
+/// <param name="Race">With its result.</param>
+/// <param name="Ratings">Of both before the race.</param>
+/// <param name="Open">Players who have not got what is theirs yet.</param>
 [Record(StoredRecord.Module)]
-public sealed record StoredOutcome(DuelOutcome Outcome, List<string> Open);
+public sealed record StoredOutcome(RaceDetails Race, Dictionary<string, int> Ratings, ItemAmount? Bank, List<string> Open, bool IsQuarterMile = false);

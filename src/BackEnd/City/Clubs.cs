@@ -44,6 +44,7 @@ internal sealed class Clubs(BackEndCore core)
         if (wish is null || !Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
         if (Normalise(wish) is not { } details || request.Preview(new InboxCreateClubCommand(null, null)) is null) return default;
 
+        Cards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Owner) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         (details.OwnerId, details.CreatedAt, details.UpdatedAt) = (request.PlayerId, request.Now, request.Now);
         try
@@ -97,6 +98,7 @@ internal sealed class Clubs(BackEndCore core)
     public (ClubDetails? Club, ClubMemberDetails? Member) Join(PlayerRequest request, string? tag)
     {
         if (!Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
+        Cards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Member) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         return Try(city =>
         {

@@ -87,6 +87,9 @@ public sealed class BackEndCore : IDisposable
         }
     }
 
+    /// <summary>Another player has asked for something in the last minute.</summary>
+    internal bool IsAnybodyElseHere(string playerId) => _players.IsAnybodyElseHere(playerId);
+
     /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
     internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work)
     {
@@ -146,6 +149,7 @@ public sealed class BackEndCore : IDisposable
         {
             _players.ForgetIdle();
             City.Beat(Now);
+            Duels.Beat(Now);
         }
         catch (Exception e)
         {

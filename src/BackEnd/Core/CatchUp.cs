@@ -14,5 +14,7 @@ internal static class CatchUp
     {
         new LimitedPurchases(request).CountMissing();
         request.Core.Clubs.TakeOpenFee(request);
+        request.Core.Duels.Mend(request);
+        Cards.Update(request);
     }
 }
