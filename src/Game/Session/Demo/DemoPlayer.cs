@@ -8,7 +8,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.SerializationData.Items;
-using Vantra;
+using QVX.UI;
 
 namespace QVX;
 
@@ -45,15 +45,32 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
     /// <summary>Stands still until somebody moves it.</summary>
     public DateTime Now { get; set; } = Begin;
 
-    public event Action? Changed;
+    public event Action? Changed { add => Screens.DataChanged += value; remove => Screens.DataChanged -= value; }
 
     /// <summary>Makes the whole game play as him.</summary>
     public static async Task<DemoPlayer> SignIn(params string[] cars)
     {
-        var player = new DemoPlayer(await GameContent.LoadAsync(), cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo"] : cars);
+        var player = new DemoPlayer(await GameContent.LoadAsync(), cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo", "kettra_boxen"] : cars);
         player.Hold("soft", 48_250).Hold("hard", 320);
         Services.Set<IPlayer>(player);
+        Services.Set(new UserData(TimeProvider.System));
+        Services.Set(new ServerData(new DemoBackEnd(player), TimeProvider.System));
+        Services.Set(new PlayersData());
+        Services.Set<ISession>(new DemoSession(player));
+        Services.MakeGameServices();
+        await Services.Server.AutoInitContext();
+        await Services.Session.ReloadUser();
+        await Task.WhenAll(Services.Dealer.AwaitInit(), Services.Club.AwaitInit());
+        await player.BeginJob();
         return player;
+    }
+
+    /// <summary>A car of his is being worked on, but not the one that he drives.</summary>
+    private async Task BeginJob()
+    {
+        var free = Context.Cars.Where(car => car != Context.CurrentCar);
+        if (free.Select(car => (car.Id, Upgrade: car.State.AllAvailableToInstallUpgrades.FirstOrDefault())).FirstOrDefault(car => car.Upgrade is not null) is { Id: { } id } car)
+            await Services.UserWorkshop.StartUpgrade(id, car.Upgrade!.Name);
     }
 
     /// <summary>Sets what he has of an item.</summary>
@@ -74,7 +91,7 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
         {
             throw refusal;
         }
-        Changed?.Invoke();
+        Screens.ReportChange();
     }
 
     DateTime IServerTimeProvider.GetTime() => Now;

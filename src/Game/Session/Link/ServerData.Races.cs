@@ -74,7 +74,7 @@ public sealed partial class ServerData
         }
         catch
         {
-            await _matching.CancelAsync();
+            _matching.Cancel();
             throw;
         }
         Write("Waiting start matching...");
@@ -115,7 +115,7 @@ public sealed partial class ServerData
         Write($"Try cancel matching, player id: {playerId}...");
         var result = await MethodExecutor.StopMatchMaking(playerId);
         Write($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
-        if (result.Success) await _matching.CancelAsync();
+        if (result.Success) _matching.Cancel();
         return result;
     }
 

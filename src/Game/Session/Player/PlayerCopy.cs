@@ -39,7 +39,7 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
     public long Applied { get; private set; } = -1;
 
     /// <summary>It may differ from the back end's until the next snapshot.</summary>
-    public bool IsDoubtful { get; private set; }
+    public bool IsDoubtful { get; set; }
 
     /// <summary>Ids of the commands whose events are still to come.</summary>
     public HashSet<string> Unanswered { get; } = [];

@@ -1,5 +1,7 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote;
 using QVX.UI;
 
 namespace QVX.Server;
@@ -12,7 +14,15 @@ public sealed partial class AuthUser
     /// <summary>The back end's events change the account here, too.</summary>
     public async Task SyncOrvaneAccount()
     {
-        if (Services.User.GameContext is not null) await _server.MethodExecutor.SyncOrvaneAccount(PlayerId);
+        if (Services.User.GameContext is null) return;
+        try
+        {
+            await _server.MethodExecutor.SyncOrvaneAccount(PlayerId);
+        }
+        catch (LambdaRemoteException e) when (e.IsRefused)
+        {
+            Log.Debug<AuthUser>($"The back end has no publisher: {e.Message}"); // nobody needs one to play
+        }
     }
 
     public Task<VerifyOrvaneAccountCallResult> VerifyOrvaneAccount(string email) => _server.MethodExecutor.VerifyOrvaneAccount(PlayerId, email);

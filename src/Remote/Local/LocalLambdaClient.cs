@@ -1,0 +1,29 @@
+using System.Net.Http.Headers;
+using System.Security.Cryptography;
+using Newtonsoft.Json;
+
+namespace QVX.Cloud.Shared.Remote.Local;
+
+/// <summary>Calls the functions of a back end in another process.</summary>
+public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
+{
+    private readonly HttpClient _http;
+
+    public LocalLambdaClient(Uri server)
+    {
+        _http = new HttpClient { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan }; // whoever calls sets the limit
+        _http.DefaultRequestHeaders.Add(LocalFunction.ClientHeader, RandomNumberGenerator.GetHexString(64));
+    }
+
+    public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    {
+        var request = JsonConvert.SerializeObject(new LocalLambdaInvokeRequest(function, payload.ToArray(), context));
+        using var body = new StringContent(request, new MediaTypeHeaderValue("application/json", "utf-8"));
+        using var response = await _http.PostAsync("lambda", body, cancellation);
+        response.EnsureSuccessStatusCode();
+        var answer = JsonConvert.DeserializeObject<LocalLambdaInvokeResponse>(await response.Content.ReadAsStringAsync(cancellation));
+        return new FunctionAnswer(answer?.Payload ?? throw new RemoteException("The local server has answered without a payload."), answer.FunctionError, answer.LastEvent);
+    }
+
+    public void Dispose() => _http.Dispose();
+}

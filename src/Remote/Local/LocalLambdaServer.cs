@@ -1,0 +1,130 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Text;
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX.Cloud.Shared.Remote.Local;
+
+/// <summary>Opens a back end to clients in other processes. It only carries: what a client may do is decided behind it.</summary>
+public sealed class LocalLambdaServer : IDisposable
+{
+    /// <summary>The largest call in Base64, and some more.</summary>
+    private const int MaxRequest = 2 << 20;
+
+    private readonly HttpListener _listener = new();
+    private readonly ConcurrentDictionary<string, Client> _clients = [];
+    private readonly Func<string, IBackEndLink> _open;
+    private readonly string _content;
+
+    /// <param name="address">With a slash at its end.</param>
+    /// <param name="open">Makes the link of a client, whom it is told by the secret of his connection.</param>
+    /// <param name="content">See <see cref="LocalLink.Content"/>.</param>
+    public LocalLambdaServer(Uri address, Func<string, IBackEndLink> open, string content)
+    {
+        (_open, _content) = (open, content);
+        _listener.Prefixes.Add(address.ToString());
+        _listener.Start();
+        _ = Listen();
+    }
+
+    public void Dispose() => _listener.Close();
+
+    private async Task Listen()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                var request = await _listener.GetContextAsync();
+                _ = Task.Run(() => Serve(request));
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+            {
+                // Closed, or a client that left before it had said anything.
+            }
+        }
+    }
+
+    private async Task Serve(HttpListenerContext http)
+    {
+        try
+        {
+            var client = http.Request.Headers[LocalFunction.ClientHeader];
+            if (http.Request.HttpMethod != "POST" || http.Request.Url?.Segments[^1] != "lambda" || client?.Length is not 64) http.Response.StatusCode = 400;
+            else if (await Read(http.Request.InputStream) is not { } text) http.Response.StatusCode = 413;
+            else await http.Response.OutputStream.WriteAsync(await Answer(_clients.GetOrAdd(client, id => new Client(_open(id))), text));
+        }
+        catch (Exception e) when (e is JsonException or FormatException)
+        {
+            http.Response.StatusCode = 400;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            http.Response.StatusCode = 500;
+        }
+        finally
+        {
+            Close(http.Response);
+        }
+    }
+
+    /// <summary>To its end, or the client would not hear the answer.</summary>
+    /// <returns>Null for more than anybody has to say.</returns>
+    private static async Task<string?> Read(Stream input)
+    {
+        var body = new MemoryStream();
+        var buffer = new byte[1 << 16];
+        for (int count; (count = await input.ReadAsync(buffer)) > 0;)
+            if (body.Length <= MaxRequest) body.Write(buffer, 0, count);
+        return body.Length > MaxRequest ? null : Encoding.UTF8.GetString(body.GetBuffer(), 0, (int)body.Length);
+    }
+
+    private async Task<byte[]> Answer(Client client, string text)
+    {
+        var request = JsonConvert.DeserializeObject<LocalLambdaInvokeRequest>(text);
+        if (request?.FunctionName is null || request.Payload is null) throw new JsonSerializationException("No function is named.");
+
+        var answer = request.FunctionName switch
+        {
+            LocalFunction.About => Plain(new LocalAbout(client.Link.AppVersion, [.. client.Link.RaceServerRegions], _content)),
+            LocalFunction.Receive or LocalFunction.Delete => Plain(await client.Use(Read<LocalQueueRequest>(request.Payload))),
+            _ => await client.Link.Functions.Invoke(request.FunctionName, request.LambdaContext ?? "", request.Payload),
+        };
+        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent)));
+    }
+
+    private static T Read<T>(byte[] payload) =>
+        JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(payload)) ?? throw new JsonSerializationException("The payload is empty.");
+
+    private static FunctionAnswer Plain(object? value) => new(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value)));
+
+    private static void Close(HttpListenerResponse response)
+    {
+        try
+        {
+            response.Close();
+        }
+        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or InvalidOperationException or IOException)
+        {
+            // The client did not wait for the end.
+        }
+    }
+
+    private sealed class Client(IBackEndLink link)
+    {
+        private readonly ConcurrentDictionary<string, IMessageQueue> _queues = [];
+
+        public IBackEndLink Link { get; } = link;
+
+        /// <summary>Receives, unless a message is named: that is deleted.</summary>
+        public async Task<object?> Use(LocalQueueRequest request)
+        {
+            var queue = _queues.GetOrAdd(request.Queue, Link.OpenQueue);
+            if (request.Message is null) return await queue.Receive();
+            await queue.Delete(request.Message);
+            return null;
+        }
+    }
+}

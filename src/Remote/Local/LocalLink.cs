@@ -1,0 +1,68 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace QVX.Cloud.Shared.Remote.Local;
+
+/// <summary>A client's way to a back end in another process, on this machine or beside it.</summary>
+public sealed class LocalLink : IBackEndLink, IDisposable
+{
+    private const string AddressVariable = "LOCAL_SERVER_URL";
+
+    private readonly LocalLambdaClient _client;
+    private readonly LocalAbout _about;
+
+    private LocalLink(LocalLambdaClient client, LocalAbout about) => (_client, _about) = (client, about);
+
+    public Version AppVersion => _about.AppVersion;
+    public IReadOnlyList<string> RaceServerRegions => _about.RaceServerRegions;
+    public IFunctionInvoker Functions => _client;
+
+    /// <summary>Tells the game's data of one version from those of another.</summary>
+    public string Content => _about.Content;
+
+    /// <summary>The server that the environment names; null for none.</summary>
+    public static Uri? ServerAddress => Environment.GetEnvironmentVariable(AddressVariable) is { Length: > 0 } address ? Check(address) : null;
+
+    public static async Task<LocalLink> Connect(Uri server, CancellationToken cancellation = default)
+    {
+        var client = new LocalLambdaClient(server);
+        try
+        {
+            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation));
+        }
+        catch
+        {
+            client.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Its requests go beside the calls, which would otherwise wait for each of them.</summary>
+    public IMessageQueue OpenQueue(string name) => new Queue(_client, name);
+
+    public void Dispose() => _client.Dispose();
+
+    /// <summary>What players sign in with goes there: to this machine, or to a server that has told its secret path.</summary>
+    public static Uri Check(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var server) && server.Scheme is "http" or "https" && (server.IsLoopback || server.AbsolutePath.Length > 16)
+            ? server
+            : throw new ArgumentException($"{AddressVariable} is \"{address}\". It must be an address on this machine, or the whole one that the server has printed.");
+
+    private sealed class Queue(LocalLambdaClient client, string name) : IMessageQueue
+    {
+        public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default) =>
+            await client.Ask<List<QueuedMessage>>(LocalFunction.Receive, new LocalQueueRequest(name), cancellation);
+
+        public Task Delete(QueuedMessage message) => client.Ask<object>(LocalFunction.Delete, new LocalQueueRequest(name, message), default);
+    }
+}
+
+file static class Questions
+{
+    public static async Task<T> Ask<T>(this LocalLambdaClient client, string function, object? question, CancellationToken cancellation)
+    {
+        var answer = await client.Invoke(function, "", Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(question)), cancellation);
+        var text = Encoding.UTF8.GetString(answer.Payload);
+        return answer.FunctionError is null ? JsonConvert.DeserializeObject<T>(text)! : throw new RemoteException($"{function}: {text}");
+    }
+}

@@ -1,0 +1,90 @@
+using QVX.Cloud.Shared;
+using Vantra;
+
+namespace QVX.Tests.Session;
+
+public enum Fault
+{
+    None,
+
+    /// <summary>A call never arrives; an event is gone for good.</summary>
+    Lost,
+
+    /// <summary>The call is done, but its answer does not come back.</summary>
+    AnswerLost,
+
+    /// <summary>An event comes twice.</summary>
+    Doubled,
+
+    /// <summary>Half a second later than the others.</summary>
+    Late,
+}
+
+/// <summary>
+/// The way to a back end, with faults at the test's wish. All of it happens in frames on the test's own thread, so that each run
+/// is the same.
+/// </summary>
+internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionInvoker
+{
+    private const int LateFrames = 30;
+
+    /// <summary>Asked for each call, with the function's name.</summary>
+    public Func<string, Fault> OnCall { get; set; } = _ => Fault.None;
+
+    public Func<Fault> OnEvent { get; set; } = () => Fault.None;
+
+    /// <summary>Nothing comes through in either direction.</summary>
+    public bool IsHeld { get; set; }
+
+    public Version AppVersion { get; set; } = inner.AppVersion;
+    public IReadOnlyList<string> RaceServerRegions => inner.RaceServerRegions;
+    public IFunctionInvoker Functions => this;
+
+    public IMessageQueue OpenQueue(string name) => new Queue(this, inner.OpenQueue(name));
+
+    public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
+    {
+        do await Frame.Next(cancellation);
+        while (IsHeld);
+        var fault = OnCall(function);
+        if (fault == Fault.Late) await Wait(LateFrames);
+        if (fault == Fault.Lost) throw new HttpRequestException("The connection broke.");
+        var answer = await inner.Functions.Invoke(function, context, payload, cancellation);
+        return fault == Fault.AnswerLost ? throw new HttpRequestException("The connection broke.") : answer;
+    }
+
+    private static async Task Wait(int frames)
+    {
+        for (var i = 0; i < frames; i++) await Frame.Next();
+    }
+
+    private sealed class Queue(FaultyLink link, IMessageQueue inner) : IMessageQueue
+    {
+        private readonly List<(QueuedMessage Message, int Frame)> _late = [];
+
+        public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
+        {
+            do await Frame.Next(cancellation);
+            while (link.IsHeld);
+
+            var received = new List<QueuedMessage>();
+            foreach (var message in Take())
+                switch (link.OnEvent())
+                {
+                    case Fault.Lost: break;
+                    case Fault.Doubled: received.AddRange([message, message]); break;
+                    case Fault.Late: _late.Add((message, Frame.Number + LateFrames)); break;
+                    default: received.Add(message); break;
+                }
+            received.AddRange(_late.Where(late => late.Frame <= Frame.Number).Select(late => late.Message));
+            _late.RemoveAll(late => late.Frame <= Frame.Number);
+            return received;
+        }
+
+        public Task Delete(QueuedMessage message) => inner.Delete(message);
+
+        /// <summary>What is there now: who has no time gets no more.</summary>
+        private IReadOnlyList<QueuedMessage> Take() =>
+            inner.Receive(new CancellationToken(canceled: true)) is { IsCompletedSuccessfully: true } received ? received.Result : [];
+    }
+}

@@ -1,0 +1,199 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Remote;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.Cloud.Shared.Orvane;
+
+namespace QVX.Tests.Session;
+
+public class SessionTests
+{
+    private static decimal Money => Services.User.GameContext!.Inventory.GetAmount(Coins(0).Item!);
+
+    private static ItemAmount Coins(decimal amount) => new(TestContent.Balance.Get<GameBalance>().Items.First(item => item.Name == "soft"), amount);
+
+    [Fact]
+    public void ANewPlayerPlaysAndComesBackWithAllOfIt()
+    {
+        using var game = TestSession.With(cars: ["mizara_kado", "velletto_sparra"], soft: 5000);
+        var second = Services.User.GameContext!.Cars[1].Id;
+        game.Run(Services.User.Execute(new PlayerSelectCarCommand(second)));
+        game.AssertSame();
+        var id = Services.User.GameContext.PlayerId;
+
+        game.Restart();
+        Assert.Null(Services.User.GameContext);
+        game.SignIn();
+
+        Assert.Equal((id, second, 2, 5000), (Services.User.GameContext!.PlayerId, Services.User.GameContext.CurrentCar!.Id, Services.User.GameContext.Cars.Count, Money));
+        game.AssertSame();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void EachAnswerShowsWhatTheCallHasDone()
+    {
+        using var game = TestSession.With(soft: 100_000);
+        var (user, server) = (Services.User, Services.Server);
+        var id = user.GameContext!.PlayerId;
+        var begin = game.Time.Now;
+
+        var offer = game.Run(server.MethodExecutor.GetShop(id, "Car Dealer")).Shop!.CurrentTab!.Items!.First(offer => offer.Name == "offer_kettra_boxen");
+        var car = TestContent.Balance.Get<GameBalance>().Cars.First(car => car.AssetName == "kettra_boxen");
+        Assert.True(game.Run(user.PurchaseCar(car, async () =>
+        {
+            var order = new OrvaneShopOrder { ShopName = "Car Dealer", OrderId = Guid.NewGuid().ToString() };
+            order.PlaceItemOrder(offer.ShopEntityId!, 1);
+            return (await server.MethodExecutor.CreateShopOrder(id, order)).Error == "";
+        })));
+        Assert.Equal((car.Id, true), (user.GameContext.CurrentCar!.State.Balance.Id, Money < 100_000));
+
+        game.Run(user.Execute(new StartCampaignRaceCommand(new(car.CarClass.Order, 1, 1))));
+        var race = game.Run(server.StartRace(user.GameContext.GameBalance.RaceModes.First(mode => mode.Mode == RaceMode.Campaign).Name, RaceMode.Campaign));
+        var end = user.Server.WaitFor<GameCommandExecutedEvent>(null, default);
+        game.Run(server.FinishRace(race.RaceId!, 14.5f, new(null), win: true));
+        Assert.True(end.IsCompletedSuccessfully);
+        game.Run(user.Execute(new FinishCampaignRaceCommand(win: true)));
+
+        // None had to wait for an event that never comes.
+        Assert.InRange(game.Time.Now - begin, TimeSpan.Zero, TimeSpan.FromSeconds(.9));
+        game.AssertSame();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void ACommandIsSeenAtOnceAndTakenBackWhenTheBackEndRefusesIt()
+    {
+        using var game = TestSession.With(cars: [TestContent.Balance.Get<GameBalance>().Cars.First(car => car.CarClass.Order == 1).AssetName]);
+        game.Run(Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1))));
+        var before = Services.User.GameContext!.PlayerState.CampaignProgress.LatestPassedRace;
+
+        // Nobody has driven this race.
+        var finish = Services.User.Execute(new FinishCampaignRaceCommand(win: true));
+        Assert.NotEqual(before, Services.User.GameContext!.PlayerState.CampaignProgress.LatestPassedRace);
+
+        Assert.Throws<CommandRefusedException>(() => game.Run(finish));
+        Assert.Equal(before, Services.User.GameContext!.PlayerState.CampaignProgress.LatestPassedRace);
+        game.AssertSame();
+    }
+
+    [Fact]
+    public void WhatTheRulesForbidIsNotSent()
+    {
+        using var game = TestSession.With();
+        var calls = 0;
+        game.Link.OnCall = _ =>
+        {
+            calls++;
+            return Fault.None;
+        };
+        Assert.Throws<InvalidOperationException>(() => game.Run(Services.User.Execute(new PlayerSelectCarCommand("no car"))));
+        Assert.Equal(0, calls);
+    }
+
+    [Theory]
+    [InlineData(Fault.Lost)]
+    [InlineData(Fault.AnswerLost)]
+    public void AfterABrokenConnectionACommandIsDoneOnce(Fault fault)
+    {
+        using var game = TestSession.With(soft: 100);
+        var faults = 3;
+        game.Link.OnCall = _ => faults-- > 0 ? fault : Fault.None;
+        game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), "")));
+
+        Assert.Equal(105, Money);
+        game.AssertSame();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void WithAFullDiskThePlayerHasWhatWasSavedLast()
+    {
+        using var game = TestSession.With(soft: 100);
+        game.Files.WritesLeft = 0;
+        Assert.ThrowsAny<RemoteException>(() => game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), ""))));
+        Assert.NotEmpty(game.Errors);
+        game.Run(2);
+        Assert.Equal(100, Money);
+
+        game.Files.WritesLeft = int.MaxValue;
+        game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), "")));
+        Assert.Equal(105, Money);
+        game.AssertSame();
+    }
+
+    [Fact]
+    public void APlayerWhoCannotBeMadeIsNoSuccess()
+    {
+        using var game = TestSession.Empty();
+        game.Files.WritesLeft = 1; // the user, but not his player
+        Services.User.OnInitialized += () => Assert.Fail("There is no player.");
+        var error = Assert.Throws<InvalidOperationException>(game.SignIn);
+        Assert.StartsWith("Failed to initialize player ", error.Message);
+    }
+
+    [Fact]
+    public void WhoHasPlayedALaterVersionMustUpdate()
+    {
+        using var game = TestSession.With();
+        game.Restart();
+        game.Link.AppVersion = new(0, 9, 0);
+        game.SignIn();
+
+        Assert.False(Services.User.IsSatisfiedMinVersion);
+        Assert.Null(Services.User.GameContext);
+        Assert.Equal([SessionErrors.LowClientVersion], game.Errors.Select(error => error.Message));
+    }
+
+    [Fact]
+    public void WhoSignsInElsewhereIsToldHereOnce()
+    {
+        using var game = TestSession.With();
+        var elsewhere = new AggregateRemoteClient<GameAggregate>(new(game.Link) { SessionId = "another", Queue = Services.Server.Connection.Queue, Time = game.Time });
+        game.Run(elsewhere.Execute(new(Services.User.GameContext!.PlayerId, new RevalidateOrvaneStateCommand())));
+        game.Run(elsewhere.Execute(new(Services.User.GameContext!.PlayerId, new PlayerResetTutorialCommand())));
+        game.Run(3);
+
+        Assert.Equal([SessionErrors.AnotherSession], game.Errors.Select(error => error.Message));
+    }
+
+    [Fact]
+    public void HoweverOftenThePlayerIsReadNothingIsToldTwice()
+    {
+        using var game = TestSession.With(soft: 100);
+        var (items, events, changes, initialized) = (0, 0, 0, 0);
+        Services.User.ItemChanged += (_, _) => items++;
+        Services.User.ServerEvent += _ => events++;
+        Services.User.OnInitialized += () => initialized++;
+        for (var i = 0; i < 3; i++) game.Run(Services.User.ReloadUser());
+        for (var i = 0; i < 3; i++) game.Run(Services.Server.AuthUser.UpdateUser());
+        game.Run(2);
+        Assert.Equal(6, initialized);
+
+        (items, events) = (0, 0);
+        Services.User.Changed += () => changes++;
+        var gift = Services.User.CreateEnvelop(new AdminAdjustCurrencyCommand(Coins(5), ""));
+        game.Run(Services.User.AggregateClient.Execute(gift));
+        game.Run(2);
+        Assert.Equal((1, 1, 1, 105), (items, events, changes, Money));
+    }
+
+    [Fact]
+    public void QueuedCommandsGoOneByOneAndARefusedOneStopsNone()
+    {
+        using var game = TestSession.With();
+        var user = Services.User;
+        user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("garage"));
+        user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("garage"));
+        user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("race"));
+        Assert.Equal(["garage"], user.GameContext!.PlayerState.TutorialSteps);
+
+        game.Run(user.Commands.Emptied);
+        Assert.Equal(["garage", "race"], user.GameContext.PlayerState.TutorialSteps);
+        game.AssertSame();
+    }
+}

@@ -1,0 +1,171 @@
+using Newtonsoft.Json.Linq;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Vantra;
+
+namespace QVX.Tests.Session;
+
+/// <summary>
+/// Somebody who plays, with a real back end in memory:
+/// <code>
+/// using var game = TestSession.With(cars: ["velletto_sparra"], soft: 5000);
+/// game.Run(Services.User.Execute(new PlayerSelectCarCommand(id)));
+/// game.AssertSame();
+/// </code>
+/// A test with screens makes its stage first; the session then plays in the same game.
+/// </summary>
+internal sealed class TestSession : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+    private const int LongestRun = 60 * 60;
+
+    private readonly GameLoop? _loop;
+    private readonly TestPlatform? _platform;
+    private Preferences _preferences = NewDevice();
+
+    private TestSession(FailingFolder files, TestPlatform? platform = null)
+    {
+        _ = TestContent.Balance;
+        _loop = GameLoop.IsGameThread ? null : new();
+        _platform = platform;
+        Files = files;
+        Core = null!;
+        Link = null!;
+        Start();
+    }
+
+    public ManualTime Time { get; } = new();
+    public FailingFolder Files { get; }
+    public BackEndCore Core { get; private set; }
+    public FaultyLink Link { get; private set; }
+
+    /// <summary>What the player was told.</summary>
+    public List<Exception> Errors { get; } = [];
+
+    /// <summary>Signed in, with what he is to have.</summary>
+    /// <param name="cars">Names of their models; he sits in the first one.</param>
+    public static TestSession With(string[]? cars = null, decimal soft = 0)
+    {
+        var session = new TestSession(new());
+        session.SignIn();
+        session.Give(cars ?? [], soft);
+        return session;
+    }
+
+    /// <summary>The game has started, and nobody has signed in yet.</summary>
+    /// <param name="platform">Whom one can sign in with.</param>
+    public static TestSession Empty(TestPlatform? platform = null) => new(new(), platform);
+
+    public void SignIn() => Run(Services.Server.AuthUser.WaitAuthorization());
+
+    /// <summary>Kills the game at this moment and starts it anew with what was saved.</summary>
+    /// <param name="onNewDevice">The back end is the same, but the device has never seen the player.</param>
+    public void Restart(bool onNewDevice = false)
+    {
+        if (onNewDevice) _preferences = NewDevice();
+        Services.User.Dispose();
+        Core.Dispose();
+        Start();
+    }
+
+    public void Step()
+    {
+        Time.Advance(TimeSpan.FromSeconds(Frame));
+        GameLoop.Current.Step(Frame, draws: false);
+    }
+
+    public void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += Frame) Step();
+    }
+
+    /// <summary>Steps frames until the task is done: 60 s of game time at most. Fails as the task does.</summary>
+    public void Run(Task task)
+    {
+        for (var i = 0; i < LongestRun && !task.IsCompleted; i++) Step();
+        Assert.True(task.IsCompleted, "The task has not ended.");
+        task.GetAwaiter().GetResult();
+    }
+
+    public T Run<T>(Task<T> task)
+    {
+        Run((Task)task);
+        return task.Result;
+    }
+
+    /// <summary>After a moment of quiet, client and back end hold the same player, times aside.</summary>
+    public void AssertSame()
+    {
+        Run(2);
+        Run(Services.User.Commands.Emptied);
+        Assert.Empty(Services.User.Journal!.DirtyEvents);
+        var query = new AggregateLoadQuery<GameAggregate> { AggregateAddress = Services.User.Aggregate!.Address };
+        var answer = Core.Call(BackEndFunction.Aggregate, new CallContext { Client = Core.Owner }, System.Text.Encoding.UTF8.GetBytes(Serializer.SerializeToJson(query)));
+        var stored = Serializer.DeserializeFromJson<AggregateStateSnapshot>(System.Text.Encoding.UTF8.GetString(answer.Payload))!;
+        Assert.Equal(Comparable(stored.State), Comparable(Services.User.GameContext!.StateSnapshot));
+    }
+
+    public void Dispose()
+    {
+        Files.WritesLeft = int.MaxValue; // the back end saves the last of it
+        Services.User.Dispose();
+        Core.Dispose();
+        _loop?.Dispose();
+    }
+
+    private static Preferences NewDevice() => new(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName()));
+
+    private void Start()
+    {
+        Core = new(new()
+        {
+            Balance = TestContent.Balance,
+            City = TestContent.City,
+            Cars = TestContent.Cars,
+            Files = Files,
+            Time = Time,
+            Random = new(1),
+            AllowsAdminCommands = true,
+            Identities = _platform,
+        });
+        Link = new(new InProcessLink(Core, isInline: true));
+        Services.Set(new UserData(Time));
+        Services.Set<IPlayer>(Services.User);
+        Services.Set(new ServerData(
+            () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), _preferences,
+            _platform?.On(_preferences) ?? [])
+        {
+            Report = Errors.Add,
+        });
+        Services.Set(new PlayersData());
+    }
+
+    private void Give(string[] cars, decimal soft)
+    {
+        var balance = TestContent.Balance.Get<GameBalance>();
+        foreach (var asset in cars)
+            Run(Services.User.AggregateClient.Execute(
+                Services.User.CreateEnvelop(new AdminGrantOrvaneItemCommand(balance.Cars.First(car => car.AssetName == asset).Id, ""))));
+        if (cars is not []) Run(Services.User.ReloadState());
+        if (Services.User.GameContext!.Cars is [var first, ..]) Run(Services.User.Execute(new PlayerSelectCarCommand(first.Id)));
+
+        var coins = balance.Items.First(item => item.Name == "soft");
+        var missing = soft - Services.User.GameContext.Inventory.GetAmount(coins);
+        if (soft > 0) Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(coins, missing), "")));
+    }
+
+    private static string Comparable(object? state)
+    {
+        var document = JToken.Parse(Serializer.SerializeToJson(state));
+        var times = document.SelectTokens("$..*").OfType<JValue>()
+            .Where(value => value.Type == JTokenType.Integer && (long)value > TimeSpan.TicksPerDay * 365 * 100);
+        foreach (var value in times.ToList()) value.Value = "a time";
+        return document.ToString();
+    }
+}

@@ -1,0 +1,42 @@
+using System.Security.Cryptography;
+using System.Text;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Remote.Cloud;
+
+namespace QVX.Tests.Cloud;
+
+public sealed class CloudQueueTests
+{
+    [Fact]
+    public async Task MessagesComeUntilTheyAreDeleted()
+    {
+        var waiting = "hello";
+        using var cloud = new CloudDouble(request =>
+        {
+            if (request.Headers["X-Amz-Target"] == "AmazonSQS.DeleteMessage") waiting = request.Text.Contains("\"ReceiptHandle\":\"r1\"") ? null : waiting;
+            return new(waiting is null ? "{}" : $$"""
+                {"Messages":[{"MessageId":"m1","ReceiptHandle":"r1","Body":"{{waiting}}","MD5OfBody":"{{Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(waiting)))}}"}]}
+                """);
+        });
+        using var link = new CloudLink(CloudDouble.EntryPoint, cloud.Address);
+        var queue = link.OpenQueue("player.1");
+
+        var message = Assert.Single(await queue.Receive());
+        await queue.Delete(message);
+
+        Assert.Equal(new QueuedMessage("r1", "hello"), message);
+        Assert.Empty(await queue.Receive());
+        Assert.Contains("\"QueueUrl\":\"https://sqs.eu-central-1.amazonaws.com/42/player-1-1-2-3\"", cloud.Requests[0].Text);
+    }
+
+    [Fact]
+    public async Task AQueueThatTheBackEndNamesKeepsItsAddress()
+    {
+        using var cloud = new CloudDouble(_ => new("{}"));
+        using var link = new CloudLink(CloudDouble.EntryPoint, cloud.Address);
+
+        await link.OpenQueue("https://queues.example/chat.7").Receive();
+
+        Assert.Contains("\"QueueUrl\":\"https://queues.example/chat.7\"", Assert.Single(cloud.Requests).Text);
+    }
+}

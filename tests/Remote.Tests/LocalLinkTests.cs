@@ -1,0 +1,104 @@
+using System.Net;
+using System.Text;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Remote.Local;
+using QVX.Tests.Cloud;
+
+namespace QVX.Tests;
+
+public sealed class LocalLinkTests : IDisposable
+{
+    private readonly Uri _address = new(FreePort.Address(), "token/");
+    private readonly LocalLambdaServer _server;
+    private readonly TestFunctions _functions;
+    private readonly HashSet<string> _clients = [];
+    private readonly List<QueuedMessage> _messages = [new("1", "hello")];
+
+    public LocalLinkTests()
+    {
+        _functions = new TestFunctions(async call => TestFunctions.Text(call.Payload, call.Payload == "fail" ? "Unhandled" : null) with { LastEvent = 7 });
+        _server = new LocalLambdaServer(_address, client => new Link(_functions, _messages, _clients.Add(client)), "content");
+    }
+
+    public void Dispose() => _server.Dispose();
+
+    [Fact]
+    public async Task AClientElsewhereHasWhatOneInsideHas()
+    {
+        using var link = await LocalLink.Connect(_address);
+        using var other = await LocalLink.Connect(_address);
+
+        var answer = await link.Functions.Invoke("server", new CallContext { PlayerId = "p" }.ToJson(), "call"u8.ToArray());
+        var failure = await other.Functions.Invoke("server", "", "fail"u8.ToArray());
+
+        Assert.Equal((new Version(1, 2), "eu", "content"), (link.AppVersion, Assert.Single(link.RaceServerRegions), link.Content));
+        Assert.Equal(("call", null, 7L), (Encoding.UTF8.GetString(answer.Payload), answer.FunctionError, answer.LastEvent));
+        Assert.Equal("Unhandled", failure.FunctionError);
+        Assert.Equal("p", _functions.Calls[0].Context.PlayerId);
+        Assert.Equal(2, _clients.Count);
+    }
+
+    [Fact]
+    public async Task MessagesComeUntilTheyAreDeleted()
+    {
+        using var link = await LocalLink.Connect(_address);
+        var queue = link.OpenQueue("p");
+
+        await queue.Delete(Assert.Single(await queue.Receive()));
+
+        Assert.Empty(await queue.Receive());
+    }
+
+    [Fact]
+    public async Task WhatIsNoCallIsRefusedAndTheServerGoesOn()
+    {
+        using var http = new HttpClient { BaseAddress = _address };
+        http.DefaultRequestHeaders.Add("X-Client", new string('a', 64));
+
+        Assert.Equal(HttpStatusCode.BadRequest, (await http.GetAsync("lambda")).StatusCode);
+        foreach (var body in new[] { "", "{", "[]", """{"FunctionName":"server"}""", """{"FunctionName":"server","Payload":"no Base64!"}""" })
+            Assert.Equal(HttpStatusCode.BadRequest, (await http.PostAsync("lambda", new StringContent(body))).StatusCode);
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await http.PostAsync("lambda", new ByteArrayContent(new byte[10 << 20]))).StatusCode);
+        http.DefaultRequestHeaders.Clear();
+        Assert.Equal(HttpStatusCode.BadRequest, (await http.PostAsync("lambda", new StringContent("{}"))).StatusCode);
+
+        Assert.Empty(_functions.Calls);
+        using var link = await LocalLink.Connect(_address);
+    }
+
+    [Fact]
+    public async Task AServerThatIsAwayIsABrokenConnection()
+    {
+        _server.Dispose();
+
+        Assert.Null((await Assert.ThrowsAsync<HttpRequestException>(() => LocalLink.Connect(_address))).StatusCode);
+    }
+
+    [Theory]
+    [InlineData("http://localhost:5020", true)]
+    [InlineData("http://127.0.0.1:5020/0123456789abcdef/", true)]
+    [InlineData("http://10.0.0.7:5020/0123456789abcdef/", true)]
+    [InlineData("http://10.0.0.7:5020/", false)]
+    [InlineData("ftp://localhost", false)]
+    [InlineData("localhost", false)]
+    public void SecretsGoToThisMachineOrToASecretPath(string address, bool isAllowed)
+    {
+        if (isAllowed) Assert.Equal(new Uri(address), LocalLink.Check(address));
+        else Assert.Throws<ArgumentException>(() => LocalLink.Check(address));
+    }
+
+    private sealed class Link(IFunctionInvoker functions, List<QueuedMessage> messages, bool isNew) : IBackEndLink, IMessageQueue
+    {
+        public Version AppVersion => new(1, 2);
+        public IReadOnlyList<string> RaceServerRegions => ["eu"];
+        public IFunctionInvoker Functions => isNew ? functions : throw new InvalidOperationException("One link a client.");
+        public IMessageQueue OpenQueue(string name) => this;
+        public Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default) => Task.FromResult<IReadOnlyList<QueuedMessage>>([.. messages]);
+
+        public Task Delete(QueuedMessage message)
+        {
+            messages.Remove(message);
+            return Task.CompletedTask;
+        }
+    }
+}
