@@ -28,6 +28,7 @@ public class ArchitectureTests
         ["RaceScene/Settings"] = [],
         ["App/Seams"] = ["RaceScene/Settings"],
         ["Session"] = ["App/Seams"],
+        ["Session/Demo"] = ["Services", "Session", "App/Seams"],
         ["Services"] = ["Session", "App/Seams", "RaceScene/Settings"],
         ["Analytics"] = ["Services", "Session", "App/Seams", "RaceScene/Settings"],
         ["Widgets"] = ["Services", "Session", "App/Seams", "RaceScene/Settings"],

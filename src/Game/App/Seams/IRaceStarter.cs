@@ -17,6 +17,9 @@ public interface IRaceStarter
 
     /// <summary>The current car alone on the strip.</summary>
     Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface);
+
+    /// <summary>A race with everything settled: a lesson.</summary>
+    Task<bool> RunFreeRace(RaceSettings race, string scene) => Task.FromResult(false);
 }
 
 /// <summary>Until races are there.</summary>

@@ -62,6 +62,8 @@ public sealed partial class DragRace
         await Frame.Next(Lifetime);
         Screens.CloseAll();
         await HUDScreen.Open(this);
+        Lifetime.ThrowIfCancellationRequested();
+        Services.RaceEvents.Running = this;
     }
 
     private void SetupCars(CarBuilder.CarData player, CarBuilder.CarData? opponent)

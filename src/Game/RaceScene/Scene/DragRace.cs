@@ -183,6 +183,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     {
         _dragRaceProvider.Stop();
         RaceNeighbours.Current.Sound.StopPlace();
+        if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;
         if (Current == this) Current = null;
     }
 }

@@ -50,10 +50,27 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
     /// <summary>Makes the whole game play as him.</summary>
     public static async Task<DemoPlayer> SignIn(params string[] cars)
     {
-        var player = new DemoPlayer(await GameContent.LoadAsync(), cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo"] : cars);
+        var player = new DemoPlayer(await GameContent.LoadAsync(), cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo", "kettra_boxen"] : cars);
         player.Hold("soft", 48_250).Hold("hard", 320);
         Services.Set<IPlayer>(player);
+        Services.Set(new UserData(TimeProvider.System));
+        Services.Set(new ServerData(new DemoBackEnd(player), TimeProvider.System));
+        Services.Set(new PlayersData());
+        Services.Set<ISession>(new DemoSession(player));
+        Services.MakeGameServices();
+        await Services.Server.AutoInitContext();
+        await Services.Session.ReloadUser();
+        await Task.WhenAll(Services.Dealer.AwaitInit(), Services.Club.AwaitInit());
+        await player.BeginJob();
         return player;
+    }
+
+    /// <summary>A car of his is being worked on, but not the one that he drives.</summary>
+    private async Task BeginJob()
+    {
+        var free = Context.Cars.Where(car => car != Context.CurrentCar);
+        if (free.Select(car => (car.Id, Upgrade: car.State.AllAvailableToInstallUpgrades.FirstOrDefault())).FirstOrDefault(car => car.Upgrade is not null) is { Id: { } id } car)
+            await Services.UserWorkshop.StartUpgrade(id, car.Upgrade!.Name);
     }
 
     /// <summary>Sets what he has of an item.</summary>

@@ -1,9 +1,37 @@
+using QVX.Tutorial;
 using Vantra;
 
-namespace QVX.UI;
+namespace QVX.UI.Tutorial;
 
+/// <summary>A picture, a few words and what comes next: the milestones of the first evening.</summary>
 public sealed class TutorialPopup : BaseScreen<TutorialPopup>
 {
-    [Address("Screens/TutorialPopup")]
-    private static SceneObject Template() => ComingTemplate.Make(new TutorialPopup());
+    private const float Fade = 1;
+
+    public enum Tutorial
+    {
+        WelcomePopup = 0,
+        WellDone = 1,
+        Offer = 2,
+    }
+
+    /// <summary>A page for each kind, in their order.</summary>
+    [Authored] public List<SceneObject> Content { get; } = [];
+
+    /// <summary>Completes when it is shown.</summary>
+    public static Task OpenTutorial(Tutorial tutorialPopup)
+    {
+        Screen.ShowContent((int)tutorialPopup);
+        return Open();
+    }
+
+    public static async void CloseTutorial() => await Close();
+
+    public void ShowContent(int num)
+    {
+        for (var i = 0; i < Content.Count; i++) Content[i].SetActive(i == num);
+    }
+
+    /// <summary>However it was closed, the game goes on.</summary>
+    protected override void OnLeftStack() => TimeScaler.Resume(Fade).Forget();
 }

@@ -1,0 +1,14 @@
+using Vyro;
+
+namespace QVX.Race;
+
+// The race to those outside its scene.
+public sealed partial class DragRace : IRunningRace
+{
+    bool IRunningRace.HasBurnout => RaceSettings!.HasBurnout;
+    bool IRunningRace.IsBurnouted => _dragRaceProvider.RaceIsBurnouted;
+    bool IRunningRace.IsMovedToStart => _dragRaceProvider.RaceIsMovedToStart;
+    bool IRunningRace.IsStarted => _dragRaceProvider.RaceIsStarted;
+    bool IRunningRace.IsFinished => _dragRaceProvider.PlayerFinishedTime > 0;
+    Car IRunningRace.Car => _dragRaceProvider.PlayerCar!.Vyro!;
+}

@@ -1,0 +1,59 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI.Tutorial;
+
+/// <summary>Shows which control of the race is to be pressed now: a ring round it and a hand above. Callers may come before it.</summary>
+public sealed class TutorialFinger : UiComponent
+{
+    private static TutorialFinger? Instance
+    {
+        get => GameLoop.Current.Part<Shown>().Finger;
+        set => GameLoop.Current.Part<Shown>().Finger = value;
+    }
+
+    private sealed class Shown
+    {
+        public TutorialFinger? Finger { get; set; }
+    }
+
+    [Authored] public required Planimator Planimator { get; init; }
+
+    // Names of its states.
+    [Authored] public string AnimAccel { get; init; } = "Throttle";
+    [Authored] public string AnimGearUp { get; init; } = "Shift";
+    [Authored] public string AnimNitro { get; init; } = "Nitro";
+
+    /// <summary>Completes when there is a finger.</summary>
+    public static async Task<TutorialFinger> WaitInitialize()
+    {
+        while (!Instance.Exists()) await Frame.Next();
+        return Instance!;
+    }
+
+    public static async Task PlayAccelFinger() => (await WaitInitialize()).Play(finger => finger.AnimAccel);
+    public static async Task PlayGearUpFinger() => (await WaitInitialize()).Play(finger => finger.AnimGearUp);
+    public static async Task PlayNitroFinger() => (await WaitInitialize()).Play(finger => finger.AnimNitro);
+
+    public static async Task Hide()
+    {
+        var planimator = (await WaitInitialize()).Planimator;
+        planimator.Stop();
+        planimator.Object.SetActive(false);
+    }
+
+    protected override void OnWake() => Instance = this;
+
+    protected override void OnDestroyed()
+    {
+        // Another one may have come meanwhile.
+        if (Instance == this) Instance = null;
+        base.OnDestroyed();
+    }
+
+    private void Play(Func<TutorialFinger, string> getState)
+    {
+        Planimator.Object.SetActive(true);
+        Planimator.Play(getState(this));
+    }
+}

@@ -1,0 +1,22 @@
+using Vantra;
+
+namespace QVX.Tutorial;
+
+/// <summary>Reminds a driver of the nitro that he has not used before third gear.</summary>
+internal sealed class TutorialNitroScenario : Component
+{
+    private const int LastGearToWait = 2;
+
+    public required IRunningRace Race { get; init; }
+
+    protected override void OnStart() => Teach().Forget();
+
+    private async Task Teach()
+    {
+        await Wait.Until(() => Race.IsMovedToStart, Lifetime);
+        await Services.Tutorial.RunStep(CustomTriggerId.RaceFirstNitro);
+        var isUsed = false;
+        await Wait.Until(() => (isUsed |= Race.Car.IsNitroActive) || Race.Car.Gear > LastGearToWait || Race.IsFinished, Lifetime);
+        if (!isUsed && !Race.IsFinished) await Services.Tutorial.RunStep(CustomTriggerId.FingerNitro);
+    }
+}

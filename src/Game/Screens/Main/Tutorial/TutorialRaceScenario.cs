@@ -1,0 +1,131 @@
+using QVX.Sound;
+using QVX.UI;
+using QVX.UI.Tutorial;
+using Vantra;
+
+namespace QVX.Tutorial;
+
+/// <summary>
+/// The first race: burnout, launch, shifts and nitro, each shown at the moment when it is needed. The game waits for the first
+/// shift at a tenth of its speed.
+/// </summary>
+internal sealed class TutorialRaceScenario : Component
+{
+    private const float SlowMotion = .1f;
+    private const double PauseBetweenShifts = .5, PauseBeforeResult = 1;
+
+    /// <summary>The revs of the launch are no sign for a shift.</summary>
+    private const double LaunchSeconds = 1;
+
+    private ShiftJudge _judge = null!;
+    private bool _hasShifted, _hasBurntNitro;
+
+    public required IRunningRace Race { get; init; }
+
+    protected override void OnStart()
+    {
+        _judge = new(Race.Car);
+        TimeScaler.Set(1);
+        Race.GearUpEnabled = false;
+        Teach().Forget();
+    }
+
+    protected override void Update() => _hasBurntNitro |= Race.Car.IsNitroActive;
+
+    /// <summary>Whatever it was in the middle of, the next race runs at its usual speed.</summary>
+    protected override void OnDestroy()
+    {
+        TimeScaler.Set(1);
+        SetEngineSlowDown(false);
+        Race.GearUpEnabled = true;
+        TutorialFinger.Hide().Forget();
+        Services.Tutorial.ReleaseRace();
+        // Who has driven to the end and left the result quickly has learnt it all the same.
+        if (Race.IsFinished) Complete(CustomTriggerId.TutorialFirstRace);
+        if (_hasBurntNitro) Complete(CustomTriggerId.FingerNitro);
+    }
+
+    private async Task Teach()
+    {
+        await Run(CustomTriggerId.RaceIntroWelcome);
+        if (Race.HasBurnout) await TeachThrottle(CustomTriggerId.RaceFirstBurnout, () => Race.IsBurnouted, isOnceEnough: true, "burnout_throttle");
+        await Until(() => Race.IsMovedToStart || !Race.HasBurnout); // a race without a burnout begins with the throttle
+        await TeachThrottle(CustomTriggerId.RaceFirstAcceleration, () => Race.IsStarted, isOnceEnough: false, "start_throttle");
+        await Wait.RealSeconds(LaunchSeconds, Lifetime);
+        while (!Race.IsFinished && Race.Car.Gear < Race.Car.NumGears)
+        {
+            await TeachShift();
+            await Wait.RealSeconds(PauseBetweenShifts, Lifetime);
+        }
+        await Until(Screens.IsInStack<RaceResultScreen>);
+        await Wait.RealSeconds(PauseBeforeResult, Lifetime);
+        await Run(CustomTriggerId.TutorialFirstRace);
+        await Until(() => !Screens.IsInStack<RaceResultScreen>());
+        Services.Tutorial.ReportStep("reward_screen_closed");
+    }
+
+    /// <param name="isOnceEnough">The hand leaves with the first press, else with the end of the phase.</param>
+    private async Task TeachThrottle(CustomTriggerId step, Func<bool> isOver, bool isOnceEnough, string name)
+    {
+        await Run(step);
+        await TutorialFinger.PlayAccelFinger();
+        var (isPressed, isShown) = (false, true);
+        await Until(() =>
+        {
+            isPressed |= Race.Car.Accelerate > 0;
+            if (isShown && isPressed && isOnceEnough)
+            {
+                isShown = false;
+                TutorialFinger.Hide().Forget();
+            }
+            return isOver();
+        });
+        if (isShown) await TutorialFinger.Hide();
+        if (isPressed) Services.Tutorial.ReportStep(name);
+    }
+
+    private async Task TeachShift()
+    {
+        var gear = Race.Car.Gear;
+        if (_hasShifted && Race.Car.HasNitro && !_hasBurntNitro) await TeachNitro(gear);
+        await Until(() => Race.IsFinished || _judge.IsTimeToShift(gear));
+        if (Race.IsFinished) return;
+
+        Race.GearUpEnabled = true;
+        await TutorialFinger.PlayGearUpFinger();
+        if (!_hasShifted)
+        {
+            _hasShifted = true;
+            SetEngineSlowDown(true);
+            await Run(CustomTriggerId.RaceFirstGearUp);
+            TimeScaler.Set(SlowMotion);
+        }
+        await Until(() => Race.IsFinished || Race.Car.Gear > gear || _judge.IsTooLate(Race.Car.Gear));
+        SetEngineSlowDown(false);
+        TimeScaler.Set(1);
+        Services.Tutorial.ReportStep($"shift_{gear}");
+        await TutorialFinger.Hide();
+    }
+
+    private async Task TeachNitro(int gear)
+    {
+        await TutorialFinger.PlayNitroFinger();
+        await Until(() => Race.IsFinished || _hasBurntNitro || _judge.IsTimeToShift(gear));
+        await TutorialFinger.Hide();
+    }
+
+    private async Task Run(CustomTriggerId step)
+    {
+        await Services.Tutorial.RunStep(step);
+        Lifetime.ThrowIfCancellationRequested();
+    }
+
+    private async Task Until(Func<bool> condition) => await Wait.Until(condition, Lifetime);
+
+    private static void Complete(CustomTriggerId step)
+    {
+        if (Services.Player.Context is not null && !Services.Tutorial.IsTutorialCompleted(step)) Services.Tutorial.CompleteTutorial(step.ToString());
+    }
+
+    private static void SetEngineSlowDown(bool isSlowed) => MusicControllerMixer.Instance?.SetEngineSlowDown(isSlowed);
+}

@@ -1,0 +1,17 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI.Tutorial;
+
+/// <summary>On a button: goes from the popup of the tutorial to the shop.</summary>
+public sealed class TutorialOffersButton : UiComponent
+{
+    protected override void OnWake() => Get<Button>()!.SetAction(() => GoToOffers().Forget());
+
+    private static async Task GoToOffers()
+    {
+        if (Screens.CurrentScreen is not TutorialPopup) return;
+        await TutorialPopup.Close();
+        await ShopScreen.Open();
+    }
+}

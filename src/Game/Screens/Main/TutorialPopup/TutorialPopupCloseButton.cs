@@ -1,0 +1,14 @@
+using Vantra.Ui;
+
+namespace QVX.UI.Tutorial;
+
+/// <summary>On a button: closes the popup of the tutorial.</summary>
+public sealed class TutorialPopupCloseButton : UiComponent
+{
+    protected override void OnWake() => Get<Button>()!.SetAction(OnClose);
+
+    private static void OnClose()
+    {
+        if (Screens.CurrentScreen is TutorialPopup) TutorialPopup.CloseTutorial();
+    }
+}

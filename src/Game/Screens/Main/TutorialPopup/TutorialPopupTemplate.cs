@@ -1,0 +1,73 @@
+using QVX.Render;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI.Tutorial;
+
+internal static class TutorialPopupTemplate
+{
+    private static readonly TextStyle TitleText = new(60, 850, 75, .005f, Capitals: true);
+
+    [Address("Screens/TutorialPopup")]
+    private static SceneObject Template()
+    {
+        SceneObject[] pages =
+        [
+            Page("welcome", "Pictures/Campaign/D", "lbl_lesson_welcome", Next("lbl_login_drive_btn", Icon.Flag)),
+            Page("done", "Pictures/Lesson/Done", "lbl_lesson_done", Next("lbl_go_on_btn", null)),
+            Page("offer", "Pictures/Lesson/Offer", "lbl_lesson_offer", Later(), new SceneObject("offers")
+            {
+                Place.At(650, 596, 404, 96), new Button { Role = Style.Primary }, new Localized("lbl_lesson_offer_btn"), new TutorialOffersButton(),
+            }),
+        ];
+        var popup = new TutorialPopup { Options = { OpenAsPopup = true } };
+        popup.Content.AddRange(pages);
+        var blur = new ScreenBlur { GaussBlurEnabled = true, GaussianBlurRadius = 2.4f, GaussCountTap = GaussianBlurSampleCount.Taps_7 };
+        var box = new SceneObject("box") { Place.Middle(1112, 736), new Panel { Role = Style.Popup }, new UiGroup { FadesAsOne = true } };
+        foreach (var page in pages) box.Add(page);
+        return Motion.Popup(new("TutorialPopup")
+        {
+            popup, blur,
+            new SceneObject("blur") { Place.Fill(), new RawImage(), new RawImageScreenBlur { Blur = blur } },
+            new SceneObject("veil") { Place.Fill(), new Panel { Role = Style.Veil } },
+            box,
+        });
+    }
+
+    /// <param name="text">Key; that of the title ends in "_title".</param>
+    private static SceneObject Page(string name, string picture, string text, params ReadOnlySpan<SceneObject> buttons)
+    {
+        var page = new SceneObject(name)
+        {
+            Place.Fill(),
+            new SceneObject("picture")
+            {
+                // Twice as wide as high; the popup cuts off a little sky and road.
+                Place.At(2, 2, 1108, 420), new RawImage { Window = new(0, .12f, 1, .758f), Radius = 10 }, new LoadedPicture { Path = picture },
+            },
+            new SceneObject("fade")
+            {
+                Place.At(2, 250, 1108, 174),
+                new Gradient { IsUpright = true, First = Style.Popup.Middle.WithAlpha(0), Second = Style.Popup.Middle },
+            },
+            new SceneObject("title") { Place.At(48, 400, 1016, 72), new Label { Role = TitleText, Fit = TextFit.Shrink }, new Localized(text + "_title") },
+            new SceneObject("text")
+            {
+                Place.At(48, 484, 1016, 84),
+                new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized(text),
+            },
+        };
+        foreach (var button in buttons) page.Add(button);
+        return page;
+    }
+
+    private static SceneObject Next(string text, Icon? icon) => new("next")
+    {
+        Place.At(650, 596, 404, 96), new Button { Role = Style.Primary, Icon = icon }, new Localized(text), new TutorialPopupCloseButton(),
+    };
+
+    private static SceneObject Later() => new("later")
+    {
+        Place.At(340, 596, 276, 96), new Button(), new Localized("lbl_later_btn"), new TutorialPopupCloseButton(),
+    };
+}

@@ -1,0 +1,21 @@
+using QVX.Cloud.Shared.Data;
+using QVX.UI;
+using Vantra;
+
+namespace SharedClient;
+
+public static class UIRaceHelper
+{
+    /// <summary>Whether the car can race now. If not, the player is shown why, and what helps.</summary>
+    public static bool CanStartRaceForCar(CarState carState)
+    {
+        if (carState.UpgradesState.IsInstalling() || carState.CustomizationState.IsInstalling() || carState.DurabilityState.IsInMaintenance)
+        {
+            TimersSkipScreen.Open().Forget();
+            return false;
+        }
+        if (carState.DurabilityState.DurabilityPercentage > 0) return true;
+        InfoPopup.Open("lbl_carneedsmaintenance");
+        return false;
+    }
+}

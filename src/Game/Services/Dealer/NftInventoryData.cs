@@ -1,0 +1,95 @@
+using QVX.Cloud.Shared.Aggregate.Events.Nft;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Balance.Impl.Items;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>The tokens that the player owns at the publisher, and the catalogue of all kinds.</summary>
+public sealed class NftInventoryData
+{
+    private readonly PlayerLoad _catalogue, _inventory;
+    private readonly NftReloadPrompt _prompt = new();
+
+    public NftInventoryData()
+    {
+        _catalogue = new(ReadCatalogue);
+        _inventory = new(ReadInventory, () => Items = null);
+        Services.Session.Initialized += OnInitialized;
+        Services.Session.ServerEvent += OnServerEvent;
+    }
+
+    /// <summary>Null until they were loaded.</summary>
+    public IReadOnlyList<OrvaneItem>? Items { get; private set; }
+
+    /// <summary>The catalogue by item id; null until it was loaded.</summary>
+    public IReadOnlyDictionary<string, OrvaneItemSearchResult>? AllMeta { get; private set; }
+
+    public bool HasWorkshops => Items?.Any(IsWorkshop) == true;
+
+    /// <param name="nftId">Of the owned instance.</param>
+    public OrvaneItem? GetItem(string? nftId) => Items?.FirstOrDefault(item => item.InventoryItemId == nftId);
+
+    /// <inheritdoc cref="GetItem"/>
+    public bool HasItem(string? nftId) => GetItem(nftId) is not null;
+
+    /// <param name="id">Of the kind.</param>
+    public OrvaneItemSearchResult? GetMetaData(string? id) => id is null ? null : AllMeta?.GetValueOrDefault(id);
+
+    /// <inheritdoc cref="GetMetaData"/>
+    public OrvaneTokenMetadata? GetTokenMeta(string? id) => GetMetaData(id)?.TokenMetadata;
+
+    /// <summary>The game's item that the marketplace knows under a currency code.</summary>
+    public static Item? GetPriceItem(string? itemName) => itemName is null ? null : Services.Player.Context?.GameBalance.GetItemByCode(itemName);
+
+    /// <summary>Completes when the catalogue is there.</summary>
+    public Task AwaitInit() => _catalogue.AwaitInit();
+
+    /// <summary>Reads the player's tokens anew.</summary>
+    public Task Update()
+    {
+        UpdateAsync();
+        return _inventory.AwaitInit();
+    }
+
+    public void UpdateAsync() => _inventory.Request(Services.Player.Context!.PlayerId);
+
+    private void OnInitialized()
+    {
+        if (AllMeta is null) _catalogue.Request(Services.Player.Context!.PlayerId);
+        UpdateAsync();
+    }
+
+    private async Task<Action> ReadCatalogue(string playerId)
+    {
+        var answer = await Services.Server.MethodExecutor.GetOrvaneItemsMetadata(playerId);
+        return () => AllMeta = (answer.Items ?? []).Where(entry => entry.Id is not null).DistinctBy(entry => entry.Id).ToDictionary(entry => entry.Id!);
+    }
+
+    private async Task<Action> ReadInventory(string playerId)
+    {
+        var answer = await Services.Server.MethodExecutor.GetPlayerInventory(playerId);
+        return () =>
+        {
+            Items = answer.Items ?? [];
+            var (cars, workshops, sparks) = (Items.Count(IsCar), Items.Count(IsWorkshop), Items.Count(IsSpark));
+            Log.Debug($"Load nft items: {Items.Count} (cars: {cars}, workshops: {workshops}, sparks: {sparks}) (meta: {AllMeta?.Count ?? 0})");
+        };
+    }
+
+    private static bool IsCar(OrvaneItem item) => item.ItemClass == "Car";
+    private static bool IsWorkshop(OrvaneItem item) => item.ItemClass == "Workshop";
+    private static bool IsSpark(OrvaneItem item) => item.ItemClass == "Spark Plug";
+
+    private void OnServerEvent(IAggregateEvent evt)
+    {
+        if (evt is NftItemStatusChangedEvent) _prompt.Show().Forget();
+    }
+}
+
+public static partial class Services
+{
+    public static NftInventoryData NftInventory => GetOrTwin<NftInventoryData, NftInventoryData>();
+}

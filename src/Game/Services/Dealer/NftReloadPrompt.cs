@@ -1,0 +1,26 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Asks the player to sign in anew, since something happened to his tokens outside the game. Once for any number of news.</summary>
+internal sealed class NftReloadPrompt
+{
+    private bool _isOpen;
+
+    public async Task Show()
+    {
+        if (_isOpen) return;
+        _isOpen = true;
+        try
+        {
+            await Wait.Until(() => Services.RaceEvents.Running is null);
+            await MsgPopup.OpenMsg(TypeMsg.NeedReload);
+            await Services.Session.ReloadUser();
+        }
+        finally
+        {
+            _isOpen = false;
+        }
+    }
+}

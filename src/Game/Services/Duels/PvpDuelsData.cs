@@ -1,0 +1,93 @@
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Items;
+
+namespace QVX;
+
+/// <summary>Bets at the back end, which answers with events of the match.</summary>
+public sealed class PvpDuelsData : IPvpDuelsData
+{
+    private string? _matchId;
+    private CancellationTokenSource _match = new();
+
+    /// <summary>How far the player has seen the betting.</summary>
+    private (int Turn, bool IsFinished) _seen;
+
+    private static string PlayerId => Services.Player.Context!.PlayerId;
+
+    /// <summary>The match that was found last, as its events have left it.</summary>
+    private static PvpState? Match => Services.Server.Journal?.Aggregate?.State;
+
+    public void SetMatchId(string matchId)
+    {
+        if (_matchId == matchId) return;
+        _match.Cancel();
+        (_matchId, _match, _seen) = (matchId, new(), (-1, false));
+    }
+
+    public async Task<PvpStakesStatusEvent> MakeStake(ItemAmount stake)
+    {
+        FollowMatch();
+        if (string.IsNullOrEmpty(_matchId)) throw new InvalidOperationException("Match Id is not specifyed");
+        var (user, match) = (Services.User, _match.Token);
+        var envelope = new AggregateCommandEnvelop(PvpAggregate.GetAddress(_matchId), new PvpMakeStakeCommand(_matchId, PlayerId, stake))
+        {
+            Timestamp = new DateTimeOffset(Services.GetTime()).ToUnixTimeMilliseconds(),
+        };
+        using var refused = CancellationTokenSource.CreateLinkedTokenSource(match);
+        // Before the question: the answer may overtake it.
+        var status = user.Server.WaitFor<PvpStakesStatusEvent>(envelope.CommandId, refused.Token);
+        var answer = await user.AggregateClient.Execute(envelope);
+        if (!answer.IsSuccess && !status.IsCompleted)
+        {
+            await refused.CancelAsync();
+            return Read(PvpStakesStatusEvent.Fail(answer.Error), "getting initial stakes state");
+        }
+        return Read(await status, "getting initial stakes state");
+    }
+
+    public async Task<PvpStakesStatusEvent> WaitForMyTurn()
+    {
+        const string task = "waiting for my turn";
+        FollowMatch();
+        var (matchId, match) = (_matchId, _match.Token);
+        while (true)
+        {
+            using var wait = CancellationTokenSource.CreateLinkedTokenSource(match);
+            var next = Services.User.Server.WaitFor<PvpStakesStatusEvent>(null, wait.Token);
+            // It may have come between two waits: the match itself knows.
+            if (Match is { StakesPod: { } pod } && IsMine(pod) && (pod.Turn, pod.Finished).CompareTo(_seen) > 0)
+            {
+                await wait.CancelAsync();
+                return Read(new(pod), task);
+            }
+            var status = await next;
+            if (Match is { } now && now.MatchId != matchId) throw new OperationCanceledException("Another match has begun.");
+            if (status.Error || IsMine(status.Stakes!)) return Read(status, task);
+        }
+    }
+
+    private void FollowMatch()
+    {
+        if (Match?.MatchId is { Length: > 0 } found) SetMatchId(found);
+    }
+
+    private static bool IsMine(MatchStakesPod pod) => pod.PlayerIdTurn == PlayerId || pod.Finished;
+
+    private PvpStakesStatusEvent Read(PvpStakesStatusEvent status, string task)
+    {
+        if (status.Error)
+        {
+            Log.Error($"[PvP Duels] Error while {task}: {status.ErrorMessage}");
+            return status;
+        }
+        var (pod, balance) = (status.Stakes!, Services.Player.Context!.GameBalance);
+        _seen = (pod.Turn, pod.Finished);
+        pod.PendingStake?.Initialize(balance);
+        pod.CurrentlyConfirmedBank?.Initialize(balance);
+        return status;
+    }
+}

@@ -1,0 +1,120 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>
+/// Counts what the player does towards his missions. Which he has, and until when, the back end says; his state holds them, and
+/// this list follows it.
+/// </summary>
+public sealed class MissionsProcessor : IMissionsProcessor
+{
+    private readonly List<MissionData> _missions = [];
+    private readonly PlayerLoad _load;
+
+    public MissionsProcessor()
+    {
+        _load = new(Read, _missions.Clear);
+        Services.Session.Initialized += InvalidateMissionsState;
+        new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
+    }
+
+    /// <summary>With the mission's name.</summary>
+    public static event Action<string>? MissionCompleted, MissionRewardClaimed;
+
+    public event Action? MissionProcessorReady;
+    public bool IsReady { get; private set; }
+    public IReadOnlyList<MissionData> Missions => _missions;
+
+    private static MissionsState State => Services.Player.Context!.PlayerState.MissionsState;
+
+    public void InvalidateMissionsState() => _load.Request(Services.Player.Context!.PlayerId);
+
+    public bool TryClaimReward(MissionData mission)
+    {
+        if (!mission.Progress.IsDone || mission.Claimed || !TryExecute(new ClaimMissionRewardCommand(mission.Name))) return false;
+        mission.Claimed = true;
+        MissionRewardClaimed?.Invoke(mission.Name);
+        return true;
+    }
+
+    public bool TryClaimDailyReward(DailyMissionsRewardBalance dailyMissionsReward) =>
+        !State.ClaimedDailyRewards.Contains(dailyMissionsReward.Name) && TryExecute(new ClaimDailyRewardCommand(dailyMissionsReward.Name));
+
+    private async Task<Action> Read(string playerId)
+    {
+        // The answer's news come as events: when it is here, they are in the player's state.
+        await Services.Server.MethodExecutor.FetchPlayerMissions(playerId);
+        return () =>
+        {
+            Log.Debug("Missions state received");
+            InitMissions();
+            if (IsReady) return;
+            MissionTriggered(MissionTriggerType.LaunchGame).Forget();
+            IsReady = true;
+            MissionProcessorReady?.Invoke();
+        };
+    }
+
+    private void InitMissions()
+    {
+        var known = _missions.ToArray();
+        _missions.Clear();
+        foreach (var state in State.Missions)
+        {
+            if (Array.Find(Services.Player.Context!.GameBalance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
+            // The answer may be older than what was counted meanwhile.
+            var before = Array.Find(known, mission => mission.Name == record.Name && mission.ValidUntil == state.ValidUntil);
+            _missions.Add(new()
+            {
+                Name = record.Name,
+                Description = record.DescriptionKey,
+                Type = record.MissionType,
+                TriggerType = record.TriggerType,
+                Progress = MissionProgress.Create(record, Math.Max(state.Progress, before?.Progress.CurrentValue ?? 0)),
+                ProgressReward = record.ProgressReward,
+                Reward = record.Reward,
+                ValidUntil = state.ValidUntil,
+                Claimed = state.Claimed,
+            });
+        }
+    }
+
+    private async Task MissionTriggered(MissionTriggerType triggerType)
+    {
+        // The list may be made anew meanwhile.
+        var open = _missions.FindAll(mission => mission.TriggerType == triggerType && !mission.Progress.IsDone);
+        if (open.Exists(mission => !mission.IsValid)) InvalidateMissionsState();
+        await Task.WhenAll(open.FindAll(mission => mission.IsValid).Select(DoProgress));
+    }
+
+    private static async Task DoProgress(MissionData mission)
+    {
+        mission.DoProgress();
+        try
+        {
+            await Services.Player.Execute(new UpdateMissionProgressCommand(mission.Name, mission.Progress.CurrentValue));
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            mission.Progress.CurrentValue = State.Find(mission.Name)?.Progress ?? 0;
+            return;
+        }
+        if (!mission.Progress.IsDone) return;
+        MissionCompleted?.Invoke(mission.Name);
+        Log.Debug($"Mission completed: {mission.Name}");
+    }
+
+    /// <summary>The rules have said their no when <see cref="IPlayer.Execute"/> returns.</summary>
+    private static bool TryExecute(Command command)
+    {
+        var execution = Services.Player.Execute(command);
+        execution.Forget();
+        return !execution.IsFaulted;
+    }
+}

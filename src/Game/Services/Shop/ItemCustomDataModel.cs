@@ -1,0 +1,32 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+using QVX.Cloud.Shared.Orvane;
+
+namespace QVX.UI;
+
+/// <summary>Reads what the game has attached to an offer. The text comes from outside, so it may name two types only.</summary>
+public sealed class ItemCustomDataModel
+{
+    public static readonly IReadOnlyList<Type> AllowedTypes = [typeof(ShopItemCustomData), typeof(FeaturedShopItemCustomData)];
+
+    private static readonly JsonSerializerSettings Settings = new()
+    {
+        TypeNameHandling = TypeNameHandling.Auto,
+        SerializationBinder = new CustomDataSerializationBinder(),
+    };
+
+    public ShopItemCustomData? CustomData { get; private init; }
+
+    /// <exception cref="JsonException">The text is no such data.</exception>
+    public static ItemCustomDataModel Create(string data) => new() { CustomData = JsonConvert.DeserializeObject<ShopItemCustomData>(data, Settings) };
+
+    private sealed class CustomDataSerializationBinder : ISerializationBinder
+    {
+        public Type BindToType(string? assemblyName, string typeName) =>
+            AllowedTypes.FirstOrDefault(type => type.Name == typeName || type.FullName == typeName)
+            ?? throw new JsonSerializationException($"An offer's data cannot be a {typeName}.");
+
+        public void BindToName(Type serializedType, out string? assemblyName, out string? typeName) =>
+            (assemblyName, typeName) = (serializedType.Assembly.FullName, serializedType.FullName);
+    }
+}

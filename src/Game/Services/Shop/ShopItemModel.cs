@@ -1,0 +1,108 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Balance.Impl.Items;
+using QVX.SerializationData.Items;
+
+namespace QVX.UI;
+
+/// <summary>An offer of a shop, as screens show it and the player buys it.</summary>
+public sealed class ShopItemModel
+{
+    public string? Title { get; set; }
+    public string? Description { get; set; }
+
+    /// <summary>The offer's; an order names <see cref="ShopId"/>.</summary>
+    public string? Id { get; set; }
+    public string? ImageUrl { get; set; }
+
+    /// <summary>In money, as the store tells it; 0 for an offer that is not sold for money.</summary>
+    public decimal FiatLocalizedPrice { get; set; }
+    public string? IsoCurrencyCode { get; set; }
+    public ItemAmount Price { get; set; } = ItemAmount.None;
+
+    /// <summary>Only of offers whose product the store knows.</summary>
+    public string? InAppPurchaseName { get; set; }
+    public string? ShopId { get; set; }
+
+    /// <summary>How much it gives of <see cref="CountItem"/>.</summary>
+    public int Count { get; set; } = 1;
+    public int ActualEligibleQuantity { get; set; }
+    public Item? CountItem { get; set; }
+    public bool IsPurchased { get; set; }
+    public bool IsPurchaseLimitReached { get; set; }
+    public bool IsSoldOut { get; set; }
+    public ShopItemType ItemType { get; set; }
+    public ShopItemCustomData? CustomData { get; set; }
+
+    private static PlayerShopState? ShopState => Services.Player.Context?.PlayerState.ShopState;
+
+    public static ShopItemModel FromItem(ShopItem shopItem)
+    {
+        var model = new ShopItemModel
+        {
+            Id = shopItem.Id,
+            Title = shopItem.DisplayName,
+            Description = shopItem.Description,
+            ImageUrl = shopItem.ImageUrl,
+            ShopId = shopItem.ShopEntityId,
+            ItemType = shopItem.Type,
+            IsPurchased = IsItemPurchased(shopItem.ShopEntityId),
+            IsSoldOut = shopItem.ActualEligibleQuantity < 1,
+            ActualEligibleQuantity = shopItem.ActualEligibleQuantity,
+            Price = new(NftInventoryData.GetPriceItem(shopItem.VirtualCurrencyCode), shopItem.VirtualCurrencyPrice ?? 0),
+        };
+        SetupCustomData(model, shopItem.CustomData);
+        return model;
+    }
+
+    public void CopyFrom(ShopItemModel other)
+    {
+        (Title, Description, Id, ImageUrl) = (other.Title, other.Description, other.Id, other.ImageUrl);
+        (FiatLocalizedPrice, IsoCurrencyCode, Price) = (other.FiatLocalizedPrice, other.IsoCurrencyCode, other.Price);
+        (InAppPurchaseName, ShopId, ItemType, CustomData) = (other.InAppPurchaseName, other.ShopId, other.ItemType, other.CustomData);
+        (Count, CountItem, ActualEligibleQuantity) = (other.Count, other.CountItem, other.ActualEligibleQuantity);
+        (IsPurchased, IsPurchaseLimitReached, IsSoldOut) = (other.IsPurchased, other.IsPurchaseLimitReached, other.IsSoldOut);
+    }
+
+    /// <summary>Since the deals of the day have changed.</summary>
+    public static bool IsItemPurchased(string? shopEntityId) => shopEntityId is not null && ShopState?.PurchasedItems.Contains(shopEntityId) == true;
+
+    /// <summary>Null for an offer without any.</summary>
+    public static ShopItemCustomData? GetCustomData(ItemCustomData[]? data)
+    {
+        if (data is not [{ DataField: { Length: > 0 } text }, ..]) return null;
+        try
+        {
+            return ItemCustomDataModel.Create(text).CustomData;
+        }
+        catch (JsonException e)
+        {
+            Log.Error(e); // one offer must not take the shop away
+            return null;
+        }
+    }
+
+    public static void SetupCustomData(ShopItemModel model, ItemCustomData[]? data)
+    {
+        if (GetCustomData(data) is not { } customData) return;
+        model.CustomData = customData;
+        model.CountItem = NftInventoryData.GetPriceItem(customData.CurrencyCode);
+        model.Count = customData.ItemCount;
+        model.IsPurchaseLimitReached = GetPurchaseLimitReached(customData);
+        SetupInAppData(model, customData);
+    }
+
+    public static bool GetPurchaseLimitReached(ShopItemCustomData data) => data.PurchaseLimitCount >= 1
+        && ShopState?.LimitedPurchases.Count(key => key == data.LimitedPurchaseKey) >= data.PurchaseLimitCount;
+
+    public static void SetupInAppData(ShopItemModel model, ShopItemCustomData data)
+    {
+        if (data.InAppPurchaseName is not { Length: > 0 } name || !Services.Purchases.IapItemExist(name)) return;
+        var product = Services.Purchases.GetIapItem(name)!;
+        (model.InAppPurchaseName, model.FiatLocalizedPrice, model.IsoCurrencyCode) = (name, product.LocalizedPrice, product.IsoCurrencyCode);
+    }
+
+    public override string ToString() => $"ShopItemModel '{Title} {Id}': [ShopId: {ShopId}, ItemType: {ItemType}]";
+}

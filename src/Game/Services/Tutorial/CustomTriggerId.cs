@@ -1,0 +1,17 @@
+namespace QVX.Tutorial;
+
+/// <summary>Steps of the tutorial that the game itself starts. In the player's state they are named like this.</summary>
+public enum CustomTriggerId
+{
+    CampaignRaceStart = 0,
+    FirstCarBought = 1,
+    RaceWin = 2,
+    RaceLose = 3,
+    RaceIntroWelcome = 4,
+    RaceFirstBurnout = 5,
+    RaceFirstAcceleration = 6,
+    RaceFirstGearUp = 7,
+    TutorialFirstRace = 8,
+    RaceFirstNitro = 9,
+    FingerNitro = 10,
+}

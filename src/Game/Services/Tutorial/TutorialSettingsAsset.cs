@@ -1,0 +1,138 @@
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Vantra;
+
+namespace QVX.Tutorial
+{
+    /// <summary>What a new player is taught, and how far he is. Each step is shown once; his state names those that he has seen.</summary>
+    public sealed class TutorialSettingsAsset
+    {
+        public const string ResourceTutorialSettings = "TutorialSettings";
+        public const string LoginStepTutorial = "TutorialLogin";
+        public const string PrivatePolicy = "privacy_policy_accepted";
+        public const string TutorialFirstRace = "TutorialFirstRace";
+        public const string AnalyticLoginStepTutorial = "logged_in";
+
+        private UITutorialTriggers? _tutorialTriggers;
+
+        /// <summary>A step of the tutorial was taken; with its name for analytics.</summary>
+        public event Action<string>? StepCompleted;
+
+        public required TutorialSettings Settings { get; init; }
+        public required SettingsRace Race { get; init; }
+        public required SettingsCar Car { get; init; }
+
+        public bool IsEnabled => Settings.TutorialIsEnabled;
+        public bool IsRaceEnabled => IsEnabled && Settings.RaceEnabled;
+        public bool AlwaysStart => Settings.AlwaysStart;
+
+        /// <summary>The lesson race is on.</summary>
+        public bool IsRunningRace { get; private set; }
+
+        public CarBalance TutorialRaceCar => Services.Player.Context!.GameBalance.GetCarByAssetName(Car.CarAsset);
+        public bool TosIsNotCompleted => !IsTutorialCompleted(PrivatePolicy);
+
+        public static TutorialSettingsAsset Load() => Assets.Load<TutorialSettingsAsset>(ResourceTutorialSettings)!;
+
+        public bool IsTutorialCompleted(CustomTriggerId step) => IsTutorialCompleted(step.ToString());
+
+        /// <summary>False before somebody is signed in.</summary>
+        public bool IsTutorialCompleted(string stepName) => Services.Player.Context?.PlayerState.TutorialSteps.Contains(stepName) == true;
+
+        public void SetTriggers(UITutorialTriggers tutorialTriggers) => _tutorialTriggers = tutorialTriggers;
+
+        /// <summary>The player has accepted the terms.</summary>
+        public void CompleteToS()
+        {
+            ReportStep(PrivatePolicy);
+            CompleteTutorial(PrivatePolicy);
+        }
+
+        public void CompleteTutorial(string stepId)
+        {
+            Log.Debug($"Completed: {stepId}");
+            Services.Player.Execute(new PlayerFinishTutorialCommand(stepId)).Forget();
+        }
+
+        public void ResetTutorial() => Services.Player.Execute(new PlayerResetTutorialCommand()).Forget();
+
+        /// <summary>False when there is no lesson race to drive, or no more.</summary>
+        public bool TryRunTutorialRace()
+        {
+            if (!AlwaysStart && (!IsRaceEnabled || IsTutorialCompleted(TutorialFirstRace))) return false;
+            if (FindFreeMode() is not { } mode) return false;
+            Log.Debug("Run tutorial race");
+            IsRunningRace = true;
+            Run(mode).Forget();
+            return true;
+        }
+
+        public void ReleaseRace() => IsRunningRace = false;
+
+        /// <summary>After a sign-in.</summary>
+        public void TryFinishLogin()
+        {
+            if (Services.Player.Context?.OrvaneAccount.IsVerified != true || IsTutorialCompleted(LoginStepTutorial)) return;
+            CompleteTutorial(LoginStepTutorial);
+            ReportStep(AnalyticLoginStepTutorial);
+        }
+
+        /// <summary>What the first race gives: the things that every player begins with.</summary>
+        public ItemArray GetRaceRewards() => Services.Player.Context?.GameBalance.PlayerInitial?.InitialItems ?? [];
+
+        /// <summary>Completes when the step was seen, or at once when there is nothing to see.</summary>
+        public Task RunStep(CustomTriggerId stepId) => _tutorialTriggers?.RunCustomTrigger(stepId) ?? Task.CompletedTask;
+
+        public void RunRaceResultTutorial(bool isWin) => RunStep(isWin ? CustomTriggerId.RaceWin : CustomTriggerId.RaceLose).Forget();
+
+        internal void ReportStep(string name) => StepCompleted?.Invoke(name);
+
+        private static RaceModeBalance? FindFreeMode()
+        {
+            var mode = Services.Player.Context is { } player ? Array.Find(player.GameBalance.RaceModes, race => race.Mode == RaceMode.Free) : null;
+            if (mode is null) Log.Error("Can't run race: balance is null!");
+            return mode;
+        }
+
+        private async Task Run(RaceModeBalance mode)
+        {
+            var isRunning = false;
+            try
+            {
+                isRunning = await Services.Races.RunFreeRace(new()
+                {
+                    RaceBalance = mode,
+                    TrafficLightBalance = mode.TrafficLight,
+                    HasBurnout = Race.HasBurnout,
+                    RaceDistance = Race.Distance,
+                    RaceSurface = Race.ItsRain ? QVX.Race.Surface.WET_ASPHALT : QVX.Race.Surface.ASPHALT,
+                    OwnerCar = Car.CarAsset,
+                    PlayerUpgrades = Car.Upgrades,
+                    PlayerCustomization = Car.Customization,
+                }, Race.SceneName);
+            }
+            finally
+            {
+                if (!isRunning) ReleaseRace();
+            }
+        }
+    }
+}
+
+namespace QVX
+{
+    public static partial class Services
+    {
+        public static Tutorial.TutorialSettingsAsset Tutorial
+        {
+            get
+            {
+                if (Find<Tutorial.TutorialSettingsAsset>() is null) Set(QVX.Tutorial.TutorialSettingsAsset.Load());
+                return Get<Tutorial.TutorialSettingsAsset>();
+            }
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using QVX;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Workshop;
+using Vantra;
+
+namespace Q2X;
+
+/// <summary>
+/// The workshop that a club shares. Workshop tokens which members put there make its jobs faster and cheaper, and let it install
+/// higher upgrades.
+/// </summary>
+public sealed class ClubWorkshopService : WorkshopService
+{
+    public static readonly WorkshopSlotType[] ModifierSlotTypes = Enum.GetValues<WorkshopSlotType>();
+    public static readonly Modifiers DefaultModifiers = new();
+
+    private readonly ClubData _club;
+    private readonly Dictionary<WorkshopSlotType, Modifiers> _modifiers = [];
+    private int _maxUpgradeLevel;
+
+    internal ClubWorkshopService(ClubData club)
+    {
+        _club = club;
+        GameLoop.Current.Register(FrameStage.Update, 0, WatchTimers);
+    }
+
+    /// <summary>With the token's item id.</summary>
+    public static event Action<string>? OnInstallWorkshop, OnUnInstallWorkshop;
+
+    public override IReadOnlyCollection<NftWorkshopSlot>? NftSlots => CurrentWorkshop?.NftSlots;
+    public override string AdditiveSceneName => "ClubWorkshop";
+    public override int MaxUpgradeLevel => _maxUpgradeLevel;
+    public override WorkshopType WorkshopType => WorkshopType.ClubWorkshop;
+
+    public override Task AwaitInit() => _club.AwaitInit();
+
+    /// <summary>The club's factors on a kind of job.</summary>
+    public Modifiers GetModifiers(WorkshopSlotType slotType) => _modifiers.GetValueOrDefault(slotType, DefaultModifiers);
+
+    /// <param name="clubId">The club's tag.</param>
+    public async Task FetchClubWorkshop(string clubId) => (await Read(clubId))();
+
+    /// <returns>Takes the answer over.</returns>
+    internal async Task<Action> Read(string clubId)
+    {
+        var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(PlayerId, clubId)).Workshop ?? new(null, [], []);
+        await Services.NftInventory.AwaitInit();
+        return () => Take(workshop);
+    }
+
+    internal void Forget() => CurrentWorkshop = null;
+
+    public override async Task<NftWorkshopInstallResult> InstallNftWorkshop(string inventoryItemId, string itemId)
+    {
+        var result = (await Services.Server.MethodExecutor.InstallNftWorkshop(PlayerId, inventoryItemId, itemId)).InstallResult;
+        if (result == NftWorkshopInstallResult.Installed) OnInstallWorkshop?.Invoke(itemId);
+        return result;
+    }
+
+    public override async Task<NftWorkshopEraseResult> EraseNftWorkshop(string inventoryItemId, string itemId)
+    {
+        var result = (await Services.Server.MethodExecutor.EraseNftWorkshop(PlayerId, inventoryItemId, _club.CurrentClubDetails!.Tag)).InstallResult;
+        if (result == NftWorkshopEraseResult.Erased) OnUnInstallWorkshop?.Invoke(itemId);
+        return result;
+    }
+
+    private void Take(Workshop workshop)
+    {
+        CurrentWorkshop = workshop;
+        var balance = Services.Player.Context!.GameBalance;
+        var metadata = Services.NftInventory.AllMeta!.Values.Where(entry => entry.TokenMetadata is not null)
+            .ToDictionary(entry => entry.Id!, entry => entry.TokenMetadata!);
+        // The settings weigh as many tokens as count.
+        var settings = balance.ClubNftWorkshopsSettings;
+        NftWorkshopSlot[] tokens = [.. workshop.NftSlots.Where(slot => IsKnown(slot, metadata)).OrderNftSlots(metadata).Take(settings.Length)];
+
+        _maxUpgradeLevel = tokens.GetMaxUpgradeLevel(metadata, balance.ClubSettings!);
+        Log.Debug($"Max upgrade car level: {_maxUpgradeLevel}");
+        foreach (var slotType in ModifierSlotTypes)
+        {
+            var modifiers = _modifiers[slotType] = tokens.GetModifiers(slotType, metadata, settings);
+            Log.Debug($"Modifier '{slotType}' cost: {modifiers.CostModifier}, time: {modifiers.TimeModifier}");
+        }
+    }
+
+    /// <summary>One token that nobody knows must not take the club's workshop away.</summary>
+    private static bool IsKnown(NftWorkshopSlot slot, Dictionary<string, OrvaneTokenMetadata> metadata)
+    {
+        if (string.IsNullOrWhiteSpace(slot.HolderId)) return false;
+        if (slot.ItemId is not null && metadata.ContainsKey(slot.ItemId)) return true;
+        Log.Error($"The workshop token {slot.ItemId} in the slot {slot.SlotId} has no metadata.");
+        return false;
+    }
+
+    private void WatchTimers()
+    {
+        if (CurrentWorkshop is not { } workshop) return;
+        var now = Services.GetTime();
+        if (workshop.CarSlots.Exists(slot => !slot.IsEmpty && !slot.IsHold(now))) RaiseUpdated();
+    }
+}

@@ -1,0 +1,8 @@
+using Q2X;
+
+namespace QVX;
+
+public static partial class Services
+{
+    public static IWorkshopService UserWorkshop => GetOrTwin<IWorkshopService, UserWorkshopService>();
+}

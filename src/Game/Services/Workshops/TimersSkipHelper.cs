@@ -1,0 +1,21 @@
+using QVX;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Workshop;
+
+namespace SharedClient;
+
+/// <summary>Finds the job that a car is in, whichever workshop has it.</summary>
+public static class TimersSkipHelper
+{
+    /// <summary>The player's own first.</summary>
+    public static IEnumerable<WorkshopSlot> GetAllWorkshopSlots() =>
+        (Services.UserWorkshop.CarSlots ?? []).Concat(Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []);
+
+    /// <inheritdoc cref="GetCarHeldSlot(string)"/>
+    public static WorkshopSlot? GetCarHeldSlot() => GetCarHeldSlot(Services.Player.Context?.CurrentCar?.Id);
+
+    /// <summary>Null for a car that nobody works on.</summary>
+    public static WorkshopSlot? GetCarHeldSlot(string? carObjectId) => GetAllWorkshopSlots().GetCarHeldSlot(carObjectId, Services.GetTime());
+
+    public static DebugTimerType GetTimerTypeBySlot(WorkshopSlotType slotType) => AdminTimerCommand.GetTimerTypeBySlot(slotType);
+}

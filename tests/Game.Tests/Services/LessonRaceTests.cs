@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using QVX.Race;
+using QVX.Tutorial;
+using QVX.UI;
+using QVX.UI.Tutorial;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>A new player's first race, driven by somebody who presses what the finger points at.</summary>
+public sealed class LessonRaceTests : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+
+    private readonly GameLoop _loop = new();
+    private readonly List<string> _steps = [];
+
+    static LessonRaceTests() => GameApp.Register();
+
+    public void Dispose() => _loop.Dispose();
+
+    private static IReadOnlyList<string> Learnt => Services.Player.Context!.PlayerState.TutorialSteps;
+    private static string? Finger => Scenes.Find<TutorialFinger>() is { Planimator: { Object.ActiveInHierarchy: true } shown } ? shown.CurrentStateName : null;
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoFollowsTheFingerLearnsEverythingOnce(bool hasBurnout)
+    {
+        Begin(hasBurnout);
+        DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
+        Assert.Equal(1, GameTime.Scale);
+        Assert.Equal(hasBurnout ? ["burnout_throttle", "start_throttle", "shift_1", "shift_2"] : ["start_throttle", "shift_1", "shift_2"], _steps.Take(hasBurnout ? 4 : 3));
+
+        Scenes.Load("World/Strip");
+        StepUntil(() => Learnt.Contains("TutorialFirstRace"));
+        Assert.Contains("FingerNitro", Learnt);
+        Assert.False(Services.Tutorial.IsRunningRace);
+        Assert.False(Services.Tutorial.TryRunTutorialRace());
+    }
+
+    private void Begin(bool hasBurnout)
+    {
+        Scenes.Load("World/Strip");
+        var signIn = DemoPlayer.SignIn();
+        StepUntil(() => signIn.IsCompleted);
+        var shipped = Services.Tutorial;
+        var tutorial = new TutorialSettingsAsset { Settings = shipped.Settings, Car = shipped.Car, Race = shipped.Race with { HasBurnout = hasBurnout } };
+        Services.Set(tutorial);
+        tutorial.SetTriggers(Scenes.Find<UITutorialTriggers>()!);
+        tutorial.StepCompleted += _steps.Add;
+        Assert.True(tutorial.TryRunTutorialRace());
+        StepUntil(() => Services.RaceEvents.Running is not null);
+    }
+
+    private void DriveUntil(Func<bool> condition)
+    {
+        string? last = null;
+        StepUntil(() =>
+        {
+            if (Screens.CurrentScreen is TutorialPopup { IsActive: true }) TutorialPopup.CloseTutorial();
+            var finger = Finger;
+            var race = Services.RaceEvents.Running!;
+            if (finger != last) { Console.Error.WriteLine($"{GameTime.UnscaledNow:0.00} {finger} gear {race.Car.Gear} rpm {race.Car.Rpm:0} started {race.IsStarted} scale {GameTime.Scale}"); last = finger; }
+            if (finger == "Throttle") Input.Feed(InputEvent.Press(Key.Space));
+            if (finger == "Shift") Press(Key.Return);
+            if (finger == "Nitro") Press(Key.N);
+            return condition();
+        });
+    }
+
+    private static void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Input.Feed(InputEvent.Release(key));
+    }
+
+    private void StepUntil(Func<bool> condition, double seconds = 90)
+    {
+        var begun = Stopwatch.GetTimestamp();
+        for (var left = (int)(seconds / Frame); !condition(); left--)
+        {
+            Assert.True(left > 0 || Stopwatch.GetElapsedTime(begun).TotalSeconds < 20, $"It did not come to that. {string.Join(" ", Screens.Stack)}");
+            _loop.Step(Frame, draws: false);
+            Thread.Yield();
+        }
+    }
+}
