@@ -15,7 +15,7 @@ public sealed class SignInTests : IDisposable
     {
         var first = TestClient.SignedIn(_city);
         first.AssertSame();
-        Assert.Equal(1000, first.Game.Inventory.GetAmount(_city.Rules.GetItem("soft")!));
+        Assert.Equal(1000, first.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!));
         Assert.NotEmpty(first.Game.PlayerState.MissionsState.Missions);
 
         Assert.True(first.Execute(new PlayerFinishTutorialCommand("first")).IsSuccess);

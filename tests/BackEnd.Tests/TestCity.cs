@@ -1,5 +1,7 @@
 using Balance;
+using Q2X.RaceServer.Common;
 using QVX.BackEnd;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Tests;
@@ -7,8 +9,11 @@ namespace QVX.Tests;
 /// <summary>A back end with the real content, and a clock and files in the hands of the test.</summary>
 internal sealed class TestCity : IDisposable
 {
-    public static readonly BalanceDatabase Balance = BalanceDatabase.LoadFromSources(
-        new BalanceSource("", File.OpenRead(Path.Combine(AppContext.BaseDirectory, "content", "Balance", "Generated", "BalancePackageData.package"))));
+    public static readonly BalanceDatabase Balance = BalanceDatabase.LoadFromSources(new BalanceSource("", File.OpenRead(Content("Balance/Generated/BalancePackageData.package"))));
+    public static readonly GameBalance Rules = Balance.Get<GameBalance>();
+
+    private static readonly CityContent People = CityContent.Load(File.ReadAllBytes(Content("Balance/Generated/CityPackageData.package")));
+    private static readonly Dictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
 
     public TestCity(IStateFiles? files = null)
     {
@@ -19,12 +24,22 @@ internal sealed class TestCity : IDisposable
     public ManualTime Time { get; } = new();
     public IStateFiles Files { get; }
     public BackEndCore Core { get; private set; }
-    public GameBalance Rules => Balance.Get<GameBalance>();
+    public CityContent City => People;
 
     /// <summary>Begins anew from the files, as after a crash.</summary>
     public void Restart() => Core = Start();
 
     public void Dispose() => Core.Dispose();
 
-    private BackEndCore Start() => new(new BackEndSetup { Balance = Balance, Files = Files, Time = Time, Random = new Random(1) });
+    private static string Content(string path) => Path.Combine(AppContext.BaseDirectory, "content", path);
+
+    private BackEndCore Start() => new(new BackEndSetup
+    {
+        Balance = Balance,
+        City = People,
+        Cars = Cars,
+        Files = Files,
+        Time = Time,
+        Random = new Random(1),
+    });
 }

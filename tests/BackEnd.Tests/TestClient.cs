@@ -142,10 +142,9 @@ internal sealed class TestClient : IServerTimeProvider
     /// <summary>The back end's copy and this one hold the same, times aside.</summary>
     public void AssertSame()
     {
-        Take();
-        var own = Comparable(Game.StateSnapshot);
         var answer = Invoke(BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = Id }, Context());
-        Assert.Equal(Comparable(Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!.State), own);
+        Take(); // asking may have brought something new
+        Assert.Equal(Comparable(Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!.State), Comparable(Game.StateSnapshot));
     }
 
     DateTime IServerTimeProvider.GetTime() => _city.Time.Now;

@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Calls;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Serialization;
 
@@ -24,5 +25,25 @@ public sealed class RecordTests
         var text = Encoding.UTF8.GetString(sent);
         Assert.Equal(text, Encoding.UTF8.GetString(serializer.SerializeAsArray(received)));
         Assert.All(sample.Texts, part => Assert.Contains($"\"{part}\"", text));
+    }
+
+    /// <summary>What opens something ends up in a log otherwise.</summary>
+    [Theory, MemberData(nameof(AllRecords))]
+    public void NoTextFormTellsASecret(Type type)
+    {
+        var record = new Sample().Of(type);
+        var secrets = type.GetProperties().Where(member => member.PropertyType == typeof(string)
+            && (member.Name.Contains("Token") || member.Name.Contains("Auth") || member.Name.Contains("Internal") || member.Name is "QueueUrl" or "Email"));
+
+        Assert.All(secrets, secret => Assert.DoesNotContain((string)secret.GetValue(record)!, record.ToString()));
+    }
+
+    [Fact]
+    public void AFailedScheduleTellsAllCauses()
+    {
+        var failure = GetLeaderboardNextSeasonStartCallResult.Failure(new Exception("outer", new Exception("inner", new Exception("innermost"))));
+
+        Assert.Equal(["outer", "inner", "innermost", "at:", "", ""], failure.Error!.ReplaceLineEndings("\n").Split('\n'));
+        Assert.False(failure.IsSuccess);
     }
 }

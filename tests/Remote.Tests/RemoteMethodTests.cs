@@ -154,7 +154,8 @@ public sealed class RemoteMethodTests
         var taken = new TaskCompletionSource();
         var functions = new TestFunctions(async call => (call.Function == BackEndFunction.Aggregate
             ? TestFunctions.Record(new AggregateStateSnapshot { Version = 7 })
-            : TestFunctions.Nothing) with { LastEvent = 7 });
+            : TestFunctions.Nothing) with
+        { LastEvent = 7 });
         var connection = functions.Connect();
         connection.EventsTaken = number => number == 7 ? taken.Task : throw new ArgumentOutOfRangeException(nameof(number));
 

@@ -23,6 +23,19 @@ public sealed class RepaintTests : IDisposable
         Assert.Equal("update paint update paint", Log);
     }
 
+    [Fact]
+    public void ItFollowsWhatItShowsForAsLongAsItIsSeen()
+    {
+        for (var i = 0; i < 5; i++) Screens.ReportChange();
+        _stage.Run(.2);
+        Assert.Equal("update paint update paint", Log);
+
+        _stage.Finish(ScreenA.Open());
+        Screens.ReportChange();
+        _stage.Run(.2);
+        Assert.Equal("update paint update paint", Log);
+    }
+
     // A click that comes while the model is being filled must show.
     [Fact]
     public void ARequestDuringARepaintIsDoneOnceMore()

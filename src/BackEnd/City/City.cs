@@ -5,13 +5,13 @@ internal sealed class City
 {
     private const string FileName = "city";
 
-    /// <summary>Cards can be made anew from the players' files, so they alone may wait to be saved.</summary>
-    private static readonly TimeSpan CardsMayWait = TimeSpan.FromSeconds(5);
+    /// <summary>What can be made anew, such as the cards, need not be saved at once.</summary>
+    private static readonly TimeSpan MayWait = TimeSpan.FromSeconds(5);
 
     private readonly Lock _lock = new();
     private readonly StateArchive _archive;
     private CityFile _state;
-    private DateTime? _cardsChangedAt;
+    private DateTime? _unsavedSince;
 
     public City(StateArchive archive)
     {
@@ -46,34 +46,40 @@ internal sealed class City
         }
     }
 
-    public void ChangeCard(string playerId, DateTime now, Action<PlayerCard> change)
+    /// <summary>A change that a crash may take back.</summary>
+    public void ChangeSoon(DateTime now, Action<CityFile> change)
     {
         lock (_lock)
         {
-            if (!_state.Cards.TryGetValue(playerId, out var card)) _state.Cards.Add(playerId, card = new PlayerCard());
-            change(card);
-            _cardsChangedAt ??= now;
+            change(_state);
+            _unsavedSince ??= now;
         }
     }
+
+    public void ChangeCard(string playerId, DateTime now, Action<PlayerCard> change) => ChangeSoon(now, city =>
+    {
+        if (!city.Cards.TryGetValue(playerId, out var card)) city.Cards.Add(playerId, card = new PlayerCard());
+        change(card);
+    });
 
     /// <summary>Now and then.</summary>
     public void Beat(DateTime now)
     {
         lock (_lock)
-            if (now - _cardsChangedAt > CardsMayWait)
+            if (now - _unsavedSince > MayWait)
                 Save();
     }
 
     public void Flush()
     {
         lock (_lock)
-            if (_cardsChangedAt is not null)
+            if (_unsavedSince is not null)
                 Save();
     }
 
     private void Save()
     {
         _archive.Save(FileName, _state);
-        _cardsChangedAt = null;
+        _unsavedSince = null;
     }
 }

@@ -60,14 +60,31 @@ public sealed class StoredClub
     /// <summary>Null for a club of the city: its details follow from the content.</summary>
     public ClubDetails? Details { get; set; }
 
-    /// <summary>Players, not drivers.</summary>
+    /// <summary>The players in it.</summary>
     public List<ClubMemberDetails> Members { get; set; } = [];
 
-    /// <summary>Races that its players have won.</summary>
+    /// <summary>Drivers who have joined a club that a player has founded.</summary>
+    public List<ClubMemberDetails> Drivers { get; set; } = [];
+
+    /// <summary>Drivers who were sent away. They don't come back.</summary>
+    public List<string> Refused { get; set; } = [];
+
+    /// <summary>Races that its players have won in the season.</summary>
     public int Victories { get; set; }
 
+    public int Season { get; set; }
+
+    /// <summary>Those that were ever used.</summary>
     public List<WorkshopSlot> CarSlots { get; set; } = [];
+
+    /// <summary>Places that hold a member's workshop.</summary>
     public List<NftWorkshopSlot> NftSlots { get; set; } = [];
+
+    /// <summary>When places become free whose workshop is being removed; by slot id.</summary>
+    public Dictionary<string, DateTime> Removals { get; set; } = [];
+
+    public IEnumerable<NftWorkshopSlot> GetInstalled(DateTime now) =>
+        NftSlots.Where(slot => !(Removals.TryGetValue(slot.SlotId!, out var end) && end <= now));
 }
 
 [Record(StoredRecord.Module)]

@@ -31,6 +31,8 @@ public sealed class BackEndCore : IDisposable
         Events = new EventLog(setup.Time);
         City = new City(_archive);
         Garages = new Garages(this);
+        Clubs = new Clubs(this);
+        Chat = new ChatRooms(this);
         Duels = new Duels(this);
         _heart = setup.Time.CreateTimer(_ => Tick(), null, Beat, Beat);
     }
@@ -53,6 +55,8 @@ public sealed class BackEndCore : IDisposable
     internal BackEndSetup Setup { get; }
     internal City City { get; }
     internal Garages Garages { get; }
+    internal Clubs Clubs { get; }
+    internal ChatRooms Chat { get; }
     internal Duels Duels { get; }
     internal Clients Clients { get; } = new();
 

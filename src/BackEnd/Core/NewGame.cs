@@ -10,6 +10,7 @@ internal static class NewGame
         request.Begin(NewPlayer.Create(request.PlayerId, request.Core.Setup.Balance, request.Clock));
         request.Record.Season = request.Core.Setup.City.Seasons.GetNumber(request.Now);
         new Missions(request).Renew();
+        Cards.Update(request);
         request.TellToReload();
     }
 }

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
+using Server.Data.Orvane;
 
 namespace QVX.BackEnd;
 
@@ -17,6 +18,9 @@ public sealed class PlayerRecord
 
     /// <inheritdoc cref="CommandIds"/>
     public List<string> OrderIds { get; set; } = [];
+
+    /// <summary>Answered again when its order comes a second time: the first answer may have been lost.</summary>
+    public FinalizeOrderResult? LastOrder { get; set; }
 
     /// <summary>Paid for and not settled yet.</summary>
     public OpenRace? OpenRace { get; set; }
@@ -53,8 +57,9 @@ public sealed class PlayerRecord
     public string? PaidClub { get; set; }
 }
 
+/// <param name="IsWon">What driving it again has shown; null when nobody has asked.</param>
 [Record(StoredRecord.Module)]
-public sealed record OpenRace(RaceDetails Details, DateTime StartedAt);
+public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null);
 
 /// <param name="Campaign">Where it was driven on the ladder; null in all other modes.</param>
 /// <param name="IsFinished">The player has taken what the campaign gives for it.</param>

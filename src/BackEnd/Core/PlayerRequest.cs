@@ -40,6 +40,12 @@ public sealed class PlayerRequest
     /// <summary>Call it after a change of the <see cref="Record"/>.</summary>
     public void Save() => IsChanged = true;
 
+    /// <summary>Some calls name their caller once more.</summary>
+    public void RequireOwnId(string? playerId)
+    {
+        if (playerId != PlayerId) throw new RefusedException("The call names another player than its caller.");
+    }
+
     /// <summary>Runs after the player is saved, and free for others.</summary>
     public void Afterwards(Action action) => _afterwards.Add(action);
 
@@ -64,6 +70,13 @@ public sealed class PlayerRequest
         return (TCommand)copy.CommandExecuted;
     }
 
+    /// <summary>What a command would do now, with all that its check finds out; null when it refuses. Nothing changes.</summary>
+    public TCommand? Preview<TCommand>(TCommand command) where TCommand : Command
+    {
+        command.GameTime = Now;
+        return command.Check(Game) ? command : null;
+    }
+
     /// <summary>Changes the game by an event, here and on the player's client.</summary>
     public void Raise(IAggregateEvent<GameAggregate> evt) => Apply(evt, Serializer.ToBinary(evt));
 
@@ -74,13 +87,6 @@ public sealed class PlayerRequest
     internal void Raise(IAggregateEvent<GameAggregate> evt, string? commandId, string? sessionId) => Apply(evt, Serializer.ToBinary(evt), commandId, sessionId);
 
     internal void Begin(GameContext game) => _player.Begin(game);
-
-    /// <summary>An answer after which the client loads anyway needs no event, but the number moves on.</summary>
-    internal void SkipNumber()
-    {
-        _player.Version++;
-        Save();
-    }
 
     /// <summary>The change is saved.</summary>
     internal AggregateEventEnvelop[] TakeEvents()

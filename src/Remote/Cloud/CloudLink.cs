@@ -8,6 +8,7 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null) : IBa
 {
     private readonly Lazy<AmazonSQSClient> _queues = new(() => CloudQueue.Connect(entryPoint, endpoint));
 
+    public EntryPoint EntryPoint => entryPoint;
     public Version AppVersion => entryPoint.Version;
     public IReadOnlyList<string> RaceServerRegions => entryPoint.AvailableRaceServerRegions;
     public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint);

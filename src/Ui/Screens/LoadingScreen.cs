@@ -24,7 +24,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
         var background = new NightLights();
         return Motion.Screen(new("Loading")
         {
-            new LoadingScreen { Options = { DontProceedBackButton = true }, Tip = tip, Background = background },
+            new LoadingScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true }, Tip = tip, Background = background },
             new SceneObject("lights") { Place.Fill(), background },
             new SceneObject("waiting") { Place.OnScreen(64, 824, 64, 48), new Waiting() },
             new SceneObject("tip")

@@ -4,7 +4,7 @@ namespace QVX.UI;
 
 /// <summary>
 /// A screen that shows data: the presenter fills the model, the view paints it. It repaints whenever it becomes
-/// active and whenever somebody asks.
+/// active, whenever data has changed, and whenever somebody asks.
 /// </summary>
 public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : BaseScreen<TScreen>
     where TScreen : ScreenPresenter<TScreen, TModel, TView, TPresenter>
@@ -25,6 +25,9 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
     /// <summary>Of the one instance, which is made when needed: arguments go in before the screen is opened.</summary>
     public static TPresenter GetPresenter() => Screen.Presenter;
 
+    /// <summary>Off for what is painted in every frame, and for forms that a repaint would empty.</summary>
+    protected virtual bool FollowsData => true;
+
     /// <summary>Asks for a repaint; any number in a frame give one.</summary>
     public void StartRepaintAsync() => _repainter.Request();
 
@@ -38,5 +41,11 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
         _repainter.Paint();
     }
 
-    protected override void OnEnable() => StartRepaintAsync();
+    protected override void OnEnable()
+    {
+        if (FollowsData) Screens.DataChanged += StartRepaintAsync;
+        StartRepaintAsync();
+    }
+
+    protected override void OnDisable() => Screens.DataChanged -= StartRepaintAsync;
 }

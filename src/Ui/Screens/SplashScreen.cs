@@ -31,7 +31,7 @@ public sealed class SplashScreen : BaseScreen<SplashScreen>
         var player = new Label { Role = Style.Note, Color = Style.QuietText, Align = Align.MiddleRight };
         return Motion.Screen(new("Splash")
         {
-            new SplashScreen { Options = { DontProceedBackButton = true }, ApplicationVersionLabel = version, PlayerIdLabel = player },
+            new SplashScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true }, ApplicationVersionLabel = version, PlayerIdLabel = player },
             new SceneObject("lights") { Place.Fill(), new NightLights { Seed = 3 } },
             new SceneObject("name") { Place.OnScreen(160, 216, 1600, 160, Align.Center), new Label { Text = GameTitle, Role = NameText, Align = Align.Center } },
             new SceneObject("waiting") { Place.OnScreen(900, 900, 120, 48), new Waiting() },

@@ -12,7 +12,7 @@ public sealed class TransitionScreen : BaseScreen<TransitionScreen>
     [Address("Screens/TransitionScreen")]
     private static SceneObject Template() => Motion.Screen(new("Transition")
     {
-        new TransitionScreen { Options = { DontProceedBackButton = true } },
+        new TransitionScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true } },
         new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night) } },
         new SceneObject("waiting") { Place.Middle(120, 48), new Waiting() },
     });

@@ -26,12 +26,14 @@ internal sealed class TestSession : IDisposable
     private const int LongestRun = 60 * 60;
 
     private readonly GameLoop? _loop;
-    private readonly Preferences _preferences = new(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName()));
+    private readonly TestPlatform? _platform;
+    private Preferences _preferences = NewDevice();
 
-    private TestSession(FailingFolder files)
+    private TestSession(FailingFolder files, TestPlatform? platform = null)
     {
         _ = TestContent.Balance;
         _loop = GameLoop.IsGameThread ? null : new();
+        _platform = platform;
         Files = files;
         Core = null!;
         Link = null!;
@@ -57,13 +59,16 @@ internal sealed class TestSession : IDisposable
     }
 
     /// <summary>The game has started, and nobody has signed in yet.</summary>
-    public static TestSession Empty() => new(new());
+    /// <param name="platform">Whom one can sign in with.</param>
+    public static TestSession Empty(TestPlatform? platform = null) => new(new(), platform);
 
     public void SignIn() => Run(Services.Server.AuthUser.WaitAuthorization());
 
     /// <summary>Kills the game at this moment and starts it anew with what was saved.</summary>
-    public void Restart()
+    /// <param name="onNewDevice">The back end is the same, but the device has never seen the player.</param>
+    public void Restart(bool onNewDevice = false)
     {
+        if (onNewDevice) _preferences = NewDevice();
         Services.User.Dispose();
         Core.Dispose();
         Start();
@@ -108,18 +113,36 @@ internal sealed class TestSession : IDisposable
 
     public void Dispose()
     {
+        Files.WritesLeft = int.MaxValue; // the back end saves the last of it
         Services.User.Dispose();
         Core.Dispose();
         _loop?.Dispose();
     }
 
+    private static Preferences NewDevice() => new(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName()));
+
     private void Start()
     {
-        Core = new(new() { Balance = TestContent.Balance, Files = Files, Time = Time, Random = new(1), AllowsAdminCommands = true });
+        Core = new(new()
+        {
+            Balance = TestContent.Balance,
+            City = TestContent.City,
+            Cars = TestContent.Cars,
+            Files = Files,
+            Time = Time,
+            Random = new(1),
+            AllowsAdminCommands = true,
+            Identities = _platform,
+        });
         Link = new(new InProcessLink(Core, isInline: true));
         Services.Set(new UserData(Time));
         Services.Set<IPlayer>(Services.User);
-        Services.Set(new ServerData(Link, Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), _preferences) { Report = Errors.Add });
+        Services.Set(new ServerData(
+            () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), _preferences,
+            _platform?.On(_preferences) ?? [])
+        {
+            Report = Errors.Add,
+        });
         Services.Set(new PlayersData());
     }
 

@@ -25,7 +25,8 @@ internal sealed class CloudDouble : IDisposable
 
     public static EntryPoint EntryPoint => new(
         "dev", "secret", "key", "arn:aws:lambda:eu-west-1:42:function:sign-in", "arn:aws:lambda:eu-central-1:42:function:game:live",
-        "arn:aws:lambda:eu-west-1:42:function:chat", ["eu"], []) { Version = new Version(1, 2, 3) };
+        "arn:aws:lambda:eu-west-1:42:function:chat", ["eu"], [])
+    { Version = new Version(1, 2, 3) };
 
     public void Dispose() => _listener.Close();
 

@@ -12,5 +12,7 @@ public class CurrencyHelperTests
     {
         Assert.Equal(name is not null, CurrencyHelper.TryGetCulture(code, out var culture));
         Assert.Equal(name, culture?.Name);
+        Assert.Equal(name is not null, CurrencyHelper.TryGetCurrencySymbol(code, out var symbol));
+        Assert.Equal(culture?.NumberFormat.CurrencySymbol, symbol);
     }
 }

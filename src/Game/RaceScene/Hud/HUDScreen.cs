@@ -18,6 +18,8 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
     /// <summary>Of the start light for races that name none.</summary>
     private const string DefaultLight = "TLightUiCountdown";
 
+    protected override bool FollowsData => false;
+
     public static Task Open(DragRace dragRace)
     {
         GetPresenter().Setup(dragRace);

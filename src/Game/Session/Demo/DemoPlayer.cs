@@ -8,7 +8,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.SerializationData.Items;
-using Vantra;
+using QVX.UI;
 
 namespace QVX;
 
@@ -45,7 +45,7 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
     /// <summary>Stands still until somebody moves it.</summary>
     public DateTime Now { get; set; } = Begin;
 
-    public event Action? Changed;
+    public event Action? Changed { add => Screens.DataChanged += value; remove => Screens.DataChanged -= value; }
 
     /// <summary>Makes the whole game play as him.</summary>
     public static async Task<DemoPlayer> SignIn(params string[] cars)
@@ -91,7 +91,7 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
         {
             throw refusal;
         }
-        Changed?.Invoke();
+        Screens.ReportChange();
     }
 
     DateTime IServerTimeProvider.GetTime() => Now;

@@ -14,9 +14,10 @@ internal sealed class EventWaiters
     {
         var waiter = new Waiter(typeof(TEvent), commandId, new(TaskCreationOptions.RunContinuationsAsynchronously));
         _waiters.Add(waiter);
+        using var end = cancellation.Register(() => waiter.Source.TrySetCanceled(cancellation));
         try
         {
-            return (TEvent)await waiter.Source.Task.WaitAsync(cancellation);
+            return (TEvent)await waiter.Source.Task;
         }
         finally
         {

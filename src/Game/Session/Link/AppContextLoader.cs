@@ -1,18 +1,41 @@
-using Balance;
+using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Remote;
+using QVX.Cloud.Shared.Remote.Cloud;
+using QVX.Cloud.Shared.Remote.Local;
+using Vantra;
+using AppContext = QVX.Cloud.Shared.AppContext;
 
-namespace QVX.Server;
+namespace QVX;
 
-/// <summary>What the client needs to speak with its back end about the same things.</summary>
-public sealed record AppContext(IMethodExecutor MethodExecutor, BalanceDatabase BalanceDatabase);
-
-/// <summary>Puts it together.</summary>
+/// <summary>Finds the back end, and what client and back end must agree on before they speak.</summary>
 public static class AppContextLoader
 {
-    public static async Task<AppContext> BuildAppContext(RemoteConnection connection)
+    /// <param name="environment">One of <see cref="AppEnvironment"/>, or a developer's own.</param>
+    /// <param name="inside">Starts the back end inside the game.</param>
+    public static async Task<IBackEndLink> Connect(string environment, Version version, Func<Task<IBackEndLink>> inside)
     {
-        var balance = await GameContent.LoadAsync();
-        return new(new RemoteMethodExecutor(new RemoteMethodProvider(connection)), balance);
+        if (AppInfo.IsDevelopment && LocalLink.ServerAddress is { } server) return await LocalLink.Connect(server);
+        if (AppEnvironment.IsLocal(environment)) return await inside();
+        return new CloudLink(await EntryPointFetcher.FetchEntryPoint(CommonAppConfig.Domain(environment), environment, version));
+    }
+
+    public static async Task<AppContext> BuildAppContext(IBackEndLink link, RemoteConnection connection)
+    {
+        var balance = link is CloudLink cloud
+            ? await new RemoteBalanceProvider().Load(cloud.EntryPoint.BalanceDefinitions)
+            : await GameContent.LoadAsync();
+        return new(GetMethodExecutor(link, connection), balance, link);
+    }
+
+    private static IMethodExecutor GetMethodExecutor(IBackEndLink link, RemoteConnection connection)
+    {
+        var methods = new RemoteMethodProvider(connection);
+        return link is InProcessLink ? new LocalExecutor(methods) : new RemoteMethodExecutor(methods);
+    }
+
+    private sealed class LocalExecutor(IMethodProvider methods) : RemoteMethodExecutor(methods)
+    {
+        public override bool IsLocal => true;
     }
 }

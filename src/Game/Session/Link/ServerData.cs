@@ -7,26 +7,29 @@ using QVX.SerializationData.Calls;
 using QVX.Server;
 using Vantra;
 using YK.Auth.Core;
-using AppContext = QVX.Server.AppContext;
+using AppContext = QVX.Cloud.Shared.AppContext;
 
 namespace QVX;
 
 /// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
 public sealed partial class ServerData
 {
+    private readonly Func<Task<IBackEndLink>> _connect;
+    private readonly Func<IBackEndLink, RemoteConnection> _open;
     private Task<AppContext>? _appContext;
 
+    /// <param name="connect">Finds the back end; after a failure it is called again.</param>
     /// <param name="queue">Null for one of its own.</param>
     /// <param name="sessionId">Null for that of this process.</param>
     /// <param name="preferences">Remember who signs in; null for those of the program.</param>
     /// <param name="platforms">Whom players can sign in with besides. The desktop has none.</param>
     public ServerData(
-        IBackEndLink link, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null, Preferences? preferences = null,
-        params IEnumerable<IAuthProvider> platforms)
+        Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
+        Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
     {
         var game = GameLoop.Current;
-        Link = link;
-        Connection = new(link.Functions)
+        _connect = connect;
+        _open = link => new(link.Functions)
         {
             Time = time,
             Queue = queue ?? new(),
@@ -36,8 +39,7 @@ public sealed partial class ServerData
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
 
-    public IBackEndLink Link { get; }
-    public RemoteConnection Connection { get; }
+    public ServerData(IBackEndLink link, TimeProvider time) : this(() => Task.FromResult(link), time) { }
 
     /// <summary>Takes errors that the player must hear of.</summary>
     public Action<Exception> Report { get; set; } = ErrorHandleAgent.Error;
@@ -46,6 +48,8 @@ public sealed partial class ServerData
     public AuthUser AuthUser { get; }
 
     // These are there once the context was built, which the start of the game waits for.
+    public IBackEndLink Link => Context.Link!;
+    public RemoteConnection Connection { get; private set; } = null!;
     public IMethodExecutor MethodExecutor => Context.MethodExecutor;
     public BalanceDatabase BalanceDatabase => Context.BalanceDatabase;
     public GameBalance GameBalance { get; private set; } = null!;
@@ -73,7 +77,9 @@ public sealed partial class ServerData
     {
         try
         {
-            var context = await AppContextLoader.BuildAppContext(Connection);
+            var link = await _connect();
+            Connection = _open(link);
+            var context = await AppContextLoader.BuildAppContext(link, Connection);
             GameBalance = context.BalanceDatabase.Get<GameBalance>();
             Clock = new(context.MethodExecutor, Connection.Time);
             return context;

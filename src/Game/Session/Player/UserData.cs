@@ -8,6 +8,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Items;
+using QVX.UI;
 using Vantra;
 
 namespace QVX;
@@ -19,25 +20,21 @@ namespace QVX;
 public sealed partial class UserData : IPlayer, IDisposable
 {
     private readonly TimeProvider _time;
-    private readonly IDisposable[] _steps;
+    private readonly IDisposable _timers;
     private ItemInventory? _inventory;
-    private bool _isChanged, _isInitializing = true;
+    private bool _isInitializing = true;
 
     public UserData(TimeProvider time)
     {
         _time = time;
         Commands = new(command => Executor.Execute(CreateEnvelop(command), CancellationToken.None));
-        _steps =
-        [
-            GameLoop.Current.Register(FrameStage.FixedStep, 0, RunTimers),
-            GameLoop.Current.Register(FrameStage.Routines, 20, TellOfChanges), // behind the answers of this frame
-        ];
+        _timers = GameLoop.Current.Register(FrameStage.FixedStep, 0, RunTimers);
     }
 
     /// <summary>He can be played with: after a sign-in, and each time that he was read anew.</summary>
     public event Action? OnInitialized;
 
-    public event Action? Changed;
+    public event Action? Changed { add => Screens.DataChanged += value; remove => Screens.DataChanged -= value; }
 
     /// <summary>Of any of his events that has changed something here, whatever subscription brought it.</summary>
     public event Action<IAggregateEvent>? ServerEvent;
@@ -60,13 +57,9 @@ public sealed partial class UserData : IPlayer, IDisposable
     public GameContext? GameContext => Aggregate?.State;
     GameContext? IPlayer.Context => GameContext;
 
-    public Task Execute(Command command)
-    {
-        if (GameContext is null) return Task.FromException(new InvalidOperationException("Nobody is signed in."));
-        var answer = GameCommandExecutorExtensions.Execute(Executor, command);
-        ReportChange();
-        return answer;
-    }
+    public Task Execute(Command command) => GameContext is null
+        ? Task.FromException(new InvalidOperationException("Nobody is signed in."))
+        : GameCommandExecutorExtensions.Execute(Executor, command);
 
     /// <summary>A command on its way to his game.</summary>
     public AggregateCommandEnvelop CreateEnvelop(IAggregateCommand command) => new(Aggregate?.Address, command)
@@ -82,28 +75,21 @@ public sealed partial class UserData : IPlayer, IDisposable
 
     public void Dispose()
     {
-        foreach (var step in _steps) step.Dispose();
+        _timers.Dispose();
         Server?.Dispose();
         Journal?.End();
     }
 
     private void RunTimers()
     {
-        if (!_isInitializing && GameContext?.TimeManager.Update() == true) ReportChange();
-    }
-
-    private void ReportChange() => _isChanged = true;
-
-    private void TellOfChanges()
-    {
-        if (!_isChanged) return;
-        _isChanged = false;
-        Changed.TryInvoke();
+        if (_isInitializing || GameContext is null) return;
+        Services.Server.Clock.Watch();
+        if (GameContext.TimeManager.Update()) Screens.ReportChange();
     }
 
     private void OnServerEvent(object? sender, IAggregateEvent evt)
     {
-        ReportChange();
+        Screens.ReportChange();
         ServerEvent.TryInvoke(evt);
     }
 
@@ -113,7 +99,7 @@ public sealed partial class UserData : IPlayer, IDisposable
         if (_inventory is not null) _inventory.ItemChanged -= OnItemChanged;
         _inventory = GameContext?.PlayerState.Inventory;
         if (_inventory is not null) _inventory.ItemChanged += OnItemChanged;
-        ReportChange();
+        Screens.ReportChange();
     }
 
     private void OnItemChanged(ItemAmount amount, ItemSource source) => ItemChanged.TryInvoke(amount, source);

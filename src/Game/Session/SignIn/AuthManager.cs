@@ -45,7 +45,11 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
         return _internalUserId;
     }
 
-    public Task<LocalUserId?> GetUser() => idResolver.Resolve(_internalUserId);
+    public Task<LocalUserId> GetUser() => GetUser(_internalUserId);
+
+    /// <exception cref="InvalidOperationException">The back end refuses the id.</exception>
+    public async Task<LocalUserId> GetUser(string internalUserId) =>
+        await idResolver.Resolve(internalUserId) ?? throw new InvalidOperationException("The back end knows no such user.");
 
     public Task<LocalUserId?> GetUserByPlatform(UserIdentifier userIdentifier) => idResolver.Resolve(userIdentifier);
 
@@ -78,7 +82,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     /// <summary>Goes on as another user. As long as the back end does not know him, nothing has changed.</summary>
     public async Task<LocalUserId> SwitchUser(string internalUserId)
     {
-        var user = await idResolver.Resolve(internalUserId) ?? throw new InvalidOperationException("The back end knows no such user.");
+        var user = await GetUser(internalUserId);
         _internalUserId = internalUserId;
         ClearPlatformIdentifiers();
         foreach (var identity in user.PlatformUsers) AddPlatformIdentifier(identity);

@@ -31,6 +31,7 @@ public sealed partial class AuthUser
     {
         _server = server;
         _manager = new(new RemoteUserIdResolver(server), providers, preferences);
+        DeepLinkData.OnIdentityAuthCode += OnDeepLinkAuthUser;
     }
 
     /// <summary>Clears the screens and begins at the title page again; whoever moves between scenes sets this.</summary>
@@ -126,6 +127,7 @@ public sealed partial class AuthUser
     /// <summary>Goes on as another user and takes the platform's login along.</summary>
     public async Task<LocalUserId?> SwitchAndPlatformResignUser(string internalUserId)
     {
+        await _manager.GetUser(internalUserId); // before anything is given up
         var identity = Providers.Contains(DefaultPlatform) ? await GetUserIdentifier(DefaultPlatform) : UserIdentifier.EmptyIdentifier;
         // The queue keeps the order: it is forgotten before it is linked anew.
         if (!identity.IsEmpty && await _manager.GetUserByPlatform(identity) is not null) _manager.Logout(DefaultPlatform).Forget();

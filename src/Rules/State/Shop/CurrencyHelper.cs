@@ -19,6 +19,13 @@ public static class CurrencyHelper
         return culture is not null;
     }
 
+    /// <summary>The sign that is written there.</summary>
+    public static bool TryGetCurrencySymbol(string isoCurrencySymbol, [NotNullWhen(true)] out string? symbol)
+    {
+        symbol = TryGetCulture(isoCurrencySymbol, out var culture) ? culture.NumberFormat.CurrencySymbol : null;
+        return symbol is not null;
+    }
+
     private static string? GetCurrency(CultureInfo culture)
     {
         try

@@ -1,0 +1,41 @@
+using QVX.Cloud.Shared.Calls.Race;
+using QVX.Cloud.Shared.Remote.Calls;
+using Server.Remote.Calls.RaceValidation;
+
+namespace QVX.BackEnd;
+
+internal sealed class AnswerStartLocalRace : IAnswer<PlayerRequest, StartLocalRaceCall, StartLocalRaceCallResult>
+{
+    public StartLocalRaceCallResult Answer(PlayerRequest request, StartLocalRaceCall call)
+    {
+        var id = new LocalRaces(request).Start(call.RaceDetails);
+        return new(id is not null, id, request.Now);
+    }
+}
+
+internal sealed class AnswerApplyLocalRaceResult : IAnswer<PlayerRequest, ApplyLocalRaceResultCall, ApplyLocalRaceResultCallResult>
+{
+    public ApplyLocalRaceResultCallResult Answer(PlayerRequest request, ApplyLocalRaceResultCall call)
+    {
+        new LocalRaces(request).Finish(call.RaceResult);
+        return new();
+    }
+}
+
+internal sealed class AnswerValidateRace : IAnswer<PlayerRequest, ValidateRaceCall, ValidateRaceCallResult>
+{
+    public ValidateRaceCallResult Answer(PlayerRequest request, ValidateRaceCall call)
+    {
+        if (request.Record.OpenRace is not { } race || race.Details.RaceMode != call.RaceMode || call.Details is null) return new(false, 0, 0);
+        var (player, opponent) = new RaceReplay(request, call.Details).Run(race);
+        var isWon = player > 0 && (opponent == 0 || player < opponent);
+        request.Record.OpenRace = race with { IsWon = isWon };
+        request.Save();
+        return new(isWon, player, opponent);
+    }
+}
+
+internal sealed class AnswerGetRacePlayerDetails : IAnswer<OpenRequest, GetRacePlayerDetailsCall, GetRacePlayersDetailsCallResult>
+{
+    public GetRacePlayersDetailsCallResult Answer(OpenRequest request, GetRacePlayerDetailsCall call) => request.Core.Duels.Describe(call.RaceServerToken);
+}

@@ -1,0 +1,52 @@
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Orvane;
+
+namespace QVX.BackEnd;
+
+/// <summary>The player's own tokens.</summary>
+internal sealed class AnswerGetPlayerInventory : IAnswer<PlayerRequest, GetPlayerInventoryCall, GetPlayerInventoryCallResult>
+{
+    public GetPlayerInventoryCallResult Answer(PlayerRequest request, GetPlayerInventoryCall call)
+    {
+        var installed = request.Core.Clubs.GetInstalledTokens(request.PlayerId);
+        return new([.. request.Record.Tokens.Select(owned => Show(owned, request.Core.Setup.City.FindToken(owned.Name), installed.Contains(owned.Id)))]);
+    }
+
+    private static OrvaneItem Show(OwnedToken owned, Token? token, bool isInstalled) => new()
+    {
+        InventoryItemId = owned.Id,
+        SerialNumber = owned.SerialNumber,
+        ExternalId = owned.Name,
+        ItemId = owned.Name,
+        ItemName = owned.Name,
+        DisplayName = token?.TitleId,
+        ItemClass = token?.ItemClass,
+        Locked = isInstalled,
+        LockedReason = isInstalled ? OrvaneItem.InstalledInClub : null,
+        CreatedAt = owned.CreatedAt,
+    };
+}
+
+/// <summary>All kinds of tokens, and the cars of the dealer, which are found by their offers.</summary>
+internal sealed class AnswerGetOrvaneItemsMetadata : IAnswer<PlayerRequest, GetOrvaneItemsMetadataCall, GetOrvaneItemsMetadataCallResult>
+{
+    public GetOrvaneItemsMetadataCallResult Answer(PlayerRequest request, GetOrvaneItemsMetadataCall call) => new(
+    [
+        .. request.Balance.CarDealerCars.Select(offer => new OrvaneItemSearchResult
+        {
+            Id = offer.Name,
+            ExternalId = offer.Car.Id,
+            ItemName = offer.Car.Name,
+            DisplayName = offer.Car.Name,
+            TokenMetadata = new OrvaneTokenMetadata { InventoryItemId = offer.Name, ExternalId = offer.Car.Id, ItemClass = "Car", Name = offer.Car.Name },
+        }),
+        .. request.Core.Setup.City.Tokens.Select(token => new OrvaneItemSearchResult
+        {
+            Id = token.Name,
+            ExternalId = token.Name,
+            ItemName = token.Name,
+            DisplayName = token.TitleId,
+            TokenMetadata = TokenMetadata.Of(token),
+        }),
+    ]);
+}

@@ -1,0 +1,122 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Server.Data.Orvane;
+
+namespace QVX.BackEnd;
+
+/// <summary>Sells. No command does this, so the player's copy is changed directly; his client loads it after an order.</summary>
+internal sealed class Orders(PlayerRequest request)
+{
+    private const int MaxQuantity = 99;
+    private const int KeptIds = 64;
+
+    private readonly IssuedInventory _issued = new() { Items = [], Containers = [], VirtualCurrencies = [] };
+
+    private PlayerRecord Record => request.Record;
+    private CityContent City => request.Core.Setup.City;
+
+    public FinalizeOrderResult Fill(OrvaneShopOrder? order)
+    {
+        if (order is null) return Refuse("The order is empty.");
+        if (order.OrderId is { } seen && Record.OrderIds.Contains(seen))
+            return Record.LastOrder?.ID == seen ? Record.LastOrder : Refuse("The order was filled before.");
+
+        var entries = GetEntries(order).ToArray();
+        if (entries is not [var (entityId, type, quantity)]) return Refuse("An order must hold one offer.");
+        if (entityId is null || quantity is < 1 or > MaxQuantity) return Refuse($"{quantity} are no amount to order.");
+        if (new Shops(request).Find(order.ShopName)?.FirstOrDefault(offer => offer.EntityId == entityId && offer.Type == type) is not { } offer)
+            return Refuse($"{order.ShopName} does not sell {entityId} now.");
+        if (quantity > offer.Left) return Refuse($"No more than {offer.Left} of {entityId} are left.");
+
+        var price = new ItemAmount(offer.Price.Item, offer.Price.Amount * quantity);
+        if (!request.Game.Inventory.ContainsItemAmount(price)) return Refuse($"{price} are not there.");
+
+        request.Game.Inventory.AddItem(price.Negate(), ItemSourceType.Shop, entityId);
+        for (var i = 0; i < quantity; i++) Give(offer);
+        Remember(offer, entityId, quantity);
+
+        var result = new FinalizeOrderResult
+        {
+            ID = order.OrderId ?? Guid.NewGuid().ToString(),
+            Total = (int)price.Amount,
+            SubTotal = (int)price.Amount,
+            OrderState = "Completed",
+            IssuedInventory = _issued,
+            Error = "",
+        };
+        if (order.OrderId is { } id)
+        {
+            Record.OrderIds.Add(id);
+            if (Record.OrderIds.Count > KeptIds) Record.OrderIds.RemoveAt(0);
+            Record.LastOrder = result;
+        }
+        request.Save();
+        return result;
+    }
+
+    private static FinalizeOrderResult Refuse(string reason) => new() { Error = reason };
+
+    private static IEnumerable<(string? Id, ShopItemType Type, int Quantity)> GetEntries(OrvaneShopOrder order) =>
+    [
+        .. order.Items.Select(entry => (entry.ShopItemId, ShopItemType.Item, entry.Quantity)),
+        .. order.Bundles.Select(entry => (entry.ShopBundleId, ShopItemType.Bundle, entry.Quantity)),
+        .. order.Containers.Select(entry => (entry.ShopContainerId, ShopItemType.Container, entry.Quantity)),
+        // Nothing is sold this way; but an order with such an entry holds more than one offer.
+        .. order.VirtualCurrencies.Select(entry => ((string?)null, ShopItemType.Item, entry.Quantity)),
+    ];
+
+    private void Give(OfferOnSale offer)
+    {
+        if (offer.Car is { } car) Give(car, offer.EntityId);
+        foreach (var gift in offer.Gives)
+        {
+            if (City.ShopBoxes.FirstOrDefault(box => box.Name == gift.Name) is not { } box) Give(gift);
+            else for (var i = 0; i < gift.Amount; i++) Open(box);
+        }
+    }
+
+    private void Open(ShopBox box)
+    {
+        var prices = new Prices(request.Game, City);
+        foreach (var entry in Boxes.Draw(box, City.ShopBoxEntries, request.Core.Setup.Random))
+            foreach (var gift in prices.Scale(entry.Gives)) Give(gift);
+    }
+
+    private void Give(Gift gift)
+    {
+        if (City.FindToken(gift.Name) is { } token)
+        {
+            for (var i = 0; i < gift.Amount; i++) Give(token);
+            return;
+        }
+        // Also beyond a limit: what is paid for is not cut.
+        request.Game.Inventory.AddItemWithOverflow(new ItemAmount(request.Balance.GetItem(gift.Name), gift.Amount), ItemSourceType.Shop, "shop");
+        _issued.VirtualCurrencies!.Add(new VirtualCurrency { CurrencyCode = gift.Name, Amount = gift.Amount });
+    }
+
+    private void Give(Token token)
+    {
+        var owned = new OwnedToken(Guid.NewGuid().ToString(), token.Name, Record.Tokens.Count + 1, request.Now);
+        Record.Tokens.Add(owned);
+        _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = token.Name, ExternalId = token.Name, ItemName = token.Name, DisplayName = token.TitleId, ItemClass = token.ItemClass });
+    }
+
+    private void Give(CarBalance car, string offerId)
+    {
+        var owned = request.Game.AddCar(Guid.NewGuid().ToString(), 0, new CarState(car.Id, false, ""));
+        _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = offerId, ExternalId = car.Id, ItemName = car.Name, DisplayName = car.Name, ItemClass = "Car" });
+    }
+
+    private void Remember(OfferOnSale offer, string entityId, int quantity)
+    {
+        new Missions(request).Count(MissionTriggerType.BuyAnyItem);
+        for (var i = 0; i < quantity; i++)
+        {
+            if (offer.LimitKey is { } key) new LimitedPurchases(request).Add(key);
+            if (offer.IsDaily) request.Game.PlayerState.ShopState.PurchasedItems.Add(entityId);
+        }
+    }
+}

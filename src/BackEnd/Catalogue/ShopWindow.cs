@@ -1,0 +1,53 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using QVX.Cloud.Shared.Orvane;
+
+namespace QVX.BackEnd;
+
+/// <summary>Shows offers in the form that the marketplace gives them.</summary>
+internal static class ShopWindow
+{
+    public static OrvaneShopState Show(string? name, IEnumerable<OfferOnSale> offers) => new()
+    {
+        Id = name,
+        Name = name,
+        Tabs = [],
+        CurrentTab = new OrvaneShopTab { Name = name, Items = [.. offers.Select(Show)], VirtualCurrencies = [] },
+    };
+
+    private static ShopItem Show(OfferOnSale offer) => new()
+    {
+        Id = offer.Offer?.Name ?? offer.EntityId,
+        ShopEntityId = offer.EntityId,
+        Type = offer.Type,
+        Name = offer.Offer?.Name ?? offer.EntityId,
+        DisplayName = offer.Offer?.TitleId ?? offer.Car?.Name,
+        Description = offer.Offer?.DescriptionId ?? "",
+        ImageUrl = offer.Offer?.Picture ?? "",
+        VirtualCurrencyCode = offer.Price.ItemName,
+        VirtualCurrencyPrice = (int)offer.Price.Amount,
+        CartLimit = offer.Left,
+        EligibleQuantity = offer.Left,
+        ActualEligibleQuantity = offer.Left,
+        CustomData = offer.Offer is null ? [] : [new ItemCustomData { Id = offer.EntityId, DataKey = "game", DataField = Describe(offer, offer.Offer) }],
+    };
+
+    private static string Describe(OfferOnSale onSale, ShopOffer offer)
+    {
+        var data = new FeaturedShopItemCustomData
+        {
+            CurrencyCode = onSale.Gives.FirstOrDefault()?.Name,
+            ItemCount = onSale.Gives.FirstOrDefault()?.Amount ?? 0,
+            IsFeatured = offer.IsFeatured,
+            OriginalPrice = onSale.Was,
+            SortingOrder = offer.SortingOrder,
+            LimitedPurchaseKey = onSale.LimitKey ?? "",
+            PurchaseLimitCount = onSale.LimitKey is null ? 0 : offer.Limit,
+            ContentDescription = offer.DescriptionId,
+            Color = offer.Color,
+        };
+        var document = JObject.FromObject(data);
+        document.AddFirst(new JProperty("$type", nameof(FeaturedShopItemCustomData)));
+        return document.ToString(Formatting.None);
+    }
+}

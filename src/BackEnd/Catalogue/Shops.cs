@@ -1,0 +1,64 @@
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Items;
+
+namespace QVX.BackEnd;
+
+/// <summary>What is on sale for a player. A shop goes by its own name, or by that of the tab which shows it.</summary>
+internal sealed class Shops(PlayerRequest request)
+{
+    public const string CarDealer = "Car Dealer";
+
+    private const int NoLimit = 99;
+
+    private readonly Prices _prices = new(request.Game, request.Core.Setup.City);
+
+    private CityContent City => request.Core.Setup.City;
+    private ShopTab? DailyTab => City.ShopTabs.FirstOrDefault(tab => tab.Kind == ShopTabKind.DailyDeals);
+
+    /// <summary>Null for a shop that does not exist.</summary>
+    public IReadOnlyList<OfferOnSale>? Find(string? shopName)
+    {
+        if (shopName == CarDealer) return [.. request.Balance.CarDealerCars.Select(Sell)];
+        if (IsDaily(shopName)) return FindDailyDeals();
+
+        var shops = City.ShopTabs.FirstOrDefault(tab => tab.Name == shopName)?.Shops ?? [shopName!];
+        var offers = City.ShopOffers.Where(offer => shops.Contains(offer.Shop)).ToArray();
+        return offers is [] ? null
+            : [.. offers.Where(offer => Locks.IsWon(request.Game, offer.After)).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer))];
+    }
+
+    public bool IsDaily(string? shopName) => shopName is not null
+        && (shopName == request.Balance.DailyDeals?.Name || DailyTab is { } tab && (tab.Name == shopName || tab.Shops.Contains(shopName)));
+
+    /// <summary>The list whose turn it is. Each day its offers are new ones.</summary>
+    private IReadOnlyList<OfferOnSale>? FindDailyDeals()
+    {
+        if (DailyTab is not { Shops.Length: > 0 } tab || request.Balance.DailyDeals is not { } deals) return null;
+
+        var offset = request.Game.PlayerState.ShopState.DailyDealsShopOffset;
+        var list = tab.Shops[ShopsHelper.GetCurrentDailyShopIndex(deals, tab.Shops.Length, offset, request.Now)];
+        var day = ShopsHelper.GetCurrentDailyShopIndex(deals, int.MaxValue, offset, request.Now);
+        return [.. City.ShopOffers.Where(offer => offer.Shop == list).OrderBy(offer => offer.SortingOrder).Select(offer => Sell(offer, day))];
+    }
+
+    private OfferOnSale Sell(SerializationData.Balance.Impl.CarDealerCarBalance offer) => new(offer.Name, ShopItemType.Item, offer.Cost, [])
+    {
+        Car = offer.Car,
+        Left = request.Game.Cars.Exists(car => car.State.Balance == offer.Car) ? 0 : 1,
+    };
+
+    private OfferOnSale Sell(ShopOffer offer, int? day = null)
+    {
+        var entityId = day is null ? offer.Name : $"{offer.Name}@{day}";
+        var bought = day is null ? new LimitedPurchases(request).GetCount(offer.Name)
+            : request.Game.PlayerState.ShopState.PurchasedItems.Count(purchased => purchased == entityId);
+        return new(entityId, offer.Type, new ItemAmount(request.Balance.GetItem(offer.Currency), _prices.Scale(offer.Currency, offer.Price)), _prices.Scale(offer.Gives))
+        {
+            Offer = offer,
+            IsDaily = day is not null,
+            Was = _prices.Scale(offer.Currency, offer.Was),
+            Left = offer.Limit > 0 ? Math.Max(0, offer.Limit - bought) : NoLimit,
+        };
+    }
+}

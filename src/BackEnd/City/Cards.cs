@@ -1,0 +1,21 @@
+namespace QVX.BackEnd;
+
+/// <summary>What others see of a player follows his game.</summary>
+internal static class Cards
+{
+    public static void Update(PlayerRequest request)
+    {
+        var (game, record) = (request.Game, request.Record);
+        request.Core.City.ChangeCard(request.PlayerId, request.Now, card =>
+        {
+            card.Name = game.PlayerState.Name;
+            card.Country = game.PlayerState.CountryCode;
+            card.Rating = game.PlayerState.EloRating;
+            card.Car = game.CurrentCar?.State.ExternalId;
+            card.Season = record.Season;
+            card.Results = record.Results;
+            card.Points = game.GameBalance.CarDealerCars.Select(offer => offer.Car.CarClass).Distinct()
+                .ToDictionary(carClass => carClass.Name, carClass => Ladder.GetPoints(game, carClass));
+        });
+    }
+}

@@ -1,0 +1,125 @@
+using QVX.Cloud.Shared.Data.Club;
+using QVX.SerializationData.Balance.Impl.Clubs;
+
+namespace QVX.BackEnd;
+
+/// <summary>
+/// All clubs as they are at one moment: those of the city, which follow from the content, and those that players have founded.
+/// Used under the city's lock.
+/// </summary>
+internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsBalance settings, DateTime now)
+{
+    private const int MaxDrivers = 6;
+    private const int PointsOfVictory = 10;
+    private const int PointsOfLevel = 250;
+    private const int ClubsOfTier = 5;
+
+    private static readonly TimeSpan DriversCome = TimeSpan.FromHours(20);
+
+    private readonly int _season = content.Seasons.GetNumber(now);
+    private readonly Dictionary<string, int> _points = [];
+
+    public ClubSettingsBalance Settings => settings;
+    public DateTime Now => now;
+
+    public IEnumerable<string> Tags => content.Clubs.Select(club => club.Tag).Concat(city.Clubs.Where(club => club.Value.Details is not null).Select(club => club.Key));
+
+    public bool Exists(string? tag) => tag is not null && Tags.Contains(tag);
+
+    /// <summary>The club as it is stored. One of the city is entered when something happens to it.</summary>
+    public StoredClub Open(string tag)
+    {
+        if (!city.Clubs.TryGetValue(tag, out var club)) city.Clubs.Add(tag, club = new StoredClub { Season = _season });
+        if (club.Season != _season) (club.Season, club.Victories) = (_season, 0);
+        return club;
+    }
+
+    /// <summary>Null for a player without a club.</summary>
+    public string? FindTagOf(string playerId) => city.Clubs.FirstOrDefault(club => club.Value.Members.Exists(member => member.Id == playerId)).Key;
+
+    public ClubMemberDetails? FindMembership(string playerId) =>
+        FindTagOf(playerId) is { } tag ? city.Clubs[tag].Members.Find(member => member.Id == playerId) : null;
+
+    /// <summary>Null when he may join one.</summary>
+    public DateTime? FindWaitOf(string playerId) =>
+        city.ClubLeavers.TryGetValue(playerId, out var left) && left + settings.JoinTimeout > now ? left : null;
+
+    public ClubDetails GetDetails(string tag)
+    {
+        LetDriversJoin();
+        var points = GetPoints(tag);
+        var place = 1 + Tags.Count(other => other != tag && (GetPoints(other), string.CompareOrdinal(tag, other)).CompareTo((points, 0)) > 0);
+        var members = GetMembers(tag);
+        var founded = city.Clubs.GetValueOrDefault(tag)?.Details;
+        var own = content.Clubs.FirstOrDefault(club => club.Tag == tag);
+        return new ClubDetails
+        {
+            Name = founded?.Name ?? own!.FullName,
+            Tag = tag,
+            Description = founded?.Description ?? own!.About,
+            Icon = founded?.Icon ?? own!.Emblem,
+            OwnerId = founded?.OwnerId ?? own!.Leader,
+            CreatedAt = founded?.CreatedAt ?? content.Seasons.GetStart(1),
+            UpdatedAt = founded?.UpdatedAt ?? content.Seasons.GetStart(1),
+            MembersCount = members.Count,
+            Points = points,
+            Level = 1 + points / PointsOfLevel,
+            Tier = 1 + (place - 1) / ClubsOfTier,
+        };
+    }
+
+    /// <summary>The owner, then the others by the time they came.</summary>
+    public List<ClubMemberDetails> GetMembers(string tag)
+    {
+        LetDriversJoin();
+        var club = city.Clubs.GetValueOrDefault(tag);
+        var players = (club?.Members ?? []).Select(member => Copy(member, city.Cards.GetValueOrDefault(member.Id!)?.Name));
+        var drivers = (club?.Drivers ?? []).Select(member => Copy(member, content.FindDriver(member.Id)?.FullName));
+        return [.. players.Concat(drivers).Concat(GetResidents(tag)).OrderBy(member => member.Role != ClubRole.Owner).ThenBy(member => member.JoinAt)];
+    }
+
+    private static ClubMemberDetails Copy(ClubMemberDetails member, string? name) =>
+        new(member.Id, member.Role) { Name = name ?? member.Name, JoinAt = member.JoinAt, LeaveAt = member.LeaveAt };
+
+    /// <summary>Drivers who are still in the club that the content gives them.</summary>
+    private IEnumerable<ClubMemberDetails> GetResidents(string tag) =>
+        content.Clubs.FirstOrDefault(club => club.Tag == tag) is not { } own ? []
+        : content.Drivers.Where(driver => driver.Club == own.Name && !IsAway(driver.Name)).Select(driver =>
+            new ClubMemberDetails(driver.Name, driver.Name == own.Leader ? ClubRole.Owner : ClubRole.Member)
+            {
+                Name = driver.FullName,
+                JoinAt = content.Seasons.GetStart(1) + content.Seasons.Length * Chance.Of(tag, driver.Name),
+            });
+
+    private bool IsAway(string driver) => city.Clubs.Values.Any(club => club.Drivers.Exists(member => member.Id == driver));
+
+    private int GetPoints(string tag) => _points.TryGetValue(tag, out var points) ? points : _points[tag] = Count(tag);
+
+    private int Count(string tag)
+    {
+        var share = (now - content.Seasons.GetStart(_season)) / content.Seasons.Length;
+        var club = city.Clubs.GetValueOrDefault(tag);
+        var drivers = GetResidents(tag).Concat(club?.Drivers ?? []).Select(member => content.FindDriver(member.Id)!);
+        return drivers.Sum(driver => (int)Math.Floor(400 * driver.Skill * (.5 + Chance.Of(tag, _season, driver.Name)) * share))
+            + (club is not null && club.Season == _season ? PointsOfVictory * club.Victories : 0);
+    }
+
+    /// <summary>Founded clubs would stay empty otherwise. Who comes follows from the names, so it does not matter when this is asked.</summary>
+    private void LetDriversJoin()
+    {
+        var leaders = content.Clubs.Select(club => club.Leader).ToHashSet();
+        foreach (var (tag, club) in city.Clubs)
+        {
+            if (club.Details is not { } details) continue;
+            while (club.Drivers.Count + club.Refused.Count is var count and < MaxDrivers && details.CreatedAt + DriversCome * (count + 1) is var time && time <= now)
+            {
+                var next = content.Drivers.Where(driver => !leaders.Contains(driver.Name) && !IsAway(driver.Name) && !club.Refused.Contains(driver.Name))
+                    .MinBy(driver => Chance.Of(tag, driver.Name));
+                if (next is null || GetCount(club) >= settings.MembersLimit) break;
+                club.Drivers.Add(new ClubMemberDetails(next.Name, ClubRole.Member) { JoinAt = time });
+            }
+        }
+    }
+
+    private static int GetCount(StoredClub club) => club.Members.Count + club.Drivers.Count;
+}

@@ -1,0 +1,30 @@
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+
+namespace QVX.BackEnd;
+
+/// <summary>Where a player stands in the divisions of a car class.</summary>
+internal sealed record Ladder(CarClassBalance CarClass, SubdivisionBalance Band)
+{
+    /// <summary>Null outside the season.</summary>
+    public static Ladder? Find(GameContext game, string? carId)
+    {
+        var carClass = game.PlayerContext.FindCarObjectById(carId)!.State.Balance.CarClass;
+        return game.GameBalance.DivisionSeasonBalance is { } season && game.GameBalance.GetActiveSubdivision(GetPoints(game, carClass), season.Name) is { } band
+            ? new Ladder(carClass, band)
+            : null;
+    }
+
+    public static int GetPoints(GameContext game, CarClassBalance carClass) => (int)game.Inventory.GetAmount(carClass.DivisionCurrency);
+
+    /// <summary>Each class has its own levels, so what is remembered bears both names.</summary>
+    public void RaiseIfFinished(PlayerRequest request)
+    {
+        var name = DivisionsHelper.BuildDivisionLeaderboardName(Band.Name, CarClass);
+        if (GetPoints(request.Game, CarClass) > Band.MaxPoints && !request.Game.PlayerState.FinishedSubdivisions.Contains(name))
+            request.Raise(new DivisionRaceFinished([name]));
+    }
+}

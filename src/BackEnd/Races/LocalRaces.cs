@@ -1,0 +1,91 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.BackEnd;
+
+/// <summary>Races that run on the player's device. He pays before, and what he reports afterwards is settled once.</summary>
+internal sealed class LocalRaces(PlayerRequest request)
+{
+    private const int MaxShifts = 20;
+    private const float MaxTime = 600;
+
+    private PlayerRecord Record => request.Record;
+
+    /// <summary>Null when he may not race so. A race that was open before lapses.</summary>
+    public string? Start(RaceDetails? details)
+    {
+        if (details is null || FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
+        if (new Jobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
+        if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
+        if (!Pay(mode, car)) return null;
+
+        var id = Guid.NewGuid().ToString();
+        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now);
+        request.Save();
+        return id;
+    }
+
+    /// <exception cref="RefusedException">It is no result of the open race.</exception>
+    public void Finish(RaceResult? result)
+    {
+        if (result?.RaceId is { } id && Record.SettledRace?.RaceId == id) return; // it was sent again
+        if (Record.OpenRace is not { } race || result?.RaceId != race.Details.RaceId) throw new RefusedException("No such race is open.");
+
+        var own = result!.PlayerDetails?.Find(player => player?.PlayerId == request.PlayerId);
+        if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
+            throw new RefusedException("Nobody races like that.");
+        Settle(race, own, isWon: race.IsWon ?? (!MustBeDrivenAgain(race) && result.Winner == request.PlayerId));
+    }
+
+    /// <summary>Takes the tickets of a race, if it costs any.</summary>
+    public bool Pay(RaceModeBalance mode, CarStateObject car)
+    {
+        if (request.Run(new InboxSpendRaceCostCommand(mode, car.Id, null, null)) is null) return false;
+        if (!RaceHelper.GetRaceCost(car.State.Balance, mode).Equals(ItemAmount.None)) new Missions(request).Count(MissionTriggerType.SpendTicket);
+        return true;
+    }
+
+    private void Settle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
+    {
+        var game = request.Game;
+        var progress = game.PlayerState.CampaignProgress;
+        var isCampaign = race.Details.RaceMode == RaceMode.Campaign;
+        var band = race.Details.RaceMode == RaceMode.Divisions ? Ladder.Find(game, race.Details.Players![0].CarObjectId) : null;
+
+        var result = new RaceResult(race.Details.RaceId, isWon ? request.PlayerId : "", [own]);
+        var isMember = request.Core.Clubs.FindTagOf(request.PlayerId) is not null;
+        if (request.Run(new InboxRaceEndCommand(race.Details with { RaceResult = result }, isMember, null, null)) is null)
+            throw new RefusedException("The race cannot be settled.");
+
+        band?.RaiseIfFinished(request);
+        Record.OpenRace = null;
+        Record.SettledRace = new SettledRace(race.Details.RaceId!, isWon, isCampaign ? progress.CurrentRace : null, IsFinished: false);
+        if (isWon) CountVictory();
+        Cards.Update(request);
+        request.Save();
+    }
+
+    public void CountVictory()
+    {
+        new Missions(request).Count(MissionTriggerType.WinRace);
+        request.Core.Clubs.CountVictory(request.PlayerId, request.Now);
+    }
+
+    /// <summary>The details must name the player alone, with a car of his.</summary>
+    private CarStateObject? FindCar(RaceDetails details) => details.Players is [{ } player] && player.PlayerId == request.PlayerId
+        ? request.Game.PlayerContext.FindCarObjectById(player.CarObjectId)
+        : null;
+
+    private RaceModeBalance? FindMode(RaceDetails details) =>
+        Array.Find(request.Balance.RaceModes, mode => mode.Name == details.RaceBalanceName) is { IsOnline: false } mode
+            && mode.Mode == details.RaceMode && Locks.IsOpen(request.Game, mode.UnlockRequired) ? mode : null;
+
+    private bool MustBeDrivenAgain(OpenRace race) =>
+        request.Balance.FeatureSwitch is { RaceValidation: true } && race.Details.RaceMode is RaceMode.Campaign or RaceMode.Divisions;
+
+    private bool HasCampaignRace() =>
+        Array.Exists(request.Balance.CampaignRaces, race => new CampaignRace(race) == request.Game.PlayerState.CampaignProgress.CurrentRace);
+}

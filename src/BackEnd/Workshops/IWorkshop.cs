@@ -1,0 +1,33 @@
+using QVX.Cloud.Shared.Workshop;
+
+namespace QVX.BackEnd;
+
+/// <summary>The player's own workshop, or that of his club.</summary>
+internal interface IWorkshop
+{
+    WorkshopTerms Terms { get; }
+
+    /// <summary>All car slots. A slot whose time is over is as if it was never used.</summary>
+    List<WorkshopSlot> GetSlots();
+
+    /// <returns>False when another member has taken it meanwhile.</returns>
+    bool TryHold(WorkshopSlot slot);
+
+    void Free(string slotId);
+}
+
+internal static class WorkshopSlots
+{
+    /// <summary>The slots that a workshop has, filled with what is stored of them. Their ids never change.</summary>
+    public static List<WorkshopSlot> Lay(WorkshopType type, IReadOnlyList<WorkshopSlot> held, DateTime now, params IEnumerable<(WorkshopSlotType Type, int Count)> counts) =>
+    [
+        .. counts.SelectMany(kind => Enumerable.Range(1, kind.Count).Select(number =>
+        {
+            var id = $"{kind.Type.ToString().ToLowerInvariant()}-{number}";
+            return held.FirstOrDefault(slot => slot.SlotId == id && slot.IsHold(now)) ?? Empty(id, kind.Type, type);
+        })),
+    ];
+
+    private static WorkshopSlot Empty(string id, WorkshopSlotType type, WorkshopType workshop) =>
+        new(id, type, workshop, holderId: "", holderVersion: 0, installerId: "", DateTime.UnixEpoch, sourceId: "");
+}

@@ -1,0 +1,99 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>
+/// The way from scene to scene, behind a screen that covers it. Each load ends: with false when it was replaced by another,
+/// when the scene is missing or cannot be built. The old scene then stays.
+/// </summary>
+public static class SceneLoader
+{
+    public const string WorkshopSceneName = "Garage", ClubWorkshopSceneName = "ClubWorkshop", DealerSceneName = "CarShop";
+    public const string UnlockSceneName = "CarUnlock", HomeSceneName = "HomeScreen", CreateCarIconsSceneName = "CreateCarIcons";
+    public const string FirstSceneName = "Start", RestartAppScene = "RestartApp";
+
+    /// <summary>They stand side by side, and one of them is seen. All others replace what there is.</summary>
+    public static IReadOnlyList<string> AdditiveScenes { get; } =
+        [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName];
+
+    public static bool IsFirstScene => Scenes.Active.Name == FirstSceneName;
+
+    /// <summary>What the first scene does when it is there already.</summary>
+    public static Func<Task> RunGame
+    {
+        get => State.RunGame;
+        set => State.RunGame = value;
+    }
+
+    private static Shared State => GameLoop.Current.Part<Shared>();
+
+    private sealed class Shared
+    {
+        public SceneLoad? Running { get; set; }
+        public string Broken { get; set; } = "";
+        public Func<Task> RunGame { get; set; } = static () => Task.CompletedTask;
+    }
+
+    private sealed class SceneLoad(string scene)
+    {
+        private readonly TaskCompletionSource<bool> _done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public string Scene => scene;
+        public Task<bool> Task => _done.Task;
+        public bool IsOver => _done.Task.IsCompleted;
+        public void End(bool isLoaded) => _done.TrySetResult(isLoaded);
+    }
+
+    public static Task LoadFirstScene() =>
+        IsFirstScene ? RunGame() : Load(FirstSceneName, unloadScreens: true, autoCloseLoadingScreen: true);
+
+    /// <param name="unloadScreens">Those of the old scene go, except the one that covers the way.</param>
+    /// <param name="autoCloseLoadingScreen">Without it the new scene closes the cover when it can be seen.</param>
+    public static Task<bool> Load(string sceneName, bool unloadScreens, bool autoCloseLoadingScreen)
+    {
+        var state = State;
+        if (sceneName == AdditiveScene.ActiveScene) return Task.FromResult(true);
+        if (state.Running is { IsOver: false } running && running.Scene == sceneName) return running.Task;
+        // Asked first: nothing is covered, hidden or thrown away for a scene that cannot come.
+        if (sceneName == state.Broken || !LoadingSceneManager.CanLoad(sceneName))
+        {
+            if (autoCloseLoadingScreen) Preloader.Close();
+            return Task.FromResult(false);
+        }
+        state.Running?.End(false);
+        var load = state.Running = new(sceneName);
+        Run(load, unloadScreens, autoCloseLoadingScreen).Forget();
+        return load.Task;
+    }
+
+    /// <summary>Covers the game, unless it is covered already.</summary>
+    public static async Task OpenLoadingScreen(bool unloadScreens)
+    {
+        if (!Preloader.Exist()) await TransitionScreen.Show();
+        if (unloadScreens) Screens.UnloadAllScreens(excludeCurrent: true);
+    }
+
+    private static async Task Run(SceneLoad load, bool unloadScreens, bool closesCover)
+    {
+        var isLoaded = false;
+        try
+        {
+            await OpenLoadingScreen(unloadScreens);
+            if (load.IsOver) return;
+            isLoaded = AdditiveScenes.Contains(load.Scene)
+                ? await AdditiveScene.Load(load.Scene)
+                : await LoadingSceneManager.Load(load.Scene, additive: false);
+        }
+        finally
+        {
+            // One that was replaced, by the new scene itself perhaps, leaves the cover to its successor.
+            if (!load.IsOver)
+            {
+                State.Broken = isLoaded ? "" : load.Scene;
+                if (closesCover || !isLoaded) Preloader.Close();
+                load.End(isLoaded);
+            }
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using Vantra;
+
+namespace QVX;
+
+/// <summary>A service that does something in every frame.</summary>
+public interface IUpdater
+{
+    void Update();
+}
+
+/// <summary>A service that does something every 0.02 s of game time.</summary>
+public interface IFixedUpdater
+{
+    void FixedUpdate();
+}
+
+/// <summary>Gives services their turn in each frame: they are no components. It stays when scenes change.</summary>
+public sealed class GameUpdater : Component
+{
+    // Replaced as a whole: one may join or leave while they run.
+    private IUpdater[] _updaters = [];
+    private IFixedUpdater[] _fixedUpdaters = [];
+
+    private sealed class Living
+    {
+        public GameUpdater? Updater { get; set; }
+    }
+
+    /// <summary>The one of this game.</summary>
+    public static GameUpdater Create()
+    {
+        var living = GameLoop.Current.Part<Living>();
+        if (living.Updater.Exists()) return living.Updater;
+        living.Updater = new();
+        Scenes.Kept.Add(new SceneObject("Updater") { living.Updater });
+        return living.Updater;
+    }
+
+    /// <returns>False for one that is there already.</returns>
+    public bool Add(IUpdater updater) => Add(ref _updaters, updater);
+    public bool Add(IFixedUpdater updater) => Add(ref _fixedUpdaters, updater);
+
+    /// <returns>False for one that was not there.</returns>
+    public bool Remove(IUpdater updater) => Remove(ref _updaters, updater);
+    public bool Remove(IFixedUpdater updater) => Remove(ref _fixedUpdaters, updater);
+
+    protected override void Update()
+    {
+        foreach (var updater in _updaters)
+        {
+            try { updater.Update(); }
+            catch (Exception e) { EngineLog.Exception(e, this); }
+        }
+    }
+
+    protected override void FixedUpdate()
+    {
+        foreach (var updater in _fixedUpdaters)
+        {
+            try { updater.FixedUpdate(); }
+            catch (Exception e) { EngineLog.Exception(e, this); }
+        }
+    }
+
+    private static bool Add<T>(ref T[] all, T updater) where T : class
+    {
+        if (all.Contains(updater, ReferenceEqualityComparer.Instance)) return false;
+        all = [.. all, updater];
+        return true;
+    }
+
+    private static bool Remove<T>(ref T[] all, T updater) where T : class
+    {
+        var count = all.Length;
+        all = [.. all.Where(other => !ReferenceEquals(other, updater))];
+        return all.Length < count;
+    }
+}
+
+public static partial class Services
+{
+    public static GameUpdater Updater => GameUpdater.Create();
+}

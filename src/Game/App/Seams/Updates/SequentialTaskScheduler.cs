@@ -1,0 +1,50 @@
+namespace QVX;
+
+/// <summary>Runs tasks on the pool, each after the one before it has ended.</summary>
+public sealed class SequentialTaskScheduler : TaskScheduler
+{
+    private readonly Queue<Task> _tasks = new();
+    private readonly Lock _tasksLock = new();
+    private bool _isExecuting;
+
+    public override int MaximumConcurrencyLevel => 1;
+
+    protected override void QueueTask(Task task)
+    {
+        lock (_tasksLock)
+        {
+            _tasks.Enqueue(task);
+            if (_isExecuting) return;
+            _isExecuting = true;
+        }
+        ThreadPool.UnsafeQueueUserWorkItem(static scheduler => scheduler.Drain(), this, preferLocal: false);
+    }
+
+    /// <summary>Whoever waits for a task must not overtake the others.</summary>
+    protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => false;
+
+    protected override IEnumerable<Task> GetScheduledTasks()
+    {
+        if (!_tasksLock.TryEnter()) throw new NotSupportedException(); // a debugger must not wait here
+        try { return [.. _tasks]; }
+        finally { _tasksLock.Exit(); }
+    }
+
+    private void Drain()
+    {
+        while (true)
+        {
+            Task task;
+            lock (_tasksLock)
+            {
+                if (_tasks.Count == 0)
+                {
+                    _isExecuting = false;
+                    return;
+                }
+                task = _tasks.Dequeue();
+            }
+            TryExecuteTask(task);
+        }
+    }
+}

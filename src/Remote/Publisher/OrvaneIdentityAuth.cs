@@ -1,0 +1,59 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace QVX.Cloud.Shared.Orvane;
+
+/// <summary>
+/// Links a player to his publisher account. The back end makes a secret and gives out its hash; with it the player signs in in
+/// his browser, whose code only the back end can exchange, since it alone has the secret.
+/// </summary>
+public static class OrvaneIdentityAuth
+{
+    public const string ClientId = "6e1f0a52-6d0b-4a0e-9a53-0c2f7f6f3b1d";
+    public const string OAuthUrl = "https://identity.orvane.example/oauth2/authorize";
+    public const string TokenUrl = "https://identity.orvane.example/oauth2/token";
+
+    /// <summary>The browser hands it back to the game.</summary>
+    public const string OAuthRedirectUrl = "quartertomidnight://oauth2/callback";
+
+    public const uint LengthCodeVerifier = 32;
+
+    /// <param name="url">Without its query.</param>
+    public static bool CheckOAuthRedirectUrl(string url) => url == OAuthRedirectUrl;
+
+    /// <summary>For the player's browser.</summary>
+    public static string GenerateLoginUrl(string codeChallenge) =>
+        codeChallenge.Length == 43 && codeChallenge.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
+            ? $"{OAuthUrl}?client_id={ClientId}&response_type=code&code_challenge={codeChallenge}&code_challenge_method=S256&redirect_uri={OAuthRedirectUrl}"
+            : throw new ArgumentException("The back end's challenge is not 43 letters of Base64url.", nameof(codeChallenge));
+
+    /// <returns>The hash, for everybody, and the secret.</returns>
+    public static (string Challenge, string Verifier) GeneratePKCE()
+    {
+        var verifier = CryptographyUtils.GenerateRandomDataBase64Url(LengthCodeVerifier);
+        return (CryptographyUtils.GenerateCodeSha256(verifier), verifier);
+    }
+
+    public static HttpRequestMessage CreateIdentityTokenRequest(string authCode, string codeVerifier) => new(HttpMethod.Post, TokenUrl)
+    {
+        Content = new FormUrlEncodedContent(
+        [
+            new("client_id", ClientId),
+            new("code", authCode),
+            new("code_verifier", codeVerifier),
+            new("grant_type", "authorization_code"),
+            new("redirect_uri", OAuthRedirectUrl),
+        ]),
+    };
+
+    /// <returns>Empty when the code was not accepted.</returns>
+    public static async Task<string?> GetTokenFromResponse(HttpResponseMessage response) => response.IsSuccessStatusCode
+        ? JsonConvert.DeserializeObject<IdentityVerifiedResponse>(await response.Content.ReadAsStringAsync())?.AccessToken
+        : "";
+
+    /// <summary>Reads what a token claims. Nobody has checked its signature: take it only from where the token was asked for.</summary>
+    /// <returns>Null for what is no token.</returns>
+    public static IdentityJwtBody? DecodeJwtToken(string? jwtToken) => jwtToken?.Split('.') is [_, var claims, _, ..]
+        ? JsonConvert.DeserializeObject<IdentityJwtBody>(Encoding.UTF8.GetString(CryptographyUtils.Base64UrlDecode(claims)))
+        : null;
+}

@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>The whole game without a window, stepped by hand, from an empty scene on. What it logs as an error is kept.</summary>
+internal sealed class GameStage : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    static GameStage()
+    {
+        GameApp.Register();
+        Catalogue.Add(typeof(GameStage).Assembly);
+    }
+
+    public GameStage(string scene = "Test/Empty")
+    {
+        EngineLog.WrittenOnGameThread += message =>
+        {
+            if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
+        };
+        Scenes.Load(scene);
+    }
+
+    public List<string> Errors { get; } = [];
+
+    [Address("Test/Empty")]
+    private static SceneObject[] Empty() => [];
+
+    public void Step() => _loop.Step(1 / 60.0, draws: false);
+
+    public void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 1 / 60.0) Step();
+    }
+
+    /// <summary>What other threads load comes late on a busy machine: game time alone does not end the wait.</summary>
+    public void Until(Func<bool> condition)
+    {
+        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
+        {
+            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 30,
+                $"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', Errors)}");
+            Step();
+        }
+    }
+
+    public T Finish<T>(Task<T> task)
+    {
+        Until(() => task.IsCompleted);
+        return task.Result;
+    }
+
+    public void Finish(Task task)
+    {
+        Until(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    public void Dispose() => _loop.Dispose();
+}

@@ -1,0 +1,93 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class SceneLoaderTests : IDisposable
+{
+    private readonly GameStage _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Address("Test/Damaged")]
+    private static SceneObject[] Damaged() => throw new InvalidDataException("a wall is missing");
+
+    [Address("Test/Impatient")]
+    private static SceneObject[] Impatient() => [new("impatient") { new Impatience() }];
+
+    /// <summary>Wants to be elsewhere while it wakes.</summary>
+    private sealed class Impatience : Component
+    {
+        protected override void OnWake() => SceneLoader.Load("Test/Empty", unloadScreens: true, autoCloseLoadingScreen: true).Forget();
+    }
+
+    private sealed class Room : BaseScreen<Room>
+    {
+        [Address("Screens/Room")]
+        private static SceneObject Template() => new("room") { new RectTransform(), new Room { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } } };
+    }
+
+    [Theory]
+    [InlineData("Garage", true, "Garage")]
+    [InlineData("CarShop", true, "CarShop")]
+    [InlineData("HomeScreen", true, "HomeScreen")] // is there already
+    [InlineData("Nowhere", false, "HomeScreen")]
+    [InlineData("Test/Damaged", false, "HomeScreen")]
+    [InlineData("Test/Empty", true, "")]
+    [InlineData("Test/Impatient", false, "")] // replaced by the scene that it asks for itself
+    public void EveryLoadEndsAndLeavesNoCover(string scene, bool isLoaded, string seen)
+    {
+        Assert.True(_game.Finish(SceneLoader.Load("HomeScreen", false, true)));
+        _game.Run(1);
+
+        Assert.Equal(isLoaded, _game.Finish(SceneLoader.Load(scene, false, true)));
+        _game.Until(() => !Preloader.Exist());
+
+        Assert.Equal(seen, AdditiveScene.ActiveScene);
+        Assert.Equal(seen == "" ? 0 : 1, Scenes.FindAll<AdditiveScene>().Count(room => room.Content.ActiveInHierarchy));
+    }
+
+    [Fact]
+    public void ALoadThatIsReplacedEndsAtOnce()
+    {
+        var first = SceneLoader.Load("Garage", false, true);
+        _game.Step();
+        var second = SceneLoader.Load("CarShop", false, true);
+        Assert.Same(second, SceneLoader.Load("CarShop", false, true));
+
+        Assert.False(_game.Finish(first));
+        Assert.True(_game.Finish(second));
+        Assert.Equal("CarShop", AdditiveScene.ActiveScene);
+    }
+
+    [Fact]
+    public void APlainSceneComesTwiceOnlyWhenAsked()
+    {
+        Assert.True(_game.Finish(SceneLoader.Load("Test/Impatient", true, true)) || _game.Finish(SceneLoader.Load("Test/Empty", true, true)));
+        Assert.False(_game.Finish(SceneLoader.Load("Test/Empty", true, true)));
+        LoadingSceneManager.ResetLoadedScene();
+        Assert.True(_game.Finish(SceneLoader.Load("Test/Empty", true, true)));
+    }
+
+    [Fact]
+    public void AScreenStandsBeforeItsSceneAndTheWayBackLoadsNothing()
+    {
+        _game.Finish(TransitionScreen.Show());
+        var opened = Room.Open();
+        // Between cover and room nobody sees an empty frame.
+        _game.Until(() =>
+        {
+            Assert.True(TransitionScreen.Screen.IsActive || AdditiveScene.ActiveScene == "Garage");
+            return opened.IsCompleted;
+        });
+        _game.Until(() => !Preloader.Exist());
+        Assert.Equal([Room.Screen], Screens.Stack);
+
+        var garage = Scenes.Find<AdditiveScene>();
+        Assert.True(_game.Finish(SceneLoader.Load("CarShop", false, true)));
+        Assert.Equal("CarShop", AdditiveScene.ActiveScene);
+        Assert.True(_game.Finish(SceneLoader.Load("Garage", false, true)));
+        Assert.Same(garage, Scenes.FindAll<AdditiveScene>().Single(room => room.Content.ActiveInHierarchy));
+        Assert.Empty(_game.Errors);
+    }
+}

@@ -1,0 +1,91 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
+using QVX.Serialization;
+
+namespace QVX.Tests.Session;
+
+/// <summary>What the back end tells by itself.</summary>
+public class EventTests
+{
+    [Fact]
+    public void AnUnreadableMessageHidesNoOther()
+    {
+        using var game = TestSession.With();
+        var kicked = Services.User.Server.WaitFor<KickedFromClubEvent>(null, default);
+        game.Core.Events.Append(Services.User.GameContext!.PlayerId, "no message");
+        game.Core.Events.Append(Services.User.GameContext.PlayerId, Envelope(game, "elsewhere", 1, new KickedFromClubEvent()));
+        game.Run(kicked);
+    }
+
+    [Fact]
+    public void EventsOfADuelThatNobodyFollowsYetAreKeptForWhoeverDoes()
+    {
+        using var game = TestSession.With();
+        var user = Services.User;
+        var address = PvpAggregate.GetAddress("m1");
+        game.Core.Events.Append(user.GameContext!.PlayerId, Envelope(game, address, 1, new PvpInitializedEvent { Success = true, MatchId = "m1" }));
+        game.Core.Events.Append(user.GameContext.PlayerId, Envelope(game, address, 2, new PvpServerStartedEvent("127.0.0.1", "5000", "key")));
+        game.Run(1);
+
+        var journal = new PvpClientAggregateJournal(game.Time);
+        game.Run(journal.Load(""));
+        user.JournalRegistry.Register(address, journal);
+        user.Server.SubscribeAggregate(address, journal);
+        Assert.Equal("127.0.0.1", game.Run(Services.Server.WaitForServerToStart("m1")).Ip);
+    }
+
+    [Fact]
+    public void AWaitEndsWithItsOwnCommandsEventOrWhenItIsCancelled()
+    {
+        using var game = TestSession.With();
+        using var end = new CancellationTokenSource();
+        var server = Services.User.Server;
+        var (own, other, any) = (server.WaitFor<PvpStakesStatusEvent>("c1", default), server.WaitFor<PvpStakesStatusEvent>("c2", end.Token), server.WaitFor<PvpStakesStatusEvent>(null, default));
+        var envelope = Envelope(game, "Pvp-m1", 1, new PvpStakesStatusEvent(new MatchStakesPod()));
+        envelope.CommandId = "c1";
+        game.Core.Events.Append(Services.User.GameContext!.PlayerId, envelope);
+        game.Run(Task.WhenAll(own, any));
+
+        Assert.False(other.IsCompleted);
+        end.Cancel();
+        Assert.ThrowsAny<OperationCanceledException>(() => game.Run(other));
+    }
+
+    [Fact]
+    public void AQueueThatFailsIsAskedLessAndLessOften()
+    {
+        using var game = TestSession.Empty();
+        var queue = new BrokenQueue();
+        using var poll = new MessagePoll(queue, _ => { }, game.Time);
+        _ = poll.Run();
+        game.Run(120);
+        Assert.InRange(queue.Calls, 6, 9); // after 1, 2, 4, 8, 16, then 30 s
+    }
+
+    private static AggregateEventEnvelop Envelope(TestSession game, string address, long number, IAggregateEvent evt) => new()
+    {
+        Id = Guid.NewGuid().ToString(),
+        AggregateAddress = address,
+        SequenceNumber = number,
+        Timestamp = game.Time.GetUtcNow().ToUnixTimeMilliseconds(),
+        Type = evt.GetType().FullName,
+        CommandId = "",
+        Payload = Serializer.ToBinary(evt),
+    };
+
+    private sealed class BrokenQueue : IMessageQueue
+    {
+        public int Calls { get; private set; }
+
+        public Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
+        {
+            Calls++;
+            return Task.FromException<IReadOnlyList<QueuedMessage>>(new HttpRequestException("No connection."));
+        }
+
+        public Task Delete(QueuedMessage message) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,60 @@
+using YK.Auth.Core;
+
+namespace QVX.Tests.Session;
+
+public class PlatformTests
+{
+    private readonly TestPlatform _platform = new() { Name = "mika" };
+
+    private static string Player => Services.User.GameContext!.PlayerId;
+
+    [Fact]
+    public void APlatformBringsThePlayerToANewDevice()
+    {
+        using var game = TestSession.Empty(_platform);
+        game.SignIn();
+        var (mika, isAtLogin) = (Player, false);
+        Assert.False(Services.Server.AuthUser.CanSignInGooglePlayGames);
+
+        game.Restart();
+        game.SignIn();
+        Assert.Equal(mika, Player);
+
+        game.Restart(onNewDevice: true);
+        Services.Server.AuthUser.GoToLogin = () =>
+        {
+            isAtLogin = true;
+            return Task.CompletedTask;
+        };
+        game.SignIn();
+        Assert.Equal((mika, true), (Player, isAtLogin));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void WhoSaysNoPlaysAllTheSameAndMaySignInLater()
+    {
+        _platform.Name = null;
+        using var game = TestSession.Empty(_platform);
+        game.SignIn();
+        var anonymous = Player;
+        Assert.True(Services.Server.AuthUser.CanSignInGooglePlayGames);
+
+        _platform.Name = "mika";
+        game.Run(Services.Server.AuthUser.AddLogin(AuthProviderType.GooglePlayGames));
+        Assert.Equal((anonymous, false), (Player, Services.Server.AuthUser.CanSignInGooglePlayGames));
+    }
+
+    [Fact]
+    public void AFailedSwitchLeavesThePlayerWhoHeIs()
+    {
+        using var game = TestSession.Empty(_platform);
+        game.SignIn();
+        var mika = Player;
+        Assert.Throws<InvalidOperationException>(() => game.Run(Services.Server.AuthUser.SwitchAndPlatformResignUser("nobody")));
+
+        game.Restart(onNewDevice: true);
+        game.SignIn();
+        Assert.Equal(mika, Player);
+    }
+}
