@@ -31,6 +31,7 @@ public sealed class BackEndCore : IDisposable
         Events = new EventLog(setup.Time);
         City = new City(_archive);
         Garages = new Garages(this);
+        Boards = new Boards(this);
         Clubs = new Clubs(this);
         Chat = new ChatRooms(this);
         Duels = new Duels(this);
@@ -55,6 +56,7 @@ public sealed class BackEndCore : IDisposable
     internal BackEndSetup Setup { get; }
     internal City City { get; }
     internal Garages Garages { get; }
+    internal Boards Boards { get; }
     internal Clubs Clubs { get; }
     internal ChatRooms Chat { get; }
     internal Duels Duels { get; }
@@ -84,6 +86,9 @@ public sealed class BackEndCore : IDisposable
             return Fail("Unhandled", e);
         }
     }
+
+    /// <summary>Another player has asked for something in the last minute.</summary>
+    internal bool IsAnybodyElseHere(string playerId) => _players.IsAnybodyElseHere(playerId);
 
     /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
     internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work)
@@ -144,6 +149,7 @@ public sealed class BackEndCore : IDisposable
         {
             _players.ForgetIdle();
             City.Beat(Now);
+            Duels.Beat(Now);
         }
         catch (Exception e)
         {
