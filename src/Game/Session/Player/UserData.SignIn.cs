@@ -44,7 +44,8 @@ public sealed partial class UserData
         await server.Clock.GetServerTime();
         Server.Since = server.Clock.GetTime() - _time.GetElapsedTime(begin);
         await Server.StartListening(playerId);
-        server.Connection.EventsTaken = Journal!.AwaitEvents;
+        // Whoever asks on another thread cannot look at the player anyway.
+        server.Connection.EventsTaken = number => GameLoop.IsGameThread ? Journal!.AwaitEvents(number) : Task.CompletedTask;
         InitUnlocks();
         _isInitializing = false;
         OnInitialized?.Invoke();
