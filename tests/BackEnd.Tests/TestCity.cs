@@ -49,7 +49,7 @@ internal sealed class TestCity : IDisposable
 
     public void Dispose() => Core.Dispose();
 
-    private static string Content(string path) => Path.Combine(AppContext.BaseDirectory, "content", path);
+    private static string Content(string path) => Path.Combine(System.AppContext.BaseDirectory, "content", path);
 
     private BackEndCore Start() => new(new BackEndSetup
     {

@@ -13,7 +13,7 @@ public sealed class CityFile : IStoredFile
 {
     public int? Format { get; set; }
 
-    /// <summary>Identities at sign-in platforms, by internal id.</summary>
+    /// <summary>Identities at sign-in platforms, by internal id. Whoever has none is not here.</summary>
     public Dictionary<string, List<UserIdentifier>> Users { get; set; } = [];
 
     /// <summary>By player id.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Extensions;
@@ -15,7 +16,7 @@ public sealed class BackEndCore : IDisposable
     private const int MaxPayload = 1 << 20;
 
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
-    private static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
+    internal static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
 
     private readonly StateArchive _archive;
     private readonly SteadyClock _clock;
@@ -61,6 +62,9 @@ public sealed class BackEndCore : IDisposable
     internal ChatRooms Chat { get; }
     internal Duels Duels { get; }
     internal Clients Clients { get; } = new();
+
+    /// <summary>Secrets of players who are linking an account, by player id.</summary>
+    internal ConcurrentDictionary<string, string> CodeVerifiers { get; } = [];
 
     public void Dispose()
     {

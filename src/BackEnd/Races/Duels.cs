@@ -67,22 +67,36 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>A player's bet. He learns by an event whether it counts.</summary>
     public void Stake(PlayerRequest request, AggregateCommandEnvelop envelope, PvpMakeStakeCommand command)
     {
+        if (envelope.AggregateAddress != PvpAggregate.GetAddress(command.MatchId)) throw new RefusedException("There is no such duel.");
+        if (TryStake(request.PlayerId, command.MatchId, command.DesiredStake, envelope.CommandId) is { } obstacle) throw new RefusedException(obstacle);
+        request.Afterwards(() => Beat(core.Now));
+    }
+
+    /// <returns>Why it does not count; null when it does.</returns>
+    public string? TryStake(string playerId, string? matchId, ItemAmount? stake, string? commandId = null)
+    {
         lock (_lock)
         {
-            var player = _duels.GetValueOrDefault(command.MatchId ?? "") is { Phase: DuelPhase.Betting } found ? found.Find(request.PlayerId) : null;
-            if (player is null || envelope.AggregateAddress != PvpAggregate.GetAddress(command.MatchId)) throw new RefusedException("There is no such duel.");
+            if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: DuelPhase.Betting, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
+                return "There is no such duel.";
 
-            var (duel, stake) = (_duels[command.MatchId!], command.DesiredStake ?? ItemAmount.None);
-            stake.Initialize(Balance);
-            if (duel.Betting!.FindObstacle(request.PlayerId, stake) is { } obstacle)
+            stake ??= ItemAmount.None;
+            if (stake.Amount != 0) stake = new ItemAmount(Balance.GetItem(stake.ItemName), stake.Amount);
+            if (betting.FindObstacle(playerId, stake) is { } obstacle)
             {
-                Tell(duel, player, PvpStakesStatusEvent.Fail(obstacle), envelope.CommandId);
-                throw new RefusedException(obstacle);
+                Tell(duel, player, PvpStakesStatusEvent.Fail(obstacle), commandId);
+                return obstacle;
             }
-            duel.Betting.Stake(stake, request.Now);
-            TellBetting(duel, player, envelope.CommandId);
+            betting.Stake(stake, core.Now);
+            TellBetting(duel, player, commandId);
+            return null;
         }
-        request.Afterwards(() => Beat(core.Now));
+    }
+
+    /// <summary>Null for a duel that the player is not in, or that has no stakes.</summary>
+    public MatchStakesPod? FindStakes(string playerId, string matchId)
+    {
+        lock (_lock) return _duels.GetValueOrDefault(matchId) is { } duel && duel.Find(playerId) is not null ? duel.Betting?.Show(playerId) : null;
     }
 
     /// <summary>Moves everything on whose time has come.</summary>
