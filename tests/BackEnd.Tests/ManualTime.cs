@@ -4,6 +4,7 @@ namespace QVX.Tests;
 internal sealed class ManualTime(DateTime start) : TimeProvider
 {
     private readonly List<Timer> _timers = [];
+    private TimeSpan _slept;
 
     public ManualTime() : this(new DateTime(2026, 1, 7, 18, 0, 0, DateTimeKind.Utc)) { }
 
@@ -13,7 +14,14 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => new(Now);
 
-    public override long GetTimestamp() => Now.Ticks;
+    public override long GetTimestamp() => (Now - _slept).Ticks;
+
+    /// <summary>The machine sleeps: its clock goes on, its stopwatch stands still.</summary>
+    public void Sleep(TimeSpan time)
+    {
+        _slept += time;
+        Now += time;
+    }
 
     public void Advance(TimeSpan time)
     {

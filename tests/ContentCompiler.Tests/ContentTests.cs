@@ -63,22 +63,34 @@ public sealed class ContentTests : IDisposable
     [InlineData("races.txt", "DelayGreen = 3", "DelayGreeen = 3", "CountdownTrafficLightBalance has no DelayGreeen")]
     [InlineData("races.txt", "DelayGreen = 3", "DelayGreen = soon", "'soon'")]
     [InlineData("races.txt", "Distance12     |\n", "Distance13     |\n", "Distance13")]
-    [InlineData("care.txt", "CostItem = soft", "CostItem = sofd", "Failed to find balance: sofd")]
+    [InlineData("care.txt", "CostItem = soft", "CostItem = sofd", "maintenance_paid, CostItem: there is nothing called 'sofd'")]
     [InlineData("care.txt", "CostItem = soft", "CostItem = D", "CarClassBalance")]
     [InlineData("classes.txt", "rarity_4 | 4", "rarity_3 | 4", "also the name of the CarRarityBalance")]
     [InlineData("cars.txt", "pomlo_tik ", "kettra_boxen ", "also the name of the CarBalance", null)]
-    [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 1w", "Invalid time format")]
+    [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 1w", "'1w' is no duration")]
     [InlineData("pomlo_tik.json", "\"gears\": [", "\"gears\": 5, [", "Path 'CarDesc.gearBox")]
     [InlineData("pomlo_tik.json", "\"gears\"", "\"gaers\"", "gaers")]
+    [InlineData("care.txt", "DurabilityDecreaseBaseMax = 40", "DurabilityDecreaseBaseMax = 40x", "D_1, DurabilityDecreaseBaseMax: '40x' is no number", null)]
+    [InlineData("services.txt", "JoinTimeout = 1d", "JoinTimeout = 99999999999d", "'99999999999d' is too much")]
+    [InlineData("races.txt", "Distance12     |\n", "               |\n", "Distance: is missing")]
+    [InlineData("pomlo_tik.json", "\"finalDrive\": 4", "\"finalDrive\": 0", "out of the ordinary: CarDesc.gearBox.finalDrive")]
+    [InlineData("pomlo_tik.json", "\"upPercent\": ", "\"upPercent\": 9", "out of the ordinary: CarDesc.weight.upPercent")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
     [InlineData("classes.txt", "B    | 5     | 1.5\n", "C    | 5     | 1.5\n", "[factors] has C twice")]
-    [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "Price must be a number")]
+    [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "D, Price: 'one' is no number")]
+    [InlineData("upgrades.txt", "| tier_1 | 5s ", "| tier_9 | 5s ", "Tier: there is nothing called 'tier_9'")]
     // Every record
     [InlineData("care.txt", "SkipItem = hard", "", "SkipItem is missing", -1)]
     [InlineData("races.txt", "Template = TrafficLights/Countdown", "", "Template is missing", -1)]
     [InlineData("classes.txt", "#37D6B4FF", "#37D6B4", "no '#' with eight digits")]
     [InlineData("care.txt", "[TimersSkipBalance timer_skip]\nSkipItem = hard\nAPriceParam = 1\nBPriceParam = 0\n", "", "there must be one TimersSkipBalance", null)]
+    // What would rob players, or stop them
+    [InlineData("items.txt", "1000 soft, 10 hard", "100 soft, 10 hard", "its InitialItems buy no car", -1)]
+    [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0", "would always be refused", null)]
+    [InlineData("care.txt", "APriceParam = 1", "APriceParam = 0", "skipped for nothing", null)]
+    [InlineData("care.txt", "DefaultCustomizeTime = 5s", "DefaultCustomizeTime = -5s", "DefaultCustomizeTime is below 0", null)]
+    [InlineData("care.txt", "| 120 soft", "| -120 soft", "ItemsToGrant is below 0")]
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0.6\nCostItem = soft", "there must be a free maintenance", null)]
@@ -86,7 +98,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("campaign_d.txt", "race_1d_4_5 | chapter_d_4     | 5 ", "race_1d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
     [InlineData("campaign_d.txt", "| duels ", "| duel  ", "no campaign race grants duels", null)]
     [InlineData("campaign_d.txt", "again_d_3  | 120 soft", "again_d_3  | 120 hard", "could not go on", null)]
-    [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "there is no price for Spoiler 'C' in class", null)]
+    [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "its class has no price for Spoiler 'C'", null)]
     [InlineData("looks.txt", "StockMaterial = S", "StockMaterial = Z", "has Colors Z", null)]
     [InlineData("upgrades.txt", "7    | tier_3", "9    | tier_3", "but 7 comes next", null)]
     [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
@@ -112,8 +124,8 @@ public sealed class ContentTests : IDisposable
         var errors = new ContentErrors();
         Assert.Null(ContentBuild.Run(_folder, errors));
 
-        var found = errors.All.FirstOrDefault(error => error.Message.Contains(message, StringComparison.Ordinal));
-        Assert.True(found is not null, string.Join('\n', errors.All.Take(5)));
+        var found = errors.All.FirstOrDefault(error => error.ToString().Contains(message, StringComparison.Ordinal));
+        Assert.True(found is not null && errors.All.Count() < 4, string.Join('\n', errors.All.Take(5)));
         if (lineOffset is { } offset) Assert.Equal(new Place(path, content[..at].Count(c => c == '\n') + 1 + offset), found.Place);
     }
 

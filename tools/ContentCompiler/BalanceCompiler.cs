@@ -35,6 +35,9 @@ public sealed class BalanceCompiler
         foreach (var row in UpgradeLadder.Make(rows, factors, errors)) compiler._records.Create(row);
         foreach (var row in PaintShop.Make(rows, factors, errors)) compiler._records.Create(row);
 
+        // What could not be written down would be missed by every record that names it.
+        if (!errors.IsEmpty) return compiler;
+
         // Amounts ask their items whether they can be divided, and rewards are listed in the order of the car classes.
         foreach (var record in compiler.Database.OrderBy(record => record switch { Item => 0, CarClassBalance => 1, _ => 2 }))
             compiler._records.Import(record);

@@ -4,11 +4,10 @@ namespace QVX.Content;
 internal sealed class CellMap(Row row) : Dictionary<string, string>(row.Cells.Select(cell => KeyValuePair.Create(cell.Key, cell.Value.Text))),
     IDictionary<string, string>
 {
-    public Place LastRead { get; private set; } = row.Place;
+    public string LastKey { get; private set; } = "";
 
-    bool IDictionary<string, string>.Remove(string key)
-    {
-        if (row.Cells.TryGetValue(key, out var cell)) LastRead = cell.Place;
-        return Remove(key);
-    }
+    /// <summary>Null for a cell that is not there.</summary>
+    public Cell? Last => row.Cells.TryGetValue(LastKey, out var cell) ? cell : null;
+
+    bool IDictionary<string, string>.TryGetValue(string key, out string value) => TryGetValue(LastKey = key, out value!);
 }

@@ -25,9 +25,9 @@ public sealed class ContentBuild
     /// <returns>Null when there are errors.</returns>
     public static ContentBuild? Run(string folder, ContentErrors errors)
     {
-        var cars = new CarDescriptions(Path.Combine(folder, "cars", "physics"), errors);
         var rows = ContentReader.ReadFolder(Path.Combine(folder, "balance"), errors);
         var compiler = BalanceCompiler.Compile(rows, errors);
+        var cars = new CarDescriptions(Path.Combine(folder, "cars", "physics"), errors);
         if (!errors.IsEmpty) return null;
 
         ContentRules.Check(compiler.Database, compiler.PlaceOf, errors);

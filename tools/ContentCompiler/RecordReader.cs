@@ -1,6 +1,7 @@
 using Balance;
 using QVX.Serialization;
 using QVX.SerializationData.Balance;
+using QVX.SerializationData.Balance.Impl.BotSettings;
 
 namespace QVX.Content;
 
@@ -47,13 +48,21 @@ internal sealed class RecordReader(IEnumerable<Type> types, ContentErrors errors
         try
         {
             record.Import(cells, Database);
+            foreach (var key in ForgottenChoices(record, row)) errors.Add(row.Place, $"{row.Name}, {key}", "is missing");
             foreach (var key in cells.Keys) errors.Add(row.Cells[key].Place, $"{row.Type} has no {key}, or it ends a numbered list that has a gap");
         }
         catch (Exception e) when (e is FormatException or ArgumentException or KeyNotFoundException or InvalidCastException or OverflowException or IndexOutOfRangeException)
         {
-            errors.Add(cells.LastRead, $"{row.Name}: {e.Message}");
+            var message = Complaint.About(e, record.GetType(), cells.LastKey, cells.Last?.Text, Database);
+            errors.Add(cells.Last?.Place ?? row.Place, $"{row.Name}, {cells.LastKey}", message);
         }
     }
+
+    /// <summary>An empty cell would be the first of the choices: a race without a Distance would be a mile long.</summary>
+    private static IEnumerable<string> ForgottenChoices(IBalance record, Row row) => record.GetType().GetProperties()
+        .Where(member => record is not BotDifficultyBalance) // one of them is for all modes that have none of their own
+        .Where(member => member is { CanWrite: true, PropertyType.IsEnum: true } && !row.Cells.ContainsKey(member.Name))
+        .Select(member => member.Name);
 
     /// <summary>The same records always give the same bytes.</summary>
     public byte[] ToPackage(string name, string version, IEnumerable<IBalance> records)

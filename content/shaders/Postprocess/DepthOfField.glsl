@@ -20,6 +20,11 @@ void main()
             sum += c.rgb * weight;
             weights += weight;
         }
-    o_color = vec4(sum / weights, texture(_MaskTex, v_uv).a * _DepthOfFieldIntensity);
+    // What is sharp stays so up to its edge, which the coarse mask would cut into steps. And over most of the range the
+    // sharp picture is gone: a bright line that shines through would keep its edges.
+    vec2 texel = 1. / vec2(textureSize(_MaskTex, 0));
+    float own = texture(_MaskTex, v_uv).a, soft = own;
+    for (int i = 0; i < 4; i++) soft = min(soft, texture(_MaskTex, v_uv + (vec2(i % 2, i / 2) * 2. - 1.) * texel).a);
+    o_color = vec4(sum / weights, smoothstep(0., .6, max(soft, .4 * own)) * _DepthOfFieldIntensity);
 }
 #endif

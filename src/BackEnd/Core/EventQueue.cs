@@ -22,8 +22,9 @@ internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : 
         if (messages is not []) return messages;
 
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-        await Task.WhenAny(next, Task.Delay(Patience, time, patience.Token));
-        await patience.CancelAsync();
+        // The listener's own thread may be a game's, where each return takes a frame.
+        await Task.WhenAny(next, Task.Delay(Patience, time, patience.Token)).ConfigureAwait(false);
+        await patience.CancelAsync().ConfigureAwait(false);
         cancellation.ThrowIfCancellationRequested();
         return Take(out _);
     }

@@ -38,7 +38,11 @@ public sealed partial class RigidBody
         _isFinish = true;
         _finishPosition = m_matrix.M41;
         _finishVelocity = m_v.X;
+        _time = Fix64.Zero;
     }
+
+    /// <summary>The body is taken back to race again.</summary>
+    public void ClearFinish() => _isFinish = false;
 
     /// <summary>Squares the pose to the lane.</summary>
     public void AlignMatrix(Fix64Plane right_plane, Fix64 dt)

@@ -50,7 +50,11 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
     public bool IsConnected => Client.Peer is { IsConnected: true };
 
     /// <summary>The server has ended the race, and the time of every car has arrived.</summary>
-    public bool RaceIsFinished => _receivedRaceFinished && _finishedTimes.Take(_parameters.Cars?.Length ?? 0).All(time => time > 0);
+    public bool RaceIsFinished =>
+        _receivedRaceFinished && (IsCalledOff || _finishedTimes.Take(_parameters.Cars?.Length ?? 0).All(time => time > 0));
+
+    /// <summary>The server has ended the race before its launch: nobody was ready in time, or there are no cars.</summary>
+    public bool IsCalledOff => _receivedRaceFinished && _launch is null;
 
     /// <summary>Connects and begins to tick. A running client ignores the call.</summary>
     public void Run(IRaceCarBuilder carBuilder, IMainLoop? loop = null)

@@ -30,6 +30,7 @@ public sealed partial class DragRaceLogic
     public void ResetCarToInitialState(CommonCar car)
     {
         if (Entry(car).History.At(0) is { } initial) initial.Apply(car);
+        car.PhysCar.GetRigidBody().ClearFinish();
         car.ApplyCarDesc();
     }
 

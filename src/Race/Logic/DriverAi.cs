@@ -6,6 +6,8 @@ namespace QVX.Race;
 /// <summary>Drives the bots of a race.</summary>
 public abstract class DriverAi
 {
+    private readonly Dictionary<int, float[]> _pointsByGears = [];
+
     public abstract CarControl ProcessCarControlAI(CommonCar car, long tick);
 
     /// <summary>The accelerator, 0 to 1, while the car holds its revs on the line.</summary>
@@ -17,13 +19,13 @@ public abstract class DriverAi
     /// <summary>The grip that the burnout wins.</summary>
     public abstract float ProcessBurnoutBonusAI(CommonCar car, long tick);
 
-    /// <summary>The best revs for the launch and for leaving each gear.</summary>
-    /// <param name="cache">Kept by the driver, so that a tick allocates nothing.</param>
-    protected static float[] GetPoints(CommonCar car, ref float[] cache)
+    /// <summary>The best revs for the launch and for leaving each gear. Good until the next call.</summary>
+    protected float[] GetPoints(CommonCar car)
     {
-        if (cache.Length != car.CarDesc.gearBox.gears.Length) cache = new float[car.CarDesc.gearBox.gears.Length];
-        CarCalculator.OptimalLaunchAndShiftPointsRpm(car, car.CarDesc.engine.revLimiter, cache);
-        return cache;
+        var gears = car.CarDesc.gearBox.gears.Length;
+        if (!_pointsByGears.TryGetValue(gears, out var points)) _pointsByGears.Add(gears, points = new float[gears]);
+        CarCalculator.OptimalLaunchAndShiftPointsRpm(car, car.CarDesc.engine.revLimiter, points);
+        return points;
     }
 
     /// <summary>A car that stands on its brake is about to launch.</summary>

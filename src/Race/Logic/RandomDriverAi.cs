@@ -8,11 +8,10 @@ namespace QVX.Race;
 public sealed class RandomDriverAi : DriverAi
 {
     private Grade _nextGearUpOpponent = Grade.GOOD;
-    private float[] _launchAndShiftPoints = [];
 
     public override CarControl ProcessCarControlAI(CommonCar car, long tick)
     {
-        var points = GetPoints(car, ref _launchAndShiftPoints);
+        var points = GetPoints(car);
         var grade = StatisticsUtils.CalculateRpmGrade((int)car.Rpm, points[PointIndex(car, points)], DragRaceLogic.OptimalLaunchWidthInRpm);
         if (_nextGearUpOpponent != Grade.EARLY && grade != _nextGearUpOpponent) return CarControl.Unknown;
 

@@ -9,13 +9,11 @@ public sealed class StandardDriverAi : DriverAi
     private const int NitroGear = 2;
     private const float HalfWindow = DragRaceLogic.OptimalLaunchWidthInRpm / 2f;
 
-    private float[] _launchAndShiftPoints = [];
-
     public override CarControl ProcessCarControlAI(CommonCar car, long tick)
     {
         if (car.PhysCar.gear >= car.NumGears || car.IsShifting) return CarControl.Unknown;
 
-        var points = GetPoints(car, ref _launchAndShiftPoints);
+        var points = GetPoints(car);
         int index = PointIndex(car, points);
         if ((int)car.Rpm >= points[index] - HalfWindow) return CarControl.GearUp;
 
@@ -26,7 +24,7 @@ public sealed class StandardDriverAi : DriverAi
     /// <summary>Closes in on the launch revs by small steps.</summary>
     public override float ProcessStartAccelAI(CommonCar car, long tick)
     {
-        float launch = GetPoints(car, ref _launchAndShiftPoints)[0];
+        float launch = GetPoints(car)[0];
         float accelerator = (float)car.PhysCar.Engine.Accelerator.Value;
         if (car.Rpm < launch) return Math.Min(1, accelerator + 0.01f);
         return car.Rpm > launch ? Math.Max(0, accelerator - 0.02f) : accelerator;

@@ -47,7 +47,8 @@ public sealed partial class RaceServer
     {
         var seats = Updater.Seats;
         int carIndex = _raceIsStarted && _server.IsKeyOf(peer, id) ? seats.GetCarIndex(id) : -1;
-        if (carIndex < 0)
+        // Bots have ids, too.
+        if (carIndex < 0 || Updater.DragRace.CarsAI.Contains(Updater.DragRace.Cars[carIndex]))
         {
             Log.Debug($"Can't find player id: {id} for peer: {peer.Id}");
             return false;

@@ -77,6 +77,11 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
     private void PlayerConnected(IRacePeer peer)
     {
         Log.Debug($"Player connected, peer: {peer.Id}");
+        if (Updater.DragRace.IsRaceEnded)
+        {
+            _server.SendPacket(peer, new RaceFinishedPacket(), DeliveryMethod.ReliableSequenced);
+            return;
+        }
         _initialization ??= _initializer is null ? Task.CompletedTask : Task.Run(() => _initializer.InitializeRace(Updater));
         if (!_raceIsStarted) return;
         Log.Debug($"Player connected, peer: {peer.Id}, server is ready: {_raceIsStarted}.");
@@ -88,6 +93,7 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
         if (!_raceIsStarted)
         {
             if (_initialization is { IsCompleted: true }) StartRace();
+            else if (_initialization is null && tick >= RaceTiming.WaitForFirstPlayerTicks) Updater.DragRace.ForceFinished();
             return;
         }
 
@@ -113,11 +119,15 @@ public sealed partial class RaceServer : RaceUpdater<RaceServerUpdater>
     private void Launch()
     {
         if (Updater.TryLaunch() is not { } launch) return;
+        if (Updater.Seats.CountReady == 0)
+        {
+            // An end without a launch tells the players that there is no race.
+            Log.Debug("Finished the race due to the reason: no player joined!");
+            Updater.DragRace.ForceFinished();
+            return;
+        }
         _server.SendPacketAll(launch, DeliveryMethod.ReliableSequenced);
         Log.Debug($"Send all launch race, ticks: {launch}");
-        if (Updater.Seats.CountReady > 0) return;
-        Log.Debug("Finished the race due to the reason: no player joined!");
-        Updater.DragRace.ForceFinished();
     }
 
     /// <summary>The present tick always, the cars' states when a control has changed a car's course since the last time.</summary>

@@ -6,6 +6,9 @@ public static class RaceTiming
     /// <summary>From the first player's arrival until the race starts without the others.</summary>
     public const int AutoLaunchOnlineRaceTicks = 1000;
 
+    /// <summary>From the start of a server until it gives up waiting for its first player.</summary>
+    public const int WaitForFirstPlayerTicks = 6000;
+
     /// <summary>From the launch message to the first phase.</summary>
     public const int LaunchDelayTicks = 250;
 

@@ -29,12 +29,15 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     /// <param name="isClientPolled">A client does without threads too; it must then be polled all the time.</param>
     public LiteNetHost(bool isClientPolled = false)
     {
+        LibraryComplaints.CountOnly();
         _isClientPolled = isClientPolled;
         _manager = new NetManager(this)
         {
             // Both ends must agree on these two; a server with fewer channels ignores the others in silence.
             ChannelsCount = PacketTypes.ChannelCount,
             MtuOverride = DatagramSize,
+            // All messages fit into one. Whoever may connect could fill the memory with larger ones that never end.
+            MaxFragmentsCount = 1,
             UpdateTime = 1,
             AutoRecycle = true,
             EnableStatistics = true,
@@ -51,7 +54,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
 
     public IReadOnlyCollection<IRacePeer> Peers => _peers;
 
-    public string Statistics => _manager.Statistics.ToString();
+    public string Statistics => $"{_manager.Statistics}, unreadable: {LibraryComplaints.Count}";
 
     public void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly)
     {

@@ -83,7 +83,7 @@ public static class BalanceExtensions
         foreach (var part in spaced.Split(' ', Pieces))
         {
             var digits = part.TakeWhile(character => !char.IsLetter(character)).Count();
-            ticks += long.Parse(part.AsSpan(0, digits), NumberStyles.Integer, CultureInfo.InvariantCulture) * part[digits..] switch
+            ticks = checked(ticks + long.Parse(part.AsSpan(0, digits), NumberStyles.Integer, CultureInfo.InvariantCulture) * part[digits..] switch
             {
                 "" => TimeSpan.TicksPerMillisecond,
                 "s" => TimeSpan.TicksPerSecond,
@@ -92,7 +92,7 @@ public static class BalanceExtensions
                 "d" => TimeSpan.TicksPerDay,
                 "y" => 365 * TimeSpan.TicksPerDay,
                 _ => throw new FormatException($"Invalid time format: {spaced}"),
-            };
+            });
         }
         return new TimeSpan(ticks);
     }

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Vantra;
 using Vantra.Ui;
 
@@ -56,17 +55,4 @@ internal static class BalanceIcons
 
     private static Sprite Points(string carClass, int index) =>
         new NamedSprite($"Icon_Division{carClass}", Icon.Medal) { Tint = Ladders.CarClass(index) };
-
-    /// <summary>A drawing that several things share, under a name of its own.</summary>
-    private sealed class NamedSprite : Sprite
-    {
-        private readonly Sprite _drawing;
-
-        public NamedSprite(string name, Sprite drawing) => (Name, _drawing) = (name, drawing);
-
-        public Color? Tint { get; init; }
-        public override float Aspect => _drawing.Aspect;
-
-        public override void Draw(Painter painter, SKRect box, Color? tint) => _drawing.Draw(painter, box, tint ?? Tint);
-    }
 }

@@ -15,6 +15,8 @@ public static class GameStyle
         PlaceText = new(88, 900, 75),
         ResultTimeText = new(80, 850, 75),
         RankText = new(44, 850, 75),
+        PanelFigureText = new(34, 800, 75),
+        TileNameText = new(28, 800, 75),
         LargeClass = new(42, 900, 75),
         MediumClass = new(35, 900, 75),
         SmallClass = new(26, 900, 75);
@@ -31,6 +33,10 @@ public static class GameStyle
         public static TextStyle Place => PlaceText;
         public static TextStyle ResultTime => ResultTimeText;
         public static TextStyle Rank => RankText;
+
+        /// <summary>A time or share at the right of a small panel.</summary>
+        public static TextStyle PanelFigure => PanelFigureText;
+        public static TextStyle TileName => TileNameText;
 
         /// <summary>The type of a class badge by its height.</summary>
         public static TextStyle ClassFor(float height) => height switch

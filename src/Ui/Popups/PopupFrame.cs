@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using QVX.Render;
 using Vantra;
 using Vantra.Ui;
 
@@ -26,10 +25,7 @@ public static class PopupFrame
 
     public static SceneObject Build(SceneObject root, float width, params ReadOnlySpan<SceneObject> content)
     {
-        var blur = new ScreenBlur { GaussBlurEnabled = true, GaussianBlurRadius = 2.4f, GaussCountTap = GaussianBlurSampleCount.Taps_7 };
-        root.Add(blur);
-        root.Add(new SceneObject("blur") { Place.Fill(), new RawImage(), new RawImageScreenBlur { Blur = blur } });
-        root.Add(new SceneObject("veil") { Place.Fill(), new Panel { Role = Style.Veil } });
+        root.AddBlurredGround();
         var box = new SceneObject("box")
         {
             Place.Middle(width, 0),

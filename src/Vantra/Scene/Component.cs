@@ -14,7 +14,7 @@ public abstract class Component : EngineObject
     /// <summary>The object that the component sits on; null until it was added to one.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    public Transform Transform => Object.Transform;
+    public Transform Transform => (Object ?? throw new InvalidOperationException($"This {GetType().Name} sits on no object yet, so it has no place.")).Transform;
 
     public override string Name
     {

@@ -42,6 +42,7 @@ public static class Style
         MenuEntry = new(56, 800, 75, .005f, Capitals: true),
         Title = new(48, 800, 75, .005f, Capitals: true),
         CardHeadline = new(46, 850, 75),
+        NarrowHeadline = new(42, 850, 75),
         CardName = new(34, 800, 75),
         Tab = new(32, 750, 75),
         TileTitle = new(30, 750, 75),
@@ -50,6 +51,8 @@ public static class Style
 
     /// <summary>Numbers. Their digits are equally wide.</summary>
     public static readonly TextStyle
+        GreatFigure = new(120, 850, 75),
+        Countdown = new(96, 850, 75),
         Figure = new(44, 800, 75),
         Amount = new(40, 800, 75),
         MediumAmount = new(36, 800, 75),

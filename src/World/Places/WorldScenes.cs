@@ -87,11 +87,8 @@ public static class WorldScenes
     [Address("World/Garage")]
     private static SceneObject[] ShowGarage()
     {
-        var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
-        var scene = Garage(camera, Car("maravel_orcan", Vector3.Zero, 0));
-        camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
-        camera.Transform.LookAt(new(0, .62f, 0));
-        return scene;
+        var camera = new Camera { Far = 200, Near = .2f };
+        return Garage(camera, Car("maravel_orcan", Vector3.Zero, 0), GarageViews.Rig(camera, "None"));
     }
 
     /// <summary>From the garage's view to that of the workshop, as the camera glides between two screens.</summary>
@@ -99,12 +96,9 @@ public static class WorldScenes
     private static SceneObject[] ShowGlide()
     {
         var camera = new Camera { Far = 200, Near = .2f };
-        var middle = new Vector2(.5f, .5f);
-        var poi = new Vector3(0, .62f, 0);
-        var mover = new GarageCameraMover { MainCamera = camera };
-        mover.Init(poi, 10.3f, polar: 1, azimuth: 50, fov: 27, middle);
-        mover.SetDesired(poi, 13.7f, polar: -2, azimuth: 0, fov: 24, middle);
-        return Garage(camera, Car("maravel_orcan", Vector3.Zero, 0), new SceneObject("rig") { mover });
+        var rig = GarageViews.Rig(camera, "None");
+        rig.Get<FreeLookAxisPresetSetter>()!.SetValue("Upgrade");
+        return Garage(camera, Car("maravel_orcan", Vector3.Zero, 0), rig);
     }
 
     private static SceneObject Car(string asset, Vector3 place, float turn)

@@ -21,10 +21,20 @@ public sealed class BalanceAssetTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
+    /// <summary>On a busy machine reading takes its time; waiting for it on the game's thread would never end.</summary>
+    private void Finish(Task load)
+    {
+        while (!load.IsCompleted)
+        {
+            _loop.Step(.001);
+            Thread.Yield();
+        }
+    }
+
     private BalanceDatabase LoadPackage()
     {
         var load = BalanceAssetManager.LoadPackageAsync();
-        SpinWait.SpinUntil(() => { _loop.Step(.001); return load.IsCompleted; }, 10_000);
+        Finish(load);
         return BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(load.Result.Data)));
     }
 
@@ -46,7 +56,7 @@ public sealed class BalanceAssetTests : IDisposable
     {
         var cars = LoadPackage().GetAll<CarBalance>().ToArray();
         var loads = Task.WhenAll(cars.Select(car => car.CarIcon.LoadAsync<Texture>()));
-        SpinWait.SpinUntil(() => { _loop.Step(.001); return loads.IsCompleted; }, 20_000);
+        Finish(loads);
 
         Assert.Equal(cars.Select(car => car.CarIcon.Load<Texture>()), loads.Result);
     }

@@ -1,18 +1,21 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
-using QVX.SerializationData.Balance.Impl.Items;
 using QVX.SerializationData.Items;
+using Server.Data.Orvane;
+using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.Tests.Session;
 
 public class SessionTests
 {
-    private static Item Coins => TestContent.Balance.Get<GameBalance>().Items.First(item => item.Name == "soft");
-    private static decimal Money => Services.User.GameContext!.Inventory.GetAmount(Coins);
+    private static decimal Money => Services.User.GameContext!.Inventory.GetAmount(Coins(0).Item!);
+
+    private static ItemAmount Coins(decimal amount) => new(TestContent.Balance.Get<GameBalance>().Items.First(item => item.Name == "soft"), amount);
 
     [Fact]
     public void ANewPlayerPlaysAndComesBackWithAllOfIt()
@@ -28,6 +31,31 @@ public class SessionTests
         game.SignIn();
 
         Assert.Equal((id, second, 2, 5000), (Services.User.GameContext!.PlayerId, Services.User.GameContext.CurrentCar!.Id, Services.User.GameContext.Cars.Count, Money));
+        game.AssertSame();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void EachAnswerShowsWhatTheCallHasDone()
+    {
+        using var game = TestSession.With(soft: 100_000);
+        var (user, server) = (Services.User, Services.Server);
+        var begin = game.Time.Now;
+
+        var offer = FindStarterCar(game);
+        var car = TestContent.Balance.Get<GameBalance>().Cars.First(car => car.AssetName == "kettra_boxen");
+        Assert.True(game.Run(user.PurchaseCar(car, async () => (await OrderCar(offer, "order 1")).Error == "")));
+        Assert.Equal((car.Id, true), (user.GameContext!.CurrentCar!.State.Balance.Id, Money < 100_000));
+
+        game.Run(user.Execute(new StartCampaignRaceCommand(new(car.CarClass.Order, 1, 1))));
+        var race = game.Run(server.StartRace(user.GameContext.GameBalance.RaceModes.First(mode => mode.Mode == RaceMode.Campaign).Name, RaceMode.Campaign));
+        var end = user.Server.WaitFor<GameCommandExecutedEvent>(null, default);
+        game.Run(server.FinishRace(race.RaceId!, 14.5f, new(null), win: true));
+        Assert.True(end.IsCompletedSuccessfully);
+        game.Run(user.Execute(new FinishCampaignRaceCommand(win: true)));
+
+        // None had to wait for an event that never comes.
+        Assert.InRange(game.Time.Now - begin, TimeSpan.Zero, TimeSpan.FromSeconds(.9));
         game.AssertSame();
         Assert.Empty(game.Errors);
     }
@@ -70,11 +98,24 @@ public class SessionTests
         using var game = TestSession.With(soft: 100);
         var faults = 3;
         game.Link.OnCall = _ => faults-- > 0 ? fault : Fault.None;
-        game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(Coins, 5), "")));
+        game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), "")));
 
         Assert.Equal(105, Money);
         game.AssertSame();
         Assert.Empty(game.Errors);
+    }
+
+    // It cannot be sent again: nobody could tell whether it was done.
+    [Fact]
+    public void AfterAnyOtherBrokenCallThePlayerIsReadAnew()
+    {
+        using var game = TestSession.With(soft: 100_000);
+        var offer = FindStarterCar(game);
+        game.Link.OnCall = function => function == BackEndFunction.Server ? Fault.AnswerLost : Fault.None;
+        Assert.Throws<HttpRequestException>(() => game.Run(OrderCar(offer, orderId: null)));
+        game.Run(1);
+        Assert.Single(Services.User.GameContext!.Cars);
+        game.AssertSame();
     }
 
     [Fact]
@@ -82,13 +123,13 @@ public class SessionTests
     {
         using var game = TestSession.With(soft: 100);
         game.Files.WritesLeft = 0;
-        Assert.ThrowsAny<RemoteException>(() => game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(Coins, 5), ""))));
+        Assert.ThrowsAny<RemoteException>(() => game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), ""))));
         Assert.NotEmpty(game.Errors);
         game.Run(2);
         Assert.Equal(100, Money);
 
         game.Files.WritesLeft = int.MaxValue;
-        game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(Coins, 5), "")));
+        game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(Coins(5), "")));
         Assert.Equal(105, Money);
         game.AssertSame();
     }
@@ -143,7 +184,7 @@ public class SessionTests
 
         (items, events) = (0, 0);
         Services.User.Changed += () => changes++;
-        var gift = Services.User.CreateEnvelop(new AdminAdjustCurrencyCommand(new ItemAmount(Coins, 5), ""));
+        var gift = Services.User.CreateEnvelop(new AdminAdjustCurrencyCommand(Coins(5), ""));
         game.Run(Services.User.AggregateClient.Execute(gift));
         game.Run(2);
         Assert.Equal((1, 1, 1, 105), (items, events, changes, Money));
@@ -162,5 +203,16 @@ public class SessionTests
         game.Run(user.Commands.Emptied);
         Assert.Equal(["garage", "race"], user.GameContext.PlayerState.TutorialSteps);
         game.AssertSame();
+    }
+
+    private static ShopItem FindStarterCar(TestSession game) =>
+        game.Run(Services.Server.MethodExecutor.GetShop(Services.User.GameContext!.PlayerId, "Car Dealer"))
+            .Shop!.CurrentTab!.Items!.First(offer => offer.Name == "offer_kettra_boxen");
+
+    private static Task<FinalizeOrderResult> OrderCar(ShopItem offer, string? orderId)
+    {
+        var order = new OrvaneShopOrder { ShopName = "Car Dealer", OrderId = orderId };
+        order.PlaceItemOrder(offer.ShopEntityId!, 1);
+        return Services.Server.MethodExecutor.CreateShopOrder(Services.User.GameContext!.PlayerId, order);
     }
 }

@@ -1,4 +1,7 @@
 using Balance;
+using Q2X.RaceServer.Common;
+using QVX.BackEnd;
+using QVX.Race;
 using Vantra;
 
 namespace QVX.Tests.Session;
@@ -7,6 +10,10 @@ namespace QVX.Tests.Session;
 internal static class TestContent
 {
     public static BalanceDatabase Balance { get; } = Read();
+    public static CityContent City { get; } = CityContent.Load(File.ReadAllBytes(PathOf(CityContent.PackagePath + ".package")));
+    public static IReadOnlyDictionary<string, FullCarDesc> Cars { get; } = CarsFile.Load(PathOf("VyroConfigs/cars.json"));
+
+    private static string PathOf(string name) => Path.Combine(AppContext.BaseDirectory, "content", name);
 
     private static BalanceDatabase Read()
     {

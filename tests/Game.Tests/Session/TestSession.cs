@@ -113,6 +113,7 @@ internal sealed class TestSession : IDisposable
 
     public void Dispose()
     {
+        Files.WritesLeft = int.MaxValue; // the back end saves the last of it
         Services.User.Dispose();
         Core.Dispose();
         _loop?.Dispose();
@@ -122,7 +123,17 @@ internal sealed class TestSession : IDisposable
 
     private void Start()
     {
-        Core = new(new() { Balance = TestContent.Balance, Files = Files, Time = Time, Random = new(1), AllowsAdminCommands = true, Identities = _platform });
+        Core = new(new()
+        {
+            Balance = TestContent.Balance,
+            City = TestContent.City,
+            Cars = TestContent.Cars,
+            Files = Files,
+            Time = Time,
+            Random = new(1),
+            AllowsAdminCommands = true,
+            Identities = _platform,
+        });
         Link = new(new InProcessLink(Core, isInline: true));
         Services.Set(new UserData(Time));
         Services.Set<IPlayer>(Services.User);

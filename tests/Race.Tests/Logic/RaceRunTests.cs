@@ -39,6 +39,28 @@ public class RaceRunTests
     }
 
     [Fact]
+    public void ACarThatHasFinishedAMileRacesAgain()
+    {
+        var car = TestCars.Build();
+        var first = new OneCarRaceSimulation().RunRace(car, Distance.Distance1, false, false);
+        Assert.InRange(first, 25, 50);
+        Assert.Equal(first, new OneCarRaceSimulation().RunRace(car, Distance.Distance1, false, false));
+    }
+
+    [Fact]
+    public void BotsOfDifferentCarsAllocateNothing()
+    {
+        var other = TestCars.Describe();
+        other.CarDesc.gearBox.gears = [3, 2, 1.4f, 1];
+        var race = new HeadlessRace(QuarterMile, false, TestCars.Build(), RaceCarFactory.CreateCar(other, false, RaceCarUpgradeParams.Empty));
+        race.Run(400);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) race.Logic.ProcessAI(race.Tick);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void ForgedInputsOfAReplayStayWithinWhatADriverCanDo()
     {
         var track = new TrackSettings(false, false, QuarterMile);

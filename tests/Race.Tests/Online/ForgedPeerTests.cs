@@ -35,6 +35,16 @@ public class ForgedPeerTests
         online.RunUntil(() => ann.RaceIsFinished && eve.RaceIsFinished);
     }
 
+    [Fact]
+    public void NobodySitsInABotsCar()
+    {
+        var online = new OnlineRace().AddCar("ann").AddCar("bot", isBot: true);
+        bool? isAdmitted = null;
+        online.Join("bot").OnAuthConnected += result => isAdmitted = result;
+        online.RunUntil(() => isAdmitted is not null);
+        Assert.Equal((false, 0), (isAdmitted, online.Server.Updater.Seats.CountReady));
+    }
+
     public static TheoryData<string> Tricks => [.. s_tricks.Keys];
 
     /// <summary>What the peer sends at a tick of its own clock, besides driving like everybody else.</summary>

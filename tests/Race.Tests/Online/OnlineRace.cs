@@ -38,10 +38,10 @@ public sealed class OnlineRace
     }
 
     /// <param name="clockError">Seconds by which the device's clock is ahead.</param>
-    public RaceClient Join(string playerId, string key = Key, double clockError = 0)
+    public RaceClient Join(string playerId, string key = Key, double clockError = 0, bool isReady = true)
     {
         var client = new RaceClient(new RemoteRaceServerProvider(key, "server", Port), playerId, Environment(clockError));
-        client.SendReady();
+        if (isReady) client.SendReady();
         client.Run(new Builder(), NewLoop());
         _clients.Add(client);
         return client;

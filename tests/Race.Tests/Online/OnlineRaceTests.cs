@@ -59,6 +59,25 @@ public class OnlineRaceTests
         Assert.InRange(online.Race.StartTick, RaceTiming.AutoLaunchOnlineRaceTicks, 2 * RaceTiming.AutoLaunchOnlineRaceTicks);
     }
 
+    [Fact]
+    public void PlayersWhoAreNeverReadyLearnThatThereIsNoRace()
+    {
+        var online = new OnlineRace(minLatency: 50, maxLatency: 80).AddCar("ann").AddCar("ben");
+        var (ann, ben) = (online.Join("ann", isReady: false), online.Join("ben", isReady: false));
+        online.RunUntil(() => ann.RaceIsFinished && ben.RaceIsFinished, seconds: 30);
+        Assert.True(ann.IsCalledOff && ben.IsCalledOff);
+    }
+
+    [Fact]
+    public void AServerThatNobodyComesToEnds()
+    {
+        var online = new OnlineRace().AddCar("ann").AddCar("ben");
+        online.RunUntil(() => online.Race.IsRaceEnded);
+        Assert.Equal(RaceTiming.WaitForFirstPlayerTicks, online.Server.Updater.LastFixedTick, 1f);
+        var late = online.Join("ann");
+        online.RunUntil(() => late.IsCalledOff);
+    }
+
     [Theory]
     [InlineData(100)]
     [InlineData(600)]

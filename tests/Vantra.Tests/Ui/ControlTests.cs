@@ -54,6 +54,26 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void ATabThatWokeTooLateGoesOut()
+    {
+        var toggles = Toggles(ToggleRule.One);
+        toggles[0].Object.SetActive(false);
+        toggles[1].SetSilently(true);
+        toggles[0].Object.SetActive(true);
+        Assert.Equal([false, true, false], toggles.Select(toggle => toggle.IsOn));
+        Assert.Equal(["a-010"], _log);
+    }
+
+    [Fact]
+    public void KeysMoveASliderBySmallAndLargeSteps()
+    {
+        var slider = _stage.Add<Slider>(new("age") { Place.At(0, 0, 300, 40), new Slider { Maximum = 100, Value = 50, Step = .5f, LargeStep = 10 } });
+        _stage.Interface.Select(slider);
+        foreach (var key in (Key[])[Key.Right, Key.PageUp, Key.PageUp, Key.PageDown, Key.Left, Key.Left]) _stage.Press(key);
+        Assert.Equal(59.5f, slider.Value);
+    }
+
+    [Fact]
     public void ASliderClampsSilentlyWhenItsRangeChanges()
     {
         var slider = new Slider { Maximum = 10, Value = 8 };

@@ -93,6 +93,45 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void AListFadesWhereThereIsMoreAndLetsGlowsOutWhereThereIsNot()
+    {
+        var content = Place.Along(0, 1200);
+        var view = new SceneObject("view")
+        {
+            Place.At(400, 400, 800, 200),
+            new Mask { Room = 40, SoftEnd = 100 },
+            new ScrollView { Content = content, IsHorizontal = true, IsVertical = false },
+            new SceneObject("content") { content, new SceneObject("bar") { Place.Fill(-20, 0, -20, 0), new Image { Color = Color.White } } },
+        };
+        _stage.Root.Add(view);
+        Assert.Equal("##+.", Ends()); // 20 beyond the left, full inside; at the right it fades, and nothing stands out
+        view.Get<ScrollView>()!.Position = new(1, 0);
+        Assert.Equal(".+##", Ends());
+
+        string Ends()
+        {
+            using var picture = Frame();
+            return string.Concat(((int[])[388, 430, 1170, 1212]).Select(x => picture.GetPixel(x / 4, 125).Red switch { > 240 => '#', > 20 => '+', _ => '.' }));
+        }
+    }
+
+    [Fact]
+    public void WhatMustStayBrightDoesSoInAControlThatIsOff()
+    {
+        var tile = new Button { Role = Style.Tile, IsInteractable = false };
+        _stage.Root.Add(new SceneObject("tile")
+        {
+            Place.At(0, 0, 800, 400),
+            tile,
+            new SceneObject("name") { Place.At(0, 0, 400, 400), new Image { Color = Color.White } },
+            new SceneObject("time") { Place.At(400, 0, 400, 400), new UiGroup { StaysBright = true }, new Image { Color = Color.White } },
+        });
+        using var picture = Frame();
+        Assert.InRange(picture.GetPixel(50, 50).Red, 90, 160);
+        Assert.Equal(255, picture.GetPixel(150, 50).Red);
+    }
+
+    [Fact]
     public void ButtonsOfARowShrinkTheirTextTogether()
     {
         Button wait = new() { Text = "HHHH" }, finish = new() { Text = "H" };

@@ -170,6 +170,23 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void ArrowsReachWhatLiesAheadBeforeWhatIsNear()
+    {
+        var tile = Button("tile", Place.At(0, 500, 100, 50));
+        Button("near", Place.At(110, 380, 100, 50));
+        Button("ahead", Place.At(900, 510, 100, 50));
+        Button("wide row", Place.At(0, 900, 1900, 50));
+
+        _stage.Interface.Select(tile);
+        _stage.Press(Key.Right);
+        _stage.Press(Key.Return);
+        _stage.Interface.Select(tile);
+        _stage.Press(Key.Down);
+        _stage.Press(Key.Return);
+        Assert.Equal("ahead wide row", Log());
+    }
+
+    [Fact]
     public void AKeyHoldsAButtonAsThePointerDoes()
     {
         var throttle = Button("throttle", Place.At(0, 0, 200, 200));

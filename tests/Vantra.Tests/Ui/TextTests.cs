@@ -17,6 +17,8 @@ public class TextTests
     [InlineData("<color=reddish>a", "<color=reddish>a")]
     [InlineData("<size=999999%>a", "<size=999999%>a")]
     [InlineData("<link=>a", "<link=>a")]
+    [InlineData("<s>900</s> 600 <unit>kg", "900 600 kg")]
+    [InlineData("<color=second>a", "a")]
     public void TagsAreReadAndAnythingElseStays(string text, string shown)
     {
         using var block = new TextBlock { Text = text };

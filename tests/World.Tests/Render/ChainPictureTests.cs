@@ -1,6 +1,8 @@
 using System.Numerics;
 using QVX.Render;
+using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -64,6 +66,58 @@ public sealed class ChainPictureTests : IDisposable
         Assert.True(way[0] > .95f && way[1] > .02f, string.Join(' ', way));
         Assert.True(way[0] > way[1] && way[1] > way[2] && way[2] >= way[3], string.Join(' ', way));
         Assert.InRange(picture.GetPixel(1, 1).R, 0, .03f);
+    }
+
+    [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
+    public void WhatLiesBeyondTheFocusIsSoft(QualityLevel tier)
+    {
+        Quality.Settings.QualityLevel = tier;
+        var focus = new DepthOfFieldEffect { StartDistance = 1, StopDistance = 2, Enabled = false };
+        Scenes.Active.Add(WorldScenes.Stage(_camera), Square(new(0, 0, 10), 2, new(.5f, .5f, .5f)), new SceneObject("focus") { focus });
+
+        var sharp = EdgeWidth();
+        focus.Enabled = true;
+        Assert.True(EdgeWidth() > sharp + 3);
+        focus.Enabled = false;
+        Assert.Equal(sharp, EdgeWidth());
+
+        int EdgeWidth()
+        {
+            _host.Step(.016);
+            _host.Step(.016);
+            var picture = Read(null);
+            var full = picture.GetPixel(Width / 2, Height / 2).G;
+            return Enumerable.Range(0, Width).Count(x => picture.GetPixel(x, Height / 2).G is var green && green > .1f * full && green < .9f * full);
+        }
+    }
+
+    [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
+    public void TheGroundOfAPopupShowsTheSceneBehindIt(QualityLevel tier)
+    {
+        Quality.Settings.QualityLevel = tier;
+        ScreenBlurController.Stack = new OnePopup();
+        var blur = new ScreenBlur { GaussBlurEnabled = true };
+        var ground = new RawImage();
+        Scenes.Active.Add(
+            WorldScenes.Stage(_camera), Square(new(0, 0, 10), 3, new(0, 1, 0)),
+            new SceneObject("popup") { new ScreenBlurController(), blur, new SceneObject("ground") { ground, new RawImageScreenBlur { Blur = blur } } });
+        _host.Step(.016);
+        _host.Step(.016);
+
+        var picture = Read((RenderTarget)ground.Texture!);
+        var (middle, corner) = (picture.GetPixel(picture.Width / 2, picture.Height / 2), picture.GetPixel(0, 0));
+        Assert.True(middle is { G: > .5f, R: < .3f }, $"{middle}");
+        Assert.True(corner.G < .1f, $"{corner}");
+        Assert.Equal((1, 1), (middle.A, corner.A)); // whatever the scene keeps in its alpha
+    }
+
+    private sealed class OnePopup : IBlurStack
+    {
+        public BlurQuality BlurUIQuality => BlurQuality.Always;
+        public int BlurLayer => 0;
+        public int CurrentBlurInStackIndex => 0;
+        public int GetInStackIndex(ScreenBlurController screen) => 0;
+        public void RenderBlurUI(RenderTarget rt, bool renderAll) { }
     }
 
     [Fact]

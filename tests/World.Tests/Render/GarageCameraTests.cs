@@ -29,18 +29,48 @@ public sealed class GarageCameraTests : IDisposable
         Assert.Equal(desired, _mover.DesiredAzimuth, .001f);
     }
 
-    [Fact]
-    public void EasesTowardsTheNewViewButNotAcrossALongFrame()
+    [Theory, InlineData(20), InlineData(60), InlineData(144)]
+    public void GlidesToANewViewInTheSameTimeAtAnyFrameRate(int frames)
     {
         _mover.Init(Vector3.Zero, 10, 0, 0, 30, Middle);
-        _loop.Step(.02);
-        Assert.Equal(-10, _camera.Transform.Position.X, .001f);
-
         _mover.SetDesired(20, 0, 30, Middle);
-        _loop.Step(.02); // 4 % of the way
-        Assert.Equal(-10.4f, _camera.Transform.Position.X, .001f);
-        _loop.Step(.3);
-        Assert.Equal(-10.4f, _camera.Transform.Position.X, .001f);
+        Run(.45f);
+        Assert.Equal(-15, _camera.Transform.Position.X, .6f);
+
+        _loop.Step(.3); // loading: it would jump
+        Assert.Equal(-15, _camera.Transform.Position.X, .6f);
+
+        _mover.SetDesired(20, 0, 30, Middle); // a screen asks again
+        Run(.5f);
+        Assert.Equal(-20, _camera.Transform.Position.X, .001f);
+
+        void Run(float seconds)
+        {
+            for (var i = 0; i < MathF.Ceiling(seconds * frames - .01f); i++) _loop.Step(1.0 / frames);
+        }
+    }
+
+    [Fact]
+    public void FollowsAViewThatMovesAllTheTime()
+    {
+        _mover.Init(Vector3.Zero, 10, 0, 0, 30, Middle);
+        _mover.UpdateDesired(Vector3.Zero, 20, 0, 0, 30, Middle);
+        _loop.Step(.02);
+        Assert.Equal(-10.4f, _camera.Transform.Position.X, .01f); // 4 % of the way
+    }
+
+    [Fact]
+    public void AViewHoldsForAnyCar()
+    {
+        _mover.GyroPolarMin = 5; // a sensor's least tilt must not raise the view
+        var view = new GarageView(FromNose: 90, Up: 0, Distance: 10, FieldOfView: 30) { AimUp = .5f, AimAhead = 1, ScreenX = 480 };
+        _mover.SetDesired(view, new(new(.1f, .7f, .2f), new(1, .7f, 4.6f))); // twice as long as usual
+        _mover.InstantDesired();
+        _loop.Step(.02);
+
+        Assert.Equal(-9.9f, _camera.Transform.Position.X, .001f);
+        Assert.Equal((.5f, 2.2f), (_camera.Transform.Position.Y, _camera.Transform.Position.Z));
+        Assert.Equal(.25f, _camera.WorldToViewport(new(.1f, .5f, 2.2f)).X, .001f);
     }
 
     [Fact]

@@ -16,8 +16,11 @@ public sealed class CarDescriptions
 
     private readonly SortedDictionary<string, JObject> _files = new(StringComparer.Ordinal);
 
+    private readonly string _folder;
+
     public CarDescriptions(string folder, ContentErrors errors)
     {
+        _folder = folder;
         foreach (var file in Directory.GetFiles(folder, "*.json"))
         {
             try
@@ -44,14 +47,21 @@ public sealed class CarDescriptions
     /// <summary>All cars in one text, as races read them.</summary>
     public string ToJson() => JObject.FromObject(_files).ToString(Formatting.None);
 
-    /// <summary>What upgrades and tuning may do must suit the car.</summary>
+    /// <summary>Every car must drive, and what upgrades and tuning may do must suit it.</summary>
     public void Check(GameBalance balance, Func<IBalance, Place> placeOf, ContentErrors errors)
     {
+        var faults = _files.AsParallel().AsOrdered().Select(file => (Name: file.Key, Fault: Shakedown.Drive(Read(file.Value))));
+        foreach (var (name, fault) in faults.Where(file => file.Fault is not null).ToArray())
+        {
+            var (line, oddity) = FindOddity(_files[name]);
+            errors.Add(new Place(Path.Combine(_folder, name + ".json"), line), name, fault + oddity);
+        }
+
         foreach (var car in balance.Cars)
         {
             if (!_files.ContainsKey(car.AssetName))
             {
-                errors.Add(placeOf(car), $"{car.Name}: there is no description of {car.AssetName}");
+                errors.Add(placeOf(car), car.Name, $"there is no description of {car.AssetName}");
                 continue;
             }
 
@@ -63,12 +73,35 @@ public sealed class CarDescriptions
             Require(gearBox.finalDrive >= tuning.FinalDriveMin && gearBox.finalDrive <= tuning.FinalDriveMax, $"its final drive {gearBox.finalDrive} is outside {tuning.Name}");
             Require(gearBox.gears.All(gear => gear >= tuning.GearMin && gear <= tuning.GearMax), $"has gears outside {tuning.GearMin} to {tuning.GearMax}");
 
+            foreach (var rival in balance.CampaignRaces.Select(race => race.Opponent).Where(rival => rival.Car == car).Distinct())
+                Require(rival.GearsTuning is null or [] || rival.GearsTuning.Count == gearBox.gears.Length, $"has {gearBox.gears.Length} gears, but {rival.Name} tunes {rival.GearsTuning?.Count}");
+
             void Require(bool holds, string message)
             {
-                if (!holds) errors.Add(placeOf(car), $"{car.Name}: {message}");
+                if (!holds) errors.Add(placeOf(car), car.Name, message);
             }
         }
     }
+
+    /// <summary>Where the number stands that lies furthest outside of what all other cars have, and what is said of it.</summary>
+    private (int Line, string Text) FindOddity(JObject description)
+    {
+        var others = _files.Values.Where(file => file != description).ToArray();
+        var odd = from number in Numbers(description)
+                  let usual = others.Select(file => file.SelectToken(number.Path)).OfType<JValue>().Select(value => (double)value).ToArray()
+                  where usual.Length > 0
+                  let value = (double)number
+                  let range = (Min: usual.Min(), Max: usual.Max())
+                  let beyond = Math.Max(range.Min - value, value - range.Max) / (range.Max - range.Min + Math.Abs(range.Max) / 10 + 1e-6)
+                  where beyond > 0
+                  orderby beyond descending
+                  select (((IJsonLineInfo)number).LineNumber,
+                      FormattableString.Invariant($"; out of the ordinary: {number.Path} is {value}, other cars have {range.Min} to {range.Max}"));
+        return odd.FirstOrDefault((1, ""));
+    }
+
+    private static IEnumerable<JValue> Numbers(JObject description) =>
+        description.Descendants().OfType<JValue>().Where(value => value.Type is JTokenType.Integer or JTokenType.Float);
 
     private static FullCarDesc Read(JObject description) => description.ToObject<FullCarDesc>(Strict)!;
 }

@@ -31,9 +31,9 @@ public sealed class Factors(IEnumerable<Row> rows, ContentErrors errors)
             var milliseconds = BalanceExtensions.ParseTimeSpan(row[key]).TotalMilliseconds * Factor(carClass, "Time");
             return Math.Round(milliseconds).ToString(CultureInfo.InvariantCulture);
         }
-        catch (FormatException e)
+        catch (Exception e) when (e is FormatException or OverflowException)
         {
-            errors.Add(row.Place, e.Message);
+            errors.Add(row.Place, $"{row.Name}, {key}", $"'{row[key]}' is no duration such as '1d 12h 30m'");
             return "";
         }
     }

@@ -18,8 +18,7 @@ public static class PaintShop
             ["CarClass"] = carClass,
             ["CustomizationPart"] = price.Name,
             ["CustomizationVariantName"] = variant,
-            ["Price_Item"] = price["Item"] ?? "",
             ["Price_Amount"] = price["FixedPrice"] ?? factors.Price(carClass, price.Number("Price", errors)),
             ["InstallTime"] = factors.Time(carClass, price, "Time"),
-        };
+        }.With("Price_Item", price, "Item");
 }

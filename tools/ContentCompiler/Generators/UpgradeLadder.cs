@@ -28,16 +28,14 @@ public static class UpgradeLadder
                     yield return Step(upgrades, car[nameof(CarBalance.CarClass)] ?? "", kind, step);
         }
 
-        Row Step(Row upgrades, string carClass, string kind, Row step) => new(nameof(CarUpgradeBalance), $"{upgrades.Name}.{kind}{step.Name}", upgrades.Place)
+        Row Step(Row upgrades, string carClass, string kind, Row step) => new Row(nameof(CarUpgradeBalance), $"{upgrades.Name}.{kind}{step.Name}", upgrades.Place)
         {
             ["Base"] = kind,
             ["Value"] = Value(upgrades, kind, step).ToString(CultureInfo.InvariantCulture),
-            ["Tier"] = step["Tier"] ?? "",
             ["Duration"] = factors.Time(carClass, step, "Duration"),
             ["Index"] = step.Name,
-            ["Cost_1_Item"] = step["Item"] ?? "",
             ["Cost_1_Amount"] = factors.Price(carClass, step.Number(kind, errors)),
-        };
+        }.With("Tier", step, "Tier").With("Cost_1_Item", step, "Item");
 
         decimal Value(Row upgrades, string kind, Row step)
         {

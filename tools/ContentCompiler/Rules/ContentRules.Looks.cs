@@ -18,7 +18,7 @@ public sealed partial class ContentRules
         foreach (var car in Balance.Cars)
         {
             foreach (var (part, variant) in Looks(car))
-                Require(prices.Contains((car.CarClass, part, variant)), car, $"there is no price for {part} '{variant}' in class {car.CarClass.Name}");
+                Require(prices.Contains((car.CarClass, part, variant)), car, $"its class has no price for {part} '{variant}'");
             if (car.PreinstalledCustomize is { } look) CheckFactoryLook(car, look);
         }
     }
@@ -59,7 +59,7 @@ public sealed partial class ContentRules
         foreach (var (part, variant) in chosen)
         {
             Require(variant is null || car.Customize.GetVariants(part)!.Contains(variant.Value), look,
-                $"has {part} {variant}, which {car.Name} does not offer");
+                $"has {part} {variant}, which not all of its cars offer");
         }
     }
 }

@@ -28,6 +28,7 @@ public sealed partial class ContentRules
         rules.CheckTables();
         if (!errors.IsEmpty) return; // the other rules take it for granted that nothing is missing
 
+        rules.CheckAmounts();
         rules.CheckItems();
         rules.CheckCars();
         rules.CheckLooks();
@@ -47,7 +48,7 @@ public sealed partial class ContentRules
         void RequireOne<T>() where T : IBalance => Require(_database.GetAll<T>().Length == 1, $"there must be one {typeof(T).Name}");
     }
 
-    private void Error(IBalance record, string message) => _errors.Add(_placeOf(record), $"{record.Name}: {message}");
+    private void Error(IBalance record, string message) => _errors.Add(_placeOf(record), record.Name, message);
 
     /// <summary>For rules about a table as a whole.</summary>
     private void Require(bool holds, string message)

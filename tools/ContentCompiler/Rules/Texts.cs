@@ -20,6 +20,6 @@ public static class Texts
         foreach (var record in database.Where(record => record is not CarClassBalance)) // these show their TitleId as it stands
             foreach (var member in KeyMembers)
                 if (record.GetType().GetProperty(member)?.GetValue(record) is string { Length: > 0 } key && !texts.Contains(key))
-                    errors.Add(placeOf(record), $"{record.Name}: {member} '{key}' has no text in {english}");
+                    errors.Add(placeOf(record), record.Name, $"{member} '{key}' has no text in {english}");
     }
 }

@@ -7,9 +7,10 @@ public readonly record struct Place(string File, int Line)
 }
 
 /// <summary>A mistake in the content, in the form that editors and build logs jump to.</summary>
-public sealed record ContentError(Place Place, string Message)
+/// <param name="Subject">The record, and its column if there is one; empty for a mistake that is nobody's.</param>
+public sealed record ContentError(Place Place, string Subject, string Message)
 {
-    public override string ToString() => $"{Place}: error: {Message}";
+    public override string ToString() => $"{Place}: error: {(Subject.Length == 0 ? "" : Subject + ": ")}{Message}";
 }
 
 /// <summary>Collects mistakes, so that a designer sees all of them at once.</summary>
@@ -19,7 +20,14 @@ public sealed class ContentErrors
 
     public bool IsEmpty => _all.Count == 0;
 
-    public IEnumerable<ContentError> All => _all.OrderBy(error => error.Place.File, StringComparer.Ordinal).ThenBy(error => error.Place.Line);
+    /// <summary>What is wrong with many records in the same way is one mistake, told of the first of them.</summary>
+    public IEnumerable<ContentError> All =>
+        from error in _all.Distinct().OrderBy(error => error.Place.File, StringComparer.Ordinal).ThenBy(error => error.Place.Line)
+        group error by error.Message into same
+        let others = same.Count() - 1
+        select others == 0 ? same.First() : same.First() with { Message = $"{same.Key} ({others} more like this)" };
 
-    public void Add(Place place, string message) => _all.Add(new ContentError(place, message));
+    public void Add(Place place, string message) => Add(place, "", message);
+
+    public void Add(Place place, string subject, string message) => _all.Add(new ContentError(place, subject, message));
 }

@@ -8,7 +8,8 @@ public sealed class ContentReader(ContentErrors errors)
 {
     private readonly List<Row> _rows = [];
 
-    private string _type = "";
+    /// <summary>Null in a section whose heading is wrong: its lines are not to blame.</summary>
+    private string? _type = "";
 
     /// <summary>The record being written; null in a table.</summary>
     private Row? _record;
@@ -37,6 +38,7 @@ public sealed class ContentReader(ContentErrors errors)
         if (line.Length == 0 || line == "#" || line.StartsWith("# ", StringComparison.Ordinal)) return;
 
         if (line[0] == '[') BeginSection(line, place);
+        else if (_type is null) return;
         else if (_type.Length == 0) errors.Add(place, "This line stands before the first [section]");
         else if (_columns is not null || _record is null && line.Contains('|')) ReadTableLine(line, place);
         else if (line.Split('=', 2) is [var key, var text]) Add(_record?.Cells ?? _common, key.Trim(), text.Trim(), place);
@@ -45,7 +47,7 @@ public sealed class ContentReader(ContentErrors errors)
 
     private void BeginSection(string line, Place place)
     {
-        (_type, _record, _columns) = ("", null, null);
+        (_type, _record, _columns) = (null, null, null);
         _common.Clear();
 
         if (line[^1] != ']' || line[1..^1].Split(' ', StringSplitOptions.RemoveEmptyEntries) is not { Length: 1 or 2 } words)
@@ -72,7 +74,7 @@ public sealed class ContentReader(ContentErrors errors)
             return;
         }
 
-        var row = new Row(_type, texts[0], place);
+        var row = new Row(_type!, texts[0], place);
         foreach (var (key, cell) in _common) row.Cells[key] = cell;
         for (var i = 1; i < texts.Length; i++)
             if (texts[i].Length > 0)

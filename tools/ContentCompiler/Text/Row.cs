@@ -22,8 +22,15 @@ public sealed class Row(string type, string name, Place place)
     public double Number(string key, ContentErrors errors)
     {
         if (double.TryParse(this[key], NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
-        errors.Add(place, $"{key} must be a number");
+        errors.Add(place, $"{name}, {key}", this[key] is { } text ? $"'{text}' is no number" : "is missing");
         return 0;
+    }
+
+    /// <summary>Takes a cell from the row that a generator makes this one of; a mistake in it is found there.</summary>
+    public Row With(string key, Row source, string sourceKey)
+    {
+        if (source.Cells.TryGetValue(sourceKey, out var cell)) Cells[key] = cell;
+        return this;
     }
 }
 

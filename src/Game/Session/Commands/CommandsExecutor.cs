@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Logger;
+using QVX.UI;
 
 namespace QVX;
 
@@ -50,6 +51,7 @@ public sealed class CommandsExecutor(AggregateJournalRegistry journals) : IComma
             Log.Error(e);
             journal.Refuse(envelop.CommandId).TryExecute();
         }
+        Screens.ReportChange();
         return answer;
     }
 

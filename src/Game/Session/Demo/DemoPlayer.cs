@@ -54,7 +54,7 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
         player.Hold("soft", 48_250).Hold("hard", 320);
         Services.Set<IPlayer>(player);
         Services.Set(new UserData(TimeProvider.System));
-        Services.Set(new ServerData(new DemoBackEnd(player), TimeProvider.System));
+        Services.Set(new ServerData(new DemoBackEnd(player), TimeProvider.System, new(static drain => drain().Forget()))); // he lives on this thread
         Services.Set(new PlayersData());
         Services.Set<ISession>(new DemoSession(player));
         Services.MakeGameServices();

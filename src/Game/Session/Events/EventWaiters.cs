@@ -14,14 +14,21 @@ internal sealed class EventWaiters
     {
         var waiter = new Waiter(typeof(TEvent), commandId, new(TaskCreationOptions.RunContinuationsAsynchronously));
         _waiters.Add(waiter);
+        using var end = cancellation.Register(() => waiter.Source.TrySetCanceled(cancellation));
         try
         {
-            return (TEvent)await waiter.Source.Task.WaitAsync(cancellation);
+            return (TEvent)await waiter.Source.Task;
         }
         finally
         {
             _waiters.Remove(waiter);
         }
+    }
+
+    /// <summary>Nothing will come any more.</summary>
+    public void Cancel()
+    {
+        foreach (var waiter in _waiters) waiter.Source.TrySetCanceled();
     }
 
     public void Release(string? commandId, IAggregateEvent evt)

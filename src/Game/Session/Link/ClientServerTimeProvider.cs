@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
+using Vantra;
 
 namespace QVX;
 
@@ -9,9 +10,6 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2);
 
     private (DateTime Server, long Stamp, DateTime Device)? _answered;
-
-    /// <summary>The machine has slept, or somebody has set its clock: nobody knows how long.</summary>
-    public bool IsOff => _answered is { } known && (GetTime() - known.Server - (DeviceTime - known.Device)).Duration() > Tolerance;
 
     private DateTime DeviceTime => time.GetUtcNow().UtcDateTime;
 
@@ -26,9 +24,17 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
     /// <summary>Until the back end has answered, the device's time.</summary>
     public DateTime GetTime() => _answered is { } known ? known.Server + time.GetElapsedTime(known.Stamp) : DeviceTime;
 
+    /// <summary>Asks again when the machine has slept or somebody has set its clock: nobody knows for how long.</summary>
+    public void Watch()
+    {
+        if (_answered is not { } known || (GetTime() - known.Server - (DeviceTime - known.Device)).Duration() <= Tolerance) return;
+        _answered = (GetTime(), time.GetTimestamp(), DeviceTime); // until the answer comes
+        GetServerTime().Forget();
+    }
+
     /// <summary>The back end has done something at this time, so it is no earlier there.</summary>
     public void MoveTo(DateTime serverTime)
     {
-        if (_answered is { } known && serverTime > GetTime()) _answered = (serverTime, time.GetTimestamp(), known.Device + time.GetElapsedTime(known.Stamp));
+        if (_answered is not null && serverTime > GetTime()) _answered = (serverTime, time.GetTimestamp(), DeviceTime);
     }
 }

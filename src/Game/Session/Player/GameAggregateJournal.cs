@@ -1,7 +1,7 @@
+using Balance;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
@@ -13,8 +13,8 @@ namespace QVX;
 /// Keeps the player's game as the back end has it, and fetches it anew wherever the two may have parted. Belongs to the game's
 /// thread.
 /// </summary>
-/// <param name="bind">Brings a stored state to life.</param>
-public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Func<StateSnapshot, GameContext> bind, TimeProvider time)
+/// <param name="time">For waits; the game itself goes by the back end's clock.</param>
+public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, BalanceDatabase balance, ClientServerTimeProvider clock, TimeProvider time)
     : IAggregateJournal<GameAggregate>, IServerEventTaker
 {
     /// <summary>An event that has not come by then is lost.</summary>
@@ -22,8 +22,8 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
 
     private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromSeconds(30);
 
-    private readonly PlayerCopy _copy = new(bind);
-    private readonly List<(long Number, TaskCompletionSource Taken)> _waiting = [];
+    private readonly PlayerCopy _copy = new(state => new GameContext(state, balance, clock));
+    private readonly List<(long Number, TaskCompletionSource<bool> Taken)> _waiting = [];
     private Task<GameAggregate>? _load, _nextLoad;
     private bool _isMending, _isOver;
 
@@ -75,6 +75,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
 
     public bool Take(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {
+        clock.MoveTo(DateTimeOffset.FromUnixTimeMilliseconds(envelop.Timestamp).UtcDateTime); // or a job that has ended there still runs here
         var isChanged = _copy.Take(envelop, evt);
         AfterChange();
         return isChanged;
@@ -84,15 +85,13 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
     public async Task AwaitEvents(long number)
     {
         if (_copy.Applied >= number) return;
-        var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        var taken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         _waiting.Add((number, taken));
-        using var patience = new CancellationTokenSource();
-        if (await Task.WhenAny(taken.Task, Task.Delay(Patience, time, patience.Token)) != taken.Task && _copy.Applied < number)
-        {
-            Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
-            await Load(Aggregate!.Address!);
-        }
-        patience.Cancel();
+        using var patience = time.CreateTimer(_ => taken.TrySetResult(false), null, Patience, Timeout.InfiniteTimeSpan);
+        if (await taken.Task || _copy.Applied >= number || _isOver) return;
+        Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
+        // The call itself was done: it does not fail with this one.
+        if (!(await Load(Aggregate!.Address!).TryExecute()).IsSuccess) Doubt();
     }
 
     private async Task<GameAggregate> LoadAfter(Task load, string address)
@@ -120,7 +119,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Fu
 
     private void AfterChange()
     {
-        foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult();
+        foreach (var (_, taken) in _waiting.Where(entry => entry.Number <= _copy.Applied)) taken.TrySetResult(true);
         _waiting.RemoveAll(entry => entry.Taken.Task.IsCompleted);
         if (_copy.IsDoubtful && !_isMending) Mend().Forget();
     }

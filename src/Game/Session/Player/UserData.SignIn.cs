@@ -23,11 +23,11 @@ public sealed partial class UserData
     {
         SessionInfo.Initialize();
         Log.Debug<UserData>($"Initializing player: {Shorten(internalUserId)}...");
-        Leave();
         var server = Services.Server;
         var playerId = (await server.MethodExecutor.GetPlayerId(internalUserId)).PlayerId
             ?? throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
         Log.Debug<UserData>($"Load player by id: {playerId}");
+        Leave();
 
         var begin = _time.GetTimestamp();
         Connect(server, playerId);
@@ -83,7 +83,7 @@ public sealed partial class UserData
     private void Connect(ServerData server, string playerId)
     {
         AggregateClient = new AggregateRemoteClient<GameAggregate>(server.Connection);
-        Journal = new(AggregateClient, state => new GameContext(state, server.BalanceDatabase, server.Clock), _time);
+        Journal = new(AggregateClient, server.BalanceDatabase, server.Clock, _time);
         Journal.Loaded += OnLoaded;
         JournalRegistry.Register(playerId, Journal);
         Executor = new CommandsExecutor(JournalRegistry);
@@ -116,7 +116,7 @@ public sealed partial class UserData
         if (GameContext is not null) return;
         await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand("")));
         await UpdateVersion(server, playerId);
-        await LoadJournal(playerId);
+        await Journal!.Load(playerId);
         if (GameContext is null) throw new InvalidOperationException("The back end has begun no game.");
     }
 
@@ -150,8 +150,12 @@ public sealed partial class UserData
         }
     }
 
-    private static void OnAnotherSessionStarted(object? sender, EventArgs e) =>
+    /// <summary>Nothing that this game still does counts, and so no later error.</summary>
+    private static void OnAnotherSessionStarted(object? sender, EventArgs e)
+    {
         Services.Server.Report(new ApplicationException(SessionErrors.AnotherSession));
+        Services.Server.Report = static _ => { };
+    }
 
     /// <summary>Enough to tell users apart, too little to sign in as one.</summary>
     private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] + "…" : internalUserId;

@@ -57,13 +57,9 @@ public sealed partial class UserData : IPlayer, IDisposable
     public GameContext? GameContext => Aggregate?.State;
     GameContext? IPlayer.Context => GameContext;
 
-    public Task Execute(Command command)
-    {
-        if (GameContext is null) return Task.FromException(new InvalidOperationException("Nobody is signed in."));
-        var answer = GameCommandExecutorExtensions.Execute(Executor, command);
-        Screens.ReportChange();
-        return answer;
-    }
+    public Task Execute(Command command) => GameContext is null
+        ? Task.FromException(new InvalidOperationException("Nobody is signed in."))
+        : GameCommandExecutorExtensions.Execute(Executor, command);
 
     /// <summary>A command on its way to his game.</summary>
     public AggregateCommandEnvelop CreateEnvelop(IAggregateCommand command) => new(Aggregate?.Address, command)
@@ -86,7 +82,9 @@ public sealed partial class UserData : IPlayer, IDisposable
 
     private void RunTimers()
     {
-        if (!_isInitializing && GameContext?.TimeManager.Update() == true) Screens.ReportChange();
+        if (_isInitializing || GameContext is null) return;
+        Services.Server.Clock.Watch();
+        if (GameContext.TimeManager.Update()) Screens.ReportChange();
     }
 
     private void OnServerEvent(object? sender, IAggregateEvent evt)

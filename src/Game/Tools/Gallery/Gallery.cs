@@ -35,14 +35,15 @@ internal static class Gallery
         },
     ];
 
-    /// <summary>The same with a car behind it in the garage.</summary>
-    public static SceneObject[] OpensInGarage(Func<Task> open)
+    /// <summary>The same in the garage.</summary>
+    /// <param name="behind">Pieces of a made-up screen below the opened one, for popups that are judged before their screen is there.</param>
+    public static SceneObject[] OpensInGarage(Func<Task> open, params ReadOnlySpan<SceneObject> behind)
     {
-        var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
-        var scene = WorldScenes.Garage(camera, Opens(open));
-        camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
-        camera.Transform.LookAt(new(0, .62f, 0));
-        return scene;
+        var camera = new Camera { Far = 200, Near = .2f };
+        var screen = new SceneObject("made up") { new ScreenLayer() };
+        foreach (var piece in behind) screen.Add(piece);
+        return WorldScenes.Garage(
+            camera, [GarageViews.Rig(camera, "None"), new SceneObject("canvas") { new Canvas { Order = -1 }, screen }, .. Opens(open)]);
     }
 
     public static SceneObject Heading(float x, float y, string text) => Text(x, y, text, Style.Caption, Style.SecondText);

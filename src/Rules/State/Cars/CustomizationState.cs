@@ -30,6 +30,9 @@ public sealed partial class CustomizationState
     /// <summary>Of the last job, also of one that is over.</summary>
     public DateTime InstallationEnd => _timeUpdate;
 
+    /// <summary>Of the last job.</summary>
+    public TimeSpan InstallationDuration => _timeDuration;
+
     public void Initialize(string carObjectId, GameTimeManager? timeManager)
     {
         (_carObjectId, _timeManager) = (carObjectId, timeManager);

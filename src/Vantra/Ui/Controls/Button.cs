@@ -21,6 +21,9 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Behind the second icon: the amount of a price.</summary>
     [Authored] public string EndText { get => _content.EndText; set => SetContent(_content.EndText, _content.EndText = value); }
 
+    /// <summary>A dot behind the content: something new waits there.</summary>
+    [Authored] public bool HasNews { get => _content.HasNews; set { _content.HasNews = value; MarkPaint(); } }
+
     /// <summary>Without one the type is the role's, or follows the height of the button.</summary>
     [Authored(Optional = true)] public TextStyle? TextRole { get; set => SetLayout(ref field, value); }
 

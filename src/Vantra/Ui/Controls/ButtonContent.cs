@@ -28,6 +28,7 @@ internal sealed class ButtonContent
     public string Text { get; set => Set(ref field, value); } = "";
     public Sprite? EndIcon { get; set => Set(ref field, value); }
     public string EndText { get; set => Set(ref field, value); } = "";
+    public bool HasNews { get; set; }
 
     /// <summary>Width of it all in this type.</summary>
     public float Measure(TextStyle style)
@@ -41,6 +42,7 @@ internal sealed class ButtonContent
     /// <summary>The share of the type at which all of it fits, in steps, so that sizes are few.</summary>
     public float ScaleFor(TextStyle style, float room)
     {
+        if (Text.Length == 0 && EndText.Length == 0) return 1; // an icon alone fits its square
         var width = Measure(style);
         if (width <= room) return 1;
         return Math.Clamp(MathF.Floor(room / width / ScaleStep + .01f) * ScaleStep, SmallestScale, 1);
@@ -61,6 +63,8 @@ internal sealed class ButtonContent
         DrawText(_text, Text.Length == 0 ? 0 : textRoom);
         DrawIcon(EndIcon, EndIconSize(style));
         DrawText(_endText, EndText.Length == 0 ? 0 : _endText.PreferredWidth);
+        // Beside large letters the dot stands at their upper end.
+        if (HasNews) NewsDot.Draw(painter, NewsDot.MiddleBehind(x - Gap(style)), box.MidY - (style.Size >= 48 ? style.Size / 4 : 0));
 
         void DrawIcon(Sprite? icon, float size)
         {

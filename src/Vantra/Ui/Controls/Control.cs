@@ -53,9 +53,9 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     protected internal virtual void OnSelected(bool isSelected) { }
 
-    /// <summary>A direction key or stick.</summary>
+    /// <summary>A direction key or stick, or with <paramref name="isFar"/> the keys that turn pages.</summary>
     /// <returns>Whether the control used it; otherwise the selection moves on.</returns>
-    protected internal virtual bool Steer(Vector2 direction) => false;
+    protected internal virtual bool Steer(Vector2 direction, bool isFar) => false;
 
     void IPointerHover.OnPointerEnter(PointerEvent e) => IsHovered = true;
     void IPointerHover.OnPointerExit(PointerEvent e) => IsHovered = false;
@@ -96,15 +96,17 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
 
     protected internal virtual float PressedScale => 1;
 
+    protected ControlState StateIn(Painter painter) =>
+        ShownState != ControlState.Normal ? ShownState
+        : !IsInteractable || !painter.IsEnabled ? ControlState.Disabled
+        : IsPressed ? ControlState.Pressed
+        : IsHovered || HasFocusRing ? ControlState.Hover
+        : ControlState.Normal;
+
     /// <summary>Draws the background of the present state, fading from the last one, and sets ink and opacity.</summary>
     protected void DrawLook(Painter painter, SKRect box, ControlStyle style, bool isChosen = false)
     {
-        var state = ShownState != ControlState.Normal ? ShownState
-            : !IsInteractable || !painter.IsEnabled ? ControlState.Disabled
-            : IsPressed ? ControlState.Pressed
-            : IsHovered || HasFocusRing ? ControlState.Hover
-            : ControlState.Normal;
-        var look = state switch
+        var look = StateIn(painter) switch
         {
             ControlState.Disabled => style.Disabled,
             ControlState.Pressed => style.Pressed,
@@ -126,7 +128,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         if (HasFocusRing) DrawFocus(painter, box, look.Box, style.FocusGap);
         painter.Ink = share < 1 ? Color.Lerp(_lookBefore!.Ink, look.Ink, share) : look.Ink;
         painter.IsPlain = look.IsPlain;
-        painter.Opacity *= look.ContentOpacity;
+        painter.Dim(look.ContentOpacity);
     }
 
     protected bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;

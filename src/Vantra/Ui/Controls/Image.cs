@@ -23,6 +23,9 @@ public sealed class Image : Graphic, IHasContentSize
     /// <summary>Of the plain piece.</summary>
     [Authored] public bool Leans { get; set => SetPaint(ref field, value); }
 
+    /// <summary>Width of an icon's lines on its grid of 24: large drawings want thinner ones.</summary>
+    [Authored] public float LineWidth { get; set => SetPaint(ref field, value); } = Icon.Line;
+
     [Authored] public ImageFill Fill { get; set => SetPaint(ref field, value); }
 
     /// <summary>0 to 1.</summary>
@@ -70,6 +73,9 @@ public sealed class Image : Graphic, IHasContentSize
                 break;
             case Picture picture:
                 picture.Draw(painter, box, OwnColor, Radius);
+                break;
+            case Icon icon:
+                icon.Draw(painter, box, OwnColor, LineWidth);
                 break;
             case var sprite:
                 sprite.Draw(painter, box, OwnColor);

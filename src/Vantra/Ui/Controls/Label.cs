@@ -50,6 +50,13 @@ public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
         return (height - ContentHeight(width)) * Align.Y() + Role.Baseline(line);
     }
 
+    /// <summary>Where the text ends across a box.</summary>
+    internal float EndIn(SKRect box)
+    {
+        var width = MathF.Min(ContentWidth, box.Width);
+        return box.Left + (box.Width - width) * Align.X() + width;
+    }
+
     private ReadOnlySpan<char> Characters => _characters.AsSpan(0, _length);
 
     /// <summary>

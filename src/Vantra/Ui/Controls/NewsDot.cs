@@ -2,10 +2,13 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>Something new waits here. 20 across, with a rim that parts it from what lies below.</summary>
+/// <summary>
+/// Something new waits here. 20 across, with a rim that parts it from what lies below. Beside a <see cref="Label"/> on the
+/// same object it stands behind the text, however long that is.
+/// </summary>
 public sealed class NewsDot : Graphic, IHasContentSize
 {
-    private const float Radius = 10, Rim = 4;
+    private const float Radius = 10, Rim = 4, Gap = 14;
 
     private static readonly BoxStyle Halo = new()
     {
@@ -15,10 +18,16 @@ public sealed class NewsDot : Graphic, IHasContentSize
     public float ContentWidth => 2 * Radius;
     public float ContentHeight(float width) => 2 * Radius;
 
-    protected internal override void Draw(Painter painter, SKRect box)
+    protected internal override void Draw(Painter painter, SKRect box) =>
+        Draw(painter, Get<Label>() is { } label ? MiddleBehind(label.EndIn(box)) : box.MidX, box.MidY, OwnColor);
+
+    /// <summary>Where its middle stands behind a text that ends there.</summary>
+    internal static float MiddleBehind(float textEnd) => textEnd + Gap + Radius;
+
+    internal static void Draw(Painter painter, float x, float y, Color? color = null)
     {
         const float outer = Radius + Rim;
-        painter.Box(Halo, new SKRect(box.MidX - outer, box.MidY - outer, box.MidX + outer, box.MidY + outer));
-        painter.Disc(new(box.MidX, box.MidY), Radius, OwnColor ?? Style.News);
+        painter.Box(Halo, new SKRect(x - outer, y - outer, x + outer, y + outer));
+        painter.Disc(new(x, y), Radius, color ?? Style.News);
     }
 }

@@ -5,6 +5,8 @@ namespace Vantra.Ui;
 /// <summary>How much of something there is, and what would be gained.</summary>
 public sealed class ProgressBar : Graphic
 {
+    private const float LeastGain = 8;
+
     /// <summary>0 to 1.</summary>
     [Authored] public float Value { get; set => SetPaint(ref field, value); }
 
@@ -15,8 +17,15 @@ public sealed class ProgressBar : Graphic
     {
         var radius = box.Height / 2;
         painter.Fill(box, Style.Track, radius);
-        if (Gain > Value) painter.Fill(box with { Right = Along(Gain) }, Style.Go, radius);
-        if (Value > 0) painter.Fill(box with { Right = Along(Value) }, Color, radius);
+        var value = Value > 0 ? Along(Value) : box.Left;
+        if (Gain > Value)
+        {
+            // A small gain is still seen; in a full bar it takes its room from the value.
+            var gain = MathF.Min(box.Right, MathF.Max(Along(Gain), value + LeastGain));
+            value = MathF.Min(value, gain - LeastGain);
+            painter.Fill(box with { Right = gain }, Style.Go, radius);
+        }
+        if (value > box.Left) painter.Fill(box with { Right = value }, Color, radius);
 
         float Along(float share) => box.Left + MathF.Max(box.Height, box.Width * Math.Clamp(share, 0, 1));
     }

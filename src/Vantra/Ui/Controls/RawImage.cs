@@ -3,17 +3,20 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>A texture or a render target in the interface: a car that turns in a window, a downloaded picture.</summary>
-public sealed class RawImage : Graphic
+public sealed class RawImage : Graphic, IHasContentSize
 {
     private const uint Texture2DKind = 0x0DE1, Rgba8 = 0x8058;
 
     /// <summary>Without one nothing is drawn.</summary>
-    [Authored(Optional = true)] public Texture? Texture { get; set => SetPaint(ref field, value); }
+    [Authored(Optional = true)] public Texture? Texture { get; set => SetLayout(ref field, value); }
 
     /// <summary>The part that is shown, in shares from the lower left; it outlives a change of texture.</summary>
     [Authored] public Area Window { get; set => SetPaint(ref field, value); } = new(0, 0, 1, 1);
 
     [Authored] public float Radius { get; set => SetPaint(ref field, value); }
+
+    public float ContentWidth => Texture.Exists() ? Texture.Width * Window.Width : 0;
+    public float ContentHeight(float width) => Texture.Exists() ? Texture.Height * Window.Height : 0;
 
     protected internal override void Draw(Painter painter, SKRect box)
     {

@@ -54,6 +54,18 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
 
     public bool IsAtBottom => Hidden.Y <= 0 || GetPosition(1) * Hidden.Y < 2;
 
+    /// <summary>How much of the content lies outside at each side.</summary>
+    internal Padding HiddenAtSides
+    {
+        get
+        {
+            var (offset, beyond) = (Offset, Content.Size + Offset - Rect.Size);
+            return new(
+                IsHorizontal ? -offset.X : 0, IsVertical ? beyond.Y : 0,
+                IsHorizontal ? beyond.X : 0, IsVertical ? -offset.Y : 0);
+        }
+    }
+
     /// <summary>Scrolls as little as needed to bring a row into sight.</summary>
     public void Show(RectTransform row)
     {

@@ -24,6 +24,15 @@ public sealed class Slider : Control, IPointerDrag
 
     [Authored] public bool HasWholeSteps { get; set; }
 
+    /// <summary>What an arrow key adds; 0 for a whole one, or else a twentieth of the range.</summary>
+    [Authored] public float Step { get; set; }
+
+    /// <summary>What a page key adds; 0 for five steps.</summary>
+    [Authored] public float LargeStep { get; set; }
+
+    /// <summary>A mark on the track at the value that a reset would bring back.</summary>
+    [Authored(Optional = true)] public float? Stock { get; set => SetPaint(ref field, value); }
+
     /// <summary>A thin mark on another slider's track; it takes no input.</summary>
     [Authored]
     public bool IsMarker
@@ -56,10 +65,11 @@ public sealed class Slider : Control, IPointerDrag
 
     public void SetSilently(float value) => Set(value, isSilent: true);
 
-    protected internal override bool Steer(Vector2 direction)
+    protected internal override bool Steer(Vector2 direction, bool isFar)
     {
         if (direction.X == 0 || !IsUsable) return false;
-        Value += MathF.Sign(direction.X) * (HasWholeSteps ? 1 : (_maximum - _minimum) / 20);
+        var step = Step > 0 ? Step : HasWholeSteps ? 1 : (_maximum - _minimum) / 20;
+        Value += MathF.Sign(direction.X) * (isFar ? LargeStep > 0 ? LargeStep : 5 * step : step);
         return true;
     }
 
@@ -79,7 +89,8 @@ public sealed class Slider : Control, IPointerDrag
     {
         var x = box.Left + box.Width * Share;
         var track = new SKRect(box.Left, box.MidY - TrackHeight / 2, box.Right, box.MidY + TrackHeight / 2);
-        var isDim = !IsInteractable || !painter.IsEnabled;
+        var state = StateIn(painter);
+        var isDim = state == ControlState.Disabled;
         if (IsMarker)
         {
             painter.Fill(new SKRect(x - 2, box.MidY - 14, x + 2, box.MidY + 14), OwnColor ?? Style.Go, 2);
@@ -87,10 +98,15 @@ public sealed class Slider : Control, IPointerDrag
         }
         if (HasTrack) painter.Fill(track, Style.Track, TrackHeight / 2);
         if (HasTrack) painter.Fill(track with { Right = x }, isDim ? Style.QuietText : OwnColor ?? Style.Text, TrackHeight / 2);
+        if (Stock is { } stock)
+        {
+            var mark = box.Left + box.Width * Maths.InverseLerp(_minimum, _maximum, stock);
+            painter.Fill(new SKRect(mark - 2, box.MidY - 14, mark + 2, box.MidY + 14), isDim ? Style.Track : Style.Text.WithAlpha(.75f), 1);
+        }
         var handle = new SKRect(x - HandleWidth / 2, box.MidY - HandleHeight / 2, x + HandleWidth / 2, box.MidY + HandleHeight / 2);
         if (isDim) painter.Fill(handle, Style.QuietText, Handle.Radius, leans: true);
         else painter.Box(Handle, handle);
-        if (IsHovered && !IsPressed && !isDim) painter.Outline(Inflated(handle, 5), Color.White.WithAlpha(.36f), 2, 8, leans: true);
+        if (state == ControlState.Hover) painter.Outline(Inflated(handle, 5), Color.White.WithAlpha(.36f), 2, 8, leans: true);
         if (HasFocusRing) painter.Outline(Inflated(handle, 7), Color.White, 3, 9, leans: true);
     }
 

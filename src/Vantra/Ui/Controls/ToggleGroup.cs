@@ -16,6 +16,7 @@ public enum ToggleRule
 public sealed class ToggleGroup : UiComponent
 {
     private readonly List<Toggle> _toggles = [];
+    private Toggle? _lastLit; // perhaps before the others woke
 
     /// <summary>May change and change back while a screen repaints; nothing is corrected until a toggle changes.</summary>
     [Authored] public ToggleRule Rule { get; set; }
@@ -25,7 +26,9 @@ public sealed class ToggleGroup : UiComponent
 
     internal void Add(Toggle toggle)
     {
-        if (!_toggles.Contains(toggle)) _toggles.Add(toggle);
+        if (_toggles.Contains(toggle)) return;
+        if (toggle.IsOn && _lastLit != toggle && _lastLit.Exists() && _lastLit.IsOn) toggle.IsOn = false;
+        _toggles.Add(toggle);
     }
 
     internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
@@ -36,6 +39,7 @@ public sealed class ToggleGroup : UiComponent
 
     internal void PutOutOthers(Toggle lit, bool isSilent)
     {
+        _lastLit = lit;
         foreach (var toggle in _toggles.ToArray())
         {
             if (toggle == lit || !toggle.IsOn) continue;

@@ -34,6 +34,20 @@ public sealed class Painter
     /// <summary>Multiplied into everything that is drawn.</summary>
     public float Opacity { get => _state.Opacity; set => _state.Opacity = value; }
 
+    /// <summary>Takes from the strength of all that stands in a control, until <see cref="Brighten"/>.</summary>
+    internal void Dim(float opacity)
+    {
+        Opacity *= opacity;
+        _state.Dimmed = 1 - (1 - _state.Dimmed) * opacity;
+    }
+
+    internal void Brighten()
+    {
+        if (_state.Dimmed >= 1) return;
+        Opacity /= 1 - _state.Dimmed;
+        _state.Dimmed = 0;
+    }
+
     /// <summary>The colour of texts and icons that have none of their own; a lime button sets it to ink.</summary>
     public Color Ink { get => _state.Ink; set => _state.Ink = value; }
 
@@ -280,4 +294,7 @@ internal struct PainterState
     public float Opacity;
     public Color Ink;
     public bool IsPlain, IsDisabled, IsTurned;
+
+    /// <summary>What controls that are off have taken from the opacity: 0 for nothing, 1 for all.</summary>
+    public float Dimmed;
 }

@@ -74,7 +74,10 @@ public sealed partial class Icon : Sprite
         if (shape.Fill is { } fill)
         {
             paint.Color = isMask ? SKColors.White : fill.ToSkia();
+            // In one colour what is drawn in ink on another shape is cut out of it.
+            if (isMask && fill == Style.Ink && shape != _shapes[0]) paint.BlendMode = SKBlendMode.DstOut;
             canvas.DrawPath(path, paint);
+            paint.BlendMode = SKBlendMode.SrcOver;
         }
         if (shape is { Fill: not null, Stroke: null }) return;
         if (isMask && shape.Stroke is { A: < .5f }) return; // a fine shade would only blur a single colour

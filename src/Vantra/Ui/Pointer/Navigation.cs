@@ -18,6 +18,8 @@ internal sealed class Navigation(Interface owner)
         if (IsMain(e)) return e.Kind is InputKind.KeyDown or InputKind.PadDown ? Press(e.IsRepeat) : Release();
         if (e.Kind is not (InputKind.KeyDown or InputKind.PadDown)) return false;
         if (e.Kind == InputKind.KeyDown && e.Key == Key.Tab) return Step(e.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
+        if (e is { Kind: InputKind.KeyDown, Key: Key.PageUp or Key.PageDown })
+            return owner.Selected.Exists() && owner.Selected.Steer(e.Key == Key.PageUp ? Vector2.UnitX : -Vector2.UnitX, isFar: true);
         return DirectionOf(e) is { } direction && Move(direction);
     }
 
@@ -69,18 +71,35 @@ internal sealed class Navigation(Interface owner)
 
     private bool Move(Vector2 direction)
     {
-        if (owner.Selected.Exists() && IsReachable(owner.Selected) && owner.Selected.Steer(direction)) return true;
+        if (owner.Selected.Exists() && IsReachable(owner.Selected) && owner.Selected.Steer(direction, isFar: false)) return true;
         var controls = Reachable();
         if (controls.Count == 0) return false;
         if (!owner.Selected.Exists()) return Choose(controls[0]);
 
-        var from = Middle(owner.Selected);
-        var best = controls.Where(c => c != owner.Selected).Select(c => (Control: c, Way: Middle(c) - from))
-            .Select(c => (c.Control, Along: Vector2.Dot(c.Way, direction), c.Way))
-            .Where(c => c.Along > 1)
-            .OrderBy(c => c.Along + 2.5f * (c.Way - direction * c.Along).Length())
-            .FirstOrDefault();
-        return best.Control is { } next && Choose(next);
+        var from = AreaOf(owner.Selected);
+        var next = controls.Where(c => c != owner.Selected).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
+            .Where(c => c.Way.Along > 1)
+            .OrderBy(c => c.Way.IsStraight ? 0 : 1).ThenBy(c => c.Way.Length)
+            .FirstOrDefault().Control;
+        return next is not null && Choose(next);
+    }
+
+    /// <param name="Along">From middle to middle, in the direction of the key.</param>
+    /// <param name="Across">How far the two lie beside one another; 0 where one stands above or beside the other.</param>
+    private readonly record struct Ways(float Along, float Across, float MiddleAcross)
+    {
+        /// <summary>Within 45° of the direction: what lies there comes first, however near the others are.</summary>
+        public bool IsStraight => Across == 0 || MiddleAcross <= Along;
+
+        public float Length => Along + 2 * Across + .5f * MiddleAcross;
+
+        public static Ways Between(Area from, Area to, Vector2 direction)
+        {
+            var axis = direction.X != 0 ? 0 : 1;
+            var way = to.Center - from.Center;
+            var across = MathF.Abs(way[1 - axis]);
+            return new(Vector2.Dot(way, direction), MathF.Max(0, across - (from.Size[1 - axis] + to.Size[1 - axis]) / 2), across);
+        }
     }
 
     /// <summary>The next or previous control in reading order.</summary>
@@ -116,6 +135,8 @@ internal sealed class Navigation(Interface owner)
             if (hit == shown.Object) return true;
         return false;
     }
+
+    private static Area AreaOf(Control control) => new(Middle(control) - control.Rect.Size / 2, control.Rect.Size);
 
     private static Vector2 Middle(Graphic control)
     {

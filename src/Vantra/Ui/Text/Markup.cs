@@ -8,16 +8,17 @@ public readonly record struct TextLink(int Index, string Id);
 
 /// <summary>How a stretch of text differs from the rest of its label.</summary>
 internal readonly record struct TextLook(
-    Color? Color = null, bool Bold = false, bool Underlined = false, float Scale = 1, TextLink? Link = null);
+    Color? Color = null, bool Bold = false, bool Underlined = false, bool Struck = false, float Scale = 1, TextLink? Link = null);
 
 /// <summary>A text without its tags, and the look of each character.</summary>
 /// <param name="Looks">Where each look begins, in order; the first begins at 0.</param>
 internal readonly record struct StyledText(string Text, List<(int Start, TextLook Look)> Looks);
 
 /// <summary>
-/// Reads <c>&lt;color=red&gt;</c>, <c>&lt;color=#RRGGBB&gt;</c> (or with alpha), <c>&lt;b&gt;</c>,
-/// <c>&lt;u&gt;</c>, <c>&lt;size=120%&gt;</c> and <c>&lt;link=id&gt;</c>, each until its closing tag or the end.
-/// What is no such tag stays in the text as it is.
+/// Reads <c>&lt;color=red&gt;</c>, <c>&lt;color=#RRGGBB&gt;</c> (or with alpha), <c>&lt;b&gt;</c>, <c>&lt;u&gt;</c>,
+/// <c>&lt;s&gt;</c> for an old price, <c>&lt;size=120%&gt;</c>, <c>&lt;link=id&gt;</c> and <c>&lt;unit&gt;</c> for what
+/// stands small and quiet behind a figure, each until its closing tag or the end. Colours may be roles: second, quiet, go,
+/// good, wait, bad. What is no such tag stays in the text as it is.
 /// </summary>
 public static class Markup
 {
@@ -71,6 +72,8 @@ public static class Markup
     {
         "b" when value.IsEmpty => look with { Bold = true },
         "u" when value.IsEmpty => look with { Underlined = true },
+        "s" when value.IsEmpty => look with { Struck = true },
+        "unit" when value.IsEmpty => look with { Color = Style.SecondText, Scale = look.Scale / 2 },
         "color" when ReadColor(value) is { } color => look with { Color = color },
         "size" when value.EndsWith("%") && float.TryParse(
             value[..^1], CultureInfo.InvariantCulture, out var percent) && percent is >= 25 and <= 400
@@ -81,10 +84,13 @@ public static class Markup
 
     private static Color? ReadColor(ReadOnlySpan<char> value) => value switch
     {
-        "red" => Style.BadText,
-        "green" => Style.Good,
-        "yellow" => Style.Wait,
+        "red" or "bad" => Style.BadText,
+        "green" or "good" => Style.Good,
+        "yellow" or "wait" => Style.Wait,
         "white" => Style.Text,
+        "second" => Style.SecondText,
+        "quiet" => Style.QuietText,
+        "go" => Style.Go,
         _ => value.StartsWith("#") && Color.TryParse(value, out var color) ? color : null,
     };
 }

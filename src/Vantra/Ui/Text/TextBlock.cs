@@ -35,7 +35,7 @@ public sealed partial class TextBlock : IDisposable
     private float _scale = 1;
 
     private readonly record struct Line(int Start, int End, float Width, bool IsCut = false);
-    private readonly record struct Run(SKTextBlob Blob, int Line, float X, float Width, TextLook Look);
+    private readonly record struct Run(SKTextBlob Blob, int Line, float X, float Width, float Size, TextLook Look);
 
     public string Text { get; set => Set(ref field, value); } = "";
     public TextStyle Style { get; set => Set(ref field, value); } = Ui.Style.Body;
@@ -97,6 +97,8 @@ public sealed partial class TextBlock : IDisposable
             canvas.DrawText(run.Blob, x, y, paint);
             if (run.Look.Underlined)
                 canvas.DrawRect(x, y + .12f * Style.Size * _scale, run.Width, .07f * Style.Size * _scale, paint);
+            if (run.Look.Struck)
+                canvas.DrawRect(x, y - .28f * run.Size, run.Width, .08f * run.Size, paint);
             paint.Color = color;
         }
     }
@@ -228,7 +230,7 @@ public sealed partial class TextBlock : IDisposable
                     CollectionsMarshal.AsSpan(points));
                 ids.Clear();
                 points.Clear();
-                if (builder.Build() is { } blob) _runs.Add(new(blob, lineIndex, left, x - left, look));
+                if (builder.Build() is { } blob) _runs.Add(new(blob, lineIndex, left, x - left, Style.Size * _scale * look.Scale, look));
             }
         }
     }

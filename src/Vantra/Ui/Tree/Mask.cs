@@ -5,6 +5,12 @@ public sealed class Mask : UiComponent
 {
     [Authored] public float Radius { get; set => SetPaint(ref field, value); }
 
+    /// <summary>How far glows and leaning corners may stand out. Where a <see cref="ScrollView"/> hides more, nothing does.</summary>
+    [Authored] public float Room { get; set => SetPaint(ref field, value); }
+
+    /// <summary>Length over which the content of a <see cref="ScrollView"/> fades out where there is more of it.</summary>
+    [Authored] public float SoftEnd { get; set => SetPaint(ref field, value); }
+
     protected internal override void OnEnable() => MarkPaint();
     protected internal override void OnDisable() => MarkPaint();
 }

@@ -58,6 +58,15 @@ public static class Place
         SizeDelta = new(-left - right, height),
     };
 
+    /// <summary>Whole height, measured from the left: the content of a strip that scrolls sideways.</summary>
+    public static RectTransform Along(float x, float width, float top = 0, float bottom = 0) => new()
+    {
+        AnchorMin = new(0, 0),
+        AnchorMax = new(0, 1),
+        AnchoredPosition = new(x + width / 2, (bottom - top) / 2),
+        SizeDelta = new(width, -top - bottom),
+    };
+
     /// <summary>For a child of a row, column or grid, which finds its position. 0 leaves that length to the content.</summary>
     public static RectTransform Size(float width = 0, float height = 0) => new() { SizeDelta = new(width, height) };
 

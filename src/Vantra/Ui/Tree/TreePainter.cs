@@ -7,6 +7,8 @@ internal sealed class TreePainter
 {
     private readonly Painter _painter = new();
     private readonly SKPaint _layerPaint = new();
+    private readonly SKRoundRect _corners = new();
+    private readonly SoftEnds _softEnds = new();
     private SKSizeI _pixels;
     private uint _layers;
 
@@ -63,10 +65,12 @@ internal sealed class TreePainter
 
         var components = rect.Object.Components;
         Mask? mask = null;
+        Panel? frame = null;
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is UiGroup { Enabled: true } group) Apply(group, box, isLayerRoot);
             else if (components[i] is Mask { Enabled: true } found) mask = found;
+            else if (components[i] is Panel { Enabled: true, ClipsContent: true } panel) frame = panel;
             else if (components[i] is Control { Enabled: true, PressedScale: < 1 } control) Shrink(control, box);
         }
         if (_painter.Opacity > 0)
@@ -74,10 +78,13 @@ internal sealed class TreePainter
             if (_painter.IsVisible(box))
                 for (var i = 0; i < components.Count; i++)
                     if (components[i] is Graphic { Enabled: true } graphic) Draw(graphic, box);
-            if (mask != null) Clip(mask, box);
+            if (frame != null) Clip(box, frame.Role.Radius);
+            var hidden = mask is null ? default : rect.Object.Get<ScrollView>()?.HiddenAtSides ?? default;
+            if (mask != null) Clip(mask, box, hidden);
             var children = rect.Children;
             for (var i = 0; i < children.Count; i++)
                 if (children[i] is RectTransform child && child.Object.ActiveSelf) Draw(child, box);
+            if (mask is { SoftEnd: > 0 }) _softEnds.Draw(_painter.Canvas, box, hidden, mask.SoftEnd);
         }
 
         _painter.Canvas.RestoreToCount(saves);
@@ -114,6 +121,11 @@ internal sealed class TreePainter
     private void Apply(UiGroup group, SKRect box, bool isLayerRoot)
     {
         _painter.IsEnabled &= group.IsInteractable;
+        if (group.StaysBright)
+        {
+            _painter.Brighten();
+            _painter.Ink = Style.Text;
+        }
         if (isLayerRoot || group.Opacity >= 1) return; // the whole picture fades
         if (group.FadesAsOne && group.Opacity > 0)
         {
@@ -125,11 +137,27 @@ internal sealed class TreePainter
         else _painter.Opacity *= MathF.Max(group.Opacity, 0);
     }
 
-    private void Clip(Mask mask, SKRect box)
+    private void Clip(Mask mask, SKRect box, Padding hidden)
+    {
+        if (mask.Room > 0)
+            box = new(
+                box.Left - RoomBeside(hidden.Left), box.Top - RoomBeside(hidden.Top),
+                box.Right + RoomBeside(hidden.Right), box.Bottom + RoomBeside(hidden.Bottom));
+        Clip(box, mask.Room > 0 ? 0 : mask.Radius);
+        if (mask.SoftEnd > 0 && SoftEnds.AreSeen(hidden)) _painter.Canvas.SaveLayer(box, null);
+
+        float RoomBeside(float beyond) => beyond > SoftEnds.LeastHidden ? 0 : mask.Room;
+    }
+
+    private void Clip(SKRect box, float radius)
     {
         box = _painter.Snap(box);
         _painter.Canvas.Save();
-        if (mask.Radius > 0) _painter.Canvas.ClipRoundRect(new SKRoundRect(box, mask.Radius), antialias: true);
+        if (radius > 0)
+        {
+            _corners.SetRect(box, radius, radius);
+            _painter.Canvas.ClipRoundRect(_corners, antialias: true);
+        }
         else _painter.Canvas.ClipRect(box);
     }
 }

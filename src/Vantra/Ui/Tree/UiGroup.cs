@@ -22,6 +22,9 @@ public sealed class UiGroup : UiComponent
     /// <summary>Off, the pointer passes through the whole branch.</summary>
     [Authored] public bool CatchesPointer { get; set; } = true;
 
+    /// <summary>Keeps its full strength in a control that is off: the time until it can be used again.</summary>
+    [Authored] public bool StaysBright { get; set => SetPaint(ref field, value); }
+
     /// <summary>
     /// While it fades, parts that overlap do not shine through one another. Costs a picture of its own: for a popup
     /// or a panel, not for rows.

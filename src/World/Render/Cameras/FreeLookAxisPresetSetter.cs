@@ -2,10 +2,26 @@ using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>Beside an orbit camera: a state machine whose triggers choose from where it looks.</summary>
+/// <summary>Beside the garage's camera: screens choose by name from where it looks.</summary>
 public sealed class FreeLookAxisPresetSetter : Component
 {
-    [Authored] public required StateMachine StateMachine { get; init; }
+    /// <summary>For scenes whose cameras hang on states: each name is a trigger.</summary>
+    [Authored(Optional = true)] public StateMachine? StateMachine { get; init; }
 
-    public void SetValue(string valueName) => StateMachine.SetTrigger(valueName);
+    /// <summary>Glides to the view of that name in <see cref="GarageViews"/>.</summary>
+    [Authored(Optional = true)] public GarageCameraMover? Mover { get; init; }
+
+    /// <summary>The shown car's body as it stands in the world; whoever changes the car sets it anew.</summary>
+    public Box Body { get; set; } = new(new(0, .65f, 0), new(.95f, .65f, 2.3f));
+
+    /// <summary>Degrees by which the car is turned: 0 has its nose along z, 90 along x as on the strip.</summary>
+    [Authored] public float Heading { get; set; }
+
+    public void SetValue(string valueName)
+    {
+        StateMachine?.SetTrigger(valueName);
+        if (Mover is null) return;
+        if (GarageViews.Find(valueName) is { } view) Mover.SetDesired(view, Body, Heading);
+        else EngineLog.Error($"The garage has no view called \"{valueName}\".");
+    }
 }

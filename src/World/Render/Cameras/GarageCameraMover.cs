@@ -1,26 +1,38 @@
 using System.Numerics;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Render;
 
 /// <summary>
-/// Orbits a camera round the car and eases it towards what is desired. The optical centre can lie off the middle, so
-/// that the car stands beside a panel while the camera still looks straight at it.
+/// Orbits a camera round the car. A new view is reached in one glide; a desired view that moves all the time is followed.
+/// The optical centre can lie off the middle, so that the car stands beside a panel while the camera still looks straight
+/// at it.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, 100)] // after the shown car has moved
 public sealed class GarageCameraMover : Component
 {
-    private View _desired, _current;
+    private View _desired, _current, _glideFrom;
+    private float _glided = float.MaxValue; // seconds since the glide began
     private float _gyroPolar, _gyroAzimuth;
 
     /// <param name="Polar">Degrees above the horizontal.</param>
     /// <param name="Azimuth">Degrees round the car.</param>
     /// <param name="FovCenter">The optical centre as a share of the picture; the middle is (0.5, 0.5).</param>
-    private record struct View(Vector3 Poi, float Distance, float Polar, float Azimuth, float Fov, Vector2 FovCenter);
+    private record struct View(Vector3 Poi, float Distance, float Polar, float Azimuth, float Fov, Vector2 FovCenter)
+    {
+        public static View Between(View from, View to, float share) => new(
+            Vector3.Lerp(from.Poi, to.Poi, share), Maths.LerpUnclamped(from.Distance, to.Distance, share),
+            Maths.LerpUnclamped(from.Polar, to.Polar, share), Maths.LerpUnclamped(from.Azimuth, to.Azimuth, share),
+            Maths.LerpUnclamped(from.Fov, to.Fov, share), Vector2.Lerp(from.FovCenter, to.FovCenter, share));
+    }
 
     [Authored] public required Camera MainCamera { get; init; }
 
-    /// <summary>Every frame the camera goes this part of the way that is left: frame time by fade time.</summary>
+    /// <summary>How long it takes from one view to another.</summary>
+    [Authored] public float GlideSeconds { get; set; } = .9f;
+
+    /// <summary>Seconds after which about a third of the way is left to a desired view that is followed.</summary>
     [Authored] public float FadeTime { get; set; } = .5f;
 
     [Authored] public float GyroPolarMin { get; set; } = 5;
@@ -32,7 +44,8 @@ public sealed class GarageCameraMover : Component
 
     public IOrbitInput Input { get; set; } = new PointerOrbitInput();
 
-    public float DesiredAzimuth => _desired.Azimuth;
+    /// <summary>May be moved all the time, and beyond 360.</summary>
+    public float DesiredAzimuth { get => _desired.Azimuth; set => _desired.Azimuth = value; }
 
     public void Init(Vector3 poi, float distance, float polar, float azimuth, float fov, Vector2 fovCenter)
     {
@@ -40,42 +53,44 @@ public sealed class GarageCameraMover : Component
         InstantDesired();
     }
 
-    public void SetDesired(Vector2 fovCenter) => _desired.FovCenter = fovCenter;
-    public void SetDesired(float fov, Vector2 fovCenter) => _desired = _desired with { Fov = fov, FovCenter = fovCenter };
+    public void SetDesired(Vector2 fovCenter) => GlideTo(_desired with { FovCenter = fovCenter });
+    public void SetDesired(float fov, Vector2 fovCenter) => GlideTo(_desired with { Fov = fov, FovCenter = fovCenter });
 
     public void SetDesired(float distance, float polar, float fov, Vector2 fovCenter) =>
-        _desired = _desired with { Distance = distance, Polar = polar, Fov = fov, FovCenter = fovCenter };
+        GlideTo(_desired with { Distance = distance, Polar = polar, Fov = fov, FovCenter = fovCenter });
 
     public void SetDesired(Vector3 poi, float distance, float polar, float fov, Vector2 fovCenter) =>
-        _desired = new(poi, distance, polar, _desired.Azimuth, fov, fovCenter);
+        GlideTo(new(poi, distance, polar, _desired.Azimuth, fov, fovCenter));
+
+    /// <summary>Shows a car of any size as the view says.</summary>
+    /// <param name="body">Of the car as it stands in the world.</param>
+    /// <param name="heading">Degrees by which the car is turned from z.</param>
+    public void SetDesired(GarageView view, Box body, float heading = 0) => SetDesired(
+        view.AimAt(body, heading), view.Distance, view.Up - RestPolar, view.AzimuthFor(heading), view.FieldOfView, view.Center);
 
     /// <summary>Turns to the new azimuth the short way round.</summary>
-    public void SetDesired(Vector3 poi, float distance, float polar, float azimuth)
-    {
-        _desired = _desired with { Poi = poi, Distance = distance, Polar = polar, Azimuth = azimuth };
-        NormalizeAzimuth();
-    }
+    public void SetDesired(Vector3 poi, float distance, float polar, float azimuth) =>
+        SetDesired(poi, distance, polar, azimuth, _desired.Fov, _desired.FovCenter);
 
     /// <inheritdoc cref="SetDesired(Vector3, float, float, float)"/>
     public void SetDesired(Vector3 poi, float distance, float polar, float azimuth, float fov, Vector2 fovCenter)
     {
-        _desired = new(poi, distance, polar, azimuth, fov, fovCenter);
-        NormalizeAzimuth();
+        UnwindAzimuth();
+        GlideTo(new(poi, distance, polar, NearestTurn(azimuth), fov, fovCenter));
     }
 
-    /// <summary>For callers that follow an azimuth all the time: it may run on beyond 360.</summary>
+    /// <summary>For callers that move the view all the time; it is followed instead of glided to.</summary>
     public void UpdateDesired(Vector3 poi, float distance, float polar, float azimuth, float fov, Vector2 fovCenter) =>
         _desired = new(poi, distance, polar, azimuth, fov, fovCenter);
 
-    public void InstantDesired() => _current = _desired;
+    public void InstantDesired() => (_current, _glided) = (_desired, float.MaxValue);
 
     public bool IsPolarDesired(float epsilon) => MathF.Abs(_current.Polar - _desired.Polar) < epsilon;
 
     public void NormalizeAzimuth()
     {
-        _current.Azimuth = Maths.Repeat(_current.Azimuth, 360);
-        var way = (_desired.Azimuth - _current.Azimuth) % 360;
-        _desired.Azimuth = _current.Azimuth + (way > 180 ? way - 360 : way < -180 ? way + 360 : way);
+        UnwindAzimuth();
+        _desired.Azimuth = NearestTurn(_desired.Azimuth);
     }
 
     public static void SetCameraFieldOfView(Camera camera, float fov, Vector2 fovCenter)
@@ -98,8 +113,7 @@ public sealed class GarageCameraMover : Component
         _gyroPolar = Math.Clamp(_gyroPolar - GyroPolarSpeed * Input.Gyro.Y, GyroPolarMin, GyroPolarMax);
         _gyroAzimuth = Math.Clamp(_gyroAzimuth - GyroAzimuthSpeed * Input.Gyro.X, GyroAzimuthMin, GyroAzimuthMax);
 
-        var share = FadeTime > 0 ? GameTime.Delta / FadeTime : 0;
-        if (share <= .5f) Approach(share); // after a long frame it would jump
+        Move(GameTime.Delta);
 
         var turn = Rotation.About(Vector3.UnitZ, -(_current.Polar + _gyroPolar));
         var direction = Vector3.Transform(Vector3.Transform(Vector3.UnitX, turn), Rotation.About(Vector3.UnitY, _current.Azimuth + _gyroAzimuth));
@@ -109,13 +123,41 @@ public sealed class GarageCameraMover : Component
         SetCameraFieldOfView(MainCamera, _current.Fov, _current.FovCenter);
     }
 
-    private void Approach(float share)
+    /// <summary>What the tilt adds to the height while the player holds still, or has no sensor.</summary>
+    private float RestPolar => Math.Clamp(0, GyroPolarMin, GyroPolarMax);
+
+    /// <summary>Takes away the whole turns that the camera made.</summary>
+    private void UnwindAzimuth()
     {
-        _current.Poi += (_desired.Poi - _current.Poi) * share;
-        _current.Distance += (_desired.Distance - _current.Distance) * share;
-        _current.Polar += (_desired.Polar - _current.Polar) * share;
-        _current.Azimuth += (_desired.Azimuth - _current.Azimuth) * share;
-        _current.Fov += (_desired.Fov - _current.Fov) * share;
-        _current.FovCenter += (_desired.FovCenter - _current.FovCenter) * share;
+        var turns = _current.Azimuth - Maths.Repeat(_current.Azimuth, 360);
+        _current.Azimuth -= turns;
+        _glideFrom.Azimuth -= turns;
+        _desired.Azimuth -= turns;
+    }
+
+    private float NearestTurn(float azimuth)
+    {
+        var way = (azimuth - _current.Azimuth) % 360;
+        return _current.Azimuth + (way > 180 ? way - 360 : way < -180 ? way + 360 : way);
+    }
+
+    private void GlideTo(View view)
+    {
+        // A screen that is shown again asks for the same view; rounding is no other one.
+        if (MathF.Abs(view.Azimuth - _desired.Azimuth) < .01f) view.Azimuth = _desired.Azimuth;
+        if (view == _desired) return;
+        (_desired, _glideFrom, _glided) = (view, _current, 0);
+    }
+
+    private void Move(float seconds)
+    {
+        if (FadeTime > 0 && seconds / FadeTime > .5f) return; // after a long frame it would jump
+        if (_glided < GlideSeconds)
+        {
+            _glided += seconds;
+            _current = View.Between(_glideFrom, _desired, Ease.Both.At(_glided / GlideSeconds));
+            return;
+        }
+        if (FadeTime > 0) _current = View.Between(_current, _desired, 1 - MathF.Exp(-seconds / FadeTime));
     }
 }

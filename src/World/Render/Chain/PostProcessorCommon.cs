@@ -75,7 +75,9 @@ public sealed class PostProcessorCommon : IDisposable
 
     public void Activate(ColorCorrectionSettings defaultColorCorrection, Camera mainCamera, Camera quadCamera, IPostProcessorCar? car, bool isUltra)
     {
-        InitComponents(isUltra);
+        // A soft background is part of a scene's picture, so each tier that has the chain pays for its depth.
+        var hasDepth = isUltra || DepthOfFieldEffect.ActiveInstance is not null;
+        InitComponents(hasDepth);
         _car = car;
         _colorCorrectionBlender = new(defaultColorCorrection);
         _mainCamera = mainCamera;
@@ -86,8 +88,8 @@ public sealed class PostProcessorCommon : IDisposable
         quadCamera.Transform.Position = new(0, 1000, 0);
         _gpuVisibilityChecker.Activate(mainCamera);
         _isUltraQuality = isUltra;
-        Graphics.SetKeyword(WriteBloomAndDepthKeyword, isUltra);
-        Graphics.SetKeyword(WriteBloomOnlyKeyword, !isUltra);
+        Graphics.SetKeyword(WriteBloomAndDepthKeyword, hasDepth);
+        Graphics.SetKeyword(WriteBloomOnlyKeyword, !hasDepth);
 
         _reactivate = () => Activate(defaultColorCorrection, mainCamera, quadCamera, car, isUltra);
         Window.Resized -= Rebuild;
@@ -120,10 +122,11 @@ public sealed class PostProcessorCommon : IDisposable
     public void RenderFrame(in PostProcessorFrame frame)
     {
         if (!_mainCamera.Exists() || _ppRenderer is null) return;
+        if (!_isUltraQuality && _builtForUltra != (DepthOfFieldEffect.ActiveInstance is not null)) _reactivate?.Invoke();
         _gpuVisibilityChecker.RenderVisibilityMeshes(_ppRenderer.CameraRT, _mainCamera, frame.Layer);
         var dof = DepthOfFieldEffect.ActiveInstance;
-        var motionBlur = MotionBlurEffect.ActiveInstance;
-        if (_isUltraQuality)
+        var motionBlur = _isUltraQuality ? MotionBlurEffect.ActiveInstance : null;
+        if (_builtForUltra)
             Graphics.Globals.Set(Snid.DepthPackAlphaConst,
                 dof is not null ? DepthOfFieldRenderer.PreparePackAlphaConst(dof)
                 : motionBlur is not null ? MotionBlurRenderer.PreparePackAlphaConst(motionBlur, !IsSlowMotionEffectActive)
@@ -135,9 +138,9 @@ public sealed class PostProcessorCommon : IDisposable
         var small = _downsampler!.Render(frame.BloomTreshold, frame.BloomIntensity);
         var bloom = _bloomRenderer!.Render(small.Brightpass_4x4, frame.BloomSaturationFactor, frame.BloomBoost, frame.BloomBlurSoftness);
         RenderTarget? blur = null;
-        if (_isUltraQuality && dof is not null)
+        if (dof is not null)
             blur = _dofRenderer!.Render(small.ColorDepth_4x4!, small.Brightpass_4x4, bloom, dof);
-        else if (_isUltraQuality && motionBlur is not null)
+        else if (motionBlur is not null)
             blur = _motionBlurRenderer!.Render(small.ColorDepth_4x2!, small.Brightpass_4x2!, bloom, CarSpeedKmh, _mainCamera, motionBlur);
         _ppRenderer.PreCompose(small.ColorDepth_4x2, blur, bloom, _bloomRenderer.Wide, VignetteEffect.ActiveInstance,
             CarSpeedKmh, _mainCamera, frame.HdrRange, frame.HdrLinearity);

@@ -20,10 +20,11 @@ public sealed class PostProcessorRenderer
         _precomposeRT_lowRes = isUltra
             ? postprocessor.CreateRenderTexture("Precomposed_4x2", 4, 2)
             : postprocessor.CreateRenderTexture("Precomposed_4x4", 4, 4);
-        _cameraRtFilterMode = (CameraRT.Width, CameraRT.Height) == Graphics.ScreenSize && isUltra ? TextureFilter.Point : TextureFilter.Bilinear;
+        var hasSmoothEdges = CameraRT.Samples > 1;
+        _cameraRtFilterMode = (CameraRT.Width, CameraRT.Height) == Graphics.ScreenSize && hasSmoothEdges ? TextureFilter.Point : TextureFilter.Bilinear;
         _precomposeMaterial = postprocessor.CreateMaterial(PrecomposeShader, isRenderToBackbuffer: false);
         _finalComposeMaterial = postprocessor.CreateMaterial(ComposeShader, isRenderToBackbuffer: true);
-        _finalComposeMaterial.SetKeyword("SMOOTH_EDGES", CameraRT.Samples == 1);
+        _finalComposeMaterial.SetKeyword("SMOOTH_EDGES", !hasSmoothEdges);
         MaterialSetupUtils.SetTexelSize(_finalComposeMaterial, CameraRT);
     }
 

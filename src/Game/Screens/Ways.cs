@@ -1,0 +1,18 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Opens the screens that widgets lead to.</summary>
+internal sealed class Ways : IWays
+{
+    [BeforeFirstWake]
+    private static void Open() => Services.Set<IWays>(new Ways());
+
+    public Task ToMain() => MainScreen.Open();
+    public Task ToSettings() => SettingsScreen.Open();
+    public Task ToShop() => ShopScreen.Open();
+    public Task ToMissions() => MissionsScreen.Open();
+    public Task ToTimers() => TimersSkipScreen.Open();
+    public Task ToService(string carObjectId) => DurabilityScreen.Open();
+}

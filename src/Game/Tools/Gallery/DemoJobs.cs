@@ -1,0 +1,28 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Tools;
+
+/// <summary>Brings the cars of a made-up player into the states that pages show.</summary>
+internal static class DemoJobs
+{
+    extension(DemoPlayer player)
+    {
+        public CarStateObject Car(string asset) => player.Context.Cars.First(car => car.State.Balance.AssetName == asset);
+
+        /// <param name="percent">Of its condition.</param>
+        public DemoPlayer Wear(string asset, int percent)
+        {
+            player.Car(asset).State.DurabilityState.SetDurabilityPercentage(percent / 100.0);
+            return player;
+        }
+
+        /// <param name="left">Until the car is ready.</param>
+        public async Task Service(string asset, TimeSpan left)
+        {
+            player.Hold("soft", 1_000_000);
+            await player.Execute(new CarDurabilityState.InboxWorkshopCarMaintenance("job", "gallery", player.Car(asset).Id, MaintenanceType.Paid, 1, 1));
+            player.Now += player.Car(asset).State.DurabilityState.RemainingMaintenanceTime - left;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using QVX.Presentation;
+using QVX.Render;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tools;
+
+/// <summary>A whole screen of nothing but ready pieces: the cars of the player, one of them large, over the garage.</summary>
+public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
+{
+    private readonly UIPool<CarTile> _tiles = new();
+
+    [Authored] public required CarDescriptionView Card { get; init; }
+    [Authored] public required DurabilityWidget Condition { get; init; }
+    [Authored] public required CarTile Tile { get; init; }
+
+    protected override void OnEnable()
+    {
+        if (Services.Player.CurrentCar is not { } current) return;
+        Card.Repaint(current);
+        Condition.SetupCar(current.Id);
+        _tiles.Rebuild(Services.Player.Cars, Tile, (tile, car, _) =>
+        {
+            tile.Show(car);
+            tile.SetChosen(car == current);
+        });
+    }
+
+    [Address("Screens/MyCarsScreen")]
+    private static SceneObject Template()
+    {
+        CarDescriptionView card = new();
+        DurabilityWidget condition = new();
+        CarTile tile = new();
+        return Motion.Screen(new("MyCars")
+        {
+            new MyCarsScreen { Card = card, Condition = condition, Tile = tile },
+            NightVeils.Build(),
+            card.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures),
+            condition.Build(Place.OnScreen(64, 576, 436, 88)),
+            new SceneObject("cars")
+            {
+                Place.OnScreen(64, 848, 1340, 168), new Row { Spacing = 16 },
+                CarTile.BuildMore(Place.Size(210, 168), new(), "lbl_mycars_buy"), tile.Build(Place.Size(210, 168)),
+            },
+            new SceneObject("end") { Place.OnScreen(1160, 832, 256, 200), new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.9f) } },
+            new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },
+            new TopWidget().Build("lbl_mycars_title"),
+        });
+    }
+
+    [Address("Gallery/Widgets/MyCars")]
+    private static SceneObject[] Show()
+    {
+        var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
+        var car = new SceneObject("car") { new ShownCar { Asset = "ostrel_vixa" } };
+        var scene = WorldScenes.Garage(camera, [car, .. Gallery.Opens(Open)]);
+        camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
+        camera.Transform.LookAt(new Vector3(0, .62f, 0));
+        return scene;
+
+        static async Task Open()
+        {
+            var player = await DemoPlayer.SignIn("selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen");
+            (player.Context.PlayerState.Name, player.Context.PlayerState.SelectedCarId) = ("Nova Vale", player.Car("ostrel_vixa").Id);
+            player.Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
+            await player.Service("mizara_kado", TimeSpan.FromSeconds(48));
+            player.Car("ravnik_skarn").State.Lock(true);
+            player.Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);
+            await MyCarsScreen.Open();
+        }
+    }
+}

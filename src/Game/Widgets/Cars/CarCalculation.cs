@@ -1,0 +1,43 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Customizer;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>The ratings of cars, as their cards show them.</summary>
+public static class CarCalculation
+{
+    /// <summary>Belongs to one game, so that tests do not share it.</summary>
+    private sealed class Ratings
+    {
+        public Dictionary<string, int> ByCar { get; } = [];
+    }
+
+    private static Dictionary<string, int> Known => GameLoop.Current.Part<Ratings>().ByCar;
+
+    /// <summary>Worked out once, until <see cref="ResetUpgradeRating"/>.</summary>
+    public static int GetUpgradeRating(string carObjectId)
+    {
+        if (Known.TryGetValue(carObjectId, out var known) && known > 0) return known;
+        return Known[carObjectId] = CalculateUpgradeRating(carObjectId);
+    }
+
+    public static void ResetUpgradeRating(string carObjectId) => Known.Remove(carObjectId);
+
+    /// <summary>0 for a car that the player has not.</summary>
+    public static int CalculateUpgradeRating(string carObjectId) => CalculateUpgradeRating(Services.Player.GetUserCarByServerId(carObjectId)?.State);
+
+    public static int CalculateUpgradeRating(CarState? carState) =>
+        carState is null ? 0 : CarCalculator.CalculateUpgradeRating(carState.UpgradesState, CarBuilder.LoadPhysics(carState.Balance.AssetName).GetCarDesc());
+
+    /// <summary>As the model is bought.</summary>
+    public static int CalculateDefaultUpgradeRating(CarBalance car) =>
+        CarCalculator.CalculateUpgradeRating(null, CarBuilder.LoadPhysics(car.AssetName).GetCarDesc());
+
+    /// <inheritdoc cref="CalculateDefaultUpgradeRating(CarBalance)"/>
+    public static int CalculateDefaultUpgradeRating(string carId) =>
+        Services.Player.Context is { } context ? CalculateDefaultUpgradeRating(context.GameBalance.GetCarById(carId)) : 0;
+}

@@ -1,0 +1,52 @@
+using Plugins.Vyro.Common.Models;
+using Q2X.RaceServer.Common;
+using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
+using QVX.Presentation;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.UI;
+
+/// <summary>What a car can do as it stands, with its upgrades and its tuning.</summary>
+/// <param name="Power">Horsepower.</param>
+/// <param name="Mass">Kilograms.</param>
+/// <param name="QuarterMile">Seconds of the standard driver; null while he is still under way.</param>
+public sealed record CarFigures(float Power, float Mass, int Grip, float? QuarterMile)
+{
+    /// <summary>Of the model as it is bought.</summary>
+    public static CarFigures Of(CarBalance car) => Measure(car, RaceCarUpgradeParams.Empty) with { QuarterMile = car.QuarterMileTime };
+
+    /// <summary>Of a player's car. The time of one that was changed takes <see cref="DriveQuarterMile"/>.</summary>
+    public static CarFigures Of(CarState car)
+    {
+        var upgrades = RaceCarUpgradeParams.Create(car, useNitro: false);
+        return Measure(car.Balance, upgrades) with { QuarterMile = IsStock(upgrades) ? car.Balance.QuarterMileTime : null };
+    }
+
+    /// <summary>Lets the standard driver take the car over the strip, beside the game: it takes a twentieth of a second.</summary>
+    public static Task<float> DriveQuarterMile(CarState car)
+    {
+        var upgrades = RaceCarUpgradeParams.Create(car, useNitro: false);
+        var description = CarSource.Of(car.Balance.AssetName)!.Physics;
+        return Task.Run(() => new OneCarRaceSimulation().RunRace(
+            RaceCarFactory.CreateCar(description, isWetAsphalt: false, upgrades), Distance.Distance14, isBurnout: false, isWetAsphalt: false));
+    }
+
+    private static bool IsStock(RaceCarUpgradeParams upgrades) =>
+        upgrades with { TuningParams = default, NitroDuration = 0 } == default
+        && upgrades.TuningParams is { FinalDriveTuningValue: 0, PowerBalanceTuningValue: 0, TractionBalanceTuningValue: 0, GearboxTuningValue: null or [] };
+
+    private static CarFigures Measure(CarBalance model, RaceCarUpgradeParams upgrades)
+    {
+        var car = new CommonCar(CarBuilder.LoadPhysics(model.AssetName).GetCarDesc(), [], System.Numerics.Matrix4x4.Identity);
+        RaceCarFactory.SetUpgradesForCar(car, upgrades);
+        var power = 0f;
+        foreach (var sample in car.CarDesc.engine.torqueCurveSamples)
+        {
+            car.PhysCar.GetDynoGraphAtRPM(sample.rpm, out _, out var horsepower, out _);
+            power = MathF.Max(power, horsepower);
+        }
+        return new(power, car.CarDesc.weight.mass, CarCalculator.CalculateGrip(car.CarDesc), null);
+    }
+}

@@ -1,0 +1,89 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// A car in a list, 210×168: picture, class, name, and below it its condition, the time in the workshop or a price:
+/// <code>CarTile tile = new(); … tile.Build(Place.Size(210, 168)) … tile.Show(car); tile.ShowOffer(model, cost);</code>
+/// </summary>
+public sealed class CarTile : UiComponent
+{
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public UICar Car { get; private set; } = null!;
+    [Authored] public UIBasicDurability Condition { get; private set; } = null!;
+    [Authored] public SceneObject Work { get; private set; } = null!;
+    [Authored] public Countdown Time { get; private set; } = null!;
+    [Authored] public UIPrice Price { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Button, Condition, Time, Price) = (new() { Role = Style.Tile }, new(), new(), new());
+        RawImage icon = new();
+        Label name = new() { Role = Style.TileName, Fit = TextFit.Shrink };
+        UIClass carClass = new();
+        UILockStatus locked = new();
+        Car = new() { CarIcon = icon, CarClass = carClass, CarNameTitle = name, LockStatus = locked };
+        Work = new("work")
+        {
+            Line(), new Row { Spacing = 8 },
+            new SceneObject("clock") { Place.Size(22, 22), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
+            Time.Build(Place.Size(), Style.TinyAmount),
+        };
+        return new("car")
+        {
+            place, this, Button, Car,
+            new SceneObject("picture") { Place.At(5, 4, 200, 96), icon },
+            carClass.Build(13, 12, 34),
+            new SceneObject("name") { Place.At(16, 98, 180, 36), name },
+            Condition.BuildMark(Line()), Work, Price.Build(Line(), Style.TinyAmount),
+            locked.Build(Line()),
+        };
+    }
+
+    /// <summary>The tile that leads to more of them.</summary>
+    /// <param name="title">A key.</param>
+    public static SceneObject BuildMore(RectTransform place, Button button, string title)
+    {
+        button.Role = Style.Tile;
+        return new("more")
+        {
+            place, button,
+            new SceneObject("plus") { Place.At(0, 34, 56, 56, Align.TopCenter), new Image { Sprite = Icon.Plus } },
+            new SceneObject("title") { Place.At(0, 18, 190, 40, Align.BottomCenter), new Label { Role = Style.TileName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized(title) },
+        };
+    }
+
+    /// <summary>One of the player's cars.</summary>
+    public void Show(CarStateObject car)
+    {
+        var work = CarWork.Of(car.State);
+        Car.Set(car);
+        Condition.Set(car.Id);
+        if (work is not null) Time.Show(work.End);
+        ShowLine(car.State.IsLocked ? null : work is null ? Condition : this, isWork: work is not null);
+    }
+
+    /// <summary>A car on sale.</summary>
+    public void ShowOffer(CarBalance car, ItemAmount cost)
+    {
+        Car.Set(car.Id, car, isNft: false, rating: 0);
+        Car.Unlock();
+        Price.Display(cost);
+        ShowLine(Price);
+    }
+
+    public void SetChosen(bool isChosen) => Button.IsChosen = isChosen;
+
+    private static RectTransform Line() => Place.At(16, 130, 180, 28);
+
+    private void ShowLine(Component? line, bool isWork = false)
+    {
+        Condition.Object.SetActive(line == Condition);
+        Price.Object.SetActive(line == Price);
+        Work.SetActive(isWork && line is not null);
+    }
+}

@@ -1,0 +1,96 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// What a car shows of itself, wherever it appears. Every part is optional; <see cref="BuildHead"/> makes the usual small
+/// panel, <see cref="CarDescriptionView"/> the large card, <see cref="CarTile"/> the one in a list.
+/// </summary>
+public sealed class UICar : UiComponent
+{
+    private const string ThumbnailFolder = "CarThumbnails";
+
+    private string? _carUniquiId;
+
+    [Authored(Optional = true)] public UIBrand? CarBrand { get; set; }
+    [Authored(Optional = true)] public UIClass? CarClass { get; set; }
+    [Authored(Optional = true)] public UIRarity? CarRarity { get; set; }
+    [Authored(Optional = true)] public UIUpgradeRank? CarUpgradeRank { get; set; }
+    [Authored(Optional = true)] public Label? CarNameTitle { get; set; }
+    [Authored(Optional = true)] public RawImage? CarIcon { get; set; }
+    [Authored(Optional = true)] public SceneObject? NftLabel { get; set; }
+    [Authored(Optional = true)] public UILockStatus? LockStatus { get; set; }
+
+    /// <summary>Maker, name and class on a panel of 436×112, for screens that are about one car.</summary>
+    public SceneObject BuildHead(RectTransform place)
+    {
+        (CarBrand, CarClass, CarNameTitle) = (new(), new(), new() { Role = Style.CardHeadline, Fit = TextFit.Shrink });
+        return new("car")
+        {
+            place, this, new Panel(),
+            CarBrand.Build(Place.At(28, 18, 312, 24)),
+            new SceneObject("name") { Place.At(28, 42, 312, 54), CarNameTitle },
+            CarClass.Build(352, 28, 56),
+        };
+    }
+
+    /// <summary>One of the player's cars.</summary>
+    public void Set(CarStateObject car)
+    {
+        CarCalculation.ResetUpgradeRating(car.Id);
+        Set(car.State.ThumbnailIconFileName ?? car.Id, car.State.Balance, car.State.IsTokenized, CarCalculation.GetUpgradeRating(car.Id));
+        if (car.State.IsLocked) Lock(LocalizationKey.CarStatusForSale);
+        else Unlock();
+    }
+
+    /// <summary>The player's car of that id. One that he has not leaves the card as it is.</summary>
+    public void Set(string carObjectId)
+    {
+        if (Services.Player.GetUserCarByServerId(carObjectId) is { } car) Set(car);
+    }
+
+    /// <param name="uniqueId">Of the car, or of the picture that was taken of it.</param>
+    public void Set(string uniqueId, CarBalance car, bool isNft, int rating)
+    {
+        if (CarIcon.Exists()) LoadIcon(CarIcon, uniqueId, car).Forget();
+        CarUpgradeRank?.Set(rating);
+        if (_carUniquiId == uniqueId) return;
+
+        _carUniquiId = uniqueId;
+        CarBrand?.Set(car);
+        CarClass?.Set(car.CarClass);
+        CarRarity?.Set(car.Rarity);
+        NftLabel.SetActiveSafety(isNft);
+        if (CarNameTitle.Exists()) CarNameTitle.Text = car.CarName;
+    }
+
+    public void Lock(string text) => LockStatus?.Show(text);
+    public void Unlock() => LockStatus.SetActiveSafety(false);
+
+    protected override void OnDisable()
+    {
+        if (CarIcon.Exists()) CarIcon.Texture = null;
+    }
+
+    private async Task LoadIcon(RawImage icon, string uniqueId, CarBalance car)
+    {
+        if (_carUniquiId != uniqueId) icon.Texture = null; // a picture that does not come must not leave the last car's
+        if (FindThumbnail(uniqueId) is { } file)
+        {
+            await icon.LoadFromPath(file);
+            if (!icon.Exists() || icon.Texture is not null || _carUniquiId != uniqueId) return;
+        }
+        await icon.LoadFromAssetRef(car.CarIcon);
+    }
+
+    /// <summary>The id may come from a server: only a plain name leads to a file.</summary>
+    private static string? FindThumbnail(string uniqueId)
+    {
+        if (!uniqueId.All(character => char.IsAsciiLetterOrDigit(character) || character is '-' or '_')) return null;
+        var file = Path.Combine(AppData.Folder.Path, ThumbnailFolder, uniqueId + ".png");
+        return File.Exists(file) ? file : null;
+    }
+}

@@ -1,0 +1,18 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The one number that stands for a car with its upgrades.</summary>
+public sealed class UIUpgradeRank : UiComponent
+{
+    [Authored] public Label Text { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place, TextStyle? role = null)
+    {
+        Text = new() { Role = role ?? Style.Figure, Align = Align.MiddleRight };
+        return new("rank") { place, this, Text };
+    }
+
+    public void Set(int rank) => Text.Text = Amounts.Write(rank);
+}

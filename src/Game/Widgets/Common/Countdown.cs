@@ -1,0 +1,63 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// How long it still takes until a moment of the back end's clock, in a label:
+/// <code>Countdown time = new(); … time.Build(Place.At(24, 20, 120, 40)) … time.Show(slot.HoldUntil);</code>
+/// Ends at zero.
+/// </summary>
+public sealed class Countdown : UiComponent
+{
+    private DateTime? _end;
+    private long _shown = -1;
+
+    [Authored] public Label Label { get; private set; } = null!;
+
+    public TimeSpan Left => _end is { } end && end - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+
+    /// <summary>It came to zero while it was seen.</summary>
+    public event Action? Finished;
+
+    /// <param name="role">Of the time.</param>
+    public SceneObject Build(RectTransform place, TextStyle? role = null, Align align = Align.MiddleRight, Color? color = null)
+    {
+        Label = new() { Role = role ?? Style.PanelFigure, Align = align, Color = color ?? Style.Wait };
+        return new("countdown") { place, this, Label };
+    }
+
+    public void Show(DateTime end)
+    {
+        (_end, _shown) = (end, -1);
+        Refresh();
+    }
+
+    protected override void OnEnable() => Refresh();
+
+    protected override void Update()
+    {
+        if (_end is null) return;
+        Refresh();
+        if (Left > TimeSpan.Zero) return;
+        _end = null;
+        Finished?.Invoke();
+    }
+
+    private void Refresh()
+    {
+        // A second that has begun counts, so that zero is the end.
+        var seconds = (long)Math.Ceiling(Left.TotalSeconds);
+        if (_shown == seconds || Label is null) return;
+        _shown = seconds;
+        var time = TimeSpan.FromSeconds(seconds);
+        if (time >= TimeSpan.FromDays(1))
+        {
+            Label.Text = time.Format();
+            return;
+        }
+        Span<char> text = stackalloc char[8];
+        time.TryFormat(text, out var length, time >= TimeSpan.FromHours(1) ? @"h\:mm\:ss" : @"mm\:ss");
+        Label.SetText(text[..length]);
+    }
+}

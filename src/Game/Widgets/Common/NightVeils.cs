@@ -1,0 +1,24 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Night from the edges of the screen, so that texts and panels can be read over a scene. First in a template:
+/// <code>NightVeils.Build()</code></summary>
+public static class NightVeils
+{
+    /// <summary>As all rooms of the garage have them.</summary>
+    public static SceneObject Build(float left = .55f, float leftWidth = 700, float right = .45f, float rightWidth = 600, float top = .8f, float topHeight = 200, float bottom = .88f, float bottomHeight = 320) => new("night")
+    {
+        Place.Fill(),
+        Veil("left", Place.OnScreen(0, 0, leftWidth, 1080), left, 0, isUpright: false),
+        Veil("right", Place.OnScreen(1920 - rightWidth, 0, rightWidth, 1080), 0, right, isUpright: false),
+        Veil("top", Place.Across(0, topHeight), top, 0, isUpright: true),
+        Veil("bottom", Place.At(0, 0, 1920, bottomHeight, Align.BottomCenter), 0, bottom, isUpright: true),
+    };
+
+    private static SceneObject Veil(string name, RectTransform place, float first, float second, bool isUpright) => new(name)
+    {
+        place, new Gradient { First = Style.Night.WithAlpha(first), Second = Style.Night.WithAlpha(second), IsUpright = isUpright },
+    };
+}

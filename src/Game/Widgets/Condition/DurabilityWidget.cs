@@ -1,0 +1,63 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The condition of a car on a panel of 436×88 that leads to its service; while that runs, the time it takes:
+/// <code>DurabilityWidget condition = new(); … condition.Build(Place.OnScreen(64, 576, 436, 88)) … condition.SetupCar(car.Id);</code>
+/// </summary>
+public sealed class DurabilityWidget : WidgetPresenter<DurabilityWidgetModel, DurabilityWidgetView, DurabilityWidgetPresenter>
+{
+    private readonly PlayerChanges _changes;
+
+    public DurabilityWidget() => _changes = new(StartRepaintAsync);
+
+    public SceneObject Build(RectTransform place)
+    {
+        var view = new DurabilityWidgetView();
+        var widget = view.Build(place);
+        widget.Add(this);
+        return widget;
+    }
+
+    public void SetupCar(string carObjectId)
+    {
+        Presenter.CarObjectId = carObjectId;
+        if (Object.ActiveInHierarchy) StartRepaintAsync();
+    }
+
+    /// <summary>Does this instead of opening the service.</summary>
+    public void OverrideClick(Action onAction) => View!.OverrideClick(onAction);
+
+    protected override void OnWake()
+    {
+        if (View is { IsClickOverridden: false } view) view.Button.SetAction(() => Services.Ways.ToService(Presenter.CarObjectId).Forget());
+    }
+
+    protected override void OnEnable()
+    {
+        _changes.Follow();
+        StartRepaintAsync();
+    }
+
+    protected override void OnDisable() => _changes.End();
+}
+
+public sealed class DurabilityWidgetModel
+{
+    public double DurabilityPercentage { get; set; }
+    public TimeSpan RemainingMaintenanceTime { get; set; }
+}
+
+public sealed class DurabilityWidgetPresenter : Presenter<DurabilityWidgetModel>
+{
+    public string CarObjectId { get; set; } = "";
+
+    public override Task UpdateModel()
+    {
+        if (Services.Player.GetUserCarByServerId(CarObjectId)?.State.DurabilityState is { } durability)
+            (Model.DurabilityPercentage, Model.RemainingMaintenanceTime) = (durability.DurabilityPercentage, durability.RemainingMaintenanceTime);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,67 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// A car's condition in percent, in the colour of its state, and a bar if wanted; both rise while the car is in service:
+/// <code>UIBasicDurability condition = new(); … condition.BuildRow(28, 416, 380) … condition.Set(car.Id);</code>
+/// </summary>
+public sealed class UIBasicDurability : UiComponent
+{
+    private const int Unknown = -1;
+
+    private string? _carObjectId;
+    private int _percentValue = Unknown;
+
+    [Authored] public Label PercentText { get; private set; } = null!;
+    [Authored(Optional = true)] public ProgressBar? Bar { get; private set; }
+    [Authored(Optional = true)] public Image? Wrench { get; private set; }
+
+    /// <summary>The per cent behind a wrench, both in its colour.</summary>
+    public SceneObject BuildMark(RectTransform place, Align align = Align.MiddleLeft)
+    {
+        (PercentText, Wrench) = (new() { Role = Style.TinyAmount }, new() { Sprite = Icon.Service });
+        return new("condition")
+        {
+            place, this, new Row { Spacing = 8, Align = align },
+            new SceneObject("wrench") { Place.Size(22, 22), Wrench },
+            new SceneObject("percent") { PercentText },
+        };
+    }
+
+    /// <summary>The word, the per cent at its right and the bar below: 46 high.</summary>
+    public SceneObject BuildRow(float x, float y, float width)
+    {
+        (PercentText, Bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new());
+        return new("condition")
+        {
+            Place.At(x, y, width, 46), this,
+            new SceneObject("word") { Place.At(0, -2, width - 90, 32), new Label { Role = Style.Detail, Color = Style.SecondText }, new Localized("lbl_condition") },
+            new SceneObject("percent") { Place.At(0, -2, 90, 32, Align.TopRight), PercentText },
+            new SceneObject("bar") { Place.At(0, 36, width, 10), Bar },
+        };
+    }
+
+    public void Set(string carObjectId)
+    {
+        (_carObjectId, _percentValue) = (carObjectId, Unknown);
+        Repaint();
+    }
+
+    protected override void Update() => Repaint();
+
+    private void Repaint()
+    {
+        // By its id each time: a reload puts other cars in the place of these.
+        if (_carObjectId is null || Services.Player.GetUserCarByServerId(_carObjectId)?.State.DurabilityState is not { } durability) return;
+        var percent = durability.CurrentDurabilityInPercentage;
+        if (percent == _percentValue) return;
+        _percentValue = percent;
+
+        var color = WidgetVisualState.ColorOf(percent);
+        (PercentText.Text, PercentText.Color) = ($"{percent}%", color);
+        if (Wrench.Exists()) Wrench.Color = color;
+        if (Bar.Exists()) (Bar.Value, Bar.Color) = (percent / 100f, color);
+    }
+}

@@ -1,0 +1,78 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// What the current car is in the workshop for, on a panel of 436×152 that leads to all running work. Nothing is seen of it
+/// while the car can be driven:
+/// <code>new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 152))</code>
+/// </summary>
+public sealed class CarInServiceSkipWidget : UiComponent
+{
+    private readonly PlayerChanges _changes;
+    private CarWork? _work;
+
+    public CarInServiceSkipWidget() => _changes = new(Repaint);
+
+    [Authored] public SceneObject Content { get; private set; } = null!;
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public Label Work { get; private set; } = null!;
+    [Authored] public Label CarName { get; private set; } = null!;
+    [Authored] public Image Icon { get; private set; } = null!;
+    [Authored] public Countdown BusyTimer { get; private set; } = null!;
+    [Authored] public ProgressBar Bar { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Button, Icon, BusyTimer, Bar) = (new() { Role = Style.Tile }, new() { Color = Style.SecondText }, new(), new() { Color = Style.Wait });
+        (Work, CarName) = (new() { Role = Style.PanelCaption, Color = Style.Wait, Fit = TextFit.Shrink }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink });
+        Content = new("panel")
+        {
+            Button,
+            new SceneObject("work") { Place.At(28, 22, 340, 30), Work, new Localized() },
+            new SceneObject("more") { Place.At(384, 24, 24, 24), new Image { Sprite = Vantra.Ui.Icon.Forward, Color = Style.SecondText } },
+            new SceneObject("icon") { Place.At(28, 64, 32, 32), Icon },
+            new SceneObject("car") { Place.At(76, 58, 210, 44), CarName },
+            BusyTimer.Build(Place.At(288, 58, 120, 44)),
+            new SceneObject("bar") { Place.At(28, 116, 380, 10), Bar },
+        };
+        return new("this car in the workshop") { place, this, Content };
+    }
+
+    public void Repaint() => Show(Services.Player.CurrentCar is { } car && CarWork.Of(car.State) is { } work
+        ? (work, $"{car.State.Balance.Brand.BrandName} {car.State.Balance.CarName}")
+        : null);
+
+    /// <summary>A certain job, or none.</summary>
+    public void Show((CarWork Work, string CarName)? job)
+    {
+        _work = job?.Work;
+        Content.SetActive(_work is not null);
+        if (job is not { } shown) return;
+        Work.Localize(shown.Work.Title);
+        (Icon.Sprite, CarName.Text) = (shown.Work.Icon, shown.CarName);
+        BusyTimer.Show(shown.Work.End);
+        Bar.Object.SetActive(shown.Work.Length > TimeSpan.Zero);
+        Bar.Value = shown.Work.Progress;
+    }
+
+    protected override void OnWake()
+    {
+        Button.SetAction(() => Services.Ways.ToTimers().Forget());
+        BusyTimer.Finished += Repaint;
+    }
+
+    protected override void OnEnable()
+    {
+        _changes.Follow();
+        Repaint();
+    }
+
+    protected override void OnDisable() => _changes.End();
+
+    protected override void Update()
+    {
+        if (_work is not null) Bar.Value = _work.Progress;
+    }
+}

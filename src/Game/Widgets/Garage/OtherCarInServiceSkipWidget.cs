@@ -1,0 +1,66 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// How many other cars are in the workshop and when the first comes out, on a panel of 436×88. Nothing is seen of it without
+/// one, nor while the current car is there itself:
+/// <code>new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 88))</code>
+/// </summary>
+public sealed class OtherCarInServiceSkipWidget : UiComponent
+{
+    private readonly PlayerChanges _changes;
+
+    public OtherCarInServiceSkipWidget() => _changes = new(Repaint);
+
+    [Authored] public SceneObject Content { get; private set; } = null!;
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public Label CarsInServiceCountText { get; private set; } = null!;
+    [Authored] public Countdown Time { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Button, CarsInServiceCountText, Time) = (new() { Role = Style.Tile }, new() { Role = Style.MessageText }, new());
+        Content = new("panel")
+        {
+            Button,
+            new SceneObject("clock") { Place.At(28, 28, 32, 32), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
+            new SceneObject("count") { Place.At(76, 12, 180, 36), CarsInServiceCountText, new Localized() },
+            new SceneObject("place") { Place.At(76, 46, 190, 30), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_garage_busy_place") },
+            Time.Build(Place.At(250, 22, 120, 44)),
+            new SceneObject("more") { Place.At(384, 32, 24, 24), new Image { Sprite = Icon.Forward, Color = Style.SecondText } },
+        };
+        return new("other cars in the workshop") { place, this, Content };
+    }
+
+    public void Repaint()
+    {
+        var player = Services.Player;
+        var isCurrentBusy = player.CurrentCar is { } current && CarWork.Of(current.State) is not null;
+        Show(isCurrentBusy ? [] : [.. player.Cars.Select(car => CarWork.Of(car.State)).OfType<CarWork>().Select(work => work.End)]);
+    }
+
+    /// <param name="ends">When each car is done.</param>
+    public void Show(IReadOnlyCollection<DateTime> ends)
+    {
+        Content.SetActive(ends.Count > 0);
+        if (ends.Count == 0) return;
+        CarsInServiceCountText.Localize(ends.Count == 1 ? "lbl_garage_busy_one" : "lbl_garage_busy", ends.Count);
+        Time.Show(ends.Min());
+    }
+
+    protected override void OnWake()
+    {
+        Button.SetAction(() => Services.Ways.ToTimers().Forget());
+        Time.Finished += Repaint;
+    }
+
+    protected override void OnEnable()
+    {
+        _changes.Follow();
+        Repaint();
+    }
+
+    protected override void OnDisable() => _changes.End();
+}

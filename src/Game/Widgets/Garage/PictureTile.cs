@@ -1,0 +1,54 @@
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Something to choose by its picture: a kit, a rim, a paint. Below it its price, or that the car has it:
+/// <code>PictureTile tile = new(); … tile.Build(Place.Size(210, 168), isNamed: true) … tile.Show("Body kit", price);</code>
+/// The picture is for the caller to load; it is tinted by its colour.
+/// </summary>
+public sealed class PictureTile : UiComponent
+{
+    private const float Edge = 4, Foot = 48, NamedFoot = 74;
+
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public RawImage Picture { get; private set; } = null!;
+    [Authored(Optional = true)] public Label? Title { get; private set; }
+    [Authored] public UIPrice Price { get; private set; } = null!;
+    [Authored] public SceneObject Installed { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place, bool isNamed = false)
+    {
+        (Button, Picture, Price) = (new() { Role = Style.Tile }, new() { Radius = 10 }, new());
+        Installed = new("installed", active: false)
+        {
+            Line(), new Row { Spacing = 8 },
+            new SceneObject("tick") { Place.Size(22, 22), new Image { Sprite = Icon.Check, Color = Style.Good } },
+            new SceneObject("word") { new Label { Role = Style.TinyAmount, Color = Style.Good }, new Localized(LocalizationKey.WorkshopStatusInstalled) },
+        };
+        var tile = new SceneObject("tile")
+        {
+            place, this, Button,
+            new SceneObject("picture") { Place.Fill(Edge, Edge, Edge, isNamed ? NamedFoot : Foot), Picture },
+            Price.Build(Line(), Style.TinyAmount), Installed,
+        };
+        if (!isNamed) return tile;
+        Title = new() { Role = Style.MessageText, Fit = TextFit.Shrink };
+        tile.Add(new SceneObject("title") { Place.At(16, 38, place.SizeDelta.X - 32, 34, Align.BottomLeft), Title });
+        return tile;
+
+        RectTransform Line() => Place.At(16, 10, place.SizeDelta.X - 32, 28, Align.BottomLeft);
+    }
+
+    /// <param name="price">None for what the car has already.</param>
+    public void Show(string title, ItemAmount? price, bool isChosen = false)
+    {
+        if (Title.Exists()) Title.Text = title;
+        Price.Object.SetActive(price is not null);
+        Installed.SetActive(price is null);
+        if (price is not null) Price.Display(price);
+        Button.IsChosen = isChosen;
+    }
+}

@@ -1,0 +1,59 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI.InventoryAmount;
+
+/// <summary>
+/// How much the player holds of one item, in a capsule 48 high. A press explains the item:
+/// <code>new InventoryAmountItem { ItemName = "soft" }.Build(Place.OnScreen(952, 32, 232, 48))</code>
+/// </summary>
+public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
+{
+    private readonly PlayerChanges _changes;
+
+    public InventoryAmountItem() => _changes = new(OnPlayerChanged);
+
+    /// <summary>Name of the item's record.</summary>
+    [Authored] public string ItemName { get; set; } = "";
+
+    /// <summary>Otherwise a screen says when it matters: <see cref="InventoryItemsActivator"/>.</summary>
+    [Authored] public bool IsAlwaysVisible { get; set; } = true;
+
+    [Authored] public Label Label { get; private set; } = null!;
+    [Authored] public Image Icon { get; private set; } = null!;
+    [Authored] public Button InventoryButton { get; private set; } = null!;
+
+    /// <summary>Of the picture that is shown.</summary>
+    public string IconName => Icon.Sprite?.Name ?? "";
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Label, Icon, InventoryButton) = (new(), new(), new());
+        return Pill.Build(place, InventoryButton, Icon, Label, this);
+    }
+
+    protected override void OnWake()
+    {
+        Presenter.Setup(ItemName);
+        InventoryButton.SetAction(() => CurrencyWikiScreen.Show(IconName));
+    }
+
+    protected override void OnEnable()
+    {
+        _changes.Follow();
+        StartRepaintAsync();
+    }
+
+    protected override void OnDisable() => _changes.End();
+
+    protected override void Repaint(ItemWidgetModel model)
+    {
+        Label.Text = Amounts.PartThousands(model.Amount);
+        Icon.LoadFromAssetRef(model.Item?.Icon);
+    }
+
+    private void OnPlayerChanged()
+    {
+        if (Presenter.IsOutdated) StartRepaintAsync();
+    }
+}

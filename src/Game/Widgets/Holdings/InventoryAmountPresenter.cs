@@ -1,0 +1,30 @@
+using QVX.SerializationData.Balance.Impl.Items;
+
+namespace QVX.UI.InventoryAmount;
+
+public sealed class ItemWidgetModel
+{
+    /// <summary>None when no record has the name.</summary>
+    public Item? Item { get; set; }
+
+    public string Amount { get; set; } = "";
+}
+
+public sealed class ItemWidgetPresenter : Presenter<ItemWidgetModel>
+{
+    private string _itemName = "";
+
+    public bool IsOutdated => Model.Amount != Read();
+
+    public void Setup(string itemName) => _itemName = itemName;
+
+    public override Task UpdateModel()
+    {
+        // By its name each time: who was nobody at first has signed in since.
+        Model.Item = Services.Player.Context?.GameBalance.GetItem(_itemName);
+        Model.Amount = Read();
+        return Task.CompletedTask;
+    }
+
+    private string Read() => Model.Item is { } item && Services.Player.Inventory is { } inventory ? inventory.GetAmount(item).ToString(item.AmountFormat) : "";
+}

@@ -1,0 +1,35 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The capsule for something that the player holds: picture, amount, and a plus that leads to more of it.</summary>
+internal static class Pill
+{
+    private static readonly BoxStyle Disc = new() { Fill = Color.White.WithAlpha(.10f), Radius = 18 };
+
+    private static readonly ControlStyle Look = new(
+        Normal: new(Style.Pill, Style.Text),
+        Hover: new(Style.Pill with { Fill = Color.Parse("#202938"), EdgeColor = Color.White.WithAlpha(.26f) }, Style.Text),
+        Pressed: new(Style.Pill with { Fill = Color.Parse("#0F131B") }, Style.Text),
+        Disabled: new(Style.Pill, Style.QuietText));
+
+    public static SceneObject Build(RectTransform place, Button button, Image icon, Label amount, params ReadOnlySpan<Component> widgets)
+    {
+        button.Role = Look;
+        (amount.Role, amount.Fit) = (Style.SmallAmount, TextFit.Shrink);
+        var pill = new SceneObject("pill")
+        {
+            place, button,
+            new SceneObject("icon") { Place.At(10, 8, 32, 32), icon },
+            new SceneObject("amount") { Place.Fill(53, 0, 46), amount },
+            new SceneObject("more")
+            {
+                Place.At(6, 6, 36, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },
+                new SceneObject("plus") { Place.Middle(22, 22), new Image { Sprite = Icon.Plus, Color = Style.SecondText } },
+            },
+        };
+        foreach (var widget in widgets) pill.Add(widget);
+        return pill;
+    }
+}

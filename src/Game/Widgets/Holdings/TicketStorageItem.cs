@@ -1,0 +1,99 @@
+using QVX.SerializationData.Balance.Impl.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI.InventoryTicketStorage;
+
+/// <summary>
+/// Tickets that the player has and can have, and the time until the next one comes back:
+/// <code>TicketStorageItem tickets = new(); … tickets.Build(Place.OnScreen(1400, 32, 232, 48)) … tickets.Setup(item, cost);</code>
+/// </summary>
+public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
+{
+    private readonly PlayerChanges _changes;
+
+    public TicketStorageItem() => _changes = new(StartRepaintAsync);
+
+    [Authored] public string FormatCount { get; set; } = "{0}<color=#8A97A9>/{1}</color>";
+    [Authored] public string FormatNotEnough { get; set; } = "<color=red>{0}</color><color=#8A97A9>/{1}</color>";
+    [Authored] public string FormatTimeHours { get; set; } = "{0}h";
+    [Authored] public string FormatTimeMinutes { get; set; } = "{0}m";
+    [Authored] public string FormatTimeSeconds { get; set; } = "00m {0:00}s";
+
+    [Authored] public Label Label { get; private set; } = null!;
+    [Authored] public Label Timer { get; private set; } = null!;
+    [Authored] public Image Icon { get; private set; } = null!;
+    [Authored] public SceneObject TimerPanel { get; private set; } = null!;
+    [Authored(Optional = true)] public Button? InventoryButton { get; private set; }
+
+    public string IconName => Icon.Sprite?.Name ?? "";
+
+    /// <summary>A capsule, as among the holdings. A press explains the tickets.</summary>
+    public SceneObject Build(RectTransform place)
+    {
+        MakeParts(Place.Fill(110, 0, 46));
+        InventoryButton = new();
+        var pill = Pill.Build(place, InventoryButton, Icon, Label, this);
+        pill.Add(TimerPanel);
+        return pill;
+    }
+
+    /// <summary>Without a ground: time, ticket and amount, to the right end of a place 40 high. For cards.</summary>
+    public SceneObject BuildPlain(RectTransform place)
+    {
+        MakeParts(Place.Size());
+        Label.Role = Style.SmallAmount;
+        return new("tickets")
+        {
+            place, this, new Row { Spacing = 10, Align = Align.MiddleRight },
+            TimerPanel,
+            new SceneObject("icon") { Place.Size(28, 28), Icon },
+            new SceneObject("amount") { Label },
+        };
+    }
+
+    public void Setup(Item item, decimal cost)
+    {
+        Presenter.Setup(item, cost);
+        StartRepaintAsync();
+    }
+
+    protected override void OnWake() => InventoryButton.AddClick(() => CurrencyWikiScreen.Show(IconName));
+
+    protected override void OnEnable()
+    {
+        _changes.Follow();
+        StartRepaintAsync();
+    }
+
+    protected override void OnDisable() => _changes.End();
+
+    protected override void Repaint(ItemWidgetModel model)
+    {
+        if (model.Item is not { } item) return;
+        TimerPanel.SetActive(model.IsShowTimer);
+        Timer.Text = WriteTime(model.Timer);
+        Label.Text = model.MaxAmount.Length == 0 ? model.Amount : string.Format(model.IsNotEnough ? FormatNotEnough : FormatCount, model.Amount, model.MaxAmount);
+        Icon.LoadFromAssetRef(item.Icon);
+        if (model.IsFilling && Object.ActiveInHierarchy) StartRoutine(RepaintInASecond());
+    }
+
+    private string WriteTime(TimeSpan time) => time switch
+    {
+        { TotalHours: > 1 } => string.Format(FormatTimeHours, Math.Ceiling(time.TotalHours)),
+        { TotalMinutes: > 1 } => string.Format(FormatTimeMinutes, Math.Ceiling(time.TotalMinutes)),
+        _ => string.Format(FormatTimeSeconds, Math.Ceiling(time.TotalSeconds)),
+    };
+
+    private IEnumerator<Wait> RepaintInASecond()
+    {
+        yield return Wait.RealSeconds(1);
+        StartRepaintAsync();
+    }
+
+    private void MakeParts(RectTransform timer)
+    {
+        (Label, Icon, Timer) = (new(), new(), new() { Role = Style.Detail, Color = Style.SecondText, Align = Align.MiddleRight });
+        TimerPanel = new("timer") { timer, Timer };
+    }
+}

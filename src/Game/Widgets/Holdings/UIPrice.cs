@@ -1,0 +1,85 @@
+using Balance.Assets;
+using QVX.SerializationData.Balance.Impl.Items;
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// A coin and an amount, red while the player cannot pay it:
+/// <code>UIPrice price = new(); … price.Build(Place.At(28, 650, 380, 56)) … price.Display(offer.Cost);</code>
+/// </summary>
+public sealed class UIPrice : UiComponent
+{
+    private readonly PlayerChanges _changes;
+    private Item? _item;
+    private decimal _price;
+
+    public UIPrice() => _changes = new(Repaint);
+
+    [Authored(Optional = true)] public Image? CurrencyIcon { get; private set; }
+    [Authored] public Label PriceText { get; private set; } = null!;
+    [Authored] public Color ColorAvailable { get; set; } = Style.Text;
+    [Authored] public Color ColorUnavailable { get; set; } = Style.BadText;
+
+    /// <summary>Explains the currency.</summary>
+    [Authored(Optional = true)] public Button? InventoryButton { get; set; }
+
+    /// <summary>Whether the player holds as much.</summary>
+    public bool IsAvailable => _item is null || (Services.Player.Inventory?.GetAmount(_item) ?? 0) >= _price;
+
+    /// <param name="role">Of the amount; the coin is as high.</param>
+    public SceneObject Build(RectTransform place, TextStyle? role = null, Align align = Align.MiddleLeft)
+    {
+        role ??= Style.Amount;
+        var size = MathF.Round(role.Size * 1.1f);
+        (CurrencyIcon, PriceText) = (new(), new() { Role = role });
+        return new("price")
+        {
+            place, this, new Row { Spacing = MathF.Round(role.Size * .25f), Align = align },
+            new SceneObject("coin") { Place.Size(size, size), new SceneObject("icon") { CurrencyIcon } },
+            new SceneObject("amount") { PriceText },
+        };
+    }
+
+    /// <summary>None and free have texts of their own.</summary>
+    public void Display(ItemAmount price)
+    {
+        if (price.Equals(ItemAmount.None) || price.Amount == 0)
+        {
+            DisplayAvailability(null, 0);
+            PriceText.Text = (price.Equals(ItemAmount.None) ? LocalizationKey.NoPrice : LocalizationKey.FreePrice).Localize();
+            return;
+        }
+        Display(price.Item, price.Amount);
+    }
+
+    /// <summary>An amount of 0 is a number here.</summary>
+    public void Display(Item? currencyItem, decimal priceValue)
+    {
+        DisplayAvailability(currencyItem, priceValue);
+        PriceText.Text = Amounts.Write(priceValue);
+        if (currencyItem is not null) CurrencyIcon.LoadFromAssetRef(currencyItem.Icon);
+    }
+
+    /// <summary>Sets the colour alone, and whether there is a coin.</summary>
+    public void DisplayAvailability(Item? item, decimal priceValue)
+    {
+        (_item, _price) = (item, priceValue);
+        CurrencyIcon?.Object.SetActive(item is not null);
+        CurrencyIcon?.Object.Parent!.SetActive(item is not null);
+        Repaint();
+        InventoryButton.AddClick(() => CurrencyWikiScreen.Show(CurrencyIcon?.Sprite?.Name ?? ""));
+    }
+
+    protected override void OnEnable()
+    {
+        _changes.Follow();
+        Repaint();
+    }
+
+    protected override void OnDisable() => _changes.End();
+
+    private void Repaint() => PriceText.Color = IsAvailable ? ColorAvailable : ColorUnavailable;
+}

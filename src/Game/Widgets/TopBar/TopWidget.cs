@@ -1,0 +1,94 @@
+using QVX.UI.InventoryAmount;
+using QVX.UI.InventoryTicketStorage;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The bar at the top of a screen: back, home and title at the left, then what the player holds, shop, settings and himself.
+/// A screen that has it places one line, as the last of its template:
+/// <code>new TopWidget().Build("lbl_mycars_title")</code>
+/// All of it works by itself. The main screen takes <see cref="BuildForMain"/>.
+/// </summary>
+public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, TopWidgetPresenter>
+{
+    private const float Side = 64, Gap = 8;
+
+    private readonly PlayerChanges _changes;
+
+    public TopWidget() => _changes = new(StartRepaintAsync);
+
+    /// <summary>Kind of ticket that the bar counts: name of its record.</summary>
+    [Authored] public string TicketName { get; set; } = "ticket_division";
+
+    /// <param name="title">A key; without one the bar knows the titles of garage and dealer.</param>
+    public SceneObject Build(string title = "")
+    {
+        Label name = new() { Role = Style.Title, Fit = TextFit.Shrink };
+        Button back = new(), home = new(), user = new() { Role = Style.Bare };
+        Portrait portrait = new();
+        var player = new SceneObject("player") { Place.Size(56, 56), user, new SceneObject("portrait") { portrait } };
+        var view = new TopWidgetView
+        {
+            TitleKey = title, Title = name, BackButton = back, HomeButton = home, UserSection = player, UserButton = user, UserPortrait = portrait,
+        };
+        return Build(view, new("way")
+        {
+            Place.OnScreen(64, 24, 860, Side), new Row { Spacing = Gap },
+            Tool(Icon.Back, back), Tool(Icon.Home, home),
+            new SceneObject("title") { Place.Size(700, Side), new SceneObject("text") { Place.Fill(left: 24), name, new Localized() } },
+        }, player);
+    }
+
+    /// <summary>With the player's name in the place of the way back.</summary>
+    public SceneObject BuildForMain()
+    {
+        Label name = new() { Role = Style.RowTitle, HasMarkup = false }, line = new() { Role = Style.Detail, Color = Style.SecondText, HasMarkup = false };
+        Button user = new() { Role = Style.Bare };
+        Portrait portrait = new();
+        return Build(new() { UserName = name, UserLine = line, UserButton = user, UserPortrait = portrait }, new("player")
+        {
+            Place.OnScreen(64, 24, 560, Side), user,
+            new SceneObject("portrait") { Place.At(0, 0, Side, Side), portrait },
+            new SceneObject("name") { Place.At(80, 0, 480, 36), name },
+            new SceneObject("line") { Place.At(80, 34, 480, 28), line },
+        });
+    }
+
+    private SceneObject Build(TopWidgetView view, SceneObject left, SceneObject? player = null)
+    {
+        InventoryAmountItem soft = new() { ItemName = "soft" }, hard = new() { ItemName = "hard" };
+        TicketStorageItem tickets = new();
+        Button shop = new(), settings = new();
+        (view.StorageItem, view.ShopButton, view.SettingsButton) = (tickets, shop, settings);
+        var tools = new SceneObject("tools")
+        {
+            Place.OnScreen(1640, 24, 216, Side), new Row { Spacing = Gap, Align = Align.MiddleRight }, Tool(Icon.Shop, shop), Tool(Icon.Settings, settings),
+        };
+        if (player is not null) tools.Add(player);
+        return new("top")
+        {
+            this, view, left,
+            soft.Build(Place.OnScreen(952, 32, 232, 48)), hard.Build(Place.OnScreen(1200, 32, 184, 48)), tickets.Build(Place.OnScreen(1400, 32, 232, 48)),
+            tools,
+        };
+    }
+
+    private static SceneObject Tool(Icon icon, Button button)
+    {
+        (button.Role, button.Icon) = (Style.Tool, icon);
+        return new(icon.Name) { Place.Size(Side, Side), button };
+    }
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override void OnEnable()
+    {
+        _changes.Follow();
+        if (Services.Player.Context?.GameBalance.GetItem(TicketName) is { } ticket) View!.StorageItem?.Setup(ticket, 0);
+        StartRepaintAsync();
+    }
+
+    protected override void OnDisable() => _changes.End();
+}

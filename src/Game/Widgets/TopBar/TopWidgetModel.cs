@@ -1,0 +1,19 @@
+namespace QVX.UI;
+
+public sealed class TopWidgetModel
+{
+    public bool BackButtonIsVisible { get; set; } = true;
+    public bool SignInSectionVisible { get; set; }
+
+    /// <summary>The player himself, and the way home.</summary>
+    public bool UserSectionVisible { get; set; }
+
+    public string Title { get; set; } = "";
+    public string UserName { get; set; } = "";
+    public string UserId { get; set; } = "";
+
+    /// <summary>His account at the publisher.</summary>
+    public string OrvaneId { get; set; } = "";
+
+    public bool IsOrvaneAccountVerified { get; set; }
+}

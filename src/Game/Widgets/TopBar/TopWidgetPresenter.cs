@@ -1,0 +1,63 @@
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
+{
+    // Screens are found by their names; a widget knows none of them.
+    private const string MainScreen = "MainScreen", CarsGarageScreen = "CarsGarageScreen", CarDealerScreen = "CarDealerScreen";
+
+    private static string CurrentScreen => Screens.CurrentScreen?.GetType().Name ?? "";
+
+    public override Task UpdateModel()
+    {
+        Model.Title = GetTitle();
+        Model.SignInSectionVisible = false;
+        Model.UserSectionVisible = CurrentScreen != CarDealerScreen;
+        UpdateUserInfo();
+        return UpdateOvInfo();
+    }
+
+    public string GetTitle() => CurrentScreen switch
+    {
+        CarsGarageScreen => "GARAGE",
+        CarDealerScreen => "CAR DEALER",
+        _ => "",
+    };
+
+    public void UpdateUserInfo()
+    {
+        var id = Services.Player.Id ?? "";
+        if (Model.UserId != id) Model.IsOrvaneAccountVerified = false; // somebody else plays in this window now
+        (Model.UserName, Model.UserId) = (Services.Player.Name ?? "", id);
+    }
+
+    /// <summary>A verified account no longer changes.</summary>
+    public Task UpdateOvInfo()
+    {
+        if (!Model.IsOrvaneAccountVerified && Services.Player.Context?.OrvaneAccount is { } account)
+            (Model.OrvaneId, Model.IsOrvaneAccountVerified) = (account.OrvaneId ?? "", account.IsVerified);
+        return Task.CompletedTask;
+    }
+
+    public void OnBackButton()
+    {
+        if (Screens.CurrentScreen is { Options.DontProceedBackButton: false }) Screens.PopScreen();
+    }
+
+    public void OnHomeButton() => GoHome().Forget();
+    public void OnSettingsButton() => Services.Ways.ToSettings().Forget();
+    public void OnShopButton() => Services.Ways.ToShop().Forget();
+    public void OnInventoryButton(string iconName) => CurrencyWikiScreen.Show(iconName);
+    public void CopyOrvIdToClipboard() => CopyToClipboard(Model.OrvaneId);
+    public void CopyUserIdToClipboard() => CopyToClipboard(Model.UserId);
+
+    private static void CopyToClipboard(string text) => Desktop.Clipboard = text;
+
+    private static async Task GoHome()
+    {
+        if (CurrentScreen == MainScreen || Screens.CurrentScreen is { } current && !await current.CanHide()) return;
+        Screens.CloseAll();
+        await Services.Ways.ToMain();
+    }
+}

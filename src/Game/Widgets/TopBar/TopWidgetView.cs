@@ -1,0 +1,70 @@
+using QVX.UI.InventoryTicketStorage;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A bar shows only what its template has.</summary>
+public sealed class TopWidgetView : ScreenView<TopWidgetModel>
+{
+    /// <summary>The screen's own title.</summary>
+    [Authored] public string TitleKey { get; set; } = "";
+    [Authored(Optional = true)] public Label? Title { get; set; }
+    [Authored(Optional = true)] public Button? BackButton { get; set; }
+    [Authored(Optional = true)] public Button? HomeButton { get; set; }
+    [Authored(Optional = true)] public Button? SettingsButton { get; set; }
+    [Authored(Optional = true)] public Button? ShopButton { get; set; }
+
+    [Authored(Optional = true)] public SceneObject? UserSection { get; set; }
+    [Authored(Optional = true)] public Button? UserButton { get; set; }
+    [Authored(Optional = true)] public Portrait? UserPortrait { get; set; }
+    [Authored(Optional = true)] public Label? UserName { get; set; }
+
+    /// <summary>Below the name: rank and club, which the main screen knows.</summary>
+    [Authored(Optional = true)] public Label? UserLine { get; set; }
+    [Authored(Optional = true)] public Label? UserId { get; set; }
+    [Authored(Optional = true)] public Button? UserIdButton { get; set; }
+    [Authored(Optional = true)] public Label? OvId { get; set; }
+    [Authored(Optional = true)] public Button? OvIdButton { get; set; }
+    [Authored(Optional = true)] public Button? OvSignInButton { get; set; }
+    [Authored(Optional = true)] public TicketStorageItem? StorageItem { get; set; }
+
+    public void Init(TopWidgetPresenter presenter)
+    {
+        BackButton.AddClick(presenter.OnBackButton);
+        HomeButton.AddClick(presenter.OnHomeButton);
+        SettingsButton.AddClick(presenter.OnSettingsButton);
+        UserButton.AddClick(presenter.OnSettingsButton);
+        ShopButton.AddClick(presenter.OnShopButton);
+        UserIdButton.AddClick(presenter.CopyUserIdToClipboard);
+        OvIdButton.AddClick(presenter.CopyOrvIdToClipboard);
+    }
+
+    /// <summary>Another title, for a screen of several tabs.</summary>
+    public void SetTitle(string key)
+    {
+        TitleKey = key;
+        Title.Localize(key);
+    }
+
+    public override void Repaint(TopWidgetModel model)
+    {
+        BackButton.SetActiveSafety(model.BackButtonIsVisible);
+        Title.Localize(TitleKey.Length > 0 ? TitleKey : model.Title);
+        UserSection.SetActiveSafety(model.UserSectionVisible);
+        HomeButton.SetActiveSafety(model.UserSectionVisible);
+        if (model.UserSectionVisible)
+        {
+            UserPortrait?.Set(model.UserId, model.UserName);
+            if (UserName.Exists()) UserName.Text = model.UserName;
+            if (UserId.Exists()) UserId.Text = model.UserId;
+        }
+        RepaintOvInfo(model);
+    }
+
+    public void RepaintOvInfo(TopWidgetModel model)
+    {
+        if (OvId.Exists()) OvId.Text = model.OrvaneId.Length == 0 ? "Orvane ID" : $"Orvane ID: {model.OrvaneId}";
+        OvSignInButton.SetActiveSafety(!model.IsOrvaneAccountVerified);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Text.RegularExpressions;
+using Balance;
+using QVX.SerializationData.Balance;
+
+namespace QVX.Content;
+
+/// <summary>Says what is wrong with a cell to the one who wrote it. What a reader throws speaks to programmers.</summary>
+internal static partial class Complaint
+{
+    /// <param name="text">Null for a cell that is not there.</param>
+    public static string About(Exception error, Type record, string key, string? text, BalanceDatabase database)
+    {
+        if (text is null) return "is missing";
+        if (error is IndexOutOfRangeException) return "the Order of the car classes must be 1, 2, 3 and so on";
+        if (error is KeyNotFoundException) return $"there is nothing called '{text}'";
+        if (error is InvalidCastException && database.FirstOrDefault(other => other.Name == text) is { } other)
+            return $"'{text}' is a {other.GetType().Name}, which does not belong here";
+
+        var type = MemberType(record, key);
+        return error is OverflowException ? $"'{text}' is too much"
+            : type == typeof(TimeSpan) ? $"'{text}' is no duration such as '1d 12h 30m'"
+            : type == typeof(DateTime) ? $"'{text}' is no date such as '@2026-01-31'"
+            : type == typeof(bool) ? $"'{text}' is neither true nor false"
+            : type is { IsEnum: true } ? $"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}"
+            : error is FormatException ? $"'{text}' is no number"
+            : $"'{text}': {error.Message}";
+    }
+
+    /// <summary>Of the member that is written under the key, or of what is in its list.</summary>
+    private static Type? MemberType(Type record, string key)
+    {
+        var type = (record.GetProperty(key) ?? record.GetProperty(ListNumber.Replace(key, "")))?.PropertyType;
+        type = type?.GetElementType() ?? (type is { IsGenericType: true } ? type.GetGenericArguments()[0] : type);
+        return type;
+    }
+
+    [GeneratedRegex(@"_\d+$")]
+    private static partial Regex ListNumber { get; }
+}
