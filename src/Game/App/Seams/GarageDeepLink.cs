@@ -6,7 +6,7 @@ namespace QVX;
 /// </summary>
 public static class GarageDeepLink
 {
-    private static IGarageDeepLink Ways => Services.Ways;
+    private static IGarageDeepLink Ways => Services.DeepWays;
 
     /// <param name="wrongConnection">Tells the player that the line was lost.</param>
     public static Task ReturnFromRace(bool wrongConnection) => Ways.ReturnFromRace(wrongConnection);
@@ -46,5 +46,5 @@ public interface IGarageDeepLink
 
 public static partial class Services
 {
-    internal static IGarageDeepLink Ways => Get<IGarageDeepLink>();
+    internal static IGarageDeepLink DeepWays => Get<IGarageDeepLink>();
 }
