@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
+using QVX.UI;
 
 namespace QVX;
 
@@ -179,6 +180,7 @@ public sealed class ClubData
         if (club?.Tag != CurrentClubDetails?.Tag) _loadInside.Reset();
         (CurrentClubDetails, CurrentMemberDetails) = (club, member);
         if (club is not null) _loadInside.Request(PlayerId);
+        Screens.ReportChange();
     }
 
     private void OnServerEvent(IAggregateEvent evt)
