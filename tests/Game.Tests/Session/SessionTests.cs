@@ -130,7 +130,7 @@ public class SessionTests
     public void APlayerWhoCannotBeMadeIsNoSuccess()
     {
         using var game = TestSession.Empty();
-        game.Files.WritesLeft = 1; // the user, but not his player
+        game.Files.WritesLeft = 0;
         Services.User.OnInitialized += () => Assert.Fail("There is no player.");
         var error = Assert.Throws<InvalidOperationException>(game.SignIn);
         Assert.StartsWith("Failed to initialize player ", error.Message);
