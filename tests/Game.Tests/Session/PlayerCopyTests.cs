@@ -64,7 +64,7 @@ public sealed class PlayerCopyTests : IServerTimeProvider
                 case 3: Run(new InboxAddItemsCommand([new ItemAmount(Coins, 1 + _random.Next(5))], "", ""), ""); break;
                 case 4: Next(_calls); break;
                 case 5: Next(_answers); break;
-                default: Receive(isLost: _random.Next(8) == 0); break;
+                default: Receive(isLost: _random.Next(8) == 0, isReadable: _random.Next(16) > 0); break;
             }
             if (_client.IsDoubtful) Load();
         }
@@ -128,9 +128,11 @@ public sealed class PlayerCopyTests : IServerTimeProvider
             return true;
         }
 
-        private void Receive(bool isLost)
+        private void Receive(bool isLost, bool isReadable = true)
         {
-            if (_events.TryDequeue(out var envelop) && !isLost) _client.Take(envelop, Serializer.FromBinary<IAggregateEvent>(envelop.Payload));
+            if (!_events.TryDequeue(out var envelop) || isLost) return;
+            if (!isReadable) envelop.Payload = [];
+            _client.Take(envelop, isReadable ? Serializer.FromBinary<IAggregateEvent>(envelop.Payload) : null);
         }
 
         private static void Next(Queue<Action> line)

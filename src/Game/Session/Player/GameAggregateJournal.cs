@@ -88,9 +88,10 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         var taken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         _waiting.Add((number, taken));
         using var patience = time.CreateTimer(_ => taken.TrySetResult(false), null, Patience, Timeout.InfiniteTimeSpan);
-        if (await taken.Task || _copy.Applied >= number) return;
+        if (await taken.Task || _copy.Applied >= number || _isOver) return;
         Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
-        await Load(Aggregate!.Address!);
+        // The call itself was done: it does not fail with this one.
+        if (!(await Load(Aggregate!.Address!).TryExecute()).IsSuccess) Doubt();
     }
 
     private async Task<GameAggregate> LoadAfter(Task load, string address)

@@ -23,11 +23,11 @@ public sealed partial class UserData
     {
         SessionInfo.Initialize();
         Log.Debug<UserData>($"Initializing player: {Shorten(internalUserId)}...");
-        Leave();
         var server = Services.Server;
         var playerId = (await server.MethodExecutor.GetPlayerId(internalUserId)).PlayerId
             ?? throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
         Log.Debug<UserData>($"Load player by id: {playerId}");
+        Leave();
 
         var begin = _time.GetTimestamp();
         Connect(server, playerId);
