@@ -158,5 +158,5 @@ public sealed partial class UserData
     }
 
     /// <summary>Enough to tell users apart, too little to sign in as one.</summary>
-    private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] + "…" : internalUserId;
+    private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] : internalUserId;
 }
