@@ -12,6 +12,9 @@ public static class Assets
 {
     public static bool Exists(string address) => Catalogue.Find(address) != null || ContentFolder.Find(address) != null;
 
+    /// <summary>The bytes of a file, without keeping them; null when there is none. Any thread may ask.</summary>
+    public static byte[]? ReadFile(string address) => ContentFolder.Find(address) is { } path ? File.ReadAllBytes(path) : null;
+
     /// <inheritdoc cref="Load(string,Type)"/>
     public static T? Load<T>(string address) where T : class => (T?)Load(address, typeof(T));
 

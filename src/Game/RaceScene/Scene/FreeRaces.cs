@@ -20,9 +20,8 @@ internal sealed class FreeRaces : IRaceStarter
         race.IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide;
         var neighbours = RaceNeighbours.Current;
         neighbours.NextRace = race;
-        await SceneChange.To(scene);
-        if (neighbours.NextRace != race) return true; // the scene has taken it
-        neighbours.NextRace = null;
+        if (await SceneLoader.LoadRace(scene)) return true;
+        if (neighbours.NextRace == race) neighbours.NextRace = null;
         return false;
     }
 }
