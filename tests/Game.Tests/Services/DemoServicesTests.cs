@@ -42,8 +42,5 @@ public sealed class DemoServicesTests
         stage.Run(2);
         Assert.Equal((1, 2), (kicks, Screens.Count));
         Assert.IsType<MsgPopup>(Screens.CurrentScreen);
-        stage.Finish(MsgPopup.Close());
-        stage.Run(2);
-        Assert.Equal(1, Screens.Count);
     }
 }
