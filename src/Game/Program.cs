@@ -14,6 +14,8 @@ internal static class Program
     /// </param>
     private static int Main(string[] arguments)
     {
+        LoadingMeter.StartWatch("First picture");
+        LoadingMeter.StartWatch("Window");
         if (StartOptions.Read(arguments, FirstScene) is not { } options) return 2;
         AppData.Open(options.DataFolder);
         using var data = DataLock.TryTake(AppData.Folder);
@@ -26,6 +28,7 @@ internal static class Program
         var registered = Task.Run(GameApp.Register);
         using var host = Open();
         if (host is null) return 1;
+        LoadingMeter.StopWatch("Window");
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) SparePixels(host);
@@ -42,6 +45,7 @@ internal static class Program
     {
         await Frame.Next();
         await Frame.Next();
+        LoadingMeter.StopWatch("First picture");
         Playback.Open(new GameMix());
         AudioCore.Create();
     }

@@ -13,15 +13,19 @@ public sealed class QuickRaceTests : IDisposable
 {
     private readonly GameLoop _loop = new();
 
-    public QuickRaceTests() => GameApp.Register();
+    public QuickRaceTests()
+    {
+        GameApp.Register();
+        Catalogue.Add(typeof(GameStage).Assembly);
+    }
 
     public void Dispose() => _loop.Dispose();
 
     [Fact]
     public void TheStripIsCoveredUntilBothCarsStandOnItAndThenAKeyBeginsTheRace()
     {
-        Scenes.Load(QuickRace.SceneName);
-        LoadingScreen.Open().Forget();
+        Scenes.Load("Test/Empty");
+        SceneLoader.LoadRace(QuickRace.SceneName).Forget();
         StepUntil(() => Scenes.Find<StartPanel>() is not null);
         StepUntil(() =>
         {

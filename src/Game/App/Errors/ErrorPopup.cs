@@ -29,6 +29,7 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
             action?.Invoke();
         });
         await Open();
+        if (action is not null) GameLoop.Current.Part<Interface>().Select(popup.Button);
     }
 
     public override Task<bool> CanHide() => Task.FromResult(false);

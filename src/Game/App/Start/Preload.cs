@@ -2,6 +2,7 @@ using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
 using QVX.Files;
+using QVX.Race;
 using Vantra;
 
 namespace QVX;
@@ -9,6 +10,7 @@ namespace QVX;
 /// <summary>What takes a while and needs no window. Other threads do it while the driver opens one.</summary>
 internal static class Preload
 {
+    private static readonly string CarsPath = Path.Combine(System.AppContext.BaseDirectory, "content", "VyroConfigs", "cars.json");
     private static readonly Lock Lock = new();
     private static Task<BackEndCore>? _core;
 
@@ -32,15 +34,24 @@ internal static class Preload
     /// <summary>The city is saved.</summary>
     public static void End()
     {
-        if (_core is { IsCompletedSuccessfully: true } core) core.Result.Dispose();
+        try
+        {
+            if (_core is { IsCompletedSuccessfully: true } core) core.Result.Dispose();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The last of the city could not be saved: {e.Message}");
+        }
     }
 
     private static async Task<BackEndCore> MakeCore(DataFolder folder)
     {
+        var cars = Task.Run(static () => CarsFile.Load(CarsPath));
         var balance = await GameContent.LoadAsync();
         return new(new()
         {
             Balance = balance,
+            Cars = await cars,
             Files = new FolderFiles(folder.Inside("players")),
             City = CityContent.Load(GameContent.ReadFile(CityContent.PackagePath)),
             AppVersion = Version.Parse(AppInfo.Version),

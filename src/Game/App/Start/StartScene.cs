@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using QVX.Sound;
 using QVX.UI;
@@ -53,7 +54,7 @@ internal sealed class StartScene : Component
             await Frame.Next(); // the splash is seen
             AudioCore.Create();
             Services.Settings.LoadLanguage(-1);
-            await Services.Load();
+            await LoadingMeter.WatchAwait("Player", Services.Load());
             if (Services.User.GameContext is { } player) SplashScreen.Screen.ShowPlayer(player.PlayerId);
             await RunGame();
         }
@@ -78,9 +79,9 @@ internal sealed class StartScene : Component
             }
             await AgeGatePopup();
             if (Services.Tutorial.TryRunTutorialRace()) return;
-            await TitlePlace.Build();
-            await LoginScreen.Open();
-            Screens.UnloadAllScreens(excludeCurrent: true);
+            await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
+            await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
+            if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
         }
         finally
         {

@@ -3,7 +3,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Asks once how old the player is, and lets go on who may play.</summary>
+/// <summary>Asks once how old the player is, and lets go on who may play. The splash waits below it.</summary>
 public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreenModel, AgeGateScreenView, AgeGateScreenPresenter>
 {
     protected override void OnWake()
@@ -18,10 +18,10 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
         var age = new Label { Role = new(240, 900, 75), Align = Align.Center };
         var young = new Label { Role = Style.Body, Color = Style.SecondText, Align = Align.Center };
         var slider = new Slider { Maximum = 100, HasWholeSteps = true };
-        var confirm = new Button { Role = Style.Primary };
+        var confirm = new Button { Role = Style.Primary, IsInteractable = false };
         return Motion.Screen(new("Age")
         {
-            new AgeGateScreen { Options = { DontProceedBackButton = true } },
+            new AgeGateScreen { Options = { OpenAsPopup = true, DontProceedBackButton = true } },
             new AgeGateScreenView { Age = age, Young = young, Slider = slider, ConfirmButton = confirm },
             new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
             new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.35f)) } },
