@@ -34,6 +34,9 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
         Now = end;
     }
 
+    /// <summary>Whoever had set them is dead.</summary>
+    public void StopTimers() => _timers.Clear();
+
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
         var timer = new Timer(this, callback, state);

@@ -24,7 +24,6 @@ internal sealed class TestClient : IServerTimeProvider
     private readonly TestCity _city;
     private readonly HashSet<string> _ownCommands = [];
     private IMessageQueue _queue = null!;
-    private long _version;
 
     public TestClient(TestCity city, string? internalId = null, string? connection = null)
     {
@@ -42,6 +41,9 @@ internal sealed class TestClient : IServerTimeProvider
     public string Id { get; private set; } = "";
     public GameAggregate Copy { get; private set; } = new();
     public GameContext Game => Copy.State!;
+
+    /// <summary>The number of the last event that is in the copy.</summary>
+    public long Version { get; private set; }
 
     /// <summary>What the back end has told, in order.</summary>
     public List<IAggregateEvent> Heard { get; } = [];
@@ -104,7 +106,7 @@ internal sealed class TestClient : IServerTimeProvider
         var answer = Invoke(BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = Id }, Context());
         Assert.Null(answer.FunctionError);
         var snapshot = Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!;
-        _version = snapshot.Version;
+        Version = snapshot.Version;
         Copy = new GameAggregate { Address = Id };
         if (snapshot.State is StateSnapshot state) Copy.State = new GameContext(state, TestCity.Balance, this) { IsQuiet = true };
     }
@@ -129,10 +131,10 @@ internal sealed class TestClient : IServerTimeProvider
             Heard.Add(evt);
             return;
         }
-        if (envelope.SequenceNumber <= _version) return;
+        if (envelope.SequenceNumber <= Version) return;
 
-        Assert.Equal(_version + 1, envelope.SequenceNumber);
-        _version = envelope.SequenceNumber;
+        Assert.Equal(Version + 1, envelope.SequenceNumber);
+        Version = envelope.SequenceNumber;
         Heard.Add(evt);
         if (_ownCommands.Remove(envelope.CommandId!)) return;
         if (evt is GameContextInitialized) Load();

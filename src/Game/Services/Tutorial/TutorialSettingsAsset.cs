@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Vantra;
@@ -116,7 +117,12 @@ namespace QVX.Tutorial
             }
             finally
             {
-                if (!isRunning) ReleaseRace();
+                // Nothing else was opened, since the race was to come.
+                if (!isRunning)
+                {
+                    ReleaseRace();
+                    ErrorHandleAgent.Error(new InvalidOperationException("The first race did not begin."));
+                }
             }
         }
     }

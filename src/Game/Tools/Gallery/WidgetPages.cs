@@ -48,6 +48,7 @@ internal static partial class WidgetPages
             works[2].Show((new(WorkshopSlotType.Maintenance, now.AddSeconds(3870), TimeSpan.FromSeconds(19_350)), "Selvane Aurel"));
             others[0].Show([now.AddSeconds(48)]);
             others[1].Show([now.AddSeconds(760), now.AddSeconds(900), now.AddSeconds(5000)]);
+            foreach (var widget in works.Concat<UiComponent>(others)) widget.Enabled = false; // or they would show this player's cars
             foreach (var (condition, car) in conditions.Zip(worn)) condition.SetupCar(player.Car(car).Id);
             tiles[0].ShowBays(2, 2);
             tiles[0].SetNews(true);

@@ -46,6 +46,10 @@ public sealed class UICar : UiComponent
         else Unlock();
     }
 
+    /// <summary>A car on sale.</summary>
+    public void Set(DealerData.DealerCar dealerCar) =>
+        Set(dealerCar.Car.Id, dealerCar.Car, isNft: false, CarCalculation.CalculateDefaultUpgradeRating(dealerCar.Car));
+
     /// <summary>The player's car of that id. One that he has not leaves the card as it is.</summary>
     public void Set(string carObjectId)
     {

@@ -43,6 +43,19 @@ public sealed class UIBasicDurability : UiComponent
         };
     }
 
+    /// <summary>All on one line 32 high: wrench, bar, per cent.</summary>
+    public SceneObject BuildLine(float x, float y, float width)
+    {
+        (PercentText, Wrench, Bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Sprite = Icon.Service }, new());
+        return new("condition")
+        {
+            Place.At(x, y, width, 32), this,
+            new SceneObject("wrench") { Place.At(0, 4, 24, 24), Wrench },
+            new SceneObject("bar") { Place.At(36, 11, width - 110, 10), Bar },
+            new SceneObject("percent") { Place.At(0, 0, 68, 32, Align.TopRight), PercentText },
+        };
+    }
+
     public void Set(string carObjectId)
     {
         (_carObjectId, _percentValue) = (carObjectId, Unknown);

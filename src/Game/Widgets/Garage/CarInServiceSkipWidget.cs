@@ -10,10 +10,7 @@ namespace QVX.UI;
 /// </summary>
 public sealed class CarInServiceSkipWidget : UiComponent
 {
-    private readonly PlayerChanges _changes;
     private CarWork? _work;
-
-    public CarInServiceSkipWidget() => _changes = new(Repaint);
 
     [Authored] public SceneObject Content { get; private set; } = null!;
     [Authored] public Button Button { get; private set; } = null!;
@@ -65,11 +62,11 @@ public sealed class CarInServiceSkipWidget : UiComponent
 
     protected override void OnEnable()
     {
-        _changes.Follow();
+        Screens.DataChanged += Repaint;
         Repaint();
     }
 
-    protected override void OnDisable() => _changes.End();
+    protected override void OnDisable() => Screens.DataChanged -= Repaint;
 
     protected override void Update()
     {
