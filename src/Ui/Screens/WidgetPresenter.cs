@@ -24,6 +24,8 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
         _repainter.Request();
     }
 
+    protected override void OnEnable() => StartRepaintAsync();
+
     protected abstract void Repaint(TModel model);
 
     protected override void OnEnable()

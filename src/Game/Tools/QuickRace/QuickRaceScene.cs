@@ -8,8 +8,8 @@ using Vantra.Ui;
 
 namespace QVX.Tools;
 
-/// <summary>What the window shows first: the strip at night, two cars on the line, and a race to choose.</summary>
-internal static class StartScene
+/// <summary>The strip at night, two cars on the line, and a race to choose: the shortest way into one, for developers.</summary>
+internal static class QuickRaceScene
 {
     private static readonly (Distance Distance, string Text)[] Distances =
     [
@@ -17,7 +17,7 @@ internal static class StartScene
         (Distance.Distance12, "lbl_testdrive_1/2mile"), (Distance.Distance1, "lbl_testdrive_1mile"),
     ];
 
-    [Address("Start")]
+    [Address(QuickRace.SceneName)]
     private static SceneObject[] Build()
     {
         var camera = new Camera { Far = 1500, Near = .2f };

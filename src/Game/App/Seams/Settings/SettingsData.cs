@@ -1,7 +1,7 @@
-using Newtonsoft.Json;
 using QVX.Render;
 using QVX.Sound;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX;
 
@@ -12,6 +12,9 @@ namespace QVX;
 public sealed class SettingsData : ISoundSettings, IQualitySettings
 {
     public const string SettingPrefs = "QVXPrefs";
+
+    /// <summary>By their codes; the first one stands in for any other.</summary>
+    public static readonly IReadOnlyList<string> AvailableLanguages = ["en", "es", "zh", "ko", "ja", "de", "pt-BR", "it", "fr"];
 
     // The stored form: names and order stay.
     public float SfxVolume = .5f;
@@ -41,26 +44,39 @@ public sealed class SettingsData : ISoundSettings, IQualitySettings
     int IQualitySettings.QualityLevelIndex => QualityLevelIndex;
     bool IQualitySettings.IsQualityLevelSetByPlayer { get => IsQualityLevelSetByPlayer; set => IsQualityLevelSetByPlayer = value; }
 
+    /// <summary>Something is different, and holds at once.</summary>
+    public event Action? Changed;
+
     /// <summary>What was stored, or the defaults on this device.</summary>
-    public static SettingsData Load()
-    {
-        var stored = AppData.Preferences.GetText(SettingPrefs);
-        try
-        {
-            if (stored.Length > 0 && PlainJson.Read<SettingsData>(stored) is { } settings) return settings;
-        }
-        catch (JsonException e)
-        {
-            EngineLog.Error($"The stored settings cannot be read and begin anew: {e.Message}");
-        }
+    public static SettingsData Load() =>
         // The slider is made for thumbs; a key and a mouse press the pedal.
-        return new() { IsMetric = Device.IsMetric, IsThrottleSwitchSlide = false };
-    }
+        StorageData.LoadPrefs<SettingsData>(SettingPrefs) ?? new() { IsMetric = Device.IsMetric, IsThrottleSwitchSlide = false };
+
+    public static bool IsValidLanguage(string code) => AvailableLanguages.Contains(code);
 
     public void Save()
     {
-        AppData.Preferences.Set(SettingPrefs, PlainJson.Write(this));
-        AppData.Preferences.Flush();
+        StorageData.SavePrefs(SettingPrefs, this);
+        ReportChange();
+    }
+
+    /// <summary>For a change that is not stored yet: a slider that is still held.</summary>
+    public void ReportChange() => Changed?.Invoke();
+
+    /// <summary>Speaks a language from now on; whoever chose it stores it.</summary>
+    /// <param name="currentLanguage">Its place among all; below 0 the stored one. Without a choice the desktop's holds.</param>
+    public void LoadLanguage(int currentLanguage)
+    {
+        if (currentLanguage < 0) currentLanguage = CurrentLanguage;
+        if (currentLanguage >= 0 && currentLanguage < Locales.All.Count) Locales.Selected = Locales.All[currentLanguage];
+        ValidateLanguage();
+    }
+
+    public void ValidateLanguage()
+    {
+        if (IsValidLanguage(Locales.Selected.Code)) return;
+        CurrentLanguage = Locales.All.TakeWhile(static locale => locale.Code != AvailableLanguages[0]).Count();
+        Locales.Selected = Locales.All[CurrentLanguage];
     }
 
     /// <summary>Puts them into effect.</summary>

@@ -8,19 +8,24 @@ using Vantra.Ui;
 
 namespace QVX.Tests;
 
-/// <summary>From the first picture to the first race.</summary>
-public sealed class OpeningTests : IDisposable
+/// <summary>The developers' way into a race.</summary>
+public sealed class QuickRaceTests : IDisposable
 {
     private readonly GameLoop _loop = new();
 
-    public OpeningTests() => GameApp.Register();
+    public QuickRaceTests()
+    {
+        GameApp.Register();
+        Catalogue.Add(typeof(GameStage).Assembly);
+    }
 
     public void Dispose() => _loop.Dispose();
 
     [Fact]
     public void TheStripIsCoveredUntilBothCarsStandOnItAndThenAKeyBeginsTheRace()
     {
-        Scenes.Load("Opening");
+        Scenes.Load("Test/Empty");
+        SceneLoader.LoadRace(QuickRace.SceneName).Forget();
         StepUntil(() => Scenes.Find<StartPanel>() is not null);
         StepUntil(() =>
         {
