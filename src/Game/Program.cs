@@ -7,24 +7,47 @@ namespace QVX;
 
 internal static class Program
 {
-    private const string FirstScene = "Opening";
+    private const string FirstScene = "Bootstrap";
 
-    /// <param name="arguments">A developer may name another scene to begin with.</param>
+    /// <param name="arguments">
+    /// <c>--profile NAME</c> plays with data of its own, so as another player. A developer may name another scene to begin with.
+    /// </param>
     private static int Main(string[] arguments)
     {
-        AppData.Open(GameApp.DataFolder);
+        LoadingMeter.StartWatch("First picture");
+        LoadingMeter.StartWatch("Window");
+        if (StartOptions.Read(arguments, FirstScene) is not { } options) return 2;
+        AppData.Open(options.DataFolder);
+        using var data = DataLock.TryTake(AppData.Folder);
+        if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
+        LogFile.Begin(AppData.Folder);
+
         // The driver takes a while to open a window. What needs none is done beside it.
+        Preload.Begin(AppData.Folder);
         StripWorld.Prepare();
         var registered = Task.Run(GameApp.Register);
         using var host = Open();
         if (host is null) return 1;
+        LoadingMeter.StopWatch("Window");
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) SparePixels(host);
-        Playback.Open(new GameMix());
-        if (!Scenes.Load(arguments.FirstOrDefault(FirstScene))) return 1;
+        StartScene.IsOpenAlready = data is null;
+        if (!Scenes.Load(options.Scene)) return 1;
+        OpenSound().Forget();
         host.Run();
+        Preload.End();
         return 0;
+    }
+
+    /// <summary>After the first picture: the device takes its time to answer.</summary>
+    private static async Task OpenSound()
+    {
+        await Frame.Next();
+        await Frame.Next();
+        LoadingMeter.StopWatch("First picture");
+        Playback.Open(new GameMix());
+        AudioCore.Create();
     }
 
     /// <summary>Without a graphics card a race can be driven all the same: in a small window and with plain light.</summary>

@@ -36,7 +36,7 @@ public sealed class LeftoverTests
     }
 
     /// <summary>All that could be left behind in the game: objects, handlers of events, waits, routines, running clips.</summary>
-    private static string Count()
+    internal static string Count()
     {
         var lines = new List<string> { $"objects {Scenes.Loaded.Sum(scene => scene.Objects.Count())}" };
         var loop = GameLoop.Current;

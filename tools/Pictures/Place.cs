@@ -9,25 +9,31 @@ namespace Pictures;
 internal static class Place
 {
     private const string Show = "Show/";
-    private const int Width = 2560, Height = 1280;
-
     /// <summary>Pixels of the photograph for one of the print, along each side.</summary>
     private const int Finer = 2;
 
     public static bool IsOne(string address) => address.StartsWith(Show + "Pictures/", StringComparison.Ordinal);
     public static string PictureOf(string address) => address[Show.Length..];
 
+    /// <summary>Prints of the campaign are cut into quarters; those behind whole screens have their shape.</summary>
+    private static (int Width, int Height, float Blur) FormatOf(string picture) =>
+        picture == "Pictures/Street" ? (960, 540, 9)
+        : picture.StartsWith("Pictures/Loading/", StringComparison.Ordinal) ? (1920, 1080, 0)
+        : (2560, 1280, 0);
+
     public static SKImage Take(string picture)
     {
-        using var host = new GameHost(GameApp.Title, Width * Finer, Height * Finer, offscreen: true);
+        var (width, height, blur) = FormatOf(picture);
+        using var host = new GameHost(GameApp.Title, width * Finer, height * Finer, offscreen: true);
         Quality.Settings.QualityLevel = QualityLevel.High;
         if (!Scenes.Load(Show + picture)) throw new InvalidOperationException($"{Show}{picture} does not open.");
         for (var i = 0; i < 4; i++) host.Step(1 / 60.0); // effects look back at the frames before
 
         using var photograph = host.Capture();
-        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var image = SKImage.FromBitmap(photograph);
-        surface.Canvas.DrawImage(image, new SKRect(0, 0, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var soft = new SKPaint { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp) : null };
+        surface.Canvas.DrawImage(image, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), soft);
         return surface.Snapshot();
     }
 }

@@ -8,7 +8,7 @@ namespace QVX;
 /// <summary>What every way to run the game has in common: the window, the picture taker, tests.</summary>
 public static class GameApp
 {
-    public const string Title = SplashScreen.GameTitle;
+    public const string Title = GameTitle.Text;
 
     /// <summary>Name of the folder among the user's application data.</summary>
     public const string DataFolder = "quarter-to-midnight";

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Logger;
+using QVX.UI;
 using Vantra;
 
 namespace QVX;
@@ -68,6 +69,7 @@ internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget
             var take = await read(playerId);
             if (playerId != _playerId) return true;
             take();
+            Screens.ReportChange();
             _attempt.TrySetResult();
             return true;
         }

@@ -17,7 +17,7 @@ public static class RaceRecording
     /// <returns>Whether the player won.</returns>
     public static bool Make(QuickRace race, Recording recording, Action<DragRace>? watch = null)
     {
-        Scenes.Load("Start");
+        Scenes.Load(QuickRace.SceneName);
         recording.Run(.5);
         race.Start();
         var driver = new Driver();

@@ -6,33 +6,36 @@ namespace QVX.UI;
 /// <summary>Covers the way into and out of a race, with something to read.</summary>
 public sealed class LoadingScreen : BaseScreen<LoadingScreen>
 {
-    private const int Backgrounds = 6;
+    private const int Pictures = 6;
+
+    private static readonly TextStyle TipText = new(46, 700, 75);
 
     [Authored] public Localized Tip { get; set; } = null!;
-    [Authored] public NightLights Background { get; set; } = null!;
+    [Authored] public Photograph Background { get; set; } = null!;
 
     protected override void OnEnable()
     {
         Tip.Set(LoadingTips.GetRandomKey());
-        Background.Seed = Chance.Shared.Below(Backgrounds);
+        Background.Address = $"Pictures/Loading/{Chance.Shared.Below(Pictures) + 1}";
     }
 
     [Address("Screens/LoadingScreen")]
     private static SceneObject Template()
     {
         var tip = new Localized();
-        var background = new NightLights();
+        var background = new Photograph { Address = "Pictures/Loading/1" };
         return Motion.Screen(new("Loading")
         {
             new LoadingScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true }, Tip = tip, Background = background },
-            new SceneObject("lights") { Place.Fill(), background },
-            new SceneObject("waiting") { Place.OnScreen(64, 824, 64, 48), new Waiting() },
-            new SceneObject("tip")
+            new SceneObject("strip") { Place.Fill(), background },
+            new SceneObject("night")
             {
-                Place.OnScreen(64, 904, 1100, 112),
-                new Label { Role = Style.PopupBody, Wraps = true, Align = Align.TopLeft },
-                tip,
+                Place.Fill(top: 540),
+                new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.94f) },
             },
+            new SceneObject("caption") { Place.OnScreen(64, 776, 800, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_loading_tip") },
+            new SceneObject("tip") { Place.OnScreen(64, 816, 1240, 176, Align.BottomLeft), new Label { Role = TipText, Wraps = true, Align = Align.TopLeft }, tip },
+            new SceneObject("waiting") { Place.OnScreen(1736, 944, 120, 48), new Waiting() },
         });
     }
 }

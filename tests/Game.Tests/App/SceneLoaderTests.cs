@@ -5,12 +5,18 @@ namespace QVX.Tests;
 
 public sealed class SceneLoaderTests : IDisposable
 {
+    [ThreadStatic] private static bool _isDamaged;
+
     private readonly GameStage _game = new();
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        _isDamaged = false;
+    }
 
     [Address("Test/Damaged")]
-    private static SceneObject[] Damaged() => throw new InvalidDataException("a wall is missing");
+    private static SceneObject[] Damaged() => _isDamaged ? throw new InvalidDataException("a wall is missing") : [];
 
     [Address("Test/Impatient")]
     private static SceneObject[] Impatient() => [new("impatient") { new Impatience() }];
@@ -37,6 +43,7 @@ public sealed class SceneLoaderTests : IDisposable
     [InlineData("Test/Impatient", false, "")] // replaced by the scene that it asks for itself
     public void EveryLoadEndsAndLeavesNoCover(string scene, bool isLoaded, string seen)
     {
+        _isDamaged = true;
         Assert.True(_game.Finish(SceneLoader.Load("HomeScreen", false, true)));
         _game.Run(1);
 

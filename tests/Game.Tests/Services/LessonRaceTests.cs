@@ -37,6 +37,19 @@ public sealed class LessonRaceTests : IDisposable
         Assert.False(Services.Tutorial.TryRunTutorialRace());
     }
 
+    [Fact]
+    public void WhoLeavesInTheMiddleHasTheLessonStillBeforeHim()
+    {
+        Begin(hasBurnout: false);
+        DriveUntil(() => GameTime.Scale < 1);
+        Scenes.Load("World/Strip");
+        StepUntil(() => Services.RaceEvents.Running is null);
+
+        Assert.Equal((1, null), (GameTime.Scale, Finger));
+        Assert.DoesNotContain("TutorialFirstRace", Learnt);
+        Assert.False(Services.Tutorial.TryRunTutorialRace());
+    }
+
     private void Begin(bool hasBurnout)
     {
         Scenes.Load("World/Strip");
@@ -53,14 +66,11 @@ public sealed class LessonRaceTests : IDisposable
 
     private void DriveUntil(Func<bool> condition)
     {
-        string? last = null;
         StepUntil(() =>
         {
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true }) TutorialPopup.CloseTutorial();
             var finger = Finger;
-            var race = Services.RaceEvents.Running!;
-            if (finger != last) { Console.Error.WriteLine($"{GameTime.UnscaledNow:0.00} {finger} gear {race.Car.Gear} rpm {race.Car.Rpm:0} started {race.IsStarted} scale {GameTime.Scale}"); last = finger; }
-            if (finger == "Throttle") Input.Feed(InputEvent.Press(Key.Space));
+            Input.Feed(finger == "Throttle" ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
             if (finger == "Shift") Press(Key.Return);
             if (finger == "Nitro") Press(Key.N);
             return condition();

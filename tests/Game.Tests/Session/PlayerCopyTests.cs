@@ -23,13 +23,16 @@ public sealed class PlayerCopyTests : IServerTimeProvider
     DateTime IServerTimeProvider.GetTime() => new(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     [Fact]
-    public void BothCopiesEndEqualWhateverTheOrder() => Parallel.For(0, 2_000, seed =>
+    public void BothCopiesEndEqualWhateverTheOrder()
     {
-        var world = new World(new System.Random(seed), this);
-        for (var i = 0; i < 16; i++) world.DoAnything();
-        world.ComeToRest();
-        Assert.True(world.IsSame, $"The copies differ after order {seed}.");
-    });
+        for (var seed = 0; seed < 2_000; seed++)
+        {
+            var world = new World(new System.Random(seed), this);
+            for (var i = 0; i < 16; i++) world.DoAnything();
+            world.ComeToRest();
+            Assert.True(world.IsSame, $"The copies differ after order {seed}.");
+        }
+    }
 
     /// <summary>A back end with a line of calls to it, and one of events from it.</summary>
     private sealed class World
@@ -64,7 +67,7 @@ public sealed class PlayerCopyTests : IServerTimeProvider
                 case 3: Run(new InboxAddItemsCommand([new ItemAmount(Coins, 1 + _random.Next(5))], "", ""), ""); break;
                 case 4: Next(_calls); break;
                 case 5: Next(_answers); break;
-                default: Receive(isLost: _random.Next(8) == 0); break;
+                default: Receive(isLost: _random.Next(8) == 0, isReadable: _random.Next(16) > 0); break;
             }
             if (_client.IsDoubtful) Load();
         }
@@ -128,9 +131,11 @@ public sealed class PlayerCopyTests : IServerTimeProvider
             return true;
         }
 
-        private void Receive(bool isLost)
+        private void Receive(bool isLost, bool isReadable = true)
         {
-            if (_events.TryDequeue(out var envelop) && !isLost) _client.Take(envelop, Serializer.FromBinary<IAggregateEvent>(envelop.Payload));
+            if (!_events.TryDequeue(out var envelop) || isLost) return;
+            if (!isReadable) envelop.Payload = [];
+            _client.Take(envelop, isReadable ? Serializer.FromBinary<IAggregateEvent>(envelop.Payload) : null);
         }
 
         private static void Next(Queue<Action> line)

@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using Server.Data.Orvane;
 using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.Tests.Session;
@@ -39,18 +40,12 @@ public class SessionTests
     {
         using var game = TestSession.With(soft: 100_000);
         var (user, server) = (Services.User, Services.Server);
-        var id = user.GameContext!.PlayerId;
         var begin = game.Time.Now;
 
-        var offer = game.Run(server.MethodExecutor.GetShop(id, "Car Dealer")).Shop!.CurrentTab!.Items!.First(offer => offer.Name == "offer_kettra_boxen");
+        var offer = FindStarterCar(game);
         var car = TestContent.Balance.Get<GameBalance>().Cars.First(car => car.AssetName == "kettra_boxen");
-        Assert.True(game.Run(user.PurchaseCar(car, async () =>
-        {
-            var order = new OrvaneShopOrder { ShopName = "Car Dealer", OrderId = Guid.NewGuid().ToString() };
-            order.PlaceItemOrder(offer.ShopEntityId!, 1);
-            return (await server.MethodExecutor.CreateShopOrder(id, order)).Error == "";
-        })));
-        Assert.Equal((car.Id, true), (user.GameContext.CurrentCar!.State.Balance.Id, Money < 100_000));
+        Assert.True(game.Run(user.PurchaseCar(car, async () => (await OrderCar(offer, "order 1")).Error == "")));
+        Assert.Equal((car.Id, true), (user.GameContext!.CurrentCar!.State.Balance.Id, Money < 100_000));
 
         game.Run(user.Execute(new StartCampaignRaceCommand(new(car.CarClass.Order, 1, 1))));
         var race = game.Run(server.StartRace(user.GameContext.GameBalance.RaceModes.First(mode => mode.Mode == RaceMode.Campaign).Name, RaceMode.Campaign));
@@ -110,6 +105,19 @@ public class SessionTests
         Assert.Empty(game.Errors);
     }
 
+    // It cannot be sent again: nobody could tell whether it was done.
+    [Fact]
+    public void AfterAnyOtherBrokenCallThePlayerIsReadAnew()
+    {
+        using var game = TestSession.With(soft: 100_000);
+        var offer = FindStarterCar(game);
+        game.Link.OnCall = function => function == BackEndFunction.Server ? Fault.AnswerLost : Fault.None;
+        Assert.Throws<HttpRequestException>(() => game.Run(OrderCar(offer, orderId: null)));
+        game.Run(1);
+        Assert.Single(Services.User.GameContext!.Cars);
+        game.AssertSame();
+    }
+
     [Fact]
     public void WithAFullDiskThePlayerHasWhatWasSavedLast()
     {
@@ -134,6 +142,27 @@ public class SessionTests
         Services.User.OnInitialized += () => Assert.Fail("There is no player.");
         var error = Assert.Throws<InvalidOperationException>(game.SignIn);
         Assert.StartsWith("Failed to initialize player ", error.Message);
+    }
+
+    [Fact]
+    public void WhereverTheFirstSignInBreaksTheNextOneSucceeds()
+    {
+        var isDone = false;
+        for (var good = 0; !isDone; good++)
+        {
+            using var game = TestSession.Empty();
+            var (calls, initialized) = (0, 0);
+            Services.User.OnInitialized += () => initialized++;
+            game.Link.OnCall = _ => calls++ < good ? Fault.None : Fault.Lost;
+            var first = Services.Server.AuthUser.WaitAuthorization();
+            game.Run(first.TryExecute());
+            isDone = first.IsCompletedSuccessfully;
+
+            game.Link.OnCall = _ => Fault.None;
+            game.SignIn();
+            Assert.Equal((true, 1), (Services.User.IsReady, initialized));
+            game.AssertSame();
+        }
     }
 
     [Fact]
@@ -194,6 +223,22 @@ public class SessionTests
 
         game.Run(user.Commands.Emptied);
         Assert.Equal(["garage", "race"], user.GameContext.PlayerState.TutorialSteps);
+
+        user.Executor.ExecuteAsync(new PlayerResetTutorialCommand());
+        user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("shop"));
+        game.Run(Services.Server.AuthUser.UpdateUser());
+        Assert.Equal(["shop"], user.GameContext.PlayerState.TutorialSteps);
         game.AssertSame();
+    }
+
+    private static ShopItem FindStarterCar(TestSession game) =>
+        game.Run(Services.Server.MethodExecutor.GetShop(Services.User.GameContext!.PlayerId, "Car Dealer"))
+            .Shop!.CurrentTab!.Items!.First(offer => offer.Name == "offer_kettra_boxen");
+
+    private static Task<FinalizeOrderResult> OrderCar(ShopItem offer, string? orderId)
+    {
+        var order = new OrvaneShopOrder { ShopName = "Car Dealer", OrderId = orderId };
+        order.PlaceItemOrder(offer.ShopEntityId!, 1);
+        return Services.Server.MethodExecutor.CreateShopOrder(Services.User.GameContext!.PlayerId, order);
     }
 }

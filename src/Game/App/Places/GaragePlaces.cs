@@ -8,7 +8,7 @@ namespace QVX;
 internal static class GaragePlaces
 {
     [Address(SceneLoader.HomeSceneName)]
-    private static SceneObject[] Home() => Bay(azimuth: 70, polar: -3, distance: 8.2f, new(1062 / 1920f, .5f));
+    private static SceneObject[] Home() => Bay(azimuth: 70, polar: -3, distance: 8.2f, new(1062 / 1920f, .5f), (10.8f, 17));
 
     [Address(SceneLoader.WorkshopSceneName)]
     private static SceneObject[] Workshop() => Bay(azimuth: 50, polar: 1, distance: 10.3f, new(.5f, .5f));
@@ -20,15 +20,18 @@ internal static class GaragePlaces
     private static SceneObject[] Dealer() => Workshop();
 
     [Address(SceneLoader.UnlockSceneName)]
-    private static SceneObject[] Unlock() => Bay(azimuth: 122, polar: -2, distance: 9.9f, new(1366 / 1920f, .5f));
+    private static SceneObject[] Unlock() => Bay(azimuth: 122, polar: -2, distance: 9.9f, new(1366 / 1920f, .5f), (12.8f, 24));
 
     /// <param name="azimuth">90 is the side, less is towards the nose.</param>
     /// <param name="center">Where the car's middle stands in the picture.</param>
-    private static SceneObject[] Bay(float azimuth, float polar, float distance, Vector2 center)
+    /// <param name="blur">Metres from which on it begins and is full.</param>
+    private static SceneObject[] Bay(float azimuth, float polar, float distance, Vector2 center, (float Start, float Stop)? blur = null)
     {
         var camera = new Camera { Far = 200, Near = .2f };
         var mover = new GarageCameraMover { MainCamera = camera };
         mover.Init(new(0, .62f, 0), distance, polar, azimuth, fov: 27, center);
-        return AdditiveScene.Of(WorldScenes.Garage(camera, new SceneObject("rig") { mover }, new SceneObject("platform") { new CarPlatform() }));
+        var rig = new SceneObject("rig") { mover };
+        if (blur is { } range) rig.Add(new DepthOfFieldEffect { StartDistance = range.Start, StopDistance = range.Stop });
+        return AdditiveScene.Of(WorldScenes.Garage(camera, rig, new SceneObject("platform") { new CarPlatform() }));
     }
 }

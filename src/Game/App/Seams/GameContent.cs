@@ -1,12 +1,15 @@
 using Balance;
-using Balance.Assets;
+using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
+using Vantra;
 
 namespace QVX;
 
 /// <summary>The configuration that the game is shipped with. It is read once a process and never changes, so any thread may use it.</summary>
 public static class GameContent
 {
+    private const string Package = "Balance/Generated/BalancePackageData";
+
     private static readonly Lock Lock = new();
     private static Task<BalanceDatabase>? _reading;
 
@@ -16,12 +19,12 @@ public static class GameContent
     /// <summary>Begins to read it, unless somebody has already. After a failure it begins anew.</summary>
     public static Task<BalanceDatabase> LoadAsync()
     {
-        lock (Lock) return _reading is null or { IsFaulted: true } ? _reading = ReadAsync() : _reading;
+        lock (Lock) return _reading is null or { IsFaulted: true } ? _reading = Task.Run(Read) : _reading;
     }
 
-    private static async Task<BalanceDatabase> ReadAsync()
-    {
-        var package = await BalanceAssetManager.LoadPackageAsync();
-        return await Task.Run(() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package.Data))));
-    }
+    /// <exception cref="BalanceContentException">The file is missing.</exception>
+    public static byte[] ReadFile(string address) =>
+        Assets.ReadFile(address) ?? throw new BalanceContentException($"The game is not complete: \"{address}\" is missing. Install it again.");
+
+    private static BalanceDatabase Read() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(ReadFile(Package))));
 }

@@ -39,6 +39,15 @@ public static partial class Services
         return twin;
     }
 
+    /// <summary>What needs nobody else is read at its first use.</summary>
+    private static T FindOrLoad<T>(Func<T> load) where T : class
+    {
+        if (Find<T>() is { } present) return present;
+        var loaded = load();
+        Set(loaded);
+        return loaded;
+    }
+
     private sealed class Registry
     {
         public Dictionary<Type, object> Members { get; } = [];

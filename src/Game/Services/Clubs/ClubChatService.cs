@@ -106,6 +106,7 @@ public sealed class ClubChatService
     {
         if (!_club.Exist || Listener.GetEventsOfType<ChatMessageEvent>() is not { Length: > 0 } arrived) return;
         Messages = Merge(Messages, arrived.Select(message => new ChatMessage(message.Sender, message.SentAt, message.Text)));
+        Screens.ReportChange();
     }
 
     private static List<ChatMessage> Merge(IEnumerable<ChatMessage> first, IEnumerable<ChatMessage> then) =>

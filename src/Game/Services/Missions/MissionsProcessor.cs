@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
@@ -23,13 +24,30 @@ public sealed class MissionsProcessor : IMissionsProcessor
         new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
     }
 
+    private sealed class Listeners
+    {
+        public Action<string>? Completed, RewardClaimed;
+    }
+
     /// <summary>With the mission's name.</summary>
-    public static event Action<string>? MissionCompleted, MissionRewardClaimed;
+    public static event Action<string>? MissionCompleted
+    {
+        add => Told.Completed += value;
+        remove => Told.Completed -= value;
+    }
+
+    /// <inheritdoc cref="MissionCompleted"/>
+    public static event Action<string>? MissionRewardClaimed
+    {
+        add => Told.RewardClaimed += value;
+        remove => Told.RewardClaimed -= value;
+    }
 
     public event Action? MissionProcessorReady;
     public bool IsReady { get; private set; }
     public IReadOnlyList<MissionData> Missions => _missions;
 
+    private static Listeners Told => GameLoop.Current.Part<Listeners>();
     private static MissionsState State => Services.Player.Context!.PlayerState.MissionsState;
 
     public void InvalidateMissionsState() => _load.Request(Services.Player.Context!.PlayerId);
@@ -38,7 +56,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
     {
         if (!mission.Progress.IsDone || mission.Claimed || !TryExecute(new ClaimMissionRewardCommand(mission.Name))) return false;
         mission.Claimed = true;
-        MissionRewardClaimed?.Invoke(mission.Name);
+        Told.RewardClaimed.TryInvoke(mission.Name);
         return true;
     }
 
@@ -106,7 +124,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
             return;
         }
         if (!mission.Progress.IsDone) return;
-        MissionCompleted?.Invoke(mission.Name);
+        Told.Completed.TryInvoke(mission.Name);
         Log.Debug($"Mission completed: {mission.Name}");
     }
 

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.UI;
@@ -54,7 +55,7 @@ public sealed partial class ShopService
         var isForMoney = !string.IsNullOrEmpty(item.InAppPurchaseName);
         if (!isForMoney && !CanBuy(item))
         {
-            OnPurchaseCompleted?.Invoke(false, null);
+            _purchaseCompleted.TryInvoke(false, null);
             InfoPopup.Open("lbl_notenoughcurrency");
             return;
         }
@@ -64,12 +65,12 @@ public sealed partial class ShopService
             if (purchase.Exception is not null) Log.Error(purchase.Exception);
             InfoPopup.Open("lbl_purchase_error");
             onError?.Invoke();
-            OnPurchaseCompleted?.Invoke(false, null);
+            _purchaseCompleted.TryInvoke(false, null);
             return;
         }
         await TakeOver(item);
-        if (item.ItemType is ShopItemType.Bundle or ShopItemType.Container) LootBoxPurchased?.Invoke(granted);
-        OnPurchaseCompleted?.Invoke(true, granted);
+        if (item.ItemType is ShopItemType.Bundle or ShopItemType.Container) _lootBoxPurchased.TryInvoke(granted);
+        _purchaseCompleted.TryInvoke(true, granted);
         onSuccess?.Invoke(item);
     }
 

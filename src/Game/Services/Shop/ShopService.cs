@@ -14,11 +14,24 @@ namespace QVX;
 /// </summary>
 public sealed partial class ShopService
 {
+    private Action<bool, IssuedInventory?>? _purchaseCompleted;
+    private Action<IssuedInventory>? _lootBoxPurchased;
+
+    // Of the service of this game.
+
     /// <summary>A purchase has ended, well or not; with what it gave, or null.</summary>
-    public static event Action<bool, IssuedInventory?>? OnPurchaseCompleted;
+    public static event Action<bool, IssuedInventory?>? OnPurchaseCompleted
+    {
+        add => Services.ShopService._purchaseCompleted += value;
+        remove => Services.ShopService._purchaseCompleted -= value;
+    }
 
     /// <summary>A bundle or a box was bought.</summary>
-    public static event Action<IssuedInventory>? LootBoxPurchased;
+    public static event Action<IssuedInventory>? LootBoxPurchased
+    {
+        add => Services.ShopService._lootBoxPurchased += value;
+        remove => Services.ShopService._lootBoxPurchased -= value;
+    }
 
     private static IMethodExecutor Calls => Services.Server.MethodExecutor;
     private static string PlayerId => Services.Player.Context!.PlayerId;

@@ -15,9 +15,11 @@ public sealed class SurroundingAttribute(MusicEnv environment) : Attribute
 /// <summary>Lets the music follow the screens, and passes the player's volumes on.</summary>
 public sealed class SoundManager
 {
-    private float _musicVolume = 1, _sfxVolume = 1;
-
     public SoundManager() => Screens.Changed += OnScreenChanged;
+
+    /// <summary>0 to 1; 0 also for what is switched off.</summary>
+    public float MusicVolume { get; private set; } = 1;
+    public float SfxVolume { get; private set; } = 1;
 
     /// <summary>A race scene has its cars. Whoever sets it updates the music.</summary>
     public bool IsRacing { get; set; }
@@ -30,21 +32,21 @@ public sealed class SoundManager
 
     public void SetSfxVolume(float volume)
     {
-        _sfxVolume = volume;
+        SfxVolume = volume;
         Music?.SetSfxVolume(volume);
     }
 
     public void SetMusicVolume(float volume)
     {
-        _musicVolume = volume;
+        MusicVolume = volume;
         Music?.SetMusicVolume(volume);
     }
 
     /// <summary>A controller that has just come knows nothing of the volumes yet.</summary>
     public void Greet(MusicControllerMixer music)
     {
-        music.SetMusicVolume(_musicVolume);
-        music.SetSfxVolume(_sfxVolume);
+        music.SetMusicVolume(MusicVolume);
+        music.SetSfxVolume(SfxVolume);
     }
 
     public void OnScreenChanged() => UpdateMusic();

@@ -26,8 +26,26 @@ public sealed class ClubWorkshopService : WorkshopService
         GameLoop.Current.Register(FrameStage.Update, 0, WatchTimers);
     }
 
+    private sealed class Listeners
+    {
+        public Action<string>? Installed, UnInstalled;
+    }
+
     /// <summary>With the token's item id.</summary>
-    public static event Action<string>? OnInstallWorkshop, OnUnInstallWorkshop;
+    public static event Action<string>? OnInstallWorkshop
+    {
+        add => Told.Installed += value;
+        remove => Told.Installed -= value;
+    }
+
+    /// <inheritdoc cref="OnInstallWorkshop"/>
+    public static event Action<string>? OnUnInstallWorkshop
+    {
+        add => Told.UnInstalled += value;
+        remove => Told.UnInstalled -= value;
+    }
+
+    private static Listeners Told => GameLoop.Current.Part<Listeners>();
 
     public override IReadOnlyCollection<NftWorkshopSlot>? NftSlots => CurrentWorkshop?.NftSlots;
     public override string AdditiveSceneName => "ClubWorkshop";
@@ -55,14 +73,14 @@ public sealed class ClubWorkshopService : WorkshopService
     public override async Task<NftWorkshopInstallResult> InstallNftWorkshop(string inventoryItemId, string itemId)
     {
         var result = (await Services.Server.MethodExecutor.InstallNftWorkshop(PlayerId, inventoryItemId, itemId)).InstallResult;
-        if (result == NftWorkshopInstallResult.Installed) OnInstallWorkshop?.Invoke(itemId);
+        if (result == NftWorkshopInstallResult.Installed) Told.Installed.TryInvoke(itemId);
         return result;
     }
 
     public override async Task<NftWorkshopEraseResult> EraseNftWorkshop(string inventoryItemId, string itemId)
     {
         var result = (await Services.Server.MethodExecutor.EraseNftWorkshop(PlayerId, inventoryItemId, _club.CurrentClubDetails!.Tag)).InstallResult;
-        if (result == NftWorkshopEraseResult.Erased) OnUnInstallWorkshop?.Invoke(itemId);
+        if (result == NftWorkshopEraseResult.Erased) Told.UnInstalled.TryInvoke(itemId);
         return result;
     }
 

@@ -59,8 +59,11 @@ public abstract class WorkshopService : IWorkshopService
         return isSkipped;
     }
 
-    public void SetSlotHoldUntil(string slotId, DateTime holdUntil) =>
+    public void SetSlotHoldUntil(string slotId, DateTime holdUntil)
+    {
         CarSlots?.FirstOrDefault(slot => slot.SlotId == slotId)?.UpdateHoldUntil(holdUntil);
+        Screens.ReportChange();
+    }
 
     private protected void RaiseUpdated() => OnWorkshopUpdated?.Invoke();
 
@@ -68,6 +71,7 @@ public abstract class WorkshopService : IWorkshopService
     {
         var result = await call;
         if (result.PlaceResult != WorkshopSlotPlaceResult.Error) CurrentWorkshop?.Refresh(result);
+        Screens.ReportChange();
         return result.PlaceResult;
     }
 }

@@ -25,6 +25,12 @@ internal sealed class EventWaiters
         }
     }
 
+    /// <summary>Nothing will come any more.</summary>
+    public void Cancel()
+    {
+        foreach (var waiter in _waiters) waiter.Source.TrySetCanceled();
+    }
+
     public void Release(string? commandId, IAggregateEvent evt)
     {
         foreach (var waiter in _waiters)

@@ -69,6 +69,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     private void Stop()
     {
         foreach (var poll in _polls.Values) poll.Dispose();
+        _waiters.Cancel();
     }
 
     private void Take(string body)

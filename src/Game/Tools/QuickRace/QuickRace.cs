@@ -12,6 +12,8 @@ namespace QVX.Tools;
 /// <summary>A race put together by hand. The next start of the game begins with the last one.</summary>
 public sealed record QuickRace
 {
+    public const string SceneName = "QuickRace";
+
     private const string PreferenceKey = "QuickRace", RaceScene = "RaceDragStripV2Night";
 
     /// <summary>A bot never errs; so its car shifts and grips a little worse, and a good race can be won.</summary>
@@ -60,7 +62,7 @@ public sealed record QuickRace
             TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
             IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide,
         };
-        SceneChange.To(RaceScene).Forget();
+        SceneLoader.LoadRace(RaceScene).Forget();
     }
 
     /// <summary>Stored names become paths.</summary>
@@ -69,6 +71,6 @@ public sealed record QuickRace
     private sealed class ToStartPanel : IRaceExit
     {
         public void ShowResult(DragRace race) => RaceResultPanel.Open(race);
-        public void Leave() => SceneChange.To("Start").Forget();
+        public void Leave() => SceneLoader.LoadRace(SceneName).Forget();
     }
 }

@@ -67,6 +67,15 @@ public static class SceneLoader
         return load.Task;
     }
 
+    /// <summary>Into a race, also the same one again. It lifts the cover itself when its cars stand.</summary>
+    public static async Task<bool> LoadRace(string sceneName)
+    {
+        if (Screens.CurrentScreen is LoadingScreen) return false; // pressed twice
+        await LoadingScreen.Open();
+        LoadingSceneManager.ResetLoadedScene();
+        return await Load(sceneName, unloadScreens: true, autoCloseLoadingScreen: false);
+    }
+
     /// <summary>Covers the game, unless it is covered already.</summary>
     public static async Task OpenLoadingScreen(bool unloadScreens)
     {

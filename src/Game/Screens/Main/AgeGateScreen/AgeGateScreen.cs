@@ -1,9 +1,93 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class AgeGateScreen : BaseScreen<AgeGateScreen>
+/// <summary>Asks once how old the player is, and lets go on who may play. The splash waits below it.</summary>
+public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreenModel, AgeGateScreenView, AgeGateScreenPresenter>
 {
+    protected override void OnWake()
+    {
+        View!.Init(Presenter);
+        Presenter.Init(this);
+    }
+
     [Address("Screens/AgeGateScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new AgeGateScreen());
+    private static SceneObject Template()
+    {
+        var age = new Label { Role = new(240, 900, 75), Align = Align.Center };
+        var young = new Label { Role = Style.Body, Color = Style.SecondText, Align = Align.Center };
+        var slider = new Slider { Maximum = 100, HasWholeSteps = true };
+        var confirm = new Button { Role = Style.Primary, IsInteractable = false };
+        return Motion.Screen(new("Age")
+        {
+            new AgeGateScreen { Options = { OpenAsPopup = true, DontProceedBackButton = true } },
+            new AgeGateScreenView { Age = age, Young = young, Slider = slider, ConfirmButton = confirm },
+            new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
+            new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.35f)) } },
+            new SceneObject("question") { Place.OnScreen(160, 168, 1600, 80), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_age_title") },
+            new SceneObject("why") { Place.OnScreen(160, 258, 1600, 40), new Label { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center }, new Localized("lbl_age") },
+            new SceneObject("age") { Place.OnScreen(460, 348, 1000, 240), age },
+            new SceneObject("slider") { Place.OnScreen(460, 664, 1000, 64), slider },
+            new SceneObject("least") { Place.OnScreen(460, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "0" } },
+            new SceneObject("most") { Place.OnScreen(1260, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "100", Align = Align.MiddleRight } },
+            new SceneObject("young") { Place.OnScreen(460, 976, 1000, 32), young, new Localized() },
+            new SceneObject("confirm") { Place.OnScreen(755, 832, 410, 128), confirm, new Localized("lbl_continue_btn") },
+        });
+    }
+}
+
+public sealed class AgeGateScreenModel
+{
+    public const float MinimumAge = 13;
+
+    public float SelectedAge { get; set; }
+    public bool AllowToConfirm => SelectedAge >= MinimumAge;
+}
+
+public sealed class AgeGateScreenPresenter : Presenter<AgeGateScreenModel>
+{
+    private float _selectedAge;
+    private AgeGateScreen? _screen;
+
+    public void Init(AgeGateScreen screen) => _screen = screen;
+
+    public override Task UpdateModel()
+    {
+        Model.SelectedAge = _selectedAge;
+        return Task.CompletedTask;
+    }
+
+    public void OnSliderValueChanged(float value)
+    {
+        _selectedAge = value;
+        _screen!.RepaintNow();
+    }
+
+    public void OnCloseButton() => AgeGateScreen.Close().Forget();
+}
+
+public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel>
+{
+    [Authored] public required Label Age { get; init; }
+
+    /// <summary>Why it does not go on.</summary>
+    [Authored] public required Label Young { get; init; }
+    [Authored] public required Slider Slider { get; init; }
+    [Authored] public required Button ConfirmButton { get; init; }
+
+    public void Init(AgeGateScreenPresenter presenter)
+    {
+        ConfirmButton.SetAction(presenter.OnCloseButton);
+        Slider.SetAction(presenter.OnSliderValueChanged);
+        Young.Localize("lbl_age_young", AgeGateScreenModel.MinimumAge);
+    }
+
+    public override void Repaint(AgeGateScreenModel model)
+    {
+        ConfirmButton.IsInteractable = model.AllowToConfirm;
+        Age.Text = $"{(int)model.SelectedAge}";
+        Age.Color = model.AllowToConfirm ? Style.Text : Style.QuietText;
+        Young.Object.SetActive(!model.AllowToConfirm);
+    }
 }

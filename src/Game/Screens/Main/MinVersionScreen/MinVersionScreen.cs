@@ -1,9 +1,51 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class MinVersionScreen : BaseScreen<MinVersionScreen>
+/// <summary>This version of the game is too old to race. Nothing leads on but the newer one.</summary>
+public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVersionScreenModel, MinVersionScreenView, MinVersionScreenPresenter>
 {
+    protected override void OnWake() => View!.Init(Presenter);
+
     [Address("Screens/MinVersionScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new MinVersionScreen());
+    private static SceneObject Template()
+    {
+        var update = new Button { Role = Style.Primary };
+        return Motion.Screen(new("Version")
+        {
+            new MinVersionScreen { Options = { DontProceedBackButton = true } },
+            new MinVersionScreenView { UpdateButton = update },
+            new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
+            GameTitle.Build(),
+            new SceneObject("headline") { Place.OnScreen(64, 524, 1200, 64, Align.TopLeft), new Label { Role = new(52, 850, 75) }, new Localized("lbl_version_title") },
+            new SceneObject("text") { Place.OnScreen(64, 596, 760, 88, Align.TopLeft), new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_version") },
+            new SceneObject("update") { Place.OnScreen(78, 728, 410, 128), update, new Localized("lbl_version_btn") },
+        });
+    }
+}
+
+public sealed class MinVersionScreenModel
+{
+    public string StoreUrl { get; set; } = "";
+}
+
+public sealed class MinVersionScreenPresenter : Presenter<MinVersionScreenModel>
+{
+    public override Task UpdateModel()
+    {
+        Model.StoreUrl = Services.GameUrls.AndroidStoreUrl;
+        return Task.CompletedTask;
+    }
+
+    public void OnUpdateButtonClick() => Desktop.Open(Model.StoreUrl);
+}
+
+public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel>
+{
+    [Authored] public required Button UpdateButton { get; init; }
+
+    public void Init(MinVersionScreenPresenter presenter) => UpdateButton.SetAction(presenter.OnUpdateButtonClick);
+
+    public override void Repaint(MinVersionScreenModel model) { }
 }

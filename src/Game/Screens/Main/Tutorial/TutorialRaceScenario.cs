@@ -15,7 +15,7 @@ internal sealed class TutorialRaceScenario : Component
     private const double PauseBetweenShifts = .5, PauseBeforeResult = 1;
 
     /// <summary>The revs of the launch are no sign for a shift.</summary>
-    private const double LaunchSeconds = 1;
+    private const double LaunchSeconds = 3;
 
     private ShiftJudge _judge = null!;
     private bool _hasShifted, _hasBurntNitro;

@@ -13,9 +13,9 @@ internal static class TutorialPopupTemplate
     {
         SceneObject[] pages =
         [
-            Page("welcome", "Pictures/Campaign/D", "lbl_lesson_welcome", Next("lbl_login_drive_btn", Icon.Flag)),
-            Page("done", "Pictures/Lesson/Done", "lbl_lesson_done", Next("lbl_go_on_btn", null)),
-            Page("offer", "Pictures/Lesson/Offer", "lbl_lesson_offer", Later(), new SceneObject("offers")
+            Page("welcome", "Pictures/Campaign/D", .03f, "lbl_lesson_welcome", Next("lbl_login_drive_btn", Icon.Flag)),
+            Page("done", "Pictures/Lesson/Done", .12f, "lbl_lesson_done", Next("lbl_go_on_btn", null)),
+            Page("offer", "Pictures/Lesson/Offer", .12f, "lbl_lesson_offer", Later(), new SceneObject("offers")
             {
                 Place.At(650, 596, 404, 96), new Button { Role = Style.Primary }, new Localized("lbl_lesson_offer_btn"), new TutorialOffersButton(),
             }),
@@ -34,16 +34,16 @@ internal static class TutorialPopupTemplate
         });
     }
 
+    /// <param name="from">Twice as wide as high, a picture loses a quarter of its height: where the rest begins, from below.</param>
     /// <param name="text">Key; that of the title ends in "_title".</param>
-    private static SceneObject Page(string name, string picture, string text, params ReadOnlySpan<SceneObject> buttons)
+    private static SceneObject Page(string name, string picture, float from, string text, params ReadOnlySpan<SceneObject> buttons)
     {
         var page = new SceneObject(name)
         {
             Place.Fill(),
             new SceneObject("picture")
             {
-                // Twice as wide as high; the popup cuts off a little sky and road.
-                Place.At(2, 2, 1108, 420), new RawImage { Window = new(0, .12f, 1, .758f), Radius = 10 }, new LoadedPicture { Path = picture },
+                Place.At(2, 2, 1108, 420), new RawImage { Window = new(0, from, 1, .758f), Radius = 10 }, new LoadedPicture { Path = picture },
             },
             new SceneObject("fade")
             {

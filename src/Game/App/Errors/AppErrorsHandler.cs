@@ -1,0 +1,82 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote;
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX;
+
+/// <summary>Tells the player what has gone wrong and what he can do. One message is enough for any number of errors.</summary>
+internal sealed class AppErrorsHandler : Component, IErrorHandler
+{
+    public const string NetworkNotAvailable = "Network not available";
+
+    private bool _isTelling, _isRestarting;
+
+    private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
+
+    /// <summary>One for the whole run.</summary>
+    public static void Create()
+    {
+        if (Scenes.Find<AppErrorsHandler>() is null) Scenes.Kept.Add(new SceneObject("errors") { new AppErrorsHandler() });
+    }
+
+    public void Error(Exception exception)
+    {
+        Log.Error(exception);
+        if (exception.Message == SessionErrors.LowClientVersion) MinVersionScreen.Open().Forget();
+        else if (exception.Message == SessionErrors.AnotherSession) Tell(static () => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device")).Forget();
+        else if (!_isTelling && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) Tell(() => Ask(exception)).Forget();
+    }
+
+    protected override void OnWake() => ErrorHandleAgent.RegisterHandler(this);
+    protected override void OnDestroy() => ErrorHandleAgent.RemoveHandler(this);
+
+    /// <summary>A race on this device is driven to its end first.</summary>
+    private async Task Tell(Func<Task> message)
+    {
+        _isTelling = true;
+        try
+        {
+            await Wait.Until(static () => DragRace.Current is not { IsOnline: false } && !Scenes.IsLoading);
+            await message();
+        }
+        finally
+        {
+            _isTelling = false;
+        }
+    }
+
+    /// <summary>In the game itself nothing can be disconnected: there the player hears what it was.</summary>
+    private Task Ask(Exception error)
+    {
+        void Restart() => OnReloadApp().Forget();
+        return IsLocal && error.Message != NetworkNotAvailable
+            ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", "lbl_start_failed", Restart, "lbl_try_again_btn", error.Message, LogFile.Path)
+            : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
+    }
+
+    /// <summary>Begins anew, as after a start of the program.</summary>
+    private async Task OnReloadApp()
+    {
+        if (!IsLocal && !Network.IsReachable)
+        {
+            ErrorHandleAgent.Error(new ApplicationException(NetworkNotAvailable));
+            return;
+        }
+        _isRestarting = true;
+        try
+        {
+            await GarageDeepLink.CleanAsync();
+            AdditiveScene.UnloadAll();
+            await SceneLoader.Load(SceneLoader.RestartAppScene, unloadScreens: true, autoCloseLoadingScreen: true);
+            InternetReachabilityMonitor.ResetState();
+        }
+        finally
+        {
+            _isRestarting = false;
+        }
+    }
+}

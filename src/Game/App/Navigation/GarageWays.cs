@@ -1,0 +1,150 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.UI;
+using SerializationData.Balance.Impl.Campaign;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Walks the shortcuts: clears the screens, lays the way back, and opens the wanted one on top.</summary>
+internal sealed class GarageWays : IGarageDeepLink
+{
+    [BeforeFirstWake]
+    private static void Offer() => Services.Set<IGarageDeepLink>(new GarageWays());
+
+    public async Task ReturnFromRace(bool wrongConnection)
+    {
+        await (DragRace.Current?.RaceSettings?.RaceBalance?.Mode switch
+        {
+            RaceMode.Campaign => CleanAndGoToCampaign(isWinner: false),
+            RaceMode.PvP => CleanAndGoToPvP(),
+            RaceMode.Divisions => CleanAndGoToDivisions(),
+            _ => CleanAndGoToGarage(),
+        });
+        if (wrongConnection) await MsgPopup.OpenMsg(TypeMsg.WrongConnection);
+    }
+
+    public async Task CleanAndGoToMain()
+    {
+        await CleanAsync();
+        await MainScreen.Open();
+    }
+
+    public async Task CleanAndGoToPvP()
+    {
+        await CleanAsync();
+        await Hide<MainScreen>();
+        await Hide<StartRaceScreen>();
+        await PvpStartScreen.Open();
+    }
+
+    public async Task CleanAndGoToDivisions()
+    {
+        await CleanAsync();
+        await Hide<MainScreen>();
+        await Hide<StartRaceScreen>();
+        await Hide<DivisionsTierScreen>();
+        await DivisionsScreen.Open();
+    }
+
+    public async Task CleanAndGoToGarage()
+    {
+        await CleanAsync();
+        await Services.User.AwaitUserState();
+        if (Services.User.GameContext!.Cars.Count > 0) await MainScreen.Open();
+        else await CarDealerScreen.Open();
+    }
+
+    public async Task CleanAndGoToLogin(bool switchAccount)
+    {
+        if (switchAccount)
+        {
+            Services.Settings.AccountIsSelected = false;
+            Services.Settings.Save();
+        }
+        if (!SceneLoader.IsFirstScene) await CleanAsync();
+        await SceneLoader.LoadFirstScene();
+    }
+
+    public async void CleanAndGoToUpgrades()
+    {
+        await CleanAsync();
+        await Hide<MainScreen>();
+        await Hide<GarageScreen>();
+        await CarUpgradeScreen.Open();
+    }
+
+    public async void CleanAndGoToRepair()
+    {
+        await CleanAsync();
+        await Hide<MainScreen>();
+        if (!Services.UserWorkshop.HasFreeRepairSlot)
+        {
+            await GarageScreen.Open();
+            return;
+        }
+        await Hide<GarageScreen>();
+        await DurabilityScreen.Open();
+    }
+
+    public async Task CleanAndGoToCampaign(bool isWinner)
+    {
+        await CleanAsync();
+        await OpenCampaignScreenSequence(isWinner);
+    }
+
+    public void GoToManageWorkshops() => ClubScreen.Open().Forget();
+    public void TryStartRace() => StartRaceScreen.Open().Forget();
+
+    public async Task CleanAsync()
+    {
+        if (DragRace.Current is { } race)
+        {
+            foreach (var car in race.DragRaceProvider.Cars) car.Sound?.MuteSoundsImmediately();
+            await LoadingScreen.Open();
+        }
+        await SceneLoader.OpenLoadingScreen(unloadScreens: true);
+    }
+
+    /// <summary>As deep into the campaign as there is something to choose.</summary>
+    /// <param name="nextRace">The race before was won.</param>
+    private static async Task OpenCampaignScreenSequence(bool nextRace)
+    {
+        if (Services.Player.Context is not { } player) return;
+        var balance = player.GameBalance;
+        if (balance.GetCurrentCampaignRace(player.PlayerState.CampaignProgress) is not { } current)
+        {
+            await OpenCampaignScreens(null, null);
+            return;
+        }
+        var (chapter, place) = (current.CampaignChapter, new CampaignRace(current));
+        var races = balance.CampaignRaces.Select(static race => new CampaignRace(race)).Where(race => race.ClassOrder == place.ClassOrder).ToArray();
+        var isLastRace = place.RaceOrder == races.Where(race => race.ChapterOrder == place.ChapterOrder).Max(static race => race.RaceOrder);
+        var isLastChapter = place.ChapterOrder == races.Max(static race => race.ChapterOrder);
+        if (!nextRace || !isLastRace) await OpenCampaignScreens(chapter.CampaignClass, chapter);
+        else await OpenCampaignScreens(isLastChapter ? null : chapter.CampaignClass, null);
+    }
+
+    private static async Task OpenCampaignScreens(CampaignClassBalance? classToOpen, CampaignChapterBalance? chapterToOpen)
+    {
+        await Hide<MainScreen>();
+        await Hide<StartRaceScreen>();
+        if (classToOpen is null)
+        {
+            await CampaignClassesScreen.Open();
+            return;
+        }
+        await Hide<CampaignClassesScreen>();
+        if (chapterToOpen is null)
+        {
+            await CampaignChaptersScreen.Open();
+            return;
+        }
+        await Hide<CampaignChaptersScreen>();
+        await CampaignRacesScreen.Open();
+    }
+
+    private static Task Hide<T>() where T : BaseScreen => Screens.PushInStack<T>();
+}

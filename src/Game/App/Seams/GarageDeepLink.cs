@@ -1,0 +1,50 @@
+namespace QVX;
+
+/// <summary>
+/// Shortcuts from wherever the game is (a race, its result, a chain of popups) to one screen, with the ordinary way back below
+/// it. Whoever knows all screens walks them.
+/// </summary>
+public static class GarageDeepLink
+{
+    private static IGarageDeepLink Ways => Services.DeepWays;
+
+    /// <param name="wrongConnection">Tells the player that the line was lost.</param>
+    public static Task ReturnFromRace(bool wrongConnection) => Ways.ReturnFromRace(wrongConnection);
+    public static Task CleanAndGoToPvP() => Ways.CleanAndGoToPvP();
+    public static Task CleanAndGoToDivisions() => Ways.CleanAndGoToDivisions();
+    public static Task CleanAndGoToLogin(bool switchAccount) => Ways.CleanAndGoToLogin(switchAccount);
+
+    /// <summary>Home; whoever has no car yet comes to the dealer.</summary>
+    public static Task CleanAndGoToGarage() => Ways.CleanAndGoToGarage();
+    public static Task CleanAndGoToMain() => Ways.CleanAndGoToMain();
+    public static void CleanAndGoToUpgrades() => Ways.CleanAndGoToUpgrades();
+    public static void CleanAndGoToRepair() => Ways.CleanAndGoToRepair();
+    public static Task CleanAndGoToCampaign(bool isWinner) => Ways.CleanAndGoToCampaign(isWinner);
+    public static void GoToManageWorkshops() => Ways.GoToManageWorkshops();
+    public static void TryStartRace() => Ways.TryStartRace();
+
+    /// <summary>Covers the game and throws all other screens away.</summary>
+    public static Task CleanAsync() => Ways.CleanAsync();
+}
+
+/// <inheritdoc cref="GarageDeepLink"/>
+public interface IGarageDeepLink
+{
+    Task ReturnFromRace(bool wrongConnection);
+    Task CleanAndGoToPvP();
+    Task CleanAndGoToDivisions();
+    Task CleanAndGoToLogin(bool switchAccount);
+    Task CleanAndGoToGarage();
+    Task CleanAndGoToMain();
+    void CleanAndGoToUpgrades();
+    void CleanAndGoToRepair();
+    Task CleanAndGoToCampaign(bool isWinner);
+    void GoToManageWorkshops();
+    void TryStartRace();
+    Task CleanAsync();
+}
+
+public static partial class Services
+{
+    internal static IGarageDeepLink DeepWays => Get<IGarageDeepLink>();
+}

@@ -1,0 +1,36 @@
+using QVX.Cloud.Shared;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>What was decided when the game was built.</summary>
+public sealed class AppConfigData
+{
+    public string Environment = "";
+    public string AssetsUrl = "";
+    public string Version = "";
+}
+
+public static class AppConfig
+{
+    public static AppConfigData Config => Own.Data;
+
+    /// <summary>Which back end the game speaks with.</summary>
+    public static string Environment => string.IsNullOrWhiteSpace(Config.Environment) ? AppEnvironment.Dev : Config.Environment;
+
+    public static string Version => AppInfo.Version;
+
+    /// <summary>As players see it. Those who play on their own machine need not know which back end that is.</summary>
+    public static string ApplicationVersion => AppEnvironment.IsLocal(Config.Environment) ? Version : $"{Config.Version}-{Config.Environment}";
+    public static string AssetsUrl => Config.AssetsUrl;
+
+    /// <summary>For tools and tests.</summary>
+    public static void SetConfig(AppConfigData config) => Own.Data = config;
+
+    private static Holder Own => GameLoop.Current.Part<Holder>();
+
+    private sealed class Holder
+    {
+        public AppConfigData Data { get; set; } = Assets.Load<AppConfigData>("AppConfig") ?? new();
+    }
+}

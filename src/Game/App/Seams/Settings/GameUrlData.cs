@@ -1,0 +1,20 @@
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Where the game's links lead. One without an address is not offered.</summary>
+public sealed class GameUrlData
+{
+    public string TermsOfServicesUrl = "";
+    public string IosStoreUrl = "";
+    public string AndroidStoreUrl = "";
+    public string IosRateUsUrl = "";
+    public string AndroidRateUsUrl = "";
+
+    public static GameUrlData Load() => Assets.Load<GameUrlData>("GameUrlSettings") ?? new();
+}
+
+public static partial class Services
+{
+    public static GameUrlData GameUrls => FindOrLoad(GameUrlData.Load);
+}

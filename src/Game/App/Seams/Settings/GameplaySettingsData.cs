@@ -1,0 +1,28 @@
+using QVX.UI;
+using Vantra;
+using static QVX.Nft.CommonData;
+
+namespace QVX;
+
+/// <summary>Colours by which players tell rare things from common ones.</summary>
+public sealed class GameplaySettingsData
+{
+    public WorkshopSettings Workshops { get; } = new();
+    public SparkSettings Sparks { get; } = new();
+}
+
+public class WorkshopSettings
+{
+    public Color GetRarityColor(Rarity rarity) => Ladders.Rarity((int)rarity);
+}
+
+public sealed class SparkSettings : WorkshopSettings
+{
+    /// <summary>Of a plug that changes others.</summary>
+    public Color ModifierColor { get; } = Color.Parse("#37D6B4");
+}
+
+public static partial class Services
+{
+    public static GameplaySettingsData GameplaySettings => GetOrTwin<GameplaySettingsData, GameplaySettingsData>();
+}

@@ -1,0 +1,70 @@
+using Newtonsoft.Json;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote.Serializer;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Records among the player's preferences: each is written whole and is on the disk when the call returns.</summary>
+public static class StorageData
+{
+    /// <summary>Null when nothing is stored, or nothing that can be read.</summary>
+    public static T? LoadPrefs<T>(string key) where T : class
+    {
+        try
+        {
+            return AppData.Preferences.GetText(key) is { Length: > 0 } stored ? PlainJson.Read<T>(stored) : null;
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"What is stored under \"{key}\" cannot be read and begins anew: {e.Message}");
+            return null;
+        }
+    }
+
+    public static void SavePrefs<T>(string key, T data) where T : class => SaveText(key, PlainJson.Write(data));
+
+    /// <summary>A value of any kind, as <see cref="SavePrefsRaw{T}"/> wrote it. One that cannot be read is thrown away.</summary>
+    public static T? LoadPrefsRaw<T>(string key)
+    {
+        if (LoadPrefsRaw(key) is not { } stored) return default;
+        try
+        {
+            return DataSerializer.Instance.DeserializeFromString<T>(stored);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Failed to deserialized prefs with key {key}, clearing: {e.Message}");
+            ClearPrefs(key);
+            return default;
+        }
+    }
+
+    public static string? LoadPrefsRaw(string key) => AppData.Preferences.GetText(key) is { Length: > 0 } stored ? stored : null;
+
+    /// <summary>A text stays as it is. What cannot be written leaves the old value.</summary>
+    public static void SavePrefsRaw<T>(string key, T data)
+    {
+        try
+        {
+            SaveText(key, data as string ?? DataSerializer.Instance.SerializeAsString(data));
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Failed to serialize prefs for key {key}, save skipped: {e.Message}");
+        }
+    }
+
+    public static void ClearPrefs(string key)
+    {
+        AppData.Preferences.Delete(key);
+        AppData.Preferences.Flush();
+    }
+
+    private static void SaveText(string key, string text)
+    {
+        AppData.Preferences.Set(key, text);
+        AppData.Preferences.Flush();
+    }
+}

@@ -1,0 +1,79 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.UI;
+using Vantra;
+
+namespace QVX;
+
+public sealed class RateUsData
+{
+    /// <summary>As a file time.</summary>
+    public long LastTimeShow;
+    public int ShowCount;
+    public bool Rated;
+}
+
+/// <summary>Asks now and then, at home and after a good race, whether the player wants to rate the game.</summary>
+internal sealed class RateUsService
+{
+    private const string RateUsPrefs = "RateUsPrefs";
+    private const double PauseSeconds = 1;
+
+    private readonly RateUsSettingsBalance _balance;
+    private readonly string _url;
+
+    private RateUsService(RateUsSettingsBalance balance, string url)
+    {
+        (_balance, _url) = (balance, url);
+        Screens.Changed += () => ScreenChanged().Forget();
+    }
+
+    private sealed class Living
+    {
+        public RateUsService? Service { get; set; }
+    }
+
+    private static RateUsData Settings => StorageData.LoadPrefs<RateUsData>(RateUsPrefs) ?? new();
+
+    /// <summary>Once a run, and only where there is a place to rate it.</summary>
+    public static void Begin()
+    {
+        var living = GameLoop.Current.Part<Living>();
+        if (living.Service is null && !Settings.Rated && Services.GameUrls.AndroidRateUsUrl is { Length: > 0 } url && Services.Server.GameBalance.RateUsSettings is { } balance)
+            living.Service = new(balance, url);
+    }
+
+    /// <param name="isPassed">The race that has to be won before the first time.</param>
+    internal static bool IsDue(RateUsData data, RateUsSettingsBalance balance, bool isPassed, DateTime now)
+    {
+        if (data.Rated) return false;
+        if (data.ShowCount == 0) return isPassed;
+        return data.ShowCount < balance.MaxRetryCount && (now - DateTime.FromFileTimeUtc(data.LastTimeShow)).Days >= balance.RetryIntervalDays;
+    }
+
+    private async Task ScreenChanged()
+    {
+        await Wait.RealSeconds(PauseSeconds);
+        if (Screens.CurrentScreen is not MainScreen || Services.Player.Context is not { } player) return;
+        var required = Array.Find(player.GameBalance.CampaignRaces, race => race.Name == _balance.FirstShowRaceRequirement);
+        var isPassed = required is not null && new CampaignRace(required) <= player.PlayerState.CampaignProgress.LatestPassedRace;
+        if (IsDue(Settings, _balance, isPassed, DateTime.UtcNow)) await ShowRateUsPopup();
+    }
+
+    private async Task ShowRateUsPopup()
+    {
+        var data = Settings;
+        (data.ShowCount, data.LastTimeShow) = (data.ShowCount + 1, DateTime.UtcNow.ToFileTimeUtc());
+        StorageData.SavePrefs(RateUsPrefs, data);
+        ConfirmPopup.Open("lbl_rate", "lbl_rate_btn", RateCallback);
+        await Task.CompletedTask;
+    }
+
+    private void RateCallback()
+    {
+        var data = Settings;
+        data.Rated = true;
+        Desktop.Open(_url);
+        StorageData.SavePrefs(RateUsPrefs, data);
+    }
+}

@@ -1,0 +1,25 @@
+using QVX.Cloud.Shared.Remote;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Tells the player once that his machine has left the network.</summary>
+internal sealed class InternetReachabilityMonitor : IUpdater
+{
+    private sealed class Shared
+    {
+        public bool InternetLossDetected { get; set; }
+    }
+
+    private static Shared State => GameLoop.Current.Part<Shared>();
+
+    /// <summary>The next loss is told again.</summary>
+    public static void ResetState() => State.InternetLossDetected = false;
+
+    public void Update()
+    {
+        if (Network.IsReachable || State.InternetLossDetected) return;
+        State.InternetLossDetected = true;
+        ErrorHandleAgent.Error(new ApplicationException(AppErrorsHandler.NetworkNotAvailable));
+    }
+}

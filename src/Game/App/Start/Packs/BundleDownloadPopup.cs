@@ -1,0 +1,125 @@
+using QVX.Cloud.Shared.Logger;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX;
+
+/// <summary>Waits until the parts of the game are there that are delivered after it, and shows how far they are.</summary>
+internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
+{
+    private readonly Dictionary<string, PackInfo> _downloadInfo = [];
+    private Action? _bundlesLoaded;
+    private string[] _packNames = [];
+
+    [Authored] public required Label Text { get; init; }
+
+    /// <summary>The popup's body: there is nothing to say before the first report.</summary>
+    [Authored] public required SceneObject Content { get; init; }
+
+    /// <param name="onBundlesLoaded">Called once.</param>
+    public static async void OpenBundlePopup(string[] packNames, Action onBundlesLoaded)
+    {
+        await Open();
+        Screen.Download(packNames, onBundlesLoaded);
+    }
+
+    public void CancelDownload() => Services.AssetDelivery.Cancel(_packNames);
+
+    public override Task<bool> CanHide() => Task.FromResult(false);
+
+    internal void Download(string[] packNames, Action onBundlesLoaded)
+    {
+        (_packNames, _bundlesLoaded) = (packNames, onBundlesLoaded);
+        _downloadInfo.Clear();
+        foreach (var name in packNames) _downloadInfo[name] = new();
+        Content.SetActive(false);
+        try
+        {
+            if (packNames is []) Finish();
+            else Services.AssetDelivery.Download(packNames, CheckDownloadStatus);
+        }
+        catch (InvalidOperationException e)
+        {
+            Log.Error($"Cannot retrieve state for asset packs {string.Join(", ", packNames)}: {e.Message}");
+            Finish(); // the game tries without them
+        }
+    }
+
+    private void CheckDownloadStatus(PackReport report)
+    {
+        if (_bundlesLoaded is null || !_downloadInfo.TryGetValue(report.Name, out var pack)) return; // late, or of somebody else
+        Content.SetActive(true);
+        if (Take(report, pack) is { } problem)
+        {
+            Log.Error(problem);
+            Text.Text = problem;
+        }
+        else
+        {
+            Text.Text = $"{(int)(100 * _packNames.Average(name => _downloadInfo[name].TotalProgress))}%";
+        }
+        if (_downloadInfo.Values.All(static info => info.Completed)) Finish();
+    }
+
+    /// <returns>What the player must know; null while all goes well.</returns>
+    private static string? Take(PackReport report, PackInfo pack)
+    {
+        switch (report.Status)
+        {
+            case PackStatus.Undetermined:
+                return $"Asset pack '{report.Name}' is unavailable for this application. This can occur if the app was not installed through its store.";
+            case PackStatus.Downloading:
+                pack.DownloadProgress = report.Size > 0 ? (float)report.Downloaded / report.Size : 0;
+                return null;
+            case PackStatus.Transferring:
+                pack.TransferProgress = report.Transfer;
+                return null;
+            case PackStatus.Completed when Services.AssetDelivery.PathOf(report.Name).Length > 0:
+                pack.Complete();
+                return null;
+            case PackStatus.Completed:
+                pack.Failed();
+                return $"Downloaded asset pack '{report.Name}' but cannot locate it on device.";
+            case PackStatus.Failed:
+                pack.Failed();
+                return $"Failed to retrieve the state of asset pack '{report.Name}'.";
+            case PackStatus.Cancelled:
+                pack.Failed();
+                return $"Cancelled asset pack download request '{report.Name}'.";
+            case PackStatus.WaitingForWifi:
+                Services.AssetDelivery.AskForMobileData(OnRequestToUseMobileDataComplete);
+                return null;
+            default:
+                return null;
+        }
+    }
+
+    private static void OnRequestToUseMobileDataComplete(bool isAllowed)
+    {
+        if (isAllowed) return;
+        Log.Error("Request to use mobile data was denied.");
+        Window.Quit();
+    }
+
+    /// <summary>Further reports may still come.</summary>
+    private void Finish()
+    {
+        var loaded = _bundlesLoaded;
+        _bundlesLoaded = null;
+        Close().Forget();
+        loaded?.Invoke();
+    }
+
+    [Address("Screens/BundleDownloadPopup")]
+    private static SceneObject Template()
+    {
+        var text = new Label { Role = Style.Headline, Align = Align.Center, Wraps = true };
+        var content = new SceneObject("content") { Place.Middle(900, 200), new SceneObject("text") { Place.Fill(), text } };
+        return Motion.Screen(new("Packs")
+        {
+            new BundleDownloadPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true }, Text = text, Content = content },
+            content,
+        });
+    }
+}

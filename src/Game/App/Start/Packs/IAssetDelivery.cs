@@ -1,0 +1,50 @@
+namespace QVX;
+
+/// <summary>How far a pack is; the numbers are those of the service that delivers it.</summary>
+public enum PackStatus
+{
+    Undetermined = 0,
+    Pending = 1,
+    Downloading = 2,
+    Transferring = 3,
+    Completed = 4,
+    Failed = 5,
+    Cancelled = 6,
+    WaitingForWifi = 7,
+    NotInstalled = 8,
+}
+
+/// <param name="Transfer">0 to 1: how much of it is installed.</param>
+public readonly record struct PackReport(string Name, PackStatus Status, ulong Size = 0, ulong Downloaded = 0, float Transfer = 0);
+
+/// <summary>Brings parts of the game that are not installed with it.</summary>
+public interface IAssetDelivery
+{
+    /// <exception cref="InvalidOperationException">There is no such service on this device.</exception>
+    void Download(IReadOnlyList<string> packs, Action<PackReport> report);
+
+    /// <summary>Empty for a pack that is not on the device.</summary>
+    string PathOf(string pack);
+
+    /// <param name="answer">Whether the player allows it.</param>
+    void AskForMobileData(Action<bool> answer);
+    void Cancel(IReadOnlyList<string> packs);
+}
+
+/// <summary>On a desktop the game is installed as a whole.</summary>
+public sealed class WholeInstallation : IAssetDelivery
+{
+    public void Download(IReadOnlyList<string> packs, Action<PackReport> report)
+    {
+        foreach (var pack in packs) report(new(pack, PackStatus.Completed));
+    }
+
+    public string PathOf(string pack) => AppContext.BaseDirectory;
+    public void AskForMobileData(Action<bool> answer) => answer(true);
+    public void Cancel(IReadOnlyList<string> packs) { }
+}
+
+public static partial class Services
+{
+    public static IAssetDelivery AssetDelivery => GetOrTwin<IAssetDelivery, WholeInstallation>();
+}

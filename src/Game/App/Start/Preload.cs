@@ -1,0 +1,61 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Files;
+using QVX.Race;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>What takes a while and needs no window. Other threads do it while the driver opens one.</summary>
+internal static class Preload
+{
+    private static readonly string CarsPath = Path.Combine(System.AppContext.BaseDirectory, "content", "VyroConfigs", "cars.json");
+    private static readonly Lock Lock = new();
+    private static Task<BackEndCore>? _core;
+
+    /// <summary>The back end inside the game; it keeps its players in this folder.</summary>
+    public static void Begin(DataFolder folder)
+    {
+        lock (Lock) _core = Task.Run(() => MakeCore(folder));
+    }
+
+    /// <summary>What failed begins anew: meanwhile somebody may have put a file back.</summary>
+    public static async Task<IBackEndLink> Connect()
+    {
+        Task<BackEndCore> core;
+        lock (Lock) core = _core is null or { IsFaulted: true } ? _core = Task.Run(() => MakeCore(AppData.Folder)) : _core;
+        return new InProcessLink(await core);
+    }
+
+    /// <summary>What the player should know of his files.</summary>
+    public static IReadOnlyCollection<Notice> Notices => _core is { IsCompletedSuccessfully: true } core ? core.Result.Notices : [];
+
+    /// <summary>The city is saved.</summary>
+    public static void End()
+    {
+        try
+        {
+            if (_core is { IsCompletedSuccessfully: true } core) core.Result.Dispose();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The last of the city could not be saved: {e.Message}");
+        }
+    }
+
+    private static async Task<BackEndCore> MakeCore(DataFolder folder)
+    {
+        var cars = Task.Run(static () => CarsFile.Load(CarsPath));
+        var balance = await GameContent.LoadAsync();
+        return new(new()
+        {
+            Balance = balance,
+            Cars = await cars,
+            Files = new FolderFiles(folder.Inside("players")),
+            City = CityContent.Load(GameContent.ReadFile(CityContent.PackagePath)),
+            AppVersion = Version.Parse(AppInfo.Version),
+            AllowsAdminCommands = AppInfo.IsDevelopment,
+        });
+    }
+}

@@ -1,0 +1,101 @@
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote;
+using QVX.Sound;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX;
+
+/// <summary>Brings the game from its first picture to the title page. The first picture waits for nothing.</summary>
+internal sealed class StartScene : Component
+{
+    /// <summary>What must be fetched before the game can begin; a desktop has everything.</summary>
+    [Authored] public List<string> PackNames { get; } = [];
+
+    /// <summary>Another window has the player's data: this one cannot play.</summary>
+    public static bool IsOpenAlready { get => GameLoop.Current.Part<Shared>().IsOpenAlready; set => GameLoop.Current.Part<Shared>().IsOpenAlready = value; }
+
+    private sealed class Shared
+    {
+        public bool IsRunning { get; set; }
+        public bool IsOpenAlready { get; set; }
+    }
+
+    [Address(SceneLoader.FirstSceneName)]
+    private static SceneObject[] Scene() => [new("start") { new StartScene() }];
+
+    protected override void OnWake()
+    {
+        AppErrorsHandler.Create();
+        SceneLoader.RunGame = RunGame;
+        if (!Services.AreCreated) Services.Create(static () => AppContextLoader.Connect(AppConfig.Environment, Version.Parse(AppConfig.Version), Preload.Connect), TimeProvider.System);
+    }
+
+    protected override void OnStart()
+    {
+        if (Services.IsInitialized)
+        {
+            RunGame().Forget();
+            return;
+        }
+        Screens.CloseAll();
+        SplashScreen.Screen.Version = AppConfig.ApplicationVersion;
+        SplashScreen.Open().Forget();
+        if (IsOpenAlready) ErrorPopup.Open(Icon.Info, "lbl_open_already_title", "lbl_open_already", Window.Quit, "lbl_quit_btn").Forget();
+        else if (PackNames is []) LoadApp().Forget();
+        else BundleDownloadPopup.OpenBundlePopup([.. PackNames], () => LoadApp().Forget());
+    }
+
+    private static async Task LoadApp()
+    {
+        try
+        {
+            await Frame.Next(); // the splash is seen
+            AudioCore.Create();
+            Services.Settings.LoadLanguage(-1);
+            await LoadingMeter.WatchAwait("Player", Services.Load());
+            if (Services.User.GameContext is { } player) SplashScreen.Screen.ShowPlayer(player.PlayerId);
+            await RunGame();
+        }
+        catch (Exception e)
+        {
+            ErrorHandleAgent.Error(e);
+        }
+    }
+
+    /// <summary>From the loaded game to the first screen on which the player does something.</summary>
+    public static async Task RunGame()
+    {
+        var state = GameLoop.Current.Part<Shared>();
+        if (state.IsRunning) return; // a sign-in with another account comes while the game is still starting
+        state.IsRunning = true;
+        try
+        {
+            if (!Services.IsSatisfiedMinVersion)
+            {
+                await MinVersionScreen.Open();
+                return;
+            }
+            await AgeGatePopup();
+            if (Services.Tutorial.TryRunTutorialRace()) return;
+            await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
+            await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
+            if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
+        }
+        finally
+        {
+            state.IsRunning = false;
+        }
+    }
+
+    private static async Task AgeGatePopup()
+    {
+        var settings = Services.Settings;
+        if (settings.AgeIsVerified) return;
+        await AgeGateScreen.Open();
+        while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
+        settings.AgeIsVerified = true;
+        settings.Save();
+    }
+}

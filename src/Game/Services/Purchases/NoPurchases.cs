@@ -1,0 +1,11 @@
+namespace QVX.IAP;
+
+/// <summary>A device without a store: nothing is sold for money there.</summary>
+public sealed class NoPurchases : IIapEntryPoint
+{
+    public bool IsReady => false;
+    public Task<bool> Purchase(string name) => Task.FromResult(false);
+    public InAppPurchaseItem? GetIapItem(string name) => null;
+    public bool IapItemExist(string name) => false;
+    public Task<bool> Restore() => Task.FromResult(false);
+}

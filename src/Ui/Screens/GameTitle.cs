@@ -1,0 +1,19 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The letters of the game's name. They stand at the same place on every screen before the game, and never move.</summary>
+public static class GameTitle
+{
+    public const string Text = "Quarter to Midnight";
+
+    private static readonly TextStyle Letters = new(176, 900, 75, -.015f, Capitals: true);
+
+    public static SceneObject Build() => new("name")
+    {
+        Place.OnScreen(0, 0, 1100, 560, Align.TopLeft),
+        new SceneObject("upper") { Place.At(58, 150, 1040, 160), new Label { Text = "Quarter to", Role = Letters } },
+        new SceneObject("lower") { Place.At(58, 308, 1040, 160), new Label { Text = "Midnight", Role = Letters } },
+    };
+}

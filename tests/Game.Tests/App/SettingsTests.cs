@@ -1,0 +1,90 @@
+using System.Diagnostics;
+using QVX.Render;
+using QVX.Sound;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests;
+
+public sealed class SettingsTests
+{
+    private const string Folder = "SETTINGS_TEST_FOLDER";
+
+    [Fact]
+    public void AChangeHoldsAtOnce()
+    {
+        using var game = new GameStage();
+        var settings = new SettingsData();
+        SettingsInEffect.Follow(settings);
+
+        (settings.FramerateIsLimited, settings.IsMusicEnabled, settings.QualityLevel) = (true, false, QualityLevel.High);
+        settings.ReportChange();
+
+        Assert.Equal((30, QualityLevel.High), (Window.FrameRateLimit, Quality.Level));
+        Assert.Equal((0, .5f), (SoundManager.Current.MusicVolume, SoundManager.Current.SfxVolume));
+        Assert.Same(settings, SoundSettings.Current);
+    }
+
+    [Theory]
+    [InlineData(-1, -1, "it")] // nobody has chosen: as the desktop has it
+    [InlineData(5, -1, "de")]
+    [InlineData(5, 8, "fr")]
+    [InlineData(99, -1, "it")]
+    public void TheStoredLanguageIsSpokenUnlessAnotherIsWanted(int stored, int wanted, string expected)
+    {
+        using var game = new GameStage();
+        Locales.Selected = Locales.All[7];
+        new SettingsData { CurrentLanguage = stored }.LoadLanguage(wanted);
+        Assert.Equal(expected, Locales.Selected.Code);
+    }
+
+    [Fact]
+    public void StoredLanguagesAreThoseOfTheGame() => Assert.Equal(SettingsData.AvailableLanguages, Locales.All.Select(locale => locale.Code));
+
+    [Fact]
+    public void SettingsSurviveAKillAtAnyMoment()
+    {
+        var folder = Directory.CreateTempSubdirectory("settings-").FullName;
+        try
+        {
+            var last = 0;
+            for (var i = 0; i < 5; i++)
+            {
+                var start = new ProcessStartInfo(Environment.ProcessPath!, ["-explicit", "only", "-method", $"{typeof(SettingsTests).FullName}.{nameof(SavesForEver)}"])
+                {
+                    RedirectStandardOutput = true, RedirectStandardError = true, Environment = { [Folder] = folder },
+                };
+                using var writer = Process.Start(start)!;
+                Assert.True(SpinWait.SpinUntil(() => Read() > last || writer.HasExited, TimeSpan.FromSeconds(60)));
+                Thread.Sleep(Random.Shared.Next(20));
+                writer.Kill();
+                writer.WaitForExit();
+                var stored = Read();
+                Assert.True(stored > last);
+                last = stored;
+            }
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+
+        int Read() => PlainJson.Read<SettingsData>(new Preferences(Path.Combine(folder, "preferences.json")).GetText(SettingsData.SettingPrefs, "{}"))!.TimeChatMessage;
+    }
+
+    /// <summary>Only for the process that is killed.</summary>
+    [Fact(Explicit = true)]
+    public void SavesForEver()
+    {
+        if (Environment.GetEnvironmentVariable(Folder) is not { } folder) return;
+        var preferences = new Preferences(Path.Combine(folder, "preferences.json"));
+        var settings = PlainJson.Read<SettingsData>(preferences.GetText(SettingsData.SettingPrefs, "{}"))!;
+        while (true)
+        {
+            settings.TimeChatMessage++;
+            preferences.Set(SettingsData.SettingPrefs, PlainJson.Write(settings));
+            preferences.Flush();
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class StartTests
+{
+    [Fact]
+    public void AFirstStartAsksForTheAgeAndBeginsTheLesson()
+    {
+        using var game = new StartedGame(isGrownUp: false);
+        game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+        var view = AgeGateScreen.Screen.View!;
+        Assert.False(view.ConfirmButton.IsInteractable);
+        view.Slider.Value = 13;
+        Assert.True(view.ConfirmButton.IsInteractable);
+        game.Stage.Run(.5);
+        game.Stage.Finish(AgeGateScreen.Close());
+
+        game.Stage.Until(() => DragRace.Current is { IsSetUp: true });
+        Assert.True(Services.Settings.AgeIsVerified && Services.Tutorial.IsRunningRace);
+    }
+
+    [Theory]
+    [InlineData(typeof(MainScreen), "kettra_boxen")]
+    [InlineData(typeof(CarDealerScreen))]
+    public void TheTitlePageLeadsHomeOrToTheFirstCar(Type screen, params string[] cars)
+    {
+        using var game = StartedGame.AtTitlePage(cars);
+        Assert.Equal([LoginScreen.Screen], Screens.Stack);
+
+        game.Stage.Finish(GarageDeepLink.CleanAndGoToGarage());
+        game.Stage.Until(() => !Preloader.Exist());
+
+        Assert.Equal(screen, Assert.Single(Screens.Stack).GetType());
+        Assert.Empty(game.Stage.Errors);
+    }
+
+    [Fact]
+    public void WhatGoesWrongIsToldOnceAndTriedAgain()
+    {
+        var attempts = 0;
+        using var game = new StartedGame(isGrownUp: false, link => ++attempts == 1 ? throw new FileNotFoundException("city.package is missing") : link);
+        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
+        Assert.Contains("city.package is missing", ErrorPopup.Screen.Message.Text);
+        Assert.Equal(2, Screens.Count); // over the splash
+        game.Stage.Run(1);
+
+        Input.Feed(InputEvent.Press(Key.Return));
+        game.Stage.Step();
+        Input.Feed(InputEvent.Release(Key.Return));
+        game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+
+        Assert.Equal(2, attempts);
+        Assert.True(Services.IsInitialized && SceneLoader.IsFirstScene);
+    }
+
+    [Theory]
+    [InlineData("", "1.2.0", true)]
+    [InlineData("1.2.0\n", "1.2.0", true)]
+    [InlineData("1.2.1", "1.2.0", false)]
+    [InlineData("1.10", "1.9", false)]
+    [InlineData("1.2.0", "1.2", false)]
+    public void OnlyALaterVersionIsAskedFor(string answer, string version, bool isSatisfied) =>
+        Assert.Equal(isSatisfied, Services.IsSatisfied(answer, version));
+
+    [Theory]
+    [InlineData("", "quarter-to-midnight/First")]
+    [InlineData("World/Strip", "quarter-to-midnight/World/Strip")]
+    [InlineData("--profile mika", "quarter-to-midnight-mika/First")]
+    [InlineData("--profile ../mika", null)]
+    [InlineData("--profile", null)]
+    public void AProfileHasAFolderOfItsOwn(string arguments, string? expected)
+    {
+        var options = StartOptions.Read(arguments.Split(' ', StringSplitOptions.RemoveEmptyEntries), "First");
+        Assert.Equal(expected, options is null ? null : $"{options.DataFolder}/{options.Scene}");
+    }
+}

@@ -1,0 +1,55 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Balance.Impl;
+using QVX.Tests.Session;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>The program from its first scene on, with a real back end in memory.</summary>
+internal sealed class StartedGame : IDisposable
+{
+    private readonly BackEndCore _core = new(new()
+    {
+        Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = new MemoryFolder(), AllowsAdminCommands = true,
+    });
+
+    /// <param name="connect">Gets the working link; what it throws is thrown.</param>
+    public StartedGame(bool isGrownUp = true, Func<IBackEndLink, IBackEndLink>? connect = null)
+    {
+        Stage = new();
+        var link = new InProcessLink(_core);
+        Services.Create(() => Task.Run(() => connect?.Invoke(link) ?? link), TimeProvider.System);
+        Services.Settings.AgeIsVerified = isGrownUp;
+        Scenes.Load("Bootstrap");
+    }
+
+    public GameStage Stage { get; }
+
+    /// <summary>Somebody who knows how to race, at the title page.</summary>
+    public static StartedGame AtTitlePage(params string[] cars)
+    {
+        var game = new StartedGame(isGrownUp: false);
+        game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+        foreach (var asset in cars)
+        {
+            var car = TestContent.Balance.Get<GameBalance>().Cars.First(car => car.AssetName == asset);
+            game.Stage.Finish(Services.User.Execute(new AdminGrantOrvaneItemCommand(car.Id, "")));
+        }
+        if (cars is not []) game.Stage.Finish(Services.User.ReloadUser());
+        if (Services.User.GameContext!.Cars is [var first, ..]) game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(first.Id)));
+        game.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(Tutorial.TutorialSettingsAsset.TutorialFirstRace)));
+        game.Stage.Finish(AgeGateScreen.Close());
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        return game;
+    }
+
+    public void Dispose()
+    {
+        Services.User.Dispose();
+        Stage.Dispose();
+        _core.Dispose();
+    }
+}

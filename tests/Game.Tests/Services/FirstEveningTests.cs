@@ -1,0 +1,53 @@
+using QVX.Cloud.Shared.Workshop;
+using SharedClient;
+using static QVX.Tests.TestEvening;
+
+namespace QVX.Tests;
+
+public sealed class FirstEveningTests
+{
+    [Fact]
+    public void TheDealerSellsTheFirstCarAloneAndThenAllThatOneDoesNotOwn()
+    {
+        using var evening = new TestEvening();
+        evening.BuyFirstCar();
+        Assert.Equal(("kettra_boxen", 0), (Player.CurrentCar!.State.Balance.AssetName, Amount("soft")));
+
+        var offers = Services.Dealer.GetAllCarsForSale(Services.Player).ToArray();
+        Assert.True(offers.Length > 5);
+        Assert.DoesNotContain(offers, offer => offer.Car.AssetName == "kettra_boxen" || offer.CanBuyCar(Player));
+        evening.Session.AssertSame();
+    }
+
+    [Fact]
+    public void ACarIsUpgradedAndTheWaitCanBePaidFor()
+    {
+        using var evening = new TestEvening();
+        evening.BuyFirstCar();
+        evening.Give("soft", 10_000);
+        var (session, workshop, car) = (evening.Session, Services.UserWorkshop, Player.CurrentCar!);
+        Assert.True(workshop.HasFreeRepairSlot);
+
+        var upgrade = car.State.AllAvailableToInstallUpgrades.First().Name;
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, session.Run(workshop.StartUpgrade(car.Id, upgrade)));
+        Assert.Equal(WorkshopSlotPlaceResult.AlreadyHeld, session.Run(workshop.StartUpgrade(car.Id, upgrade)));
+        Assert.True(Player.CurrentCar!.State.UpgradesState.IsInstalling());
+
+        var slot = TimersSkipHelper.GetCarHeldSlot()!;
+        evening.Give("hard", -Amount("hard"));
+        Assert.False(session.Run(Skip()));
+        Assert.NotNull(TimersSkipHelper.GetCarHeldSlot());
+
+        evening.Give("hard", 500);
+        Assert.True(session.Run(Skip()));
+        Assert.Null(TimersSkipHelper.GetCarHeldSlot());
+        Assert.False(Player.CurrentCar!.State.UpgradesState.IsInstalling());
+        session.AssertSame();
+
+        Task<bool> Skip()
+        {
+            var type = TimersSkipHelper.GetTimerTypeBySlot(slot.SlotType);
+            return workshop.SkipTimer(car.Id, type, slot.WorkshopType, slot.SlotId!, slot.HoldUntil, 0);
+        }
+    }
+}

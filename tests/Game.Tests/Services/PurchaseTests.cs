@@ -1,0 +1,42 @@
+using QVX.Tests.Session;
+using QVX.UI;
+using static QVX.Tests.TestEvening;
+
+namespace QVX.Tests;
+
+public sealed class PurchaseTests
+{
+    public enum Way { Good, TooPoor, Refused, Lost, AnswerLost, DiskFull, Twice }
+
+    /// <summary>Offers that give gems for coins.</summary>
+    private static ShopItemModel FindGems(TestEvening evening)
+    {
+        var shop = evening.Session.Run(Services.ShopService.GetRegularShop("gems"))!;
+        return shop.CurrentTab!.Items!.Select(ShopItemModel.FromItem).First(offer => offer.Price.ItemName == "soft" && offer.CountItem?.Name == "hard");
+    }
+
+    [Theory]
+    [InlineData(Way.Good, 1), InlineData(Way.TooPoor, 0), InlineData(Way.Refused, 0), InlineData(Way.Lost, 1), InlineData(Way.AnswerLost, 1)]
+    [InlineData(Way.DiskFull, 0), InlineData(Way.Twice, 2)]
+    public void MoneyAndGoodsAgree(Way way, int bought)
+    {
+        using var evening = new TestEvening();
+        var session = evening.Session;
+        var offer = FindGems(evening);
+        evening.Give("soft", way == Way.TooPoor ? -Amount("soft") : 100_000);
+        if (way == Way.Refused) offer.ShopId = "nothing";
+        var (coins, gems, told) = (Amount("soft"), Amount("hard"), new List<bool>());
+        ShopService.OnPurchaseCompleted += (isBought, _) => told.Add(isBought);
+
+        var faults = way is Way.Lost or Way.AnswerLost ? 2 : 0;
+        session.Link.OnCall = _ => faults-- > 0 ? way == Way.Lost ? Fault.Lost : Fault.AnswerLost : Fault.None;
+        if (way == Way.DiskFull) session.Files.WritesLeft = 0;
+        session.Run(Task.WhenAll(Enumerable.Range(0, way == Way.Twice ? 2 : 1).Select(_ => Services.ShopService.TryBuyItem(offer, "gems", null, null))));
+        session.Files.WritesLeft = int.MaxValue;
+        session.Run(Services.User.ReloadState());
+
+        Assert.Equal((coins - bought * offer.Price.Amount, gems + bought * offer.Count), (Amount("soft"), Amount("hard")));
+        Assert.Equal(bought > 0 ? Enumerable.Repeat(true, bought) : [false], told);
+        session.AssertSame();
+    }
+}

@@ -1,0 +1,74 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Items;
+using QVX.SerializationData.Items;
+using QVX.Tests.Session;
+using QVX.Tests.Ui;
+using SerializationData.Balance.Impl.Campaign;
+
+namespace QVX.Tests;
+
+/// <summary>Somebody who has just signed in for the first time, with all services, and a real back end behind them.</summary>
+internal sealed class TestEvening : IDisposable
+{
+    private readonly ScreenStage _stage = new();
+
+    public TestEvening(bool signsIn = true)
+    {
+        Session = TestSession.Empty();
+        Services.MakeGameServices();
+        if (signsIn) SignIn();
+    }
+
+    public TestSession Session { get; }
+    public static GameContext Player => Services.Player.Context!;
+
+    public void Dispose()
+    {
+        Session.Dispose();
+        _stage.Dispose();
+    }
+
+    public void SignIn()
+    {
+        Session.SignIn();
+        Session.Run(1);
+    }
+
+    /// <summary>The game is killed and started again.</summary>
+    public void Restart()
+    {
+        Session.Restart();
+        Services.Set(new RaceEvents());
+        Services.MakeGameServices();
+        SignIn();
+    }
+
+    public static Item Item(string name) => Player.GameBalance.GetItem(name)!;
+    public static decimal Amount(string name) => Player.Inventory.GetAmount(Item(name));
+
+    public void Give(string item, decimal amount) =>
+        Session.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(Item(item), amount), "")));
+
+    public void BuyFirstCar()
+    {
+        Assert.True(Session.Run(Services.Dealer.PurchaseCar(Services.Dealer.GetAllCarsForSale(Services.Player).Single())));
+        Session.Run(1);
+    }
+
+    /// <summary>Wins the first race of the campaign, as a launcher does it.</summary>
+    public void WinRace()
+    {
+        var mode = Array.Find(Player.GameBalance.RaceModes, mode => mode.Mode == RaceMode.Campaign)!;
+        Session.Run(Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1))));
+        var start = Session.Run(Services.Server.StartRace(mode.Name, mode.Mode));
+        Assert.True(start.Success);
+        Session.Run(20);
+        Session.Run(Services.Server.FinishRace(start.RaceId!, 14.2f, CarRaceStats.Empty, win: true));
+        Services.RaceEvents.TellEnd(new() { RaceId = start.RaceId!, Settings = new() { RaceBalance = mode }, PlayerTime = 14.2f, IsWin = true });
+        Session.Run(1);
+    }
+}
