@@ -1,12 +1,8 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
-using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
-using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
-using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 

@@ -1,11 +1,8 @@
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Calls.Race;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
