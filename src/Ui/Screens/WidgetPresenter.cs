@@ -24,8 +24,6 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
         _repainter.Request();
     }
 
-    protected override void OnEnable() => StartRepaintAsync();
-
     protected abstract void Repaint(TModel model);
 
     protected override void OnEnable()
