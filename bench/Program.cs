@@ -4,7 +4,7 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
-// "Bench races 10 50 100" holds that many online races at once, "Bench render" draws both worlds; everything else goes to the benchmarks: "Bench --filter *Race*".
+// "Bench races 10 50 100" holds that many online races at once, "Bench render" draws both worlds, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
 if (args is ["races", .. var counts])
 {
     RaceCapacity.WarmUp();
@@ -14,6 +14,11 @@ if (args is ["races", .. var counts])
 if (args is ["players", .. var ports])
 {
     RaceCapacity.Play(ports.Select(int.Parse));
+    return 0;
+}
+if (args is ["players-stored", var stored])
+{
+    BackEndBench.Run(int.Parse(stored));
     return 0;
 }
 if (args is ["render"])

@@ -1,5 +1,5 @@
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Calls.Missions;
-using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Workshop;
@@ -9,78 +9,122 @@ using Server.Remote.Calls;
 
 namespace QVX.Tests;
 
-/// <summary>A player's first week. After every step his client holds the same as the back end.</summary>
-public sealed class FirstWeekTests : IDisposable
+/// <summary>A player's first week with the real content.</summary>
+public sealed class FirstWeekTests
 {
-    private readonly TestCity _city = new();
-
-    public void Dispose() => _city.Dispose();
+    private static readonly (string Name, Action<TestCity, TestClient> Do)[] Day =
+    [
+        ("claims what the start of the game gives", (_, client) => ClaimStart(client)),
+        ("loses", (_, client) => client.RaceInCampaign(isWon: false)),
+        ("wins", (_, client) => client.RaceInCampaign()),
+        ("wins again", (_, client) => client.RaceInCampaign()),
+        ("races in a division, if they are open", (_, client) => RaceInDivision(client)),
+        ("has an upgrade installed", (_, client) => Upgrade(client)),
+        ("does not wait for it", (_, client) => client.Call(new TimersSkipCall(Car(client).Id, DebugTimerType.Upgrade, WorkshopType.UserWorkshop, "", default, 0))),
+        ("has his car painted", (_, client) => Paint(client)),
+        ("waits for the paint", (city, _) => city.Time.Advance(TimeSpan.FromMinutes(30))),
+        ("has it repaired", (_, client) => client.Call(new StartCarMaintenanceCall(Car(client).Id, MaintenanceType.Free, WorkshopType.UserWorkshop))),
+        ("buys a gem, if he has the money", (_, client) => BuyGem(client)),
+        ("sleeps, and starts the game", (city, client) =>
+        {
+            city.Time.Sleep(TimeSpan.FromHours(23));
+            client.SignIn();
+        }),
+    ];
 
     [Fact]
-    public void BothCopiesAreAlwaysTheSame()
+    public void BothCopiesAreTheSameAfterEveryStep()
     {
-        var client = TestClient.SignedIn(_city);
-        foreach (var (_, step) in Week(_city, client))
-        {
-            step();
-            client.AssertSame();
-        }
+        using var city = new TestCity();
+        var client = TestClient.SignedIn(city);
+        client.BuyCar();
+        for (var day = 1; day <= 7; day++)
+            foreach (var (_, step) in Day)
+            {
+                step(city, client);
+                client.AssertSame();
+            }
 
-        var game = client.Game;
-        Assert.Equal(new CampaignRace(1, 3, 4), game.PlayerState.CampaignProgress.LatestPassedRace);
-        Assert.Contains(game.Cars[0].State.UpgradesState.GetAllUpgrades(), upgrade => game.Cars[0].State.UpgradesState.IsInstalled(upgrade));
+        var (car, points) = (Car(client).State, client.Game.Inventory.GetAmount(TestCity.Rules.GetItem("points_D")!));
+        Assert.Equal(new CampaignRace(1, 3, 4), client.Game.PlayerState.CampaignProgress.LatestPassedRace);
+        Assert.Equal(7, car.UpgradesState.GetAllUpgrades().Count(upgrade => car.UpgradesState.IsInstalled(upgrade)));
+        Assert.Equal(CustomizationVariant.A, car.Customization.StockMaterial);
+        Assert.True(points > 0);
+
+        // Away for the rest of the season and the whole next one.
+        city.Time.Sleep(TimeSpan.FromDays(50));
+        client.SignIn();
+        client.AssertSame();
+        Assert.Equal((int)points >> 2, client.Game.Inventory.GetAmount(TestCity.Rules.GetItem("points_D")!));
     }
 
-    internal static IEnumerable<(string Name, Action Do)> Week(TestCity city, TestClient client)
+    [Fact]
+    public void WhoeverIsKilledAtAnyWriteLosesAtMostTheCallThatWasNotAnswered()
     {
-        yield return ("buys his first car", () => client.BuyCar());
-        for (var day = 1; day <= 7; day++)
+        var files = new MortalFolder();
+        using var city = new TestCity(files);
+        var client = TestClient.SignedIn(city);
+        client.BuyCar();
+
+        foreach (var (name, step) in Day)
         {
-            yield return ("starts the game", client.SignIn);
-            yield return ("looks at his missions", () =>
-            {
-                var missions = client.Call(new FetchPlayerMissionsCall()).Missions!;
-                var start = TestCity.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name));
-                Assert.True(client.Execute(new UpdateMissionProgressCommand(start.Name, 1)).IsSuccess);
-                Assert.True(client.Execute(new ClaimMissionRewardCommand(start.Name)).IsSuccess);
-            });
-            yield return ("loses", () => client.RaceInCampaign(isWon: false));
-            for (var race = 1; race <= 2; race++) yield return ("wins", () => client.RaceInCampaign());
-            yield return ("installs an upgrade", () => Upgrade(client));
-            yield return ("does not wait for it", () => Skip(client, DebugTimerType.Upgrade));
-            yield return ("paints his car", () => Paint(client));
-            yield return ("waits for the paint", () => city.Time.Advance(TimeSpan.FromMinutes(30)));
-            yield return ("has it repaired", () => client.Call(new StartCarMaintenanceCall(Car(client).Id, MaintenanceType.Free, WorkshopType.UserWorkshop)));
-            yield return ("looks into the shop", () => Buy(client, "tickets"));
-            yield return ("sleeps", () => city.Time.Advance(TimeSpan.FromHours(23)));
+            for (var life = 0; !Survives(name, step, new MortalFolder(files), city.Time.Now, client.InternalId, life); life++)
+                Assert.True(life < 100, $"{name} never ends.");
+            step(city, client);
         }
+    }
+
+    private static bool Survives(string name, Action<TestCity, TestClient> step, MortalFolder files, DateTime now, string player, int life)
+    {
+        var city = new TestCity(files, now);
+        var client = TestClient.SignedIn(city, player);
+        files.Life = life;
+        var isAlive = Record.Exception(() => step(city, client)) is null;
+        files.Life = null;
+
+        using var restarted = new TestCity(files, city.Time.Now);
+        var again = TestClient.SignedIn(restarted, player);
+        again.AssertSame();
+        Assert.True(again.Version >= client.Version, $"{name}, killed after {life}: what the client knows is lost.");
+        Assert.Empty(restarted.Core.Notices);
+        return isAlive;
     }
 
     private static CarStateObject Car(TestClient client) => client.Game.Cars[0];
+
+    private static void ClaimStart(TestClient client)
+    {
+        var missions = client.Call(new FetchPlayerMissionsCall()).Missions!;
+        var start = TestCity.Rules.Missions.First(mission => mission.TriggerType == MissionTriggerType.LaunchGame && missions.Exists(own => own.MissionName == mission.Name));
+        Assert.True(client.Execute(new UpdateMissionProgressCommand(start.Name, 1)).IsSuccess);
+        Assert.True(client.Execute(new ClaimMissionRewardCommand(start.Name)).IsSuccess);
+    }
+
+    private static void RaceInDivision(TestClient client)
+    {
+        var start = client.StartRace(RaceMode.Divisions);
+        Assert.Equal(client.Game.GrantedUnlocks.Contains("divisions"), start.Success);
+        if (start.Success) client.Call(new Cloud.Shared.Remote.Calls.ApplyLocalRaceResultCall(client.Finish(start.RaceId!, isWon: true)));
+    }
 
     private static void Upgrade(TestClient client)
     {
         var car = Car(client);
         var next = car.State.AllAvailableToInstallUpgrades.OrderBy(upgrade => upgrade.InstallCost.TotalAmount).First();
         Assert.Equal(WorkshopSlotPlaceResult.Placed, client.Call(new StartCarUpgradeCall(car.Id, next.Name, WorkshopType.UserWorkshop)).PlaceResult);
-        Assert.Equal(WorkshopSlotPlaceResult.AlreadyHeld, client.Call(new StartCarUpgradeCall(car.Id, next.Name, WorkshopType.UserWorkshop)).PlaceResult);
     }
 
-    private static void Skip(TestClient client, DebugTimerType type)
+    private static void BuyGem(TestClient client)
     {
-        client.Call(new TimersSkipCall(Car(client).Id, type, WorkshopType.UserWorkshop, "", default, 0));
-        Assert.Null(Car(client).State.UpgradesState.InstallingUpgrade);
+        var offer = client.FindOffer("gems", "shop_gems_1");
+        var canPay = client.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!) >= offer.VirtualCurrencyPrice;
+        Assert.Equal(canPay, client.Buy("gems", offer).Error == "");
     }
 
     private static void Paint(TestClient client)
     {
         var look = Car(client).State.Customization;
-        client.Call(new StartCarCustomizeCall(Car(client).Id, look, WorkshopType.UserWorkshop));
-    }
-
-    private static void Buy(TestClient client, string shop)
-    {
-        var offer = client.Call(new GetShopCall(shop)).Shop!.CurrentTab!.Items![0];
-        client.Buy(shop, offer);
+        look.StockMaterial = look.StockMaterial == CustomizationVariant.A ? CustomizationVariant.B : CustomizationVariant.A;
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, client.Call(new StartCarCustomizeCall(Car(client).Id, look, WorkshopType.UserWorkshop)).PlaceResult);
     }
 }

@@ -1,6 +1,8 @@
 using Balance;
 using Q2X.RaceServer.Common;
 using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Game;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 
@@ -13,25 +15,41 @@ internal sealed class TestCity : IDisposable
     public static readonly GameBalance Rules = Balance.Get<GameBalance>();
 
     private static readonly CityContent People = CityContent.Load(File.ReadAllBytes(Content("Balance/Generated/CityPackageData.package")));
-    private static readonly Dictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
+    public static readonly IReadOnlyDictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
 
-    public TestCity(IStateFiles? files = null)
+    public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null)
     {
+        _host = host;
+        Time = now is { } start ? new ManualTime(start) : new ManualTime();
         Files = files ?? new MemoryFolder();
         Core = Start();
     }
 
-    public ManualTime Time { get; } = new();
+    private readonly IRaceHost? _host;
+
+    public ManualTime Time { get; }
     public IStateFiles Files { get; }
     public BackEndCore Core { get; private set; }
     public CityContent City => People;
 
+    /// <summary>Gives a player what he would need weeks for.</summary>
+    public void Grant(TestClient player, Action<GameContext> change) => Core.With(player.Id, new CallContext(), request =>
+    {
+        change(request.Game);
+        request.Save();
+        return true;
+    });
+
     /// <summary>Begins anew from the files, as after a crash.</summary>
-    public void Restart() => Core = Start();
+    public void Restart()
+    {
+        Time.StopTimers();
+        Core = Start();
+    }
 
     public void Dispose() => Core.Dispose();
 
-    private static string Content(string path) => Path.Combine(AppContext.BaseDirectory, "content", path);
+    private static string Content(string path) => Path.Combine(System.AppContext.BaseDirectory, "content", path);
 
     private BackEndCore Start() => new(new BackEndSetup
     {
@@ -41,5 +59,6 @@ internal sealed class TestCity : IDisposable
         Files = Files,
         Time = Time,
         Random = new Random(1),
+        RaceHost = _host,
     });
 }

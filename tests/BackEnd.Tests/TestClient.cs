@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.RegularExpressions;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
@@ -17,14 +17,13 @@ using QVX.SerializationData.Calls;
 namespace QVX.Tests;
 
 /// <summary>A player's client, reduced to what keeps its copy of the game equal to the back end's.</summary>
-internal sealed class TestClient : IServerTimeProvider
+internal sealed partial class TestClient : IServerTimeProvider
 {
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
 
     private readonly TestCity _city;
     private readonly HashSet<string> _ownCommands = [];
     private IMessageQueue _queue = null!;
-    private long _version;
 
     public TestClient(TestCity city, string? internalId = null, string? connection = null)
     {
@@ -42,6 +41,9 @@ internal sealed class TestClient : IServerTimeProvider
     public string Id { get; private set; } = "";
     public GameAggregate Copy { get; private set; } = new();
     public GameContext Game => Copy.State!;
+
+    /// <summary>The number of the last event that is in the copy.</summary>
+    public long Version { get; private set; }
 
     /// <summary>What the back end has told, in order.</summary>
     public List<IAggregateEvent> Heard { get; } = [];
@@ -104,7 +106,7 @@ internal sealed class TestClient : IServerTimeProvider
         var answer = Invoke(BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = Id }, Context());
         Assert.Null(answer.FunctionError);
         var snapshot = Wire.Deserialize<AggregateStateSnapshot>(new MemoryStream(answer.Payload))!;
-        _version = snapshot.Version;
+        Version = snapshot.Version;
         Copy = new GameAggregate { Address = Id };
         if (snapshot.State is StateSnapshot state) Copy.State = new GameContext(state, TestCity.Balance, this) { IsQuiet = true };
     }
@@ -129,10 +131,10 @@ internal sealed class TestClient : IServerTimeProvider
             Heard.Add(evt);
             return;
         }
-        if (envelope.SequenceNumber <= _version) return;
+        if (envelope.SequenceNumber <= Version) return;
 
-        Assert.Equal(_version + 1, envelope.SequenceNumber);
-        _version = envelope.SequenceNumber;
+        Assert.Equal(Version + 1, envelope.SequenceNumber);
+        Version = envelope.SequenceNumber;
         Heard.Add(evt);
         if (_ownCommands.Remove(envelope.CommandId!)) return;
         if (evt is GameContextInitialized) Load();
@@ -158,11 +160,8 @@ internal sealed class TestClient : IServerTimeProvider
         return Wire.Deserialize<CommandExecutionResult>(new MemoryStream(answer.Payload))!;
     }
 
-    private static string Comparable(object? state)
-    {
-        var document = JToken.Parse(Serializer.SerializeToJson(state));
-        foreach (var value in document.SelectTokens("$..*").OfType<JValue>().Where(value => value.Type == JTokenType.Integer && (long)value > TimeSpan.TicksPerDay * 365 * 100).ToList())
-            value.Value = "a time";
-        return document.ToString();
-    }
+    private static string Comparable(object? state) => Ticks.Replace(Serializer.SerializeToJson(state), "a time");
+
+    [GeneratedRegex(@"\b[0-9]{17,19}\b")]
+    private static partial Regex Ticks { get; }
 }

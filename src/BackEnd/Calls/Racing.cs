@@ -35,6 +35,25 @@ internal sealed class AnswerValidateRace : IAnswer<PlayerRequest, ValidateRaceCa
     }
 }
 
+/// <summary>Whom the search finds comes as an event.</summary>
+internal sealed class AnswerStartMatchMaking : IAnswer<PlayerRequest, StartMatchMakingCall, StartMatchMakingCallResult>
+{
+    public StartMatchMakingCallResult Answer(PlayerRequest request, StartMatchMakingCall call)
+    {
+        request.Core.Duels.Search(request, call.PlayerDetails, call.MatchMakingMode, call.IsBotRace);
+        return new();
+    }
+}
+
+internal sealed class AnswerStopMatchMaking : IAnswer<PlayerRequest, StopMatchMakingCall, StopMatchMakingCallResult>
+{
+    public StopMatchMakingCallResult Answer(PlayerRequest request, StopMatchMakingCall call)
+    {
+        var obstacle = request.Core.Duels.Stop(request);
+        return new(obstacle is null, obstacle ?? "");
+    }
+}
+
 internal sealed class AnswerGetRacePlayerDetails : IAnswer<OpenRequest, GetRacePlayerDetailsCall, GetRacePlayersDetailsCallResult>
 {
     public GetRacePlayersDetailsCallResult Answer(OpenRequest request, GetRacePlayerDetailsCall call) => request.Core.Duels.Describe(call.RaceServerToken);

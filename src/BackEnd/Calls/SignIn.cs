@@ -21,26 +21,24 @@ internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
         }
         if (PlayerIds.FromInternal(internalId) is not { } playerId) return null;
 
-        if (!Link(core, internalId, identity is { IsEmpty: false } ? identity : null)) return null;
-        core.Clients.Introduce(request.Context.Client, playerId);
+        if (identity is { IsEmpty: false } && !Link(core, internalId, identity)) return null;
+        core.Clients.Introduce(request.Context.Client, playerId, internalId);
 
         var user = new LocalUserId(internalId);
-        user.PlatformUsers.AddRange(core.City.Read(city => city.Users[internalId].ToArray()));
+        user.PlatformUsers.AddRange(core.City.Read(city => city.Users.GetValueOrDefault(internalId)?.ToArray() ?? []));
         return user;
     }
 
     /// <returns>False when the identity is another user's.</returns>
-    private static bool Link(BackEndCore core, string internalId, UserIdentifier? identity)
+    private static bool Link(BackEndCore core, string internalId, UserIdentifier identity)
     {
-        var isOther = core.City.Read(city => identity is not null && city.Users.Any(user => user.Key != internalId && user.Value.Contains(identity)));
-        if (isOther) return false;
-        if (core.City.Read(city => city.Users.TryGetValue(internalId, out var known) && (identity is null || known.Contains(identity)))) return true;
+        if (core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key) is { } owner) return owner == internalId;
 
         return core.City.Change(city =>
         {
             if (!city.Users.TryGetValue(internalId, out var identities)) city.Users.Add(internalId, identities = []);
             // Its proof is worth nothing after this, and would only lie about.
-            if (identity is not null) identities.Add(identity with { AuthData = "" });
+            identities.Add(identity with { AuthData = "" });
             return true;
         });
     }
@@ -72,7 +70,7 @@ internal sealed class AnswerGetPlayerId : IAnswer<OpenRequest, GetPlayerIdCall, 
     public GetPlayerIdCallResult Answer(OpenRequest request, GetPlayerIdCall call)
     {
         var playerId = PlayerIds.FromInternal(call.PlayerInternalId);
-        if (playerId is not null) request.Core.Clients.Introduce(request.Context.Client, playerId);
+        if (playerId is not null) request.Core.Clients.Introduce(request.Context.Client, playerId, call.PlayerInternalId!);
         return new GetPlayerIdCallResult { PlayerId = playerId ?? "" };
     }
 }

@@ -8,14 +8,14 @@ internal static class Cards
         var (game, record) = (request.Game, request.Record);
         request.Core.City.ChangeCard(request.PlayerId, request.Now, card =>
         {
+            if (card.Season != record.Season) card.Before = card.Season == 0 ? null : card with { Before = null };
+            card.Season = record.Season;
             card.Name = game.PlayerState.Name;
             card.Country = game.PlayerState.CountryCode;
             card.Rating = game.PlayerState.EloRating;
             card.Car = game.CurrentCar?.State.ExternalId;
-            card.Season = record.Season;
             card.Results = record.Results;
-            card.Points = game.GameBalance.CarDealerCars.Select(offer => offer.Car.CarClass).Distinct()
-                .ToDictionary(carClass => carClass.Name, carClass => Ladder.GetPoints(game, carClass));
+            card.Points = (game.GameBalance.DivisionSeasonBalance?.ActiveCarClasses ?? []).ToDictionary(carClass => carClass.Name, carClass => Ladder.GetPoints(game, carClass));
         });
     }
 }

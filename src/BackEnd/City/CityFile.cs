@@ -1,6 +1,8 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Serialization;
+using QVX.SerializationData.Items;
 using YK.Auth.Core;
 
 namespace QVX.BackEnd;
@@ -11,7 +13,7 @@ public sealed class CityFile : IStoredFile
 {
     public int? Format { get; set; }
 
-    /// <summary>Identities at sign-in platforms, by internal id.</summary>
+    /// <summary>Identities at sign-in platforms, by internal id. Whoever has none is not here.</summary>
     public Dictionary<string, List<UserIdentifier>> Users { get; set; } = [];
 
     /// <summary>By player id.</summary>
@@ -52,6 +54,17 @@ public sealed record PlayerCard
 
     /// <summary>As it was at the end of the season before.</summary>
     public PlayerCard? Before { get; set; }
+
+    /// <summary>How the player stood in a season, or stands now; null when nobody remembers.</summary>
+    public PlayerCard? In(int season) => season == Season ? this
+        : season < Season ? Before?.In(season)
+        : this with { Season = season, Results = new SeasonResults(), Before = null, Points = Halve(Points, season - Season) };
+
+    /// <summary>Each end of a season takes half of the points.</summary>
+    public static int Halve(int points, int seasons) => seasons > 30 ? 0 : points >> seasons;
+
+    private static Dictionary<string, int> Halve(Dictionary<string, int> points, int seasons) =>
+        points.ToDictionary(entry => entry.Key, entry => Halve(entry.Value, seasons));
 }
 
 [Record(StoredRecord.Module)]
@@ -87,5 +100,8 @@ public sealed class StoredClub
         NftSlots.Where(slot => !(Removals.TryGetValue(slot.SlotId!, out var end) && end <= now));
 }
 
+/// <param name="Race">With its result.</param>
+/// <param name="Ratings">Of both before the race.</param>
+/// <param name="Open">Players who have not got what is theirs yet.</param>
 [Record(StoredRecord.Module)]
-public sealed record StoredOutcome(DuelOutcome Outcome, List<string> Open);
+public sealed record StoredOutcome(RaceDetails Race, Dictionary<string, int> Ratings, ItemAmount? Bank, List<string> Open, bool IsQuarterMile = false);

@@ -44,6 +44,7 @@ internal sealed class Clubs(BackEndCore core)
         if (wish is null || !Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
         if (Normalise(wish) is not { } details || request.Preview(new InboxCreateClubCommand(null, null)) is null) return default;
 
+        Cards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Owner) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         (details.OwnerId, details.CreatedAt, details.UpdatedAt) = (request.PlayerId, request.Now, request.Now);
         try
@@ -67,8 +68,14 @@ internal sealed class Clubs(BackEndCore core)
         return (Read(book => book.GetDetails(details.Tag)), member);
     }
 
-    /// <summary>Once for each club that the player has founded.</summary>
-    public void TakeFee(PlayerRequest request, string tag)
+    /// <summary>The back end stopped between the founding of a club and its price.</summary>
+    public void TakeOpenFee(PlayerRequest request)
+    {
+        var founded = Read(book => book.FindMembership(request.PlayerId) is { Role: ClubRole.Owner } ? book.FindTagOf(request.PlayerId) : null);
+        if (founded is not null && founded != request.Record.PaidClub) TakeFee(request, founded);
+    }
+
+    private static void TakeFee(PlayerRequest request, string tag)
     {
         if (request.Run(new InboxCreateClubCommand(null, null)) is null) return;
         request.Record.PaidClub = tag;
@@ -91,6 +98,7 @@ internal sealed class Clubs(BackEndCore core)
     public (ClubDetails? Club, ClubMemberDetails? Member) Join(PlayerRequest request, string? tag)
     {
         if (!Locks.IsOpen(request.Game, Balance.ClubSettings?.UnlockRequired)) return default;
+        Cards.Update(request);
         var member = new ClubMemberDetails(request.PlayerId, ClubRole.Member) { Name = request.Game.PlayerState.Name, JoinAt = request.Now };
         return Try(city =>
         {

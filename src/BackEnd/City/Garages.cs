@@ -22,7 +22,8 @@ internal sealed class Garages(BackEndCore core)
     public static string GetCarId(Driver driver) => $"{driver.Name}.{driver.Car}";
 
     public CarStateObject? FindDriversCar(string? carId) =>
-        core.Setup.City.Drivers.FirstOrDefault(driver => GetCarId(driver) == carId) is { } driver ? BuildCar(driver) : null;
+        core.Duels.FindDriversCar(carId) is { } inDuel ? inDuel
+        : core.Setup.City.Drivers.FirstOrDefault(driver => GetCarId(driver) == carId) is { } driver ? BuildCar(driver) : null;
 
     public CarStateObject BuildCar(Driver driver) => StateObject.CreateObject<CarStateObject>(
         GetCarId(driver), driver.Name, new CarState(core.Setup.Balance.Get<CarBalance>(driver.Car).Id, false, ""));

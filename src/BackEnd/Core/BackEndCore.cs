@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Extensions;
@@ -15,7 +16,7 @@ public sealed class BackEndCore : IDisposable
     private const int MaxPayload = 1 << 20;
 
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
-    private static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
+    internal static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(250);
 
     private readonly StateArchive _archive;
     private readonly SteadyClock _clock;
@@ -31,6 +32,7 @@ public sealed class BackEndCore : IDisposable
         Events = new EventLog(setup.Time);
         City = new City(_archive);
         Garages = new Garages(this);
+        Boards = new Boards(this);
         Clubs = new Clubs(this);
         Chat = new ChatRooms(this);
         Duels = new Duels(this);
@@ -55,15 +57,26 @@ public sealed class BackEndCore : IDisposable
     internal BackEndSetup Setup { get; }
     internal City City { get; }
     internal Garages Garages { get; }
+    internal Boards Boards { get; }
     internal Clubs Clubs { get; }
     internal ChatRooms Chat { get; }
     internal Duels Duels { get; }
     internal Clients Clients { get; } = new();
 
+    /// <summary>Secrets of players who are linking an account, by player id.</summary>
+    internal ConcurrentDictionary<string, string> CodeVerifiers { get; } = [];
+
     public void Dispose()
     {
         _heart.Dispose();
-        City.Flush();
+        try
+        {
+            City.Flush();
+        }
+        catch (IOException e)
+        {
+            Log.Error(e); // what waits to be saved can be made anew
+        }
     }
 
     /// <summary>Never throws: what goes wrong is in the answer.</summary>
@@ -84,6 +97,9 @@ public sealed class BackEndCore : IDisposable
             return Fail("Unhandled", e);
         }
     }
+
+    /// <summary>Another player has asked for something in the last minute.</summary>
+    internal bool IsAnybodyElseHere(string playerId) => _players.IsAnybodyElseHere(playerId);
 
     /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
     internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work)
@@ -144,6 +160,7 @@ public sealed class BackEndCore : IDisposable
         {
             _players.ForgetIdle();
             City.Beat(Now);
+            Duels.Beat(Now);
         }
         catch (Exception e)
         {

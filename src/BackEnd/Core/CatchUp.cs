@@ -5,6 +5,16 @@ internal static class CatchUp
 {
     public static void Run(PlayerRequest request)
     {
+        new SeasonEnd(request).RunIfDue();
         new Missions(request).RenewIfDue();
+    }
+
+    /// <summary>When the player starts the game: what a crash has cut off is mended before he looks.</summary>
+    public static void Mend(PlayerRequest request)
+    {
+        new LimitedPurchases(request).CountMissing();
+        request.Core.Clubs.TakeOpenFee(request);
+        request.Core.Duels.Mend(request);
+        Cards.Update(request);
     }
 }

@@ -133,6 +133,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         {
             Record.SessionId = session;
             new Missions(request).Count(SerializationData.Balance.Impl.MissionTriggerType.LaunchGame);
+            if (request.HasGame) CatchUp.Mend(request);
         }
         // By its session other windows of the player learn that they are no longer his.
         if (request.HasGame) request.Raise(new OrvaneStateUpdated(request.Game.OrvanePlayerState), envelope.CommandId, request.Context.SessionId);

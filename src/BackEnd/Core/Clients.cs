@@ -5,15 +5,18 @@ namespace QVX.BackEnd;
 /// <summary>Which connection may speak for which players: for those whose secret id it has shown.</summary>
 internal sealed class Clients
 {
-    private readonly ConcurrentDictionary<(string Client, string PlayerId), bool> _introduced = [];
+    private readonly ConcurrentDictionary<(string Client, string PlayerId), string> _internalIds = [];
 
     /// <summary>Whoever sits in this process owns the files, and may speak for anybody.</summary>
     public string Owner { get; } = Guid.NewGuid().ToString();
 
-    public void Introduce(string client, string playerId)
+    public void Introduce(string client, string playerId, string internalId)
     {
-        if (client.Length > 0) _introduced[(client, playerId)] = true;
+        if (client.Length > 0) _internalIds[(client, playerId)] = internalId;
     }
 
-    public bool SpeaksFor(string client, string playerId) => client == Owner || _introduced.ContainsKey((client, playerId));
+    public bool SpeaksFor(string client, string playerId) => client == Owner || _internalIds.ContainsKey((client, playerId));
+
+    /// <summary>Told to the client that has shown it, and to nobody else; empty when it has not.</summary>
+    public string GetInternalId(string client, string playerId) => _internalIds.GetValueOrDefault((client, playerId), "");
 }

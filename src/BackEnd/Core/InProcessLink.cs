@@ -9,6 +9,8 @@ public sealed class InProcessLink(BackEndCore core, bool isInline = false, strin
 {
     private readonly string _client = client ?? core.Owner;
 
+    public BackEndCore Core => core;
+
     public Version AppVersion => core.AppVersion;
 
     public IReadOnlyList<string> RaceServerRegions => BackEndCore.RaceServerRegions;

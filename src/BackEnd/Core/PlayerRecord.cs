@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using Server.Data.Orvane;
 
 namespace QVX.BackEnd;
@@ -78,8 +79,9 @@ public enum MatchPhase
     Racing = 2,
 }
 
+/// <param name="Price">What he has paid to enter.</param>
 [Record(StoredRecord.Module)]
-public sealed record PlayerMatch(string MatchId, MatchPhase Phase, bool IsForStakes);
+public sealed record PlayerMatch(string MatchId, MatchPhase Phase, bool IsForStakes, ItemAmount Price);
 
 /// <param name="Id">Of this one piece.</param>
 /// <param name="Name">Its kind.</param>

@@ -1,14 +1,230 @@
 using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Calls.Race;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>Searches for opponents, and duels from the first stake to the last payment.</summary>
-internal sealed class Duels(BackEndCore core)
+/// <summary>
+/// Searches for opponents, and duels from the first stake to the last payment. Its lock is held for work in memory only: what
+/// concerns a player is done by a job of his own, after it.
+/// </summary>
+internal sealed partial class Duels(BackEndCore core)
 {
-    public GetRacePlayersDetailsCallResult Describe(string? serverKey) => new(null, default, []);
+    private static readonly TimeSpan PatienceForPlayers = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan ServerStarts = TimeSpan.FromSeconds(2);
 
-    public void Stake(PlayerRequest request, AggregateCommandEnvelop envelope, PvpMakeStakeCommand stake) =>
-        throw new RefusedException($"{core.Now}: There is no such duel.");
+    private readonly Lock _lock = new();
+    private readonly List<DuelSearch> _searches = [];
+    private readonly Dictionary<string, Duel> _duels = [];
+    private readonly Dictionary<string, CarStateObject> _driversCars = [];
+    private readonly Opponents _opponents = new(core);
+
+    private GameBalance Balance => core.Setup.Balance.Get<GameBalance>();
+
+    /// <summary>The outcome of a search always comes as an event.</summary>
+    public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver)
+    {
+        var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
+        var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
+        if (mode is null || details?.PlayerId != request.PlayerId || IsBusy(request.PlayerId) || DuelEntry.FindCar(request, mode, details.CarObjectId) is not { } car)
+        {
+            TellFailed(request.PlayerId, "The player cannot race so now.");
+            return;
+        }
+        if (!forDriver && !core.IsAnybodyElseHere(request.PlayerId))
+        {
+            TellFailed(request.PlayerId, "Nobody else is here.");
+            return;
+        }
+
+        var wait = forDriver ? TimeSpan.FromSeconds(2 + 2 * core.Setup.Random.NextDouble()) : PatienceForPlayers;
+        lock (_lock) _searches.Add(new DuelSearch(request.PlayerId, car.Id, car.State.Balance.CarClass, mode, forDriver, request.Now + wait));
+        request.Afterwards(() => Beat(core.Now));
+    }
+
+    /// <returns>Why the search cannot be stopped; null when it is.</returns>
+    public string? Stop(PlayerRequest request)
+    {
+        lock (_lock)
+        {
+            if (_searches.RemoveAll(search => search.PlayerId == request.PlayerId) > 0) return null;
+            if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel) return "There is no search.";
+            duel.Phase = DuelPhase.Over;
+            request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
+            return null;
+        }
+    }
+
+    /// <summary>A player's bet. He learns by an event whether it counts.</summary>
+    public void Stake(PlayerRequest request, AggregateCommandEnvelop envelope, PvpMakeStakeCommand command)
+    {
+        if (envelope.AggregateAddress != PvpAggregate.GetAddress(command.MatchId)) throw new RefusedException("There is no such duel.");
+        if (TryStake(request.PlayerId, command.MatchId, command.DesiredStake, envelope.CommandId) is { } obstacle) throw new RefusedException(obstacle);
+        request.Afterwards(() => Beat(core.Now));
+    }
+
+    /// <returns>Why it does not count; null when it does.</returns>
+    public string? TryStake(string playerId, string? matchId, ItemAmount? stake, string? commandId = null)
+    {
+        lock (_lock)
+        {
+            if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: DuelPhase.Betting, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
+                return "There is no such duel.";
+
+            stake ??= ItemAmount.None;
+            if (stake.Amount != 0) stake = new ItemAmount(Balance.GetItem(stake.ItemName), stake.Amount);
+            if (betting.FindObstacle(playerId, stake) is { } obstacle)
+            {
+                Tell(duel, player, PvpStakesStatusEvent.Fail(obstacle), commandId);
+                return obstacle;
+            }
+            betting.Stake(stake, core.Now);
+            TellBetting(duel, player, commandId);
+            return null;
+        }
+    }
+
+    /// <summary>Null for a duel that the player is not in, or that has no stakes.</summary>
+    public MatchStakesPod? FindStakes(string playerId, string matchId)
+    {
+        lock (_lock) return _duels.GetValueOrDefault(matchId) is { } duel && duel.Find(playerId) is not null ? duel.Betting?.Show(playerId) : null;
+    }
+
+    /// <summary>Moves everything on whose time has come.</summary>
+    public void Beat(DateTime now)
+    {
+        var jobs = new List<Action>();
+        lock (_lock)
+        {
+            Match(now, jobs);
+            foreach (var duel in _duels.Values.ToArray()) Move(duel, now, jobs);
+        }
+        foreach (var job in jobs)
+        {
+            try
+            {
+                job();
+            }
+            catch (Exception e)
+            {
+                Log.Error(e);
+            }
+        }
+    }
+
+    public CarStateObject? FindDriversCar(string? carId)
+    {
+        lock (_lock) return carId is null ? null : _driversCars.GetValueOrDefault(carId);
+    }
+
+    public GetRacePlayersDetailsCallResult Describe(string? serverKey)
+    {
+        lock (_lock)
+            return _duels.Values.FirstOrDefault(duel => serverKey is not null && duel.Address?.Keys.Values.Contains(serverKey) == true) is { } duel
+                ? new(duel.Id, duel.Mode.Mode, duel.Describe(null).Players)
+                : new(null, default, []);
+    }
+
+    /// <summary>Whether the back end still knows the duel, or was stopped in the middle of it.</summary>
+    public bool IsRunning(string matchId)
+    {
+        lock (_lock) return _duels.ContainsKey(matchId);
+    }
+
+    private bool IsBusy(string playerId)
+    {
+        lock (_lock) return _searches.Exists(search => search.PlayerId == playerId) || FindDuel(playerId) is not null;
+    }
+
+    private Duel? FindDuel(string playerId) => _duels.Values.FirstOrDefault(duel => duel.Phase != DuelPhase.Over && duel.Find(playerId) is not null);
+
+    private void Match(DateTime now, List<Action> jobs)
+    {
+        foreach (var search in _searches.ToArray())
+        {
+            if (!_searches.Contains(search)) continue;
+            var other = search.ForDriver ? null : _searches.Find(other => other != search && !other.ForDriver && other.Mode == search.Mode && other.CarClass == search.CarClass);
+            if (other is null && search.Until > now) continue;
+
+            _searches.Remove(search);
+            if (other is not null) _searches.Remove(other);
+            jobs.Add(other is null && !search.ForDriver ? () => TellFailed(search.PlayerId, "Nobody came.") : () => Begin(search, other));
+        }
+    }
+
+    private void Move(Duel duel, DateTime now, List<Action> jobs)
+    {
+        if (duel.Phase == DuelPhase.Betting)
+        {
+            var betting = duel.Betting;
+            if (betting is { IsFinished: false } && duel.Find(betting.Turn) is { Driver: { } driver } && duel.DriverActs <= now)
+            {
+                betting.Stake(ChooseStake(duel, driver, betting), now);
+                TellBetting(duel);
+            }
+            else if (betting?.IsOver(now) == true)
+            {
+                betting.Stake(ItemAmount.None, now);
+                TellBetting(duel);
+            }
+            if (betting is null or { IsFinished: true })
+            {
+                duel.Phase = DuelPhase.Starting;
+                jobs.Add(() => Start(duel));
+            }
+        }
+        else if (duel.Phase == DuelPhase.Starting && duel.Address is { } address && now >= duel.AddressKnown)
+        {
+            duel.Phase = DuelPhase.Racing;
+            foreach (var player in duel.People)
+                Tell(duel, player, new PvpServerStartedEvent(address.Ip, address.Port.ToString(System.Globalization.CultureInfo.InvariantCulture), address.Keys[player.Id]));
+        }
+    }
+
+    /// <summary>Bold drivers bet more; nobody asks for more than the player has.</summary>
+    private ItemAmount ChooseStake(Duel duel, Driver driver, Betting betting)
+    {
+        var (chance, courage) = (Chance.Of(duel.Id, betting.Number), .25 + .5 * driver.Skill);
+        var (soft, hard) = (Balance.ItemMapping.SoftCurrencyItem, Balance.ItemMapping.HardCurrencyItem);
+        var amount = Chance.Of(duel.Id, betting.Number, "amount");
+        if (betting.Pending.Item is not { } item)
+            return chance < courage ? Limit(new ItemAmount(soft, 100 + 10 * (int)(41 * amount))) : ItemAmount.None;
+
+        var raise = new ItemAmount(item, betting.Pending.Amount + (item == hard ? 1 + (int)(3 * amount) : 100 + 10 * (int)(21 * amount)));
+        if (chance < .2 * courage && betting.Number < 4 && betting.GetLimit(raise) >= raise.Amount) return raise;
+        return chance < .35 + .5 * courage ? betting.Pending : ItemAmount.None;
+
+        ItemAmount Limit(ItemAmount stake) => betting.GetLimit(stake) is var limit && limit < stake.Amount ? new ItemAmount(stake.Item, Math.Max(0, limit)) : stake;
+    }
+
+    private void TellBetting(Duel duel, DuelPlayer? asker = null, string? commandId = null)
+    {
+        duel.DriverActs = core.Now + TimeSpan.FromSeconds(2 + 4 * core.Setup.Random.NextDouble());
+        foreach (var player in duel.People) Tell(duel, player, new PvpStakesStatusEvent(duel.Betting!.Show(player.Id)), player == asker ? commandId : null);
+    }
+
+    private void Tell(Duel duel, DuelPlayer player, IAggregateEvent<PvpAggregate> evt, string? commandId = null) => Tell(player.Id, duel.Id, evt, ++player.Told, commandId);
+
+    private void TellFailed(string playerId, string reason) => Tell(playerId, "", PvpInitializedEvent.Failed([], reason), 1, null);
+
+    private void Tell(string playerId, string matchId, IAggregateEvent<PvpAggregate> evt, long number, string? commandId) => core.Events.Append(playerId, new AggregateEventEnvelop
+    {
+        Id = Guid.NewGuid().ToString(),
+        AggregateAddress = PvpAggregate.GetAddress(matchId),
+        SessionId = "",
+        SequenceNumber = number,
+        Type = evt.GetType().FullName,
+        Timestamp = new DateTimeOffset(core.Now).ToUnixTimeMilliseconds(),
+        CommandId = commandId ?? "",
+        Payload = Serializer.ToBinary(evt),
+    });
 }

@@ -19,7 +19,8 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
     {
         var arn = GetArn(function);
         var answer = await Send(arn, context, payload, cancellation);
-        if (answer.StatusCode == HttpStatusCode.Forbidden && answer.Headers.Date - _time.GetUtcNow() is { } offset && (offset - _offset).Duration() > Tolerance)
+        if (answer.StatusCode == HttpStatusCode.Forbidden
+            && answer.Headers.Date - _time.GetUtcNow() is { } offset && (offset - _offset).Duration() > Tolerance)
         {
             // This device's clock is wrong, which makes every signature wrong.
             _offset = offset;
@@ -30,7 +31,10 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
         using (answer)
         {
             if (!answer.IsSuccessStatusCode)
-                throw new HttpRequestException($"The function {function} cannot be called: {Header(answer, "x-amzn-ErrorType") ?? answer.ReasonPhrase}", null, answer.StatusCode);
+            {
+                var reason = Header(answer, "x-amzn-ErrorType") ?? answer.ReasonPhrase;
+                throw new HttpRequestException($"The function {function} cannot be called: {reason}", null, answer.StatusCode);
+            }
             return new FunctionAnswer(await answer.Content.ReadAsByteArrayAsync(cancellation), Header(answer, "X-Amz-Function-Error"));
         }
     }
@@ -39,7 +43,8 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
     public Arn GetArn(string function) => function switch
     {
         BackEndFunction.Server => Arn.Parse(entryPoint.ServerArn),
-        BackEndFunction.Auth => entryPoint.IsAuthSupported() ? Arn.Parse(entryPoint.AuthArn) : throw new RemoteException("This back end has no sign-in."),
+        BackEndFunction.Auth when !entryPoint.IsAuthSupported() => throw new RemoteException("This back end has no sign-in."),
+        BackEndFunction.Auth => Arn.Parse(entryPoint.AuthArn),
         BackEndFunction.Services => Arn.Parse(entryPoint.YkServicesFrontendArn),
         BackEndFunction.Aggregate => BuildLambdaArn("server-function"),
         _ => throw new ArgumentOutOfRangeException(nameof(function), function, "The cloud has no such function."),

@@ -27,7 +27,8 @@ public sealed class V4HeaderSigner
         headers.TryAdd("Host", EndpointUri.Authority);
         headers["X-Amz-Date"] = time;
 
-        var signed = headers.Select(header => (Name: header.Key.ToLowerInvariant(), header.Value)).OrderBy(header => header.Name, StringComparer.Ordinal).ToArray();
+        var signed = headers.Select(header => (Name: header.Key.ToLowerInvariant(), header.Value))
+            .OrderBy(header => header.Name, StringComparer.Ordinal).ToArray();
         var names = string.Join(';', signed.Select(header => header.Name));
         var values = string.Concat(signed.Select(header => $"{header.Name}:{Trim(header.Value)}\n"));
         var request = $"{HttpMethod}\n{EncodePath(EndpointUri.AbsolutePath)}\n\n{values}\n{names}\n{bodyHash}";

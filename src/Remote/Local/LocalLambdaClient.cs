@@ -22,7 +22,9 @@ public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
         using var response = await _http.PostAsync("lambda", body, cancellation);
         response.EnsureSuccessStatusCode();
         var answer = JsonConvert.DeserializeObject<LocalLambdaInvokeResponse>(await response.Content.ReadAsStringAsync(cancellation));
-        return new FunctionAnswer(answer?.Payload ?? throw new RemoteException("The local server has answered without a payload."), answer.FunctionError, answer.LastEvent);
+        return answer?.Payload is { } result
+            ? new FunctionAnswer(result, answer.FunctionError, answer.LastEvent)
+            : throw new RemoteException("The local server has answered without a payload.");
     }
 
     public void Dispose() => _http.Dispose();

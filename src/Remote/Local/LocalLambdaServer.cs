@@ -51,9 +51,10 @@ public sealed class LocalLambdaServer : IDisposable
         try
         {
             var client = http.Request.Headers[LocalFunction.ClientHeader];
-            if (http.Request.HttpMethod != "POST" || http.Request.Url?.Segments[^1] != "lambda" || client?.Length is not 64) http.Response.StatusCode = 400;
+            var isCall = http.Request.HttpMethod == "POST" && http.Request.Url?.Segments[^1] == "lambda";
+            if (!isCall || client?.Length is not 64) http.Response.StatusCode = 400;
             else if (await Read(http.Request.InputStream) is not { } text) http.Response.StatusCode = 413;
-            else await http.Response.OutputStream.WriteAsync(await Answer(_clients.GetOrAdd(client, id => new Client(_open(id))), text));
+            else await Write(http.Response, await Answer(_clients.GetOrAdd(client, id => new Client(_open(id))), text));
         }
         catch (Exception e) when (e is JsonException or FormatException)
         {
@@ -92,7 +93,15 @@ public sealed class LocalLambdaServer : IDisposable
             LocalFunction.Receive or LocalFunction.Delete => Plain(await client.Use(Read<LocalQueueRequest>(request.Payload))),
             _ => await client.Link.Functions.Invoke(request.FunctionName, request.LambdaContext ?? "", request.Payload),
         };
-        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent)));
+        var response = new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent);
+        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(response));
+    }
+
+    /// <summary>With its length: without it the end is a packet of its own, which waits 40 ms for a sign of the client.</summary>
+    private static ValueTask Write(HttpListenerResponse response, byte[] answer)
+    {
+        response.ContentLength64 = answer.Length;
+        return response.OutputStream.WriteAsync(answer);
     }
 
     private static T Read<T>(byte[] payload) =>

@@ -44,9 +44,11 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     /// <summary>What players sign in with goes there: to this machine, or to a server that has told its secret path.</summary>
     public static Uri Check(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var server) && server.Scheme is "http" or "https" && (server.IsLoopback || server.AbsolutePath.Length > 16)
+        Uri.TryCreate(address, UriKind.Absolute, out var server) && server.Scheme is "http" or "https"
+            && (server.IsLoopback || server.AbsolutePath.Length > 16)
             ? server
-            : throw new ArgumentException($"{AddressVariable} is \"{address}\". It must be an address on this machine, or the whole one that the server has printed.");
+            : throw new ArgumentException(
+                $"{AddressVariable} is \"{address}\". It must be an address on this machine, or the whole one that the server has printed.");
 
     private sealed class Queue(LocalLambdaClient client, string name) : IMessageQueue
     {

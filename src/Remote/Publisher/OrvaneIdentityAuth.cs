@@ -24,7 +24,8 @@ public static class OrvaneIdentityAuth
     /// <summary>For the player's browser.</summary>
     public static string GenerateLoginUrl(string codeChallenge) =>
         codeChallenge.Length == 43 && codeChallenge.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
-            ? $"{OAuthUrl}?client_id={ClientId}&response_type=code&code_challenge={codeChallenge}&code_challenge_method=S256&redirect_uri={OAuthRedirectUrl}"
+            ? $"{OAuthUrl}?client_id={ClientId}&response_type=code&code_challenge={codeChallenge}&code_challenge_method=S256"
+                + $"&redirect_uri={OAuthRedirectUrl}"
             : throw new ArgumentException("The back end's challenge is not 43 letters of Base64url.", nameof(codeChallenge));
 
     /// <returns>The hash, for everybody, and the secret.</returns>

@@ -9,25 +9,26 @@ public interface IErrorHandler
 }
 
 /// <summary>
-/// Takes errors from any thread to their handlers, each on the thread that registered it. What happens before there is
-/// a handler waits for the first one.
+/// Takes errors from any thread to their handlers, each on the thread that registered it. What happens before there was
+/// any handler waits for the first.
 /// </summary>
 public static class ErrorHandleAgent
 {
     private static readonly Lock Gate = new();
     private static readonly List<(IErrorHandler Handler, SynchronizationContext? Thread)> Handlers = [];
-    private static readonly List<Exception> Early = [];
+
+    /// <summary>Null since there was a handler.</summary>
+    private static List<Exception>? _early = [];
 
     public static void RegisterHandler(IErrorHandler handler)
     {
-        Exception[] early;
+        List<Exception>? early;
         lock (Gate)
         {
             Handlers.Add((handler, SynchronizationContext.Current));
-            early = [.. Early];
-            Early.Clear();
+            (early, _early) = (_early, null);
         }
-        foreach (var exception in early) Tell(handler, exception);
+        foreach (var exception in early ?? []) Tell(handler, exception);
     }
 
     public static void RemoveHandler(IErrorHandler handler)
@@ -41,7 +42,7 @@ public static class ErrorHandleAgent
         (IErrorHandler, SynchronizationContext?)[] handlers;
         lock (Gate)
         {
-            if (Handlers.Count == 0) Early.Add(exception);
+            _early?.Add(exception);
             handlers = [.. Handlers];
         }
         foreach (var (handler, thread) in handlers)

@@ -56,7 +56,8 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         if (string.IsNullOrEmpty(answer.FunctionError)) return;
         var isRefused = answer.FunctionError == FunctionAnswer.Refused;
         if (!isRefused) Log.Error($"Lambda FunctionError: {answer.FunctionError}");
-        throw new LambdaRemoteException(ReadError(answer.Payload) ?? new(answer.FunctionError, "without an error document")) { IsRefused = isRefused };
+        var error = ReadError(answer.Payload) ?? new LambdaError(answer.FunctionError, "without an error document");
+        throw new LambdaRemoteException(error) { IsRefused = isRefused };
     }
 
     private static LambdaError? ReadError(byte[] payload)

@@ -14,19 +14,19 @@ public sealed class RemoteMethodCallQueue(Action<Func<Task>>? start = null)
     {
         var queued = new QueuedMethodCall<T>(call);
         _calls.Enqueue(queued);
-        if (TryBegin()) _start(Drain);
+        TriggerFflush();
         return queued.Result;
     }
 
-    private bool TryBegin() => !Interlocked.Exchange(ref _isRunning, true);
+    private void TriggerFflush()
+    {
+        if (!Interlocked.Exchange(ref _isRunning, true)) _start(Drain);
+    }
 
     private async Task Drain()
     {
-        do
-        {
-            while (_calls.TryDequeue(out var call)) await call.Invoke();
-            Interlocked.Exchange(ref _isRunning, false);
-        }
-        while (!_calls.IsEmpty && TryBegin()); // a call that came in between has started nothing
+        while (_calls.TryDequeue(out var call)) await call.Invoke();
+        Interlocked.Exchange(ref _isRunning, false);
+        if (!_calls.IsEmpty) TriggerFflush(); // a call that came in between has started nothing
     }
 }

@@ -14,6 +14,9 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
 
     public TPresenter Presenter { get; } = new();
 
+    /// <summary>Whether it repaints when the player's data changes, as almost every widget does.</summary>
+    protected virtual bool FollowsData => true;
+
     /// <summary>Asks for a repaint and ends the widget's routines: they count on from the model before.</summary>
     public void StartRepaintAsync()
     {
@@ -22,6 +25,14 @@ public abstract class WidgetPresenter<TModel, TPresenter> : UiComponent
     }
 
     protected abstract void Repaint(TModel model);
+
+    protected override void OnEnable()
+    {
+        if (FollowsData) Screens.DataChanged += StartRepaintAsync;
+        StartRepaintAsync();
+    }
+
+    protected override void OnDisable() => Screens.DataChanged -= StartRepaintAsync;
 }
 
 /// <summary>The same with a separate view.</summary>

@@ -1,4 +1,7 @@
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregate.Events.Nft;
 using QVX.Tests.Ui;
+using QVX.UI;
 using SharedClient;
 
 namespace QVX.Tests;
@@ -19,6 +22,30 @@ public sealed class DemoServicesTests
         Assert.True(Services.NftInventory.HasWorkshops);
         Assert.Contains(Services.Player.Context!.Cars, car => TimersSkipHelper.GetCarHeldSlot(car.Id) is not null);
         Assert.Null(TimersSkipHelper.GetCarHeldSlot());
+        Assert.NotEmpty(stage.Finish(Services.ShopService.GetRegularShop("featured"))!.CurrentTab!.Items!);
+        Assert.NotEmpty(stage.Finish(Services.Club.GetRecommendedClubs()));
+        var board = stage.Finish(Services.Server.GetLeaderboard(Services.Player.Context.PlayerId, "stakes-soft", int.MinValue));
+        Assert.True(board.Count > 20);
+        Assert.True(stage.Finish(Services.Dealer.PurchaseCar(Services.Dealer.GetAllCarsForSale(Services.Player).First(car => car.CanBuyCar(Services.Player.Context)))));
         Assert.Empty(stage.Errors);
+    }
+
+    [Fact]
+    public void NewsAreHeardOnceHoweverOftenThePlayerWasRead()
+    {
+        using var stage = new ScreenStage();
+        stage.Finish(ScreenA.Open());
+        stage.Finish(DemoPlayer.SignIn());
+        for (var i = 0; i < 3; i++) stage.Finish(Services.Session.ReloadUser());
+        var kicks = 0;
+        Services.Club.OnKickedFromClub += () => kicks++;
+
+        var session = (DemoSession)Services.Session;
+        session.Tell(new KickedFromClubEvent());
+        session.Tell(new NftItemSold("a workshop", NftItemType.Workshop));
+        session.Tell(new NftItemBought("another", NftItemType.Workshop));
+        stage.Run(2);
+        Assert.Equal((1, 2), (kicks, Screens.Count));
+        Assert.IsType<MsgPopup>(Screens.CurrentScreen);
     }
 }

@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Workshop;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 
@@ -13,13 +15,13 @@ public class FaultySessionTests
     [Fact]
     public void BothCopiesEndEqualAndEachGiftComesOnce()
     {
-        using var game = TestSession.With(cars: ["mizara_kado", "velletto_sparra"]);
-        var coins = TestContent.Balance.Get<GameBalance>().Items.First(item => item.Name == "soft");
+        using var game = TestSession.With(cars: ["mizara_kado", "velletto_sparra"], soft: 1_000_000);
+        var gems = TestContent.Balance.Get<GameBalance>().Items.First(item => item.Name == "hard");
         for (var seed = 0; seed < 40; seed++)
         {
             var random = new Random(seed);
-            var expected = Services.User.GameContext!.Inventory.GetAmount(coins);
-            var open = new List<Task>();
+            var before = Services.User.GameContext!.Inventory.GetAmount(gems);
+            var (open, gifts) = (new List<Task>(), new List<Task>());
             var broken = 0; // a command is given up after the fourth time
             game.Link.OnCall = _ => broken < 3 && random.Next(3) == 0 ? broken++ % 2 == 0 ? Fault.Lost : Fault.AnswerLost : Passes();
             game.Link.OnEvent = () => random.Next(8) switch { 0 => Fault.Lost, 1 => Fault.Doubled, 2 => Fault.Late, _ => Fault.None };
@@ -31,29 +33,35 @@ public class FaultySessionTests
 
             for (var i = 0; i < 25; i++)
             {
-                switch (random.Next(7))
+                switch (random.Next(9))
                 {
                     case 0: open.Add(Services.User.Execute(new PlayerResetTutorialCommand())); break;
                     case 1: open.Add(Services.User.Execute(new PlayerSelectCarCommand(Services.User.GameContext.Cars[random.Next(2)].Id))); break;
                     case 2: open.Add(Services.User.ReloadState()); break;
+                    case 4: open.Add(Upgrade(Services.User.GameContext.Cars[random.Next(2)])); break;
+                    case 5: game.Time.Advance(TimeSpan.FromMinutes(random.Next(20))); break; // jobs end, and calls take too long
                     case 3:
                         // Comes as an event of the back end: it was never executed here.
-                        open.Add(Services.User.AggregateClient.Execute(
-                            Services.User.CreateEnvelop(new AdminAdjustCurrencyCommand(new ItemAmount(coins, 5), ""))));
-                        expected += 5;
+                        gifts.Add(Services.User.AggregateClient.Execute(
+                            Services.User.CreateEnvelop(new AdminAdjustCurrencyCommand(new ItemAmount(gems, 1), ""))));
                         break;
                     default: open.Add(Services.User.Execute(new PlayerFinishTutorialCommand(Steps[random.Next(3)]))); break;
                 }
                 game.Run(random.Next(4) / 10.0);
             }
 
-            game.Run(Task.WhenAll(open.Select(task => task.TryExecute())));
+            game.Run(Task.WhenAll(open.Concat(gifts).Select(task => task.TryExecute())));
             game.Link.OnCall = _ => Fault.None;
             game.Link.OnEvent = () => Fault.None;
             // Whoever missed the last event hears of it with the next answer.
             game.Run(Services.User.Execute(new PlayerResetTutorialCommand()));
             game.AssertSame();
-            Assert.Equal(expected, Services.User.GameContext.Inventory.GetAmount(coins));
+            // One whose answer took too long may have come all the same.
+            Assert.InRange(Services.User.GameContext.Inventory.GetAmount(gems) - before, gifts.Count(gift => gift.IsCompletedSuccessfully), gifts.Count);
         }
     }
+
+    private static Task Upgrade(CarStateObject car) => car.State.AllAvailableToInstallUpgrades.FirstOrDefault() is { } upgrade
+        ? Services.Server.MethodExecutor.StartCarUpgrade(Services.User.GameContext!.PlayerId, car.Id, upgrade.Name, WorkshopType.UserWorkshop)
+        : Task.CompletedTask;
 }

@@ -138,10 +138,31 @@ public class SessionTests
     public void APlayerWhoCannotBeMadeIsNoSuccess()
     {
         using var game = TestSession.Empty();
-        game.Files.WritesLeft = 1; // the user, but not his player
+        game.Files.WritesLeft = 0;
         Services.User.OnInitialized += () => Assert.Fail("There is no player.");
         var error = Assert.Throws<InvalidOperationException>(game.SignIn);
         Assert.StartsWith("Failed to initialize player ", error.Message);
+    }
+
+    [Fact]
+    public void WhereverTheFirstSignInBreaksTheNextOneSucceeds()
+    {
+        var isDone = false;
+        for (var good = 0; !isDone; good++)
+        {
+            using var game = TestSession.Empty();
+            var (calls, initialized) = (0, 0);
+            Services.User.OnInitialized += () => initialized++;
+            game.Link.OnCall = _ => calls++ < good ? Fault.None : Fault.Lost;
+            var first = Services.Server.AuthUser.WaitAuthorization();
+            game.Run(first.TryExecute());
+            isDone = first.IsCompletedSuccessfully;
+
+            game.Link.OnCall = _ => Fault.None;
+            game.SignIn();
+            Assert.Equal((true, 1), (Services.User.IsReady, initialized));
+            game.AssertSame();
+        }
     }
 
     [Fact]
@@ -202,6 +223,11 @@ public class SessionTests
 
         game.Run(user.Commands.Emptied);
         Assert.Equal(["garage", "race"], user.GameContext.PlayerState.TutorialSteps);
+
+        user.Executor.ExecuteAsync(new PlayerResetTutorialCommand());
+        user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("shop"));
+        game.Run(Services.Server.AuthUser.UpdateUser());
+        Assert.Equal(["shop"], user.GameContext.PlayerState.TutorialSteps);
         game.AssertSame();
     }
 

@@ -1,25 +1,22 @@
-using Vantra.Ui;
-
 namespace QVX.UI;
 
 /// <summary>How race distances are called, and which of them a longer race passes.</summary>
 internal static class DistanceTexts
 {
-    private static readonly (Distance Distance, int Feet, string Name, string Mark)[] All =
+    private static readonly (Distance Distance, int Feet, string Mark)[] All =
     [
-        (Distance.Distance60Ft, 60, "60 ft", "60 ft"),
-        (Distance.Distance85Ft, 85, "85 ft", ""),
-        (Distance.Distance165Ft, 165, "165 ft", ""),
-        (Distance.Distance330Ft, 330, "330 ft", "330 ft"),
-        (Distance.Distance18, 660, "lbl_testdrive_1/8mile", "1/8"),
-        (Distance.Distance1000Ft, 1000, "1000 ft", "1000 ft"),
-        (Distance.Distance14, 1320, "lbl_testdrive_1/4mile", "1/4"),
-        (Distance.Distance12, 2640, "lbl_testdrive_1/2mile", "1/2"),
-        (Distance.Distance1, 5280, "lbl_testdrive_1mile", ""),
+        (Distance.Distance60Ft, 60, "60 ft"),
+        (Distance.Distance85Ft, 85, ""),
+        (Distance.Distance165Ft, 165, ""),
+        (Distance.Distance330Ft, 330, "330 ft"),
+        (Distance.Distance18, 660, "1/8"),
+        (Distance.Distance1000Ft, 1000, "1000 ft"),
+        (Distance.Distance14, 1320, "1/4"),
+        (Distance.Distance12, 2640, "1/2"),
+        (Distance.Distance1, 5280, ""),
     ];
 
-    public static string Name(Distance distance) =>
-        Array.Find(All, entry => entry.Distance == distance).Name is { } name ? Locales.Localize(name) : "?/?";
+    public static string Name(Distance distance) => DistanceToTextSo.Default.ConvertDistanceToText(distance);
 
     /// <summary>Marks on the way, as shares of the whole; of those too close to another one the longer way stays.</summary>
     public static (float Share, string Text)[] Marks(Distance distance)

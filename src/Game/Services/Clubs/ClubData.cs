@@ -10,7 +10,7 @@ using QVX.UI;
 namespace QVX;
 
 /// <summary>The player's club: his membership, its chat and its workshop. Calls name a club by its tag.</summary>
-public sealed class ClubData
+public sealed partial class ClubData
 {
     /// <summary>Places for workshop tokens that the screens show; those that a club does not have yet are locked.</summary>
     public const int MaxWorkshopSlots = 10;
@@ -73,83 +73,6 @@ public sealed class ClubData
     /// <summary>Only for a player with a club.</summary>
     public Task UpdateCurrentClubWorkshop() => FetchClubWorkshop(CurrentClubDetails!.Tag);
 
-    /// <returns>Null when the club stays as it was.</returns>
-    public async Task<ClubDetails?> Update(string name, string description, string icon)
-    {
-        if (CurrentClubDetails is not { } club) return null;
-        Log.Debug($"Updating club {club.Tag}");
-        var answer = await Calls.UpdateClub(PlayerId, new() { Name = name, Tag = club.Tag, Description = description, Icon = icon });
-        Log.Debug(answer.ClubDetails is { } updated ? $"Updated club {updated.Tag}" : "Update club failed");
-        if (answer.ClubDetails is not null) CurrentClubDetails = answer.ClubDetails;
-        return answer.ClubDetails;
-    }
-
-    public async Task<List<ClubMemberDetails>> GetClubMembers(string clubId) => (await Calls.FetchClubMembers(PlayerId, clubId)).Members ?? [];
-
-    /// <returns>False when the player is no member; he may try again.</returns>
-    public async Task<bool> JoinClub(string clubId)
-    {
-        if (Exist || !await TryJoinChat(clubId)) return false;
-        var joined = await Calls.JoinClub(PlayerId, clubId).TryExecute();
-        if (joined.Result?.ClubDetails is not { } club)
-        {
-            Log.Debug($"Join club {clubId} failed");
-            await LeaveChat(clubId);
-            return false;
-        }
-        Enter(club, joined.Result.ClubMemberDetails);
-        OnJoinClub?.Invoke(club.Tag);
-        return true;
-    }
-
-    /// <summary>Only for the club's owner.</summary>
-    public async Task<bool> KickFromClub(string kickedPlayerId) =>
-        CurrentMemberDetails is { Role: ClubRole.Owner } && (await Calls.KickFromClub(kickedPlayerId, clubOwnerId: PlayerId)).Success;
-
-    public async Task<bool> LeaveClub()
-    {
-        if (CurrentClubDetails is not { Tag: var tag }) return false;
-        await ClubChatService.LeaveChat();
-        var left = await Calls.LeaveClub(PlayerId).TryExecute();
-        if (left.Result is not { Success: true })
-        {
-            Log.Debug("Leave club failed");
-            await TryJoinChat(tag);
-            return false;
-        }
-        OnLeaveClub?.Invoke(tag);
-        Enter(null, left.Result.ClubMemberDetails);
-        return true;
-    }
-
-    /// <returns>Null when there is no new club.</returns>
-    public async Task<ClubDetails?> CreateClub(string name, string tag, string description, string icon)
-    {
-        if (!await TryJoinChat(tag)) return null;
-        var created = await Calls.CreateClub(PlayerId, new() { Name = name, Tag = tag, Description = description, Icon = icon }).TryExecute();
-        if (created.Result?.ClubDetails is not { } club)
-        {
-            Log.Debug("Create club failed");
-            await LeaveChat(tag);
-            return null;
-        }
-        Enter(club, created.Result.ClubMemberDetails);
-        Log.Debug($"Created club {club.Name}");
-        OnCreateClub?.Invoke(club.Name);
-        return club;
-    }
-
-    /// <summary>Those with the text in their tag first, then those with it in their name.</summary>
-    public async Task<List<ClubDetails>> Search(string request)
-    {
-        var byName = Calls.SearchClub(PlayerId, request, null!);
-        var byTag = Calls.SearchClub(PlayerId, null!, request);
-        await Task.WhenAll(byName, byTag);
-        return [.. (byTag.Result.ClubDetails ?? []).Concat(byName.Result.ClubDetails ?? []).DistinctBy(club => club.Tag)];
-    }
-
-    public async Task<List<ClubDetails>> GetRecommendedClubs() => (await Calls.FetchRecommendedClubs(PlayerId)).ClubDetails ?? [];
-
     private async Task<Action> Read(string playerId)
     {
         Log.Debug($"Loading club for player {playerId}");
@@ -190,16 +113,6 @@ public sealed class ClubData
         OnKickedFromClub?.Invoke();
         _load.Request(PlayerId);
     }
-
-    private async Task<bool> TryJoinChat(string tag)
-    {
-        var joined = await ClubChatService.JoinChat(tag).TryExecute();
-        if (!joined.IsSuccess) Log.Debug(joined.Exception!.Message);
-        return joined.IsSuccess;
-    }
-
-    /// <summary>A room without its club: its messages name no room, and would turn up in the next club's chat.</summary>
-    private static Task LeaveChat(string tag) => Services.Server.MethodExecutor.LeaveChat(PlayerId, tag).TryExecute();
 }
 
 public static partial class Services

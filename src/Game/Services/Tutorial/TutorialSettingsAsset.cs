@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Vantra;
@@ -17,6 +18,7 @@ namespace QVX.Tutorial
         public const string AnalyticLoginStepTutorial = "logged_in";
 
         private UITutorialTriggers? _tutorialTriggers;
+        private bool _wasOffered;
 
         /// <summary>A step of the tutorial was taken; with its name for analytics.</summary>
         public event Action<string>? StepCompleted;
@@ -59,13 +61,15 @@ namespace QVX.Tutorial
 
         public void ResetTutorial() => Services.Player.Execute(new PlayerResetTutorialCommand()).Forget();
 
-        /// <summary>False when there is no lesson race to drive, or no more.</summary>
+        /// <summary>
+        /// False when there is no lesson race to drive, or no more. Once a run of the game: whoever leaves it goes on to the title page.
+        /// </summary>
         public bool TryRunTutorialRace()
         {
-            if (!AlwaysStart && (!IsRaceEnabled || IsTutorialCompleted(TutorialFirstRace))) return false;
+            if (_wasOffered || !AlwaysStart && (!IsRaceEnabled || IsTutorialCompleted(TutorialFirstRace))) return false;
             if (FindFreeMode() is not { } mode) return false;
             Log.Debug("Run tutorial race");
-            IsRunningRace = true;
+            IsRunningRace = _wasOffered = true;
             Run(mode).Forget();
             return true;
         }
@@ -116,7 +120,12 @@ namespace QVX.Tutorial
             }
             finally
             {
-                if (!isRunning) ReleaseRace();
+                // Nothing else was opened, since the race was to come.
+                if (!isRunning)
+                {
+                    ReleaseRace();
+                    ErrorHandleAgent.Error(new InvalidOperationException("The first race did not begin."));
+                }
             }
         }
     }

@@ -31,11 +31,6 @@ public static class AppContextLoader
     private static IMethodExecutor GetMethodExecutor(IBackEndLink link, RemoteConnection connection)
     {
         var methods = new RemoteMethodProvider(connection);
-        return link is InProcessLink ? new LocalExecutor(methods) : new RemoteMethodExecutor(methods);
-    }
-
-    private sealed class LocalExecutor(IMethodProvider methods) : RemoteMethodExecutor(methods)
-    {
-        public override bool IsLocal => true;
+        return link is InProcessLink inside ? new LocalMethodExecutor(inside.Core, methods) : new RemoteMethodExecutor(methods);
     }
 }

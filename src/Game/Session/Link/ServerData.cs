@@ -2,6 +2,7 @@ using Balance;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
+using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Calls;
 using QVX.Server;
@@ -47,6 +48,9 @@ public sealed partial class ServerData
     /// <summary>The sign-in.</summary>
     public AuthUser AuthUser { get; }
 
+    /// <summary>All kinds of tokens, fetched when somebody asks.</summary>
+    public AsyncValue<FetchItemsCallResult> Items { get; } = new();
+
     // These are there once the context was built, which the start of the game waits for.
     public IBackEndLink Link => Context.Link!;
     public RemoteConnection Connection { get; private set; } = null!;
@@ -82,6 +86,7 @@ public sealed partial class ServerData
             var context = await AppContextLoader.BuildAppContext(link, Connection);
             GameBalance = context.BalanceDatabase.Get<GameBalance>();
             Clock = new(context.MethodExecutor, Connection.Time);
+            Items.From(context.MethodExecutor.FetchItems);
             return context;
         }
         catch (Exception e)

@@ -25,6 +25,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     private readonly PlayerCopy _copy = new(state => new GameContext(state, balance, clock));
     private readonly List<(long Number, TaskCompletionSource<bool> Taken)> _waiting = [];
     private Task<GameAggregate>? _load, _nextLoad;
+    private TaskCompletionSource<bool> _pause = new();
     private bool _isMending, _isOver;
 
     /// <summary>A state from the back end has taken the place of the one before.</summary>
@@ -84,11 +85,11 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
     /// <summary>Completes when the player's events up to a number are contained, if need be by a load.</summary>
     public async Task AwaitEvents(long number)
     {
+        _pause.TrySetResult(true); // the back end answers again
         if (_copy.Applied >= number) return;
         var taken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         _waiting.Add((number, taken));
-        using var patience = time.CreateTimer(_ => taken.TrySetResult(false), null, Patience, Timeout.InfiniteTimeSpan);
-        if (await taken.Task || _copy.Applied >= number || _isOver) return;
+        if (await Await(taken, Patience) || _copy.Applied >= number || _isOver) return;
         Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
         // The call itself was done: it does not fail with this one.
         if (!(await Load(Aggregate!.Address!).TryExecute()).IsSuccess) Doubt();
@@ -133,9 +134,16 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         {
             var load = await (_load is { IsCompleted: false } ? _load : Load(Aggregate!.Address!)).TryExecute();
             if (load.IsSuccess) continue;
-            await Task.Delay(pause, time);
+            await Await(_pause = new(TaskCreationOptions.RunContinuationsAsynchronously), pause);
             pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;
         }
         _isMending = false;
+    }
+
+    /// <summary>False when the time is over.</summary>
+    private async Task<bool> Await(TaskCompletionSource<bool> source, TimeSpan limit)
+    {
+        using var end = time.CreateTimer(_ => source.TrySetResult(false), null, limit, Timeout.InfiniteTimeSpan);
+        return await source.Task;
     }
 }

@@ -1,13 +1,11 @@
-using System.Globalization;
-using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
-using QVX.SerializationData.Balance.Impl;
+using Vantra;
 
 namespace QVX;
 
@@ -24,8 +22,8 @@ public sealed partial class UserData
         SessionInfo.Initialize();
         Log.Debug<UserData>($"Initializing player: {Shorten(internalUserId)}...");
         var server = Services.Server;
-        var playerId = (await server.MethodExecutor.GetPlayerId(internalUserId)).PlayerId
-            ?? throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
+        var playerId = (await server.MethodExecutor.GetPlayerId(internalUserId)).PlayerId;
+        if (string.IsNullOrEmpty(playerId)) throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
         Log.Debug<UserData>($"Load player by id: {playerId}");
         Leave();
 
@@ -46,7 +44,8 @@ public sealed partial class UserData
         await server.Clock.GetServerTime();
         Server.Since = server.Clock.GetTime() - _time.GetElapsedTime(begin);
         await Server.StartListening(playerId);
-        server.Connection.EventsTaken = Journal!.AwaitEvents;
+        // Whoever asks on another thread cannot look at the player anyway.
+        server.Connection.EventsTaken = number => GameLoop.IsGameThread ? Journal!.AwaitEvents(number) : Task.CompletedTask;
         InitUnlocks();
         _isInitializing = false;
         OnInitialized?.Invoke();
@@ -72,6 +71,7 @@ public sealed partial class UserData
     /// <summary>Nothing of him may be seen any more, and nothing more may come for him.</summary>
     private void Leave()
     {
+        if (IsReady) Commands.Flush(); // they are his
         _isInitializing = IsSatisfiedMinVersion = true;
         Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
         Server?.Dispose();
@@ -145,7 +145,7 @@ public sealed partial class UserData
         {
             if (string.IsNullOrEmpty(mode.UnlockRequired) || context.GrantedUnlocks.Contains(mode.UnlockRequired)) continue;
             if (!context.GameBalance.HasUnlockFromCampaignRace(context.PlayerState.CampaignProgress, mode.UnlockRequired)) continue;
-            Vantra.TaskErrors.Forget(Execute(new GrantUnlockCommand(mode.UnlockRequired)));
+            Execute(new GrantUnlockCommand(mode.UnlockRequired)).Forget();
             Log.Debug<UserData>($"Auto grant unlock: {mode.UnlockRequired}");
         }
     }
@@ -158,5 +158,5 @@ public sealed partial class UserData
     }
 
     /// <summary>Enough to tell users apart, too little to sign in as one.</summary>
-    private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] + "…" : internalUserId;
+    private static string Shorten(string internalUserId) => internalUserId.Length > 8 ? internalUserId[..8] : internalUserId;
 }

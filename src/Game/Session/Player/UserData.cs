@@ -57,6 +57,9 @@ public sealed partial class UserData : IPlayer, IDisposable
     public GameContext? GameContext => Aggregate?.State;
     GameContext? IPlayer.Context => GameContext;
 
+    /// <summary>He is here, and everybody has been told.</summary>
+    public bool IsReady => GameContext is not null && !_isInitializing;
+
     public Task Execute(Command command) => GameContext is null
         ? Task.FromException(new InvalidOperationException("Nobody is signed in."))
         : GameCommandExecutorExtensions.Execute(Executor, command);
@@ -70,7 +73,7 @@ public sealed partial class UserData : IPlayer, IDisposable
     /// <summary>Completes when he can be played with.</summary>
     public async Task AwaitUserState()
     {
-        while (GameContext is null || _isInitializing) await Frame.Next();
+        while (!IsReady) await Frame.Next();
     }
 
     public void Dispose()
@@ -82,9 +85,9 @@ public sealed partial class UserData : IPlayer, IDisposable
 
     private void RunTimers()
     {
-        if (_isInitializing || GameContext is null) return;
+        if (!IsReady) return;
         Services.Server.Clock.Watch();
-        if (GameContext.TimeManager.Update()) Screens.ReportChange();
+        if (GameContext!.TimeManager.Update()) Screens.ReportChange();
     }
 
     private void OnServerEvent(object? sender, IAggregateEvent evt)

@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
 using Vantra;
@@ -57,7 +56,7 @@ public sealed partial class AuthUser
     {
         Log.Debug<AuthUser>("Create authentication service...");
         await Init();
-        if (Services.User.GameContext is not null) return;
+        if (Services.User.IsReady) return;
         _user = await _manager.GetUser();
         await UpdateUser();
     }

@@ -10,6 +10,13 @@ internal static class DemoJobs
     {
         public CarStateObject Car(string asset) => player.Context.Cars.First(car => car.State.Balance.AssetName == asset);
 
+        /// <summary>Lets an hour pass: no car of his is being worked on.</summary>
+        public DemoPlayer Rest()
+        {
+            player.Now += TimeSpan.FromHours(1);
+            return player;
+        }
+
         /// <param name="percent">Of its condition.</param>
         public DemoPlayer Wear(string asset, int percent)
         {

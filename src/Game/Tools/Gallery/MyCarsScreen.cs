@@ -65,7 +65,7 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
         {
             var player = await DemoPlayer.SignIn("selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen");
             (player.Context.PlayerState.Name, player.Context.PlayerState.SelectedCarId) = ("Nova Vale", player.Car("ostrel_vixa").Id);
-            player.Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
+            player.Rest().Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
             await player.Service("mizara_kado", TimeSpan.FromSeconds(48));
             player.Car("ravnik_skarn").State.Lock(true);
             player.Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);

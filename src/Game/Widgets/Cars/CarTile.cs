@@ -68,6 +68,9 @@ public sealed class CarTile : UiComponent
     }
 
     /// <summary>A car on sale.</summary>
+    public void ShowOffer(DealerData.DealerCar offer) => ShowOffer(offer.Car, offer.Cost);
+
+    /// <inheritdoc cref="ShowOffer(DealerData.DealerCar)"/>
     public void ShowOffer(CarBalance car, ItemAmount cost)
     {
         Car.Set(car.Id, car, isNft: false, rating: 0);

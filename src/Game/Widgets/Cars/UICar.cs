@@ -14,6 +14,7 @@ public sealed class UICar : UiComponent
     private const string ThumbnailFolder = "CarThumbnails";
 
     private string? _carUniquiId;
+    private CarBalance? _car;
 
     [Authored(Optional = true)] public UIBrand? CarBrand { get; set; }
     [Authored(Optional = true)] public UIClass? CarClass { get; set; }
@@ -46,6 +47,10 @@ public sealed class UICar : UiComponent
         else Unlock();
     }
 
+    /// <summary>A car on sale.</summary>
+    public void Set(DealerData.DealerCar dealerCar) =>
+        Set(dealerCar.Car.Id, dealerCar.Car, isNft: false, CarCalculation.CalculateDefaultUpgradeRating(dealerCar.Car));
+
     /// <summary>The player's car of that id. One that he has not leaves the card as it is.</summary>
     public void Set(string carObjectId)
     {
@@ -59,7 +64,7 @@ public sealed class UICar : UiComponent
         CarUpgradeRank?.Set(rating);
         if (_carUniquiId == uniqueId) return;
 
-        _carUniquiId = uniqueId;
+        (_carUniquiId, _car) = (uniqueId, car);
         CarBrand?.Set(car);
         CarClass?.Set(car.CarClass);
         CarRarity?.Set(car.Rarity);
@@ -70,6 +75,12 @@ public sealed class UICar : UiComponent
     public void Lock(string text) => LockStatus?.Show(text);
     public void Unlock() => LockStatus.SetActiveSafety(false);
 
+    protected override void OnEnable()
+    {
+        if (_car is not null && CarIcon is { Texture: null } icon) LoadIcon(icon, _carUniquiId!, _car).Forget();
+    }
+
+    /// <summary>Pictures of cars are large, and lists of them long.</summary>
     protected override void OnDisable()
     {
         if (CarIcon.Exists()) CarIcon.Texture = null;

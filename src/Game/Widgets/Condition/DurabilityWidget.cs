@@ -9,10 +9,6 @@ namespace QVX.UI;
 /// </summary>
 public sealed class DurabilityWidget : WidgetPresenter<DurabilityWidgetModel, DurabilityWidgetView, DurabilityWidgetPresenter>
 {
-    private readonly PlayerChanges _changes;
-
-    public DurabilityWidget() => _changes = new(StartRepaintAsync);
-
     public SceneObject Build(RectTransform place)
     {
         var view = new DurabilityWidgetView();
@@ -34,14 +30,6 @@ public sealed class DurabilityWidget : WidgetPresenter<DurabilityWidgetModel, Du
     {
         if (View is { IsClickOverridden: false } view) view.Button.SetAction(() => Services.Ways.ToService(Presenter.CarObjectId).Forget());
     }
-
-    protected override void OnEnable()
-    {
-        _changes.Follow();
-        StartRepaintAsync();
-    }
-
-    protected override void OnDisable() => _changes.End();
 }
 
 public sealed class DurabilityWidgetModel

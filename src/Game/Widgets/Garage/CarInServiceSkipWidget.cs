@@ -10,10 +10,9 @@ namespace QVX.UI;
 /// </summary>
 public sealed class CarInServiceSkipWidget : UiComponent
 {
-    private readonly PlayerChanges _changes;
-    private CarWork? _work;
+    private const int Steps = 380;
 
-    public CarInServiceSkipWidget() => _changes = new(Repaint);
+    private CarWork? _work;
 
     [Authored] public SceneObject Content { get; private set; } = null!;
     [Authored] public Button Button { get; private set; } = null!;
@@ -65,14 +64,15 @@ public sealed class CarInServiceSkipWidget : UiComponent
 
     protected override void OnEnable()
     {
-        _changes.Follow();
+        Screens.DataChanged += Repaint;
         Repaint();
     }
 
-    protected override void OnDisable() => _changes.End();
+    protected override void OnDisable() => Screens.DataChanged -= Repaint;
 
     protected override void Update()
     {
-        if (_work is not null) Bar.Value = _work.Progress;
+        // In steps that can be seen: each one has the whole screen drawn anew.
+        if (_work is not null) Bar.Value = MathF.Round(_work.Progress * Steps) / Steps;
     }
 }

@@ -10,10 +10,6 @@ namespace QVX.UI;
 /// </summary>
 public sealed class OtherCarInServiceSkipWidget : UiComponent
 {
-    private readonly PlayerChanges _changes;
-
-    public OtherCarInServiceSkipWidget() => _changes = new(Repaint);
-
     [Authored] public SceneObject Content { get; private set; } = null!;
     [Authored] public Button Button { get; private set; } = null!;
     [Authored] public Label CarsInServiceCountText { get; private set; } = null!;
@@ -58,9 +54,9 @@ public sealed class OtherCarInServiceSkipWidget : UiComponent
 
     protected override void OnEnable()
     {
-        _changes.Follow();
+        Screens.DataChanged += Repaint;
         Repaint();
     }
 
-    protected override void OnDisable() => _changes.End();
+    protected override void OnDisable() => Screens.DataChanged -= Repaint;
 }

@@ -9,10 +9,6 @@ namespace QVX.UI.InventoryAmount;
 /// </summary>
 public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
 {
-    private readonly PlayerChanges _changes;
-
-    public InventoryAmountItem() => _changes = new(OnPlayerChanged);
-
     /// <summary>Name of the item's record.</summary>
     [Authored] public string ItemName { get; set; } = "";
 
@@ -38,13 +34,20 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
         InventoryButton.SetAction(() => CurrencyWikiScreen.Show(IconName));
     }
 
+    /// <summary>Only a change of its own item concerns it.</summary>
+    protected override bool FollowsData => false;
+
     protected override void OnEnable()
     {
-        _changes.Follow();
-        StartRepaintAsync();
+        Screens.DataChanged += OnDataChanged;
+        base.OnEnable();
     }
 
-    protected override void OnDisable() => _changes.End();
+    protected override void OnDisable()
+    {
+        Screens.DataChanged -= OnDataChanged;
+        base.OnDisable();
+    }
 
     protected override void Repaint(ItemWidgetModel model)
     {
@@ -52,7 +55,7 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
         Icon.LoadFromAssetRef(model.Item?.Icon);
     }
 
-    private void OnPlayerChanged()
+    private void OnDataChanged()
     {
         if (Presenter.IsOutdated) StartRepaintAsync();
     }

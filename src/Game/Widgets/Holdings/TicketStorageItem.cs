@@ -10,12 +10,8 @@ namespace QVX.UI.InventoryTicketStorage;
 /// </summary>
 public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
 {
-    private readonly PlayerChanges _changes;
-
-    public TicketStorageItem() => _changes = new(StartRepaintAsync);
-
-    [Authored] public string FormatCount { get; set; } = "{0}<color=#8A97A9>/{1}</color>";
-    [Authored] public string FormatNotEnough { get; set; } = "<color=red>{0}</color><color=#8A97A9>/{1}</color>";
+    [Authored] public string FormatCount { get; set; } = "{0}<color=quiet>/{1}</color>";
+    [Authored] public string FormatNotEnough { get; set; } = "<color=red>{0}</color><color=quiet>/{1}</color>";
     [Authored] public string FormatTimeHours { get; set; } = "{0}h";
     [Authored] public string FormatTimeMinutes { get; set; } = "{0}m";
     [Authored] public string FormatTimeSeconds { get; set; } = "00m {0:00}s";
@@ -60,14 +56,6 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
 
     protected override void OnWake() => InventoryButton.AddClick(() => CurrencyWikiScreen.Show(IconName));
 
-    protected override void OnEnable()
-    {
-        _changes.Follow();
-        StartRepaintAsync();
-    }
-
-    protected override void OnDisable() => _changes.End();
-
     protected override void Repaint(ItemWidgetModel model)
     {
         if (model.Item is not { } item) return;
@@ -78,7 +66,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
         if (model.IsFilling && Object.ActiveInHierarchy) StartRoutine(RepaintInASecond());
     }
 
-    private string WriteTime(TimeSpan time) => time switch
+    internal string WriteTime(TimeSpan time) => time switch
     {
         { TotalHours: > 1 } => string.Format(FormatTimeHours, Math.Ceiling(time.TotalHours)),
         { TotalMinutes: > 1 } => string.Format(FormatTimeMinutes, Math.Ceiling(time.TotalMinutes)),

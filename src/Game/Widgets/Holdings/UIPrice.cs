@@ -12,16 +12,17 @@ namespace QVX.UI;
 /// </summary>
 public sealed class UIPrice : UiComponent
 {
-    private readonly PlayerChanges _changes;
     private Item? _item;
     private decimal _price;
 
-    public UIPrice() => _changes = new(Repaint);
-
     [Authored(Optional = true)] public Image? CurrencyIcon { get; private set; }
     [Authored] public Label PriceText { get; private set; } = null!;
-    [Authored] public Color ColorAvailable { get; set; } = Style.Text;
+    /// <summary>Without one the colour of the button that the price stands in.</summary>
+    [Authored(Optional = true)] public Color? ColorAvailable { get; set; }
     [Authored] public Color ColorUnavailable { get; set; } = Style.BadText;
+
+    /// <summary>The price before a discount.</summary>
+    [Authored] public bool IsStruckOut { get; set; }
 
     /// <summary>Explains the currency.</summary>
     [Authored(Optional = true)] public Button? InventoryButton { get; set; }
@@ -59,8 +60,16 @@ public sealed class UIPrice : UiComponent
     public void Display(Item? currencyItem, decimal priceValue)
     {
         DisplayAvailability(currencyItem, priceValue);
-        PriceText.Text = Amounts.Write(priceValue);
+        PriceText.Text = IsStruckOut ? $"<s>{Amounts.Write(priceValue)}</s>" : Amounts.Write(priceValue);
         if (currencyItem is not null) CurrencyIcon.LoadFromAssetRef(currencyItem.Icon);
+    }
+
+    /// <summary>What is given, not asked for: it is never too dear.</summary>
+    public void DisplayAmount(Item? item, decimal amount)
+    {
+        Display(item, amount);
+        _item = null;
+        Repaint();
     }
 
     /// <summary>Sets the colour alone, and whether there is a coin.</summary>
@@ -75,11 +84,11 @@ public sealed class UIPrice : UiComponent
 
     protected override void OnEnable()
     {
-        _changes.Follow();
+        Screens.DataChanged += Repaint;
         Repaint();
     }
 
-    protected override void OnDisable() => _changes.End();
+    protected override void OnDisable() => Screens.DataChanged -= Repaint;
 
-    private void Repaint() => PriceText.Color = IsAvailable ? ColorAvailable : ColorUnavailable;
+    private void Repaint() => PriceText.OwnColor = IsStruckOut ? Style.QuietText : IsAvailable ? ColorAvailable : ColorUnavailable;
 }

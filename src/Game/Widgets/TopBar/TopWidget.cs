@@ -15,10 +15,6 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
 {
     private const float Side = 64, Gap = 8;
 
-    private readonly PlayerChanges _changes;
-
-    public TopWidget() => _changes = new(StartRepaintAsync);
-
     /// <summary>Kind of ticket that the bar counts: name of its record.</summary>
     [Authored] public string TicketName { get; set; } = "ticket_division";
 
@@ -44,7 +40,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
     /// <summary>With the player's name in the place of the way back.</summary>
     public SceneObject BuildForMain()
     {
-        Label name = new() { Role = Style.RowTitle, HasMarkup = false }, line = new() { Role = Style.Detail, Color = Style.SecondText, HasMarkup = false };
+        Label name = new() { Role = Style.RowTitle, Color = Style.Text, HasMarkup = false }, line = new() { Role = Style.Detail, Color = Style.SecondText, HasMarkup = false };
         Button user = new() { Role = Style.Bare };
         Portrait portrait = new();
         return Build(new() { UserName = name, UserLine = line, UserButton = user, UserPortrait = portrait }, new("player")
@@ -69,7 +65,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         if (player is not null) tools.Add(player);
         return new("top")
         {
-            this, view, left,
+            this, new TopPanel(), view, left,
             soft.Build(Place.OnScreen(952, 32, 232, 48)), hard.Build(Place.OnScreen(1200, 32, 184, 48)), tickets.Build(Place.OnScreen(1400, 32, 232, 48)),
             tools,
         };
@@ -85,10 +81,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
 
     protected override void OnEnable()
     {
-        _changes.Follow();
         if (Services.Player.Context?.GameBalance.GetItem(TicketName) is { } ticket) View!.StorageItem?.Setup(ticket, 0);
-        StartRepaintAsync();
+        base.OnEnable();
     }
-
-    protected override void OnDisable() => _changes.End();
 }

@@ -28,12 +28,17 @@ public sealed class DivisionsHelper(GameContext context, RewardGenerator? genera
             return [];
 
         var reward = _generator.Generate(subdivision.GetRaceReward(carClass, isWinner));
-        if (IsCurrentDivisionFinished(score + (int)reward.GetAmount(points), subdivision))
+        if (IsCurrentDivisionFinished(score + (int)reward.GetAmount(points), subdivision, carClass))
             reward.Merge(_generator.Generate(subdivision.GetSubdivisionCompleteReward(carClass)));
         return reward;
     }
 
     /// <summary>Whether the score is beyond the band, and was not before.</summary>
-    public bool IsCurrentDivisionFinished(int totalScore, SubdivisionBalance currentSubdivision) =>
-        totalScore > currentSubdivision.MaxPoints && !context.PlayerState.FinishedSubdivisions.Contains(currentSubdivision.Name);
+    /// <param name="carClass">Each class has bands of its own; older states remember a band for all of them.</param>
+    public bool IsCurrentDivisionFinished(int totalScore, SubdivisionBalance currentSubdivision, CarClassBalance? carClass = null)
+    {
+        var finished = context.PlayerState.FinishedSubdivisions;
+        return totalScore > currentSubdivision.MaxPoints && !finished.Contains(currentSubdivision.Name)
+            && (carClass is null || !finished.Contains(BuildDivisionLeaderboardName(currentSubdivision.Name, carClass)));
+    }
 }

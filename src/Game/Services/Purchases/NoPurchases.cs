@@ -1,7 +1,7 @@
 namespace QVX.IAP;
 
 /// <summary>A device without a store: nothing is sold for money there.</summary>
-public sealed class NoStore : IIapEntryPoint
+public sealed class NoPurchases : IIapEntryPoint
 {
     public bool IsReady => false;
     public Task<bool> Purchase(string name) => Task.FromResult(false);

@@ -1,0 +1,45 @@
+using QVX.Cloud.Shared.Calls;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Leaderboard;
+
+namespace QVX.BackEnd;
+
+internal sealed class AnswerGetLeaderboard : IAnswer<PlayerRequest, GetLeaderboardCall, GetLeaderboardCallResult>
+{
+    private const int Shown = 100;
+
+    public GetLeaderboardCallResult Answer(PlayerRequest request, GetLeaderboardCall call)
+    {
+        var boards = request.Core.Boards;
+        var rows = boards.ResolveSeason(call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season) : [];
+        return new([.. rows.Where(row => row.Rank <= Shown || row.PlayerId == request.PlayerId)]);
+    }
+}
+
+/// <summary>The player's own row; without a result it has no rank.</summary>
+internal sealed class AnswerGetLeaderboardRank : IAnswer<PlayerRequest, GetLeaderboardRankCall, GetLeaderboardRankCallResult>
+{
+    public GetLeaderboardRankCallResult Answer(PlayerRequest request, GetLeaderboardRankCall call)
+    {
+        var boards = request.Core.Boards;
+        var own = boards.ResolveSeason(call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season).Find(row => row.PlayerId == request.PlayerId) : null;
+        var player = request.Game.PlayerState;
+        return new(own ?? new LeaderboardItem(request.PlayerId, 0, player.CountryCode, player.Name, request.Game.CurrentCar?.State.ExternalId));
+    }
+}
+
+internal sealed class AnswerGetLeaderboardRewards : IAnswer<PlayerRequest, GetLeaderboardRewardsCall, GetLeaderboardRewardsCallResult>
+{
+    public GetLeaderboardRewardsCallResult Answer(PlayerRequest request, GetLeaderboardRewardsCall call) =>
+        new([.. request.Balance.LeaderboardRewards.Where(reward => reward.LeaderboardName == call.LeaderboardName)]);
+}
+
+internal sealed class AnswerGetLeaderboardNextSeasonStart : IAnswer<PlayerRequest, GetLeaderboardNextSeasonStartCall, GetLeaderboardNextSeasonStartCallResult>
+{
+    public GetLeaderboardNextSeasonStartCallResult Answer(PlayerRequest request, GetLeaderboardNextSeasonStartCall call)
+    {
+        var seasons = request.Core.Setup.City.Seasons;
+        return GetLeaderboardNextSeasonStartCallResult.Success($"{seasons.Length.Days}d", seasons.GetEnd(seasons.GetNumber(request.Now)));
+    }
+}

@@ -1,0 +1,76 @@
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Utilities;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Rewards;
+using QVX.SerializationData.Items;
+using QVX.SerializationData.Leaderboard;
+
+namespace QVX.BackEnd;
+
+/// <summary>Settles the season that a player last raced in, once, whenever he comes back after its end.</summary>
+internal sealed class SeasonEnd(PlayerRequest request)
+{
+    private const int PaidPlaces = 50;
+
+    /// <summary>The player's own draws belong to his races: his client makes them, too.</summary>
+    private RewardGenerator Rewards => new(new Rand(request.Core.Setup.Random.NextInt64()));
+
+    private Boards Boards => request.Core.Boards;
+
+    public void RunIfDue()
+    {
+        var (last, now) = (request.Record.Season, request.Core.Setup.City.Seasons.GetNumber(request.Now));
+        if (last >= now) return;
+
+        if (last > 0)
+        {
+            // The board must show him as he stood at the end.
+            Cards.Update(request);
+            foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) PayDivision(carClass, last);
+            foreach (var board in LeaderboardNames.LeaderboardsConfig) PayBoard(board.Name, last);
+            foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) Halve(carClass, now - last);
+        }
+
+        request.Record.Season = now;
+        request.Record.Results = new SeasonResults();
+        request.Game.PlayerState.FinishedSubdivisions.Clear();
+        Cards.Update(request);
+        request.TellToReload();
+    }
+
+    /// <summary>Only the places of the last level are paid.</summary>
+    private void PayDivision(CarClassBalance carClass, int season)
+    {
+        var balance = request.Balance;
+        var points = Ladder.GetPoints(request.Game, carClass);
+        if (points <= 0 || balance.GetActiveSubdivision(points, balance.DivisionSeasonBalance!.Name) is not { } band || !Boards.IsLast(band)) return;
+        if (FindPlace(DivisionsHelper.BuildDivisionLeaderboardName(band.Name, carClass), season) is not { } place) return;
+
+        var reward = balance.DivisionRewards.OrderByDescending(reward => reward.MinPlaceRequired).FirstOrDefault(reward => reward.MinPlaceRequired <= place)?.GetReward(carClass);
+        if (Pay(reward, "division") is not { } items) return;
+        request.Raise(request.Aggregate.PlayerWonDivision(new PlayerWonDivisionCommand(season, band.Name, place, items)));
+    }
+
+    private void PayBoard(string board, int season)
+    {
+        if (FindPlace(board, season) is not (<= PaidPlaces and var place)) return;
+        Pay(Array.Find(request.Balance.LeaderboardRewards, reward => reward.LeaderboardName == board && reward.PlaceFrom <= place && place <= reward.PlaceTo)?.Reward, board);
+    }
+
+    private void Halve(CarClassBalance carClass, int seasons)
+    {
+        var points = Ladder.GetPoints(request.Game, carClass);
+        if (points > 0) request.Run(new InboxAdjustCurrencyCommand(null, new ItemAmount(carClass.DivisionCurrency, PlayerCard.Halve(points, seasons) - points), null));
+    }
+
+    private long? FindPlace(string board, int season) => Boards.Rank(board, season).Find(row => row.PlayerId == request.PlayerId)?.Rank;
+
+    private ItemArray? Pay(RewardBalance? reward, string source)
+    {
+        var items = Rewards.Generate(reward);
+        return items.IsEmpty() || request.Run(new InboxAddItemsCommand(items, null, source)) is null ? null : items;
+    }
+}

@@ -1,0 +1,75 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Items;
+
+namespace QVX.BackEnd;
+
+/// <summary>The betting before a duel: both take turns until one calls, passes, or lets his time run out.</summary>
+/// <param name="purse">What both players have of each currency.</param>
+internal sealed class Betting(string first, string second, ItemArray purse, ItemAmount entryStake, DateTime now)
+{
+    private const int LastRaise = 8;
+
+    public static readonly TimeSpan TurnTime = TimeSpan.FromSeconds(25);
+
+    /// <summary>For an answer that is on its way.</summary>
+    private static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
+
+    private readonly string _first = first;
+    private ItemAmount _bank = ItemAmount.None;
+    private ItemAmount _pending = ItemAmount.None;
+
+    public string Turn { get; private set; } = first;
+    public int Number { get; private set; }
+    public DateTime End { get; private set; } = now + TurnTime;
+    public bool IsFinished { get; private set; }
+    public ItemAmount Bank => _bank;
+    public ItemAmount Pending => _pending;
+
+    public bool IsOver(DateTime now) => !IsFinished && now > End + Grace;
+
+    /// <summary>The most that may be staked now, what is pending included.</summary>
+    public decimal GetLimit(ItemAmount stake) => purse.GetAmount(stake.Item) - (_bank.Item == stake.Item ? _bank.Amount / 2 : 0);
+
+    /// <returns>Why not; null when the stake counts.</returns>
+    public string? FindObstacle(string player, ItemAmount stake)
+    {
+        if (IsFinished || player != Turn) return "It is not the player's turn.";
+        if (stake.Amount == 0) return null;
+        if (stake.Item is null || stake.Amount < 0 || stake.Amount != decimal.Truncate(stake.Amount)) return "That is no stake.";
+        if (!purse.Contains(stake.Item) || _bank.Item is { } used && used != stake.Item || _pending.Item is { } asked && asked != stake.Item) return "The stakes are in another currency.";
+        return stake.Amount <= GetLimit(stake) ? null : "One of the players cannot pay that.";
+    }
+
+    public void Stake(ItemAmount stake, DateTime now)
+    {
+        if (Number > LastRaise && stake.Amount > _pending.Amount) stake = _pending; // it has to end somewhere
+        if (stake.Amount == 0 || stake.Amount < _pending.Amount)
+        {
+            IsFinished = true;
+            return;
+        }
+
+        // Both halves of what is called go into the bank; what is above it waits for the other.
+        if (_pending.Amount > 0) _bank = new ItemAmount(stake.Item, _bank.Amount + 2 * _pending.Amount);
+        IsFinished = stake.Amount == _pending.Amount;
+        _pending = IsFinished ? ItemAmount.None : new ItemAmount(stake.Item, stake.Amount - _pending.Amount);
+        if (IsFinished) return;
+
+        Number++;
+        Turn = Turn == _first ? second : _first;
+        End = now + TurnTime;
+    }
+
+    /// <param name="receiver">Whom it is for: at the end, the turn is said to be his, or he would wait for it.</param>
+    public MatchStakesPod Show(string receiver) => new()
+    {
+        CurrentlyConfirmedBank = _bank,
+        PendingStake = _pending,
+        Finished = IsFinished,
+        EndOfTurn = End,
+        PlayerIdTurn = IsFinished ? receiver : Turn,
+        Turn = Number,
+        // The screen takes half of the bank that it shows off this, and the entry stakes are in that.
+        MaxStakes = [.. purse.Select(amount => amount.Item == entryStake.Item ? amount.Add(entryStake.Amount) : amount)],
+    };
+}

@@ -1,0 +1,40 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.BackEnd;
+
+internal enum DuelPhase
+{
+    Betting,
+    Starting,
+    Racing,
+    Over,
+}
+
+/// <summary>Two who race each other, from the moment that they are matched.</summary>
+internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance strip, DuelPlayer first, DuelPlayer second)
+{
+    public string Id => id;
+    public RaceModeBalance Mode => mode;
+    public TrackRotationBalance Strip => strip;
+    public IReadOnlyList<DuelPlayer> Players { get; } = [first, second];
+    public IEnumerable<DuelPlayer> People => Players.Where(player => player.Driver is null);
+    public DuelPhase Phase { get; set; }
+
+    /// <summary>Null in duels without stakes.</summary>
+    public Betting? Betting { get; init; }
+
+    /// <summary>When a driver makes his move.</summary>
+    public DateTime? DriverActs { get; set; }
+
+    public RaceAddress? Address { get; set; }
+
+    /// <summary>When the players learn where to race.</summary>
+    public DateTime AddressKnown { get; set; }
+
+    public DuelPlayer Other(DuelPlayer player) => player == first ? second : first;
+    public DuelPlayer? Find(string? playerId) => Players.FirstOrDefault(player => player.Id == playerId);
+
+    public RaceDetails Describe(RaceResult? result) => new(
+        id, mode.Name, RaceType.Remote, mode.Mode, [.. Players.Select(player => new PlayerRaceDetails(player.Id, player.Seat.CarObjectId))], result);
+}

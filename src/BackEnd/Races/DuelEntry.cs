@@ -1,0 +1,69 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.BackEnd;
+
+/// <summary>Lets players into a duel, and pays back whoever came for nothing.</summary>
+internal static class DuelEntry
+{
+    /// <summary>Null when he may not race so now.</summary>
+    public static CarStateObject? FindCar(PlayerRequest request, RaceModeBalance mode, string? carId)
+    {
+        if (request.Record.Match is not null || !Locks.IsOpen(request.Game, mode.UnlockRequired)) return null;
+        var car = request.Game.PlayerContext.FindCarObjectById(carId);
+        if (car is null || car.State.IsLocked || car.State.DurabilityState.DurabilityPercentage <= 0 || new Jobs(request).Find(carId) is not null) return null;
+        return request.Game.Inventory.ContainsItemAmount(GetPrice(request, mode, car)) ? car : null;
+    }
+
+    /// <summary>Takes the price of the duel; null when it is no longer there.</summary>
+    public static DuelPlayer? Enter(PlayerRequest request, string matchId, RaceModeBalance mode, string carId)
+    {
+        if (FindCar(request, mode, carId) is not { } car) return null;
+        var price = GetPrice(request, mode, car);
+        var isPaid = mode.Mode == RaceMode.PvPAnte ? request.Run(new InboxConfirmEntryStake(null, null)) is not null : new LocalRaces(request).Pay(mode, car);
+        if (!isPaid) return null;
+
+        request.Record.Match = new PlayerMatch(matchId, MatchPhase.Entered, mode.Mode == RaceMode.PvPAnte, price);
+        request.Save();
+
+        var (game, mapping) = (request.Game, request.Balance.ItemMapping);
+        var rating = request.Core.Setup.Cars.TryGetValue(car.State.Balance.AssetName, out var description)
+            ? CarCalculator.CalculateUpgradeRating(car.State.UpgradesState, description.CarDesc) : 0;
+        return new DuelPlayer
+        {
+            Details = new OpponentMatchingDetails(request.PlayerId, matchId, car.Id, car.State.ExternalId, mode.Name, game.PlayerState.EloRating, rating)
+            {
+                PlayerName = game.PlayerState.Name,
+                CountryCode = game.PlayerState.CountryCode,
+            },
+            Seat = new DuelSeat(request.PlayerId, car.Id, car.State.Balance.AssetName, RaceCarUpgradeParams.Create(car.State, useNitro: false), IsDriver: false, 0),
+            Purse = [game.Inventory.GetItemAmount(mapping.SoftCurrencyItem), game.Inventory.GetItemAmount(mapping.HardCurrencyItem)],
+        };
+    }
+
+    /// <summary>Nobody raced: everything comes back.</summary>
+    public static void PayBack(PlayerRequest request)
+    {
+        if (request.Record.Match is not { } match) return;
+        if (!match.IsForStakes)
+        {
+            if (match.Price.ItemName.Length > 0) request.Run(new InboxAddItemsCommand([match.Price], null, "duel"));
+        }
+        else
+        {
+            request.Run(new InboxReturnPlayerStakes(null, null));
+            var bank = request.Game.PlayerState.StakesState.CurrentBank;
+            if (match.Phase != MatchPhase.Entered && !bank.IsEmpty())
+                request.Run(new InboxAddItemsCommand([.. bank.Select(amount => new ItemAmount(amount.Item, amount.Amount / 2))], null, "duel"));
+        }
+        request.Record.Match = null;
+        request.Save();
+    }
+
+    public static ItemAmount GetPrice(PlayerRequest request, RaceModeBalance mode, CarStateObject car) =>
+        mode.Mode == RaceMode.PvPAnte ? request.Balance.Stakes?.EntryStake ?? throw new RefusedException("There are no stakes.") : RaceHelper.GetRaceCost(car.State.Balance, mode);
+}

@@ -1,0 +1,228 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Utilities;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.BackEnd;
+
+/// <summary>The jobs of duels. Each has one player at a time, and no lock.</summary>
+internal sealed partial class Duels
+{
+    private const int KeptRivals = 5;
+
+    private void With(string playerId, Action<PlayerRequest> work) => core.With(playerId, new CallContext(), request =>
+    {
+        work(request);
+        return true;
+    });
+
+    private void Begin(DuelSearch search, DuelSearch? other)
+    {
+        var id = Guid.NewGuid().ToString();
+        DuelPlayer? first = null, second = null;
+        With(search.PlayerId, request =>
+        {
+            first = DuelEntry.Enter(request, id, search.Mode, search.CarId);
+            if (first is not null && other is null) second = InviteDriver(request, id, search);
+        });
+        if (first is not null && other is not null) With(other.PlayerId, request => second = DuelEntry.Enter(request, id, other.Mode, other.CarId));
+        if (first is null || second is null)
+        {
+            if (first is not null) With(first.Id, DuelEntry.PayBack);
+            foreach (var playerId in new[] { search.PlayerId, other?.PlayerId }.OfType<string>()) TellFailed(playerId, "The duel did not come about.");
+            return;
+        }
+
+        if (Chance.Of(id, "side") < .5) (first, second) = (second, first);
+        var duel = new Duel(id, search.Mode, Balance.GetCurrentRotation(core.Now), first, second)
+        {
+            Betting = search.Mode.Mode == RaceMode.PvPAnte ? new Betting(first.Id, second.Id, GetPurse(first, second), Balance.Stakes!.EntryStake, core.Now) : null,
+            DriverActs = core.Now + TimeSpan.FromSeconds(4),
+        };
+        lock (_lock) _duels.Add(id, duel);
+        foreach (var player in duel.People)
+            Tell(duel, player, PvpInitializedEvent.Succeeded([first.Details, second.Details], id, BackEndCore.RaceServerRegions[0], "", "", "", duel.Strip, duel.Betting?.Show(player.Id)));
+    }
+
+    private DuelPlayer? InviteDriver(PlayerRequest request, string matchId, DuelSearch search)
+    {
+        var record = request.Record;
+        if (_opponents.FindNext(matchId, search.CarClass.Name, request.Game.PlayerState.EloRating, record.LastRivals) is not { } driver) return null;
+        record.LastRivals = [.. record.LastRivals.TakeLast(KeptRivals - 1), driver.Name];
+
+        var (car, seat) = _opponents.Prepare(matchId, driver, request.Game.PlayerContext.FindCarObjectById(search.CarId)!.State);
+        lock (_lock) _driversCars[car.Id] = car;
+        return new DuelPlayer
+        {
+            Driver = driver,
+            Seat = seat,
+            Details = new OpponentMatchingDetails(driver.Name, matchId, car.Id, car.State.ExternalId, search.Mode.Name, Opponents.GetRating(driver), 0)
+            {
+                PlayerName = driver.FullName,
+                CountryCode = driver.Country,
+            },
+        };
+    }
+
+    /// <summary>What both can pay.</summary>
+    private static ItemArray GetPurse(DuelPlayer first, DuelPlayer second)
+    {
+        var own = first.Purse ?? second.Purse!;
+        return second.Purse is not { } other ? own : [.. own.Select(amount => new ItemAmount(amount.Item, Math.Min(amount.Amount, other.GetAmount(amount.Item))))];
+    }
+
+    /// <summary>The betting is over: both pay their half of the bank, and a server is started.</summary>
+    private void Start(Duel duel)
+    {
+        foreach (var player in duel.People) With(player.Id, request => ConfirmBank(request, duel));
+        try
+        {
+            var track = duel.Strip.Track;
+            var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
+            var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("There is no race server.")).Start(race, Finish);
+            lock (_lock) (duel.Address, duel.AddressKnown) = (address, core.Now + ServerStarts);
+            foreach (var player in duel.People) With(player.Id, request => Advance(request, MatchPhase.Racing));
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The duel {duel.Id} is called off: {e.Message}");
+            CallOff(duel);
+        }
+    }
+
+    private static void ConfirmBank(PlayerRequest request, Duel duel)
+    {
+        if (duel.Betting is not { Bank.Amount: > 0 } betting) return;
+        if (request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null) Advance(request, MatchPhase.Confirmed);
+    }
+
+    private static void Advance(PlayerRequest request, MatchPhase phase)
+    {
+        if (request.Record.Match is { } match) request.Record.Match = match with { Phase = phase };
+        request.Save();
+    }
+
+    /// <summary>Whoever leaves the betting has lost.</summary>
+    private void Forfeit(Duel duel, DuelPlayer leaver)
+    {
+        foreach (var player in duel.People)
+            With(player.Id, request =>
+            {
+                ConfirmBank(request, duel);
+                request.Run(new InboxAllocateStakes(player != leaver, null, null));
+                request.Record.Match = null;
+                request.Save();
+            });
+        foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
+        Forget(duel);
+    }
+
+    private void CallOff(Duel duel)
+    {
+        foreach (var player in duel.People)
+        {
+            With(player.Id, DuelEntry.PayBack);
+            Tell(duel, player, PvpStakesStatusEvent.Fail("The duel is called off."));
+        }
+        Forget(duel);
+    }
+
+    /// <summary>The race is over. Its outcome is saved first: a crash between two payments forgets none.</summary>
+    private void Finish(DuelOutcome outcome)
+    {
+        Duel? duel;
+        lock (_lock)
+        {
+            duel = _duels.GetValueOrDefault(outcome.MatchId);
+            if (duel is null or { Phase: DuelPhase.Over }) return;
+            duel.Phase = DuelPhase.Over;
+        }
+        try
+        {
+            if (outcome.Result is not { } result)
+            {
+                CallOff(duel);
+                return;
+            }
+            var stored = new StoredOutcome(duel.Describe(result), duel.Players.ToDictionary(player => player.Id, player => player.Details.EloRating),
+                duel.Betting?.Bank, [.. duel.People.Select(player => player.Id)], duel.Strip.Track.Distance == Distance.Distance14);
+            core.City.Change(city => city.Outcomes[duel.Id] = stored);
+            foreach (var player in duel.People) With(player.Id, request => Settle(request, duel.Id));
+            Forget(duel);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+
+    /// <summary>What a stop of the back end has cut off.</summary>
+    public void Mend(PlayerRequest request)
+    {
+        if (request.Record.Match is not { } match || IsRunning(match.MatchId)) return;
+        if (core.City.Read(city => city.Outcomes.ContainsKey(match.MatchId))) Settle(request, match.MatchId);
+        else if (match.Phase == MatchPhase.Racing) Lose(request);
+        else DuelEntry.PayBack(request);
+    }
+
+    private static void Lose(PlayerRequest request)
+    {
+        request.Record.Match = null;
+        request.Save();
+    }
+
+    private void Settle(PlayerRequest request, string matchId)
+    {
+        if (request.Record.Match?.MatchId != matchId || core.City.Read(city => city.Outcomes.GetValueOrDefault(matchId)) is not { } outcome) return;
+
+        var result = outcome.Race.RaceResult!;
+        var isWon = result.Winner == request.PlayerId;
+        var isMember = core.Clubs.FindTagOf(request.PlayerId) is not null;
+        request.Run(new InboxRaceEndCommand(outcome.Race, isMember, null, null));
+        request.Run(new InboxAdjustPlayerEloRating(outcome.Ratings.First(rating => rating.Key != request.PlayerId).Value, isWon, null, null));
+        if (request.Record.Match.IsForStakes)
+        {
+            request.Run(new InboxAllocateStakes(isWon, null, null));
+            CountResults(request, outcome, isWon);
+        }
+
+        new Missions(request).Count(MissionTriggerType.CompletePvpDuels);
+        if (isWon) new LocalRaces(request).CountVictory();
+        request.Record.Match = null;
+        Cards.Update(request);
+        request.Save();
+        request.Afterwards(() => core.City.ChangeSoon(core.Now, city =>
+        {
+            if (city.Outcomes.TryGetValue(matchId, out var open) && open.Open.Remove(request.PlayerId) && open.Open is []) city.Outcomes.Remove(matchId);
+        }));
+    }
+
+    /// <summary>For the boards of the season.</summary>
+    private void CountResults(PlayerRequest request, StoredOutcome outcome, bool isWon)
+    {
+        var results = request.Record.Results;
+        if (isWon)
+        {
+            var won = outcome.Bank is { } bank && bank.ItemName.Length > 0 ? bank.Amount / 2 : 0;
+            var isHard = outcome.Bank?.ItemName == Balance.ItemMapping.HardCurrencyItem.Name;
+            results = results with { Soft = results.Soft + Balance.Stakes!.EntryStake.Amount + (isHard ? 0 : won), Hard = results.Hard + (isHard ? won : 0) };
+        }
+        if (outcome.Race.RaceResult!.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and var time } && outcome.IsQuarterMile)
+            results = results with { QuarterMileTime = Math.Min(time, results.QuarterMileTime ?? double.MaxValue) };
+        request.Record.Results = results;
+    }
+
+    private void Forget(Duel duel)
+    {
+        lock (_lock)
+        {
+            _duels.Remove(duel.Id);
+            foreach (var player in duel.Players) _driversCars.Remove(player.Seat.CarObjectId);
+        }
+    }
+}

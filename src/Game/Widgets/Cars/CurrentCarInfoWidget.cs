@@ -1,0 +1,59 @@
+using QVX.Cloud.Shared.Data;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The current car on the main screen's panel of 436×168. It follows the player by itself, and nothing is seen of it
+/// without a car:
+/// <code>new CurrentCarInfoWidget().Build(Place.OnScreen(1420, 848, 436, 168))</code>
+/// </summary>
+public sealed class CurrentCarInfoWidget : UiComponent
+{
+    [Authored] public SceneObject Content { get; private set; } = null!;
+    [Authored] public UICar Car { get; private set; } = null!;
+    [Authored] public UIBasicDurability Condition { get; private set; } = null!;
+    [Authored] public CarTime QuarterMile { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        UIBrand brand = new();
+        UIClass carClass = new();
+        UIRarity rarity = new();
+        UIUpgradeRank rank = new();
+        Label name = new() { Role = Style.CardHeadline, Fit = TextFit.Shrink };
+        (Condition, QuarterMile) = (new(), new());
+        Car = new() { CarBrand = brand, CarClass = carClass, CarRarity = rarity, CarUpgradeRank = rank, CarNameTitle = name };
+        Content = new("panel")
+        {
+            new Panel(), Car,
+            brand.Build(Place.At(28, 22, 200, 28), Style.PanelCaption), new SceneObject("name") { Place.At(28, 50, 210, 56), name },
+            rank.Build(Place.At(230, 36, 110, 52)), carClass.Build(356, 34, 52), rarity.Build(28, 132),
+            Condition.BuildMark(Place.At(170, 117, 120, 32), Align.MiddleRight, Style.SmallAmount), QuarterMile.Build(Place.At(300, 113, 108, 40)),
+        };
+        return new("current car") { place, this, Content };
+    }
+
+    public void Repaint()
+    {
+        var car = Services.Player.CurrentCar;
+        Content.SetActive(car is not null);
+        if (car is not null) Show(car);
+    }
+
+    protected override void OnEnable()
+    {
+        Screens.DataChanged += Repaint;
+        Repaint();
+    }
+
+    protected override void OnDisable() => Screens.DataChanged -= Repaint;
+
+    private void Show(CarStateObject car)
+    {
+        Car.Set(car);
+        Condition.Set(car.Id);
+        QuarterMile.Set(car.State);
+    }
+}

@@ -1,0 +1,54 @@
+using QVX.Cloud.Shared.Data;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// The car that one drives, on the panel of 436×136 that all screens before a race have. It follows the player by itself:
+/// <code>new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136))</code>
+/// </summary>
+public sealed class DrivenCarPanel : UiComponent
+{
+    [Authored] public SceneObject Content { get; private set; } = null!;
+    [Authored] public UICar Car { get; private set; } = null!;
+    [Authored] public UIBasicDurability Condition { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        UIBrand brand = new();
+        UIClass carClass = new();
+        UIUpgradeRank rank = new();
+        Label name = new() { Role = Style.CardHeadline, Fit = TextFit.Shrink };
+        (Car, Condition) = (new() { CarBrand = brand, CarClass = carClass, CarUpgradeRank = rank, CarNameTitle = name }, new());
+        Content = new("panel")
+        {
+            new Panel(), Car,
+            brand.Build(Place.At(28, 18, 200, 24)), new SceneObject("name") { Place.At(28, 38, 220, 54), name },
+            rank.Build(Place.At(220, 34, 116, 52), Style.Amount), carClass.Build(356, 34, 52), Condition.BuildLine(28, 94, 380),
+        };
+        return new("driven car") { place, this, Content };
+    }
+
+    /// <summary>Nothing is seen of it without a car.</summary>
+    public void Repaint()
+    {
+        var car = Services.Player.CurrentCar;
+        Content.SetActive(car is not null);
+        if (car is not null) Show(car);
+    }
+
+    protected override void OnEnable()
+    {
+        Screens.DataChanged += Repaint;
+        Repaint();
+    }
+
+    protected override void OnDisable() => Screens.DataChanged -= Repaint;
+
+    private void Show(CarStateObject car)
+    {
+        Car.Set(car);
+        Condition.Set(car.Id);
+    }
+}

@@ -1,0 +1,45 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The number of a collector's piece in its series.</summary>
+public sealed class UINftNumber : UiComponent
+{
+    [Authored] public Label NumberLabel { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        NumberLabel = new() { Role = Style.TinyAmount };
+        return new("number") { place, this, NumberLabel };
+    }
+
+    public void Repaint(string number) => NumberLabel.Text = number;
+}
+
+/// <summary>Shows the mark of one edition among several.</summary>
+public sealed class UINftEdition : UiComponent
+{
+    public sealed record EditionToIcon(string Edition, SceneObject Icon);
+
+    [Authored] public List<string> Editions { get; } = [];
+    [Authored] public List<SceneObject> Icons { get; } = [];
+
+    /// <param name="icons">All at the same place.</param>
+    public SceneObject Build(RectTransform place, params ReadOnlySpan<EditionToIcon> icons)
+    {
+        var marks = new SceneObject("edition") { place, this };
+        foreach (var (edition, icon) in icons)
+        {
+            Editions.Add(edition);
+            Icons.Add(icon);
+            marks.Add(icon);
+        }
+        return marks;
+    }
+
+    public void Repaint(string? edition)
+    {
+        for (var i = 0; i < Icons.Count; i++) Icons[i].SetActive(Editions[i] == edition);
+    }
+}

@@ -1,0 +1,20 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Lets it be heard whether a tile that was pressed is locked.</summary>
+public sealed class UILockedTileClickHandler : UiComponent
+{
+    /// <summary>Names of sound events; without one it clicks like any button.</summary>
+    [Authored] public string Clip { get; set; } = "";
+
+    [Authored] public string DisabledClip { get; set; } = "";
+
+    public void OnClick(bool isLocked)
+    {
+        var sound = isLocked ? DisabledClip : Clip;
+        if (sound.Length > 0) UISfxMixer.Play(sound);
+        else UISfxMixer.Play(UISfxType.Button);
+    }
+}

@@ -1,0 +1,60 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A named value with its bar, 46 high.</summary>
+public sealed class UIParameter : UiComponent
+{
+    [Authored] public Label Label { get; private set; } = null!;
+    [Authored] public Label Value { get; private set; } = null!;
+    [Authored] public ProgressBar Progress { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Label, Value, Progress) = (new() { Role = Style.Detail, Color = Style.SecondText }, new() { Role = Style.TinyAmount, Align = Align.MiddleRight }, new());
+        return new("parameter")
+        {
+            place, this,
+            new SceneObject("title") { Place.Across(0, 30, right: 120), Label, new Localized() },
+            new SceneObject("value") { Place.At(0, 0, 120, 30, Align.TopRight), Value },
+            new SceneObject("bar") { Place.Across(34, 6), Progress },
+        };
+    }
+
+    /// <param name="title">A key.</param>
+    /// <param name="val">0 to 1.</param>
+    public void Repaint(string title, string text, float val)
+    {
+        Label.Localize(title);
+        (Value.Text, Progress.Value) = (text, val);
+    }
+}
+
+/// <summary>A headline, and below it a parameter for each value.</summary>
+public sealed class UIParameterSection : UiComponent
+{
+    private readonly UIPool<UIParameter> _poolItems = new();
+
+    public sealed record Param(string Name, string Text, float Val);
+
+    [Authored] public Label Title { get; private set; } = null!;
+    [Authored] public UIParameter ItemInstance { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Title, ItemInstance) = (new() { Role = Style.Caption, Color = Style.SecondText }, new());
+        return new("section")
+        {
+            place, this, new Column { Stretches = true, Spacing = 8 },
+            new SceneObject("title") { Place.Size(0, 28), Title, new Localized() }, ItemInstance.Build(Place.Size(0, 46)),
+        };
+    }
+
+    /// <param name="name">A key.</param>
+    public void Repaint(string name, IEnumerable<Param> parameters)
+    {
+        Title.Localize(name);
+        _poolItems.Rebuild(parameters, ItemInstance, (item, parameter, _) => item.Repaint(parameter.Name, parameter.Text, parameter.Val));
+    }
+}

@@ -1,0 +1,43 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A line of the basket of new looks, 380×68: what, its price, and a bin that takes it out.</summary>
+public sealed class ShopCustomizeItem : UiComponent
+{
+    private CustomizationPart _part;
+    private Action<CustomizationPart>? _onClick;
+
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public Label Label { get; private set; } = null!;
+    [Authored] public UIPrice PriceView { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Button, Label, PriceView) = (new() { Role = Style.Tool, Icon = Icon.Trash }, new() { Role = Style.MessageText, Fit = TextFit.Shrink }, new());
+        return new("line")
+        {
+            place, this, new Panel { Role = Style.Row.Normal.Box! },
+            new SceneObject("name") { Place.At(20, 0, 170, 68), Label, new Localized() },
+            PriceView.Build(Place.At(190, 0, 114, 68), Style.SmallAmount, Align.MiddleRight),
+            new SceneObject("out") { Place.At(318, 6, 56, 56), Button },
+        };
+    }
+
+    public void SetAction(Action<CustomizationPart> onClick)
+    {
+        _onClick = onClick;
+        Button.SetAction(() => _onClick?.Invoke(_part));
+    }
+
+    /// <param name="nameId">A key.</param>
+    public void Repaint(CustomizationPart part, string nameId, ItemAmount price)
+    {
+        _part = part;
+        Label.Localize(nameId);
+        PriceView.Display(price);
+    }
+}

@@ -1,0 +1,83 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// An offer on a card of 511×384: picture, what and how much it is, and its price as the button:
+/// <code>ShopItemView card = new(); … card.Build(Place.Size(511, 384)) … card.Setup(presenter); card.Repaint(model, tab);</code>
+/// </summary>
+public class ShopItemView : UiComponent
+{
+    [Authored] public Label TitleText { get; protected set; } = null!;
+    [Authored] public RawImage Image { get; protected set; } = null!;
+    [Authored] public SceneObject ImagePreloader { get; protected set; } = null!;
+    [Authored] public UIDiscountPrice Price { get; protected set; } = null!;
+    [Authored] public UIPrice ResourceCount { get; protected set; } = null!;
+    [Authored] public SceneObject BadgePopular { get; protected set; } = null!;
+
+    /// <summary>In the place of the price.</summary>
+    [Authored] public Label BadgeSoldOut { get; protected set; } = null!;
+    [Authored] public Button BuyButton { get; protected set; } = null!;
+    [Authored] public Button InfoButton { get; protected set; } = null!;
+
+    /// <summary>The one that was painted last.</summary>
+    public ShopItemModel? ItemModel { get; private set; }
+
+    public SceneObject Build(RectTransform place)
+    {
+        (TitleText, Image, Price, ResourceCount) = (new() { Role = Style.TileTitle, Fit = TextFit.Shrink }, new(), new(), new());
+        (BuyButton, InfoButton, BadgeSoldOut) = (new(), new() { Role = Style.Tool, Icon = Icon.Info }, new() { Role = Style.MediumAction, Align = Align.Center });
+        BadgePopular = new("popular", active: false) { Place.At(24, 22, 120, 36), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
+        ImagePreloader = new("loading", active: false) { Place.At(196, 100, 120, 48), new Waiting() };
+        return new("offer")
+        {
+            place, this, new Panel(),
+            new SceneObject("picture") { Place.At(88, 2, 336, 252), Image }, ImagePreloader,
+            BadgePopular, Price.BuildTag(Place.At(24, 22, 92, 36)),
+            new SceneObject("info") { Place.At(439, 16, 56, 56), InfoButton },
+            new SceneObject("title") { Place.At(28, 244, 330, 48), TitleText },
+            ResourceCount.Build(Place.At(28, 240, 150, 52, Align.TopRight), Style.Figure, Align.MiddleRight),
+            new SceneObject("buy") { Place.At(36, 300, 439, 72), BuyButton, Price.Build(Place.Fill()), new SceneObject("sold out") { BadgeSoldOut, new Localized() } },
+        };
+    }
+
+    /// <summary>Once, when the card is made.</summary>
+    public void Setup(IShopOffers presenter)
+    {
+        BuyButton.SetAction(() => presenter.OnShopItemClicked(ItemModel!));
+        InfoButton.SetAction(() => presenter.OnInfoShopItemClicked(ItemModel!));
+    }
+
+    public virtual void Repaint(ShopItemModel model, TabType tabType)
+    {
+        var isNew = ItemModel?.ImageUrl != model.ImageUrl;
+        ItemModel = model;
+        Object.SetActive(!model.IsPurchaseLimitReached);
+        if (model.IsPurchaseLimitReached) return;
+
+        var isBought = tabType == TabType.DailyDeals && model.IsPurchased;
+        var isGone = isBought || model.IsSoldOut;
+        TitleText.Text = model.Description ?? "";
+        if (isNew) LoadPicture(model.ImageUrl ?? "").Forget();
+        Image.Color = Color.White.WithAlpha(isGone ? .35f : 1);
+
+        Price.Repaint(model);
+        Price.Object.SetActive(!isGone);
+        BadgeSoldOut.Object.SetActive(isGone);
+        BadgeSoldOut.Localize(isBought ? "lbl_shop_bought" : "lbl_shop_sold_out");
+        BadgePopular.SetActive(model.CustomData is { IsFeatured: true } && Price.DiscountBlock is { ActiveSelf: false });
+        BuyButton.IsInteractable = !isGone && (model.FiatLocalizedPrice != 0 || Price.Price.IsAvailable);
+
+        ResourceCount.Object.SetActive(model.CountItem is not null && model.Count > 1);
+        ResourceCount.DisplayAmount(model.CountItem, model.Count);
+    }
+
+    /// <summary>From the web, or one that came with the game.</summary>
+    private async Task LoadPicture(string address)
+    {
+        Image.Texture = null; // one that does not come must not leave the last offer's
+        if (address.StartsWith("http", StringComparison.Ordinal)) await Image.LoadFromRemote(address, ImagePreloader);
+        else if (address.Length > 0) await Image.LoadFromResources(address);
+    }
+}

@@ -1,0 +1,28 @@
+using Balance.Assets;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The emblem of a club: <c>UIClubIcon emblem = new(); … emblem.Build(Place.At(20, 12, 60, 60)) … emblem.SetIcon(club.Icon);</c></summary>
+public sealed class UIClubIcon : UiComponent
+{
+    [Authored] public Image Image { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        Image = new() { Sprite = Icon.Club, OwnColor = Style.SecondText };
+        return new("emblem") { place, this, Image };
+    }
+
+    /// <param name="iconName">Of the emblem's record. Without a record there is a plain shield.</param>
+    public void SetIcon(string? iconName)
+    {
+        var record = Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault(icon => icon.Name == iconName);
+        Image.Sprite = record?.Icon.Load<Sprite>() ?? Icon.Club;
+        Image.OwnColor = record is null ? Style.SecondText : Tint(record.TintColor);
+    }
+
+    /// <summary>White leaves an emblem its own colours.</summary>
+    private static Color? Tint(string text) => !Color.TryParse(text, out var color) ? Color.Black : color.Equals(Color.White) ? null : color;
+}

@@ -1,0 +1,115 @@
+using Newtonsoft.Json.Linq;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Data.Club.Call;
+using QVX.Cloud.Shared.Workshop;
+using QVX.Cloud.Shared.Workshop.Call;
+using QVX.SerializationData.Items;
+using Server.Remote.Calls.YK.Services;
+
+namespace QVX.Tests;
+
+public sealed class ClubTests : IDisposable
+{
+    private readonly TestCity _city = new();
+
+    public void Dispose() => _city.Dispose();
+
+    [Fact]
+    public void AClubIsFoundedJoinedAndEndsWithItsOwner()
+    {
+        var (ann, ben) = (Member("Ann"), Member("Ben"));
+        var wish = new ClubDetails { Name = "Night Owls", Tag = "owls", Description = "We race late.", Icon = "emblem_01_cat" };
+        Assert.Null(ben.Call(new CreateClubCall(new ClubDetails { Name = "Torque Union", Tag = "TU", Icon = wish.Icon })).ClubDetails); // the name is taken
+        var club = ann.Call(new CreateClubCall(wish)).ClubDetails!;
+        Assert.Equal(("OWLS", ann.Id, 1), (club.Tag, club.OwnerId, club.MembersCount));
+        ann.AssertSame();
+
+        Assert.Equal(ClubRole.Member, ben.Call(new JoinClubCall("OWLS")).ClubMemberDetails!.Role);
+        Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
+        Assert.Equal(["Ann", "Ben"], ben.Call(new FetchClubMembersCall("OWLS")).Members!.Select(member => member.Name));
+        Assert.Contains(ben.Call(new SearchClubCall("owl", "")).ClubDetails!, found => found.Tag == "OWLS");
+        Assert.False(ben.Call(new KickFromClubCall(ann.Id)).Success);
+
+        // Drivers of the city join by and by, and leave their old clubs.
+        _city.Time.Sleep(TimeSpan.FromDays(10));
+        _city.Restart();
+        (ann, ben) = (TestClient.SignedIn(_city, ann.InternalId), TestClient.SignedIn(_city, ben.InternalId));
+        var members = ann.Call(new FetchClubMembersCall("OWLS")).Members!;
+        Assert.Equal(8, members.Count);
+        Assert.All(_city.City.Clubs, other => Assert.DoesNotContain(ann.Call(new FetchClubMembersCall(other.Tag)).Members!, member => members.Exists(own => own.Id == member.Id)));
+
+        Assert.True(ann.Call(new LeaveClubCall()).Success);
+        ben.Take();
+        Assert.Contains(ben.Heard, evt => evt is KickedFromClubEvent);
+        var without = ben.Call(new FetchPlayerClubCall());
+        Assert.Equal((null, ClubRole.None), (without.ClubDetails, without.ClubMemberDetails!.Role));
+        Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // he must wait
+        _city.Time.Sleep(TimeSpan.FromDays(2));
+        Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
+    }
+
+    [Fact]
+    public void MembersTalkAndOthersOnlyVisit()
+    {
+        var (ann, ben, stranger) = (Member("Ann"), Member("Ben"), Member("Eve"));
+        ann.Call(new JoinClubCall("TORQ"));
+        ben.Call(new JoinClubCall("TORQ"));
+        var queue = _city.Core.Events.Listen(ben.Call(new ConnectYkServicesCall { ClientId = ben.Id }).QueueUrl!);
+
+        ann.Call(new SendMessageToChatCall { PlayerId = ann.Id, ChatRoomId = "TORQ", MessageText = " Hello " });
+        var told = JObject.Parse(Assert.Single(queue.Receive().Result).Body);
+        Assert.Equal(("ChatMessage", "Hello"), ((string)told["Type"]!, (string)JObject.Parse((string)told["Payload"]!)["Text"]!));
+        Assert.Single(ben.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
+
+        Assert.Empty(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
+        stranger.Call(new JoinChatCall { PlayerId = stranger.Id, ChatRoomId = "TORQ" });
+        Assert.Single(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
+        Assert.Empty(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
+    }
+
+    [Fact]
+    public void AMembersWorkshopMakesTheClubsFasterUntilItIsTakenAway()
+    {
+        var ann = Member("Ann");
+        ann.BuyCar();
+        ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" }));
+        Assert.Equal("", ann.Buy("club", ann.FindOffer("club", "shop_club_works_1")).Error);
+        var works = Assert.Single(ann.Call(new GetPlayerInventoryCall()).Items!);
+
+        Assert.Equal(NftWorkshopInstallResult.Installed, ann.Call(new InstallNftWorkshopCall(works.InventoryItemId, works.ItemId)).InstallResult);
+        Assert.Equal(NftWorkshopInstallResult.Locked, ann.Call(new InstallNftWorkshopCall(works.InventoryItemId, works.ItemId)).InstallResult);
+        Assert.True(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
+        var slots = ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count;
+
+        _city.Time.Sleep(TimeSpan.FromHours(2));
+        Assert.Equal(slots + 8, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
+        var upgrade = ann.Game.Cars[0].State.AllAvailableToInstallUpgrades.First();
+        var placed = ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, upgrade.Name, WorkshopType.ClubWorkshop));
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, placed.PlaceResult);
+        var time = placed.Slots.Single(slot => slot.HolderId == ann.Game.Cars[0].Id).HoldUntil - _city.Time.Now;
+        Assert.Equal(upgrade.InstallDuration.TotalSeconds / 1.35, time.TotalSeconds, 2);
+        ann.AssertSame();
+
+        Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult);
+        _city.Time.Sleep(TimeSpan.FromDays(2));
+        Assert.False(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
+        Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
+    }
+
+    private TestClient Member(string name)
+    {
+        var player = TestClient.SignedIn(_city);
+        _city.Grant(player, game =>
+        {
+            game.PlayerState.Name = name;
+            game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5);
+            foreach (var item in new[] { "soft", "hard" })
+                game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem(item), 10_000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
+        });
+        player.Load();
+        return player;
+    }
+}

@@ -1,0 +1,88 @@
+using QVX.Cloud.Shared.Calls;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.Tests;
+
+public sealed class DivisionTests : IDisposable
+{
+    private static readonly SerializationData.Balance.Impl.Items.Item Points = TestCity.Rules.GetItem("points_D")!;
+
+    private readonly TestCity _city = new();
+    private readonly TestClient _player;
+
+    public DivisionTests()
+    {
+        _player = TestClient.SignedIn(_city);
+        _player.BuyCar();
+        Have(0);
+    }
+
+    public void Dispose() => _city.Dispose();
+
+    [Fact]
+    public void ALevelIsPaidOnceHoweverOftenItIsLeft()
+    {
+        var band = TestCity.Rules.Subdivisions[4];
+        var gains = new List<decimal>();
+        for (var i = 0; i < 2; i++)
+        {
+            Have(band.MaxPoints);
+            var money = _player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+            _player.Race(RaceMode.Divisions);
+            _player.AssertSame();
+            gains.Add(_player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!) - money);
+        }
+        Assert.Equal([band.Name + "-D"], _player.Game.PlayerState.FinishedSubdivisions);
+        Assert.True(gains[0] > gains[1]);
+    }
+
+    [Fact]
+    public void TheLastLevelIsPaidByPlaceWhenTheSeasonEnds()
+    {
+        Have(2500);
+        _player.Race(RaceMode.Divisions);
+        var board = $"{TestCity.Rules.Subdivisions[^1].Name}-D";
+        var own = _player.Call(new GetLeaderboardRankCall(board, int.MinValue)).Item!;
+        Assert.InRange(own.Rank, 1, 5);
+        Assert.Equal(own.Rank, _player.Call(new GetLeaderboardCall(board, int.MinValue)).Items!.Single(row => row.PlayerId == _player.Id).Rank);
+
+        var end = _player.Call(new GetLeaderboardNextSeasonStartCall()).NextRunDate!.Value.UtcDateTime;
+        _city.Time.Sleep(end - _city.Time.Now + TimeSpan.FromDays(3));
+        _player.SignIn();
+        _player.AssertSame();
+
+        var notice = Assert.IsType<PlayerRewardNotify>(Assert.Single(_player.Game.PlayerState.Notifications));
+        Assert.Equal((1, own.Rank), (notice.SeasonNumber, notice.LeaderboardPlace));
+        Assert.NotEmpty(notice.Reward);
+        Assert.Equal((int)own.Score / 2, _player.Game.Inventory.GetAmount(Points));
+
+        _player.SignIn();
+        Assert.Single(_player.Game.PlayerState.Notifications);
+    }
+
+    [Theory]
+    [InlineData(1900, 61)]
+    [InlineData(2000, 38)]
+    [InlineData(2200, 15)]
+    [InlineData(2500, 2)]
+    public void ThePlaceAmongTheDriversFollowsThePoints(int points, int place)
+    {
+        Have(points);
+        var row = TestClient.SignedIn(_city, _player.InternalId).Call(new GetLeaderboardRankCall($"{TestCity.Rules.Subdivisions[^1].Name}-D", int.MinValue)).Item!;
+        Assert.InRange(row.Rank, Math.Max(1, place - 8), place + 8);
+    }
+
+    private void Have(int points)
+    {
+        _city.Grant(_player, game =>
+        {
+            if (!game.GrantedUnlocks.Contains("divisions")) game.GrantedUnlocks.Add("divisions");
+            game.Inventory.AddItem(new ItemAmount(Points, points - game.Inventory.GetAmount(Points)), ItemSourceType.Admin, "test");
+        });
+        _player.Load();
+    }
+}

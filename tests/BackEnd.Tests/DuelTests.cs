@@ -1,0 +1,146 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.SerializationData.Items;
+
+namespace QVX.Tests;
+
+public sealed class DuelTests : IDisposable
+{
+    private readonly FakeHost _host = new();
+    private readonly TestCity _city;
+
+    public DuelTests() => _city = new TestCity(host: _host);
+
+    public void Dispose() => _city.Dispose();
+
+    [Fact]
+    public void TwoPlayersBetRaceAndBothSeeTheSameResult()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+
+        var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        Assert.True(started.Success);
+        Assert.Equal(started.MatchId, Assert.IsType<PvpInitializedEvent>(Last(ben)).MatchId);
+        Assert.Equal((Money(ann), Money(ben)), (9500, 9500));
+
+        var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+        Assert.False(Bet(second, started.MatchId!, 100)); // not his turn
+        Assert.True(Bet(first, started.MatchId!, 200));
+        Assert.False(Bet(second, started.MatchId!, 20_000));
+        Assert.True(Bet(second, started.MatchId!, 300)); // calls 200, and 100 on top
+        Assert.True(Bet(first, started.MatchId!, 100));
+        Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(second)).Stakes is { Finished: true, CurrentlyConfirmedBank.Amount: 600 });
+        Assert.Equal((Money(ann), Money(ben)), (9200, 9200));
+
+        _city.Time.Advance(TimeSpan.FromSeconds(3));
+        Assert.Equal(_host.Address.Keys[ann.Id], Assert.IsType<PvpServerStartedEvent>(Last(ann)).ClientKey);
+        Assert.Equal(_host.Address.Keys[ben.Id], Assert.IsType<PvpServerStartedEvent>(Last(ben)).ClientKey);
+
+        _host.End(winner: ben.Id);
+        Assert.Equal((Money(ann), Money(ben)), (9200, 9200 + 600 + 1000));
+        Assert.True(ben.Game.PlayerState.EloRating > ann.Game.PlayerState.EloRating);
+        foreach (var player in new[] { ann, ben }) player.AssertSame();
+        var board = ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!;
+        Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == 800);
+        Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
+    }
+
+    [Fact]
+    public void WhoeverIsAloneMeetsADriverOfTheCity()
+    {
+        var ann = Racer("Ann");
+        Search(ann, forDriver: false);
+        Assert.False(Assert.IsType<PvpInitializedEvent>(Last(ann)).Success);
+
+        Search(ann, forDriver: true);
+        _city.Time.Advance(TimeSpan.FromSeconds(5));
+        ann.Take();
+        var started = ann.Heard.OfType<PvpInitializedEvent>().Last();
+        var driver = started.MatchedPlayerIds!.Single(player => player.PlayerId != ann.Id);
+        Assert.Equal("D", _city.City.FindDriver(driver.PlayerId)!.CarClass);
+        Assert.NotNull(ann.Call(new FetchCarStateCall(driver.CarId), driver.PlayerId).CarStateObject);
+
+        // Nobody bets for her, so the time runs out and the race begins for the entry stakes, or for what was called.
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
+        Assert.IsType<PvpServerStartedEvent>(Last(ann));
+        _host.End(winner: null);
+        Assert.Equal(10_000, Money(ann));
+        ann.AssertSame();
+    }
+
+    [Theory]
+    [InlineData(false, 10_000)] // before the race: all comes back
+    [InlineData(true, 9500)] // in the race: lost
+    public void ACrashInADuelIsSettledAtTheNextStart(bool isRacing, int money)
+    {
+        var ann = Racer("Ann");
+        Search(ann, forDriver: true);
+        _city.Time.Advance(isRacing ? TimeSpan.FromMinutes(2) : TimeSpan.FromSeconds(4));
+        Assert.Equal(9500, Money(ann));
+
+        _city.Restart();
+        var again = TestClient.SignedIn(_city, ann.InternalId);
+        Assert.Equal(money, Money(again));
+        Search(again, forDriver: true);
+        _city.Time.Advance(TimeSpan.FromSeconds(4));
+        again.Take();
+        Assert.True(again.Heard.OfType<PvpInitializedEvent>().Last().Success);
+    }
+
+    /// <summary>Somebody with a car, the right to race for stakes, and 10,000 coins.</summary>
+    private TestClient Racer(string name)
+    {
+        var player = TestClient.SignedIn(_city);
+        player.BuyCar();
+        _city.Grant(player, game =>
+        {
+            game.PlayerState.Name = name;
+            game.GrantedUnlocks.AddRange(["duels", "stakes"]);
+            var soft = TestCity.Rules.GetItem("soft")!;
+            game.Inventory.AddItem(new ItemAmount(soft, 10_000 - game.Inventory.GetAmount(soft)), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
+        });
+        player.Load();
+        return player;
+    }
+
+    private static void Search(TestClient player, bool forDriver) =>
+        player.Call(new StartMatchMakingCall(new PlayerRaceDetails(player.Id, player.Game.Cars[0].Id), "stakes", forDriver));
+
+    private static object Last(TestClient player)
+    {
+        player.Take();
+        return player.Heard.Last(evt => evt is Cloud.Shared.Aggregates.IAggregateEvent<PvpAggregate>);
+    }
+
+    private static int Money(TestClient player)
+    {
+        player.Take();
+        return (int)player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+    }
+
+    private static bool Bet(TestClient player, string matchId, int coins) => player.Send(
+        new PvpMakeStakeCommand(matchId, player.Id, new ItemAmount(TestCity.Rules.GetItem("soft"), coins)), PvpAggregate.GetAddress(matchId)).IsSuccess;
+
+    private sealed class FakeHost : IRaceHost
+    {
+        private DuelRace _race = null!;
+        private Action<DuelOutcome> _ended = null!;
+
+        public RaceAddress Address { get; private set; } = null!;
+
+        public RaceAddress Start(DuelRace race, Action<DuelOutcome> ended)
+        {
+            (_race, _ended) = (race, ended);
+            return Address = new RaceAddress("127.0.0.1", 5001, race.Seats.Where(seat => !seat.IsDriver).ToDictionary(seat => seat.PlayerId, seat => "key of " + seat.PlayerId));
+        }
+
+        public void End(string? winner) => _ended(new DuelOutcome(_race.MatchId, winner is null ? null : new RaceResult(_race.MatchId, winner,
+            [.. _race.Seats.Select(seat => new PlayerRaceResultDetails(seat.PlayerId, 14, 0, "GOOD", 0, ["GOOD"], seat.CarObjectId))])));
+    }
+}

@@ -1,0 +1,149 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Serialization;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Server.Remote.Calls.YK.Services;
+
+namespace QVX.Tests;
+
+/// <summary>What no honest client sends. It changes nothing, and is refused by its answer.</summary>
+public sealed class HostileCallTests : IDisposable
+{
+    private static readonly ItemAmount Million = new(TestCity.Rules.GetItem("soft"), 1_000_000);
+
+    private readonly TestCity _city = new();
+    private readonly TestClient _victim;
+    private readonly TestClient _thief;
+
+    public HostileCallTests()
+    {
+        (_victim, _thief) = (TestClient.SignedIn(_city), TestClient.SignedIn(_city));
+        _victim.BuyCar();
+        _thief.BuyCar();
+    }
+
+    public void Dispose() => _city.Dispose();
+
+    public static TheoryData<string, object> Commands => new()
+    {
+        { "gives himself money by a message of the back end", new InboxAddItemsCommand([Million], "id", "me") },
+        { "gives himself money as the staff does", new AdminAdjustCurrencyCommand(Million, "me") },
+        { "has won a race that never was", new FinishCampaignRaceCommand(true) },
+        { "has done more for a mission than he has", new UpdateMissionProgressCommand("once_win_025", 25) },
+        { "counts a purchase that never was", new IncrementLimitedPurchaseCommand("shop_featured_first_night") },
+        { "begins anew, with new money", new InitializeGameContextCommand("") },
+        { "plays an older version", new UpdateVersionCommand("0.1") },
+        { "races somewhere else", new SetRaceServerRegionCommand("moon") },
+        { "tunes a car that is not his", new PlayerSelectCarCommand("no car of his") },
+        { "bets in a duel that he is not in", new PvpMakeStakeCommand("some-match", null, Million) },
+    };
+
+    [Theory, MemberData(nameof(Commands))]
+    public void ACommandThatIsNotForClientsIsRefused(string what, object command)
+    {
+        var before = State(_thief);
+        var envelope = new AggregateCommandEnvelop(_thief.Id, (IAggregateCommand)(command is PvpMakeStakeCommand stake ? stake with { PlayerId = _thief.Id } : command));
+        var answer = Invoke(_thief, BackEndFunction.Aggregate, envelope);
+        Assert.True(answer.FunctionError is null, what);
+        Assert.Contains("\"IsSuccess\":false", System.Text.Encoding.UTF8.GetString(answer.Payload));
+        Assert.Equal(before, State(_thief));
+    }
+
+    [Fact]
+    public void NobodySpeaksForAnotherPlayer()
+    {
+        var before = State(_victim);
+        Refused(_thief, BackEndFunction.Aggregate, new AggregateLoadQuery<GameAggregate> { AggregateAddress = _victim.Id });
+        Refused(_thief, BackEndFunction.Aggregate, new AggregateCommandEnvelop(_victim.Id, new PlayerResetTutorialCommand()));
+        Refused(_thief, BackEndFunction.Server, new FetchStateCall(), _victim.Id);
+        Refused(_thief, BackEndFunction.Server, new FetchStateCall(), "../../etc/passwd");
+        Refused(_thief, BackEndFunction.Services, new SendMessageToChatCall { PlayerId = _victim.Id, ChatRoomId = "TORQ", MessageText = "Hi" }, _thief.Id);
+
+        var race = new RaceDetails("id", "mode_2_practice", RaceType.Local, RaceMode.Trial, [new PlayerRaceDetails(_victim.Id, _victim.Game.Cars[0].Id)], null);
+        Assert.False(_thief.Call(new StartLocalRaceCall(race)).Success);
+        Assert.Equal(before, State(_victim));
+    }
+
+    [Fact]
+    public void AnOrderIsFilledOnceAndAtItsPrice()
+    {
+        _city.Grant(_thief, game => game.Inventory.AddItem(Million, Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        _thief.Load();
+        var offer = _thief.FindOffer("gems", "shop_gems_1");
+        var money = Money();
+        Assert.Equal("", _thief.Buy("gems", offer, "order").Error);
+        Assert.Equal("", _thief.Buy("gems", offer, "order").Error); // the answer was lost, and he asks again
+        Assert.Equal(money - offer.VirtualCurrencyPrice!.Value, Money());
+
+        foreach (var quantity in new[] { 0, -5, 100, int.MinValue })
+        {
+            var order = new OrvaneShopOrder { ShopName = "gems" };
+            order.PlaceItemOrder(offer.ShopEntityId!, quantity);
+            Assert.NotEqual("", _thief.Call(new CreateShopOrderCall(order)).Error);
+        }
+        var car = _thief.FindOffer("Car Dealer", "offer_kettra_boxen");
+        Assert.Equal(0, car.ActualEligibleQuantity);
+        Assert.NotEqual("", _thief.Buy("Car Dealer", car).Error); // he has one
+        Assert.NotEqual("", _thief.Buy("gems", car).Error); // another shop
+        Assert.Equal(money - offer.VirtualCurrencyPrice!.Value, Money());
+    }
+
+    [Fact]
+    public void ARaceIsPaidForAndSettledOnce()
+    {
+        Assert.False(_thief.StartRace(RaceMode.Divisions).Success); // locked
+        Assert.False(_thief.StartRace(RaceMode.PvP).Success); // on a server only
+        Assert.False(_thief.StartRace(RaceMode.Campaign, "no car").Success);
+
+        Assert.True(_thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
+        var id = _thief.StartRace(RaceMode.Campaign).RaceId!;
+        var money = Money();
+        foreach (var time in new[] { 0, -1, float.NaN, float.PositiveInfinity })
+            Refused(_thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(_thief.Finish(id, true, time)), _thief.Id);
+        Refused(_thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(_thief.Finish("another", true)), _thief.Id);
+
+        for (var i = 0; i < 3; i++) _thief.Call(new ApplyLocalRaceResultCall(_thief.Finish(id, true)));
+        Assert.True(_thief.Execute(new FinishCampaignRaceCommand(true)).IsSuccess);
+        var won = Money();
+        Assert.True(won > money);
+        Assert.False(_thief.Send(new FinishCampaignRaceCommand(true)).IsSuccess);
+        _thief.Load();
+        Assert.Equal(won, Money());
+    }
+
+    [Theory]
+    [InlineData(BackEndFunction.Server, "{")]
+    [InlineData(BackEndFunction.Server, "null")]
+    [InlineData(BackEndFunction.Server, "{\"$type\":\"System.Diagnostics.Process, System\"}")]
+    [InlineData(BackEndFunction.Server, "{\"$type\":\"QVX.Cloud.Shared.Data.PlayerState, QVX.Cloud.Shared.Vantra\"}")]
+    [InlineData(BackEndFunction.Auth, "{\"$type\":\"QVX.Cloud.Shared.Remote.Calls.FetchStateCall, QVX.Cloud.Shared.Vantra\"}")]
+    [InlineData("delete", "{\"$type\":\"QVX.Cloud.Shared.Remote.Calls.FetchStateCall, QVX.Cloud.Shared.Vantra\"}")]
+    public void WhatIsNoCallIsRefused(string function, string payload) => Assert.Equal(FunctionAnswer.Refused,
+        _city.Core.Call(function, new CallContext { PlayerId = _thief.Id, Client = _thief.Connection }, System.Text.Encoding.UTF8.GetBytes(payload)).FunctionError);
+
+    [Fact]
+    public void TenMegabytesAreRefusedUnread() => Assert.Equal(FunctionAnswer.Refused,
+        _city.Core.Call(BackEndFunction.Server, new CallContext { PlayerId = _thief.Id, Client = _thief.Connection }, new byte[10 << 20]).FunctionError);
+
+    private int Money() => (int)_thief.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+
+    private string State(TestClient player)
+    {
+        player.Load();
+        return Serializer.SerializeToJson(player.Game.PlayerState);
+    }
+
+    private static FunctionAnswer Invoke(TestClient client, string function, object call, string? playerId = null) =>
+        client.Invoke(function, call, new CallContext { PlayerId = playerId, SessionId = playerId is null ? client.SessionId : null, Client = client.Connection });
+
+    private static void Refused(TestClient client, string function, object call, string? playerId = null) =>
+        Assert.Equal(FunctionAnswer.Refused, Invoke(client, function, call, playerId).FunctionError);
+}

@@ -1,0 +1,93 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Items;
+
+namespace QVX.Tests;
+
+public sealed class ShopTests : IDisposable
+{
+    private readonly TestCity _city = new();
+    private readonly TestClient _player;
+
+    public ShopTests()
+    {
+        _player = TestClient.SignedIn(_city);
+        _player.BuyCar();
+        _city.Grant(_player, game =>
+        {
+            foreach (var item in new[] { "soft", "hard" }) game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem(item), 1000), ItemSourceType.Admin, "test");
+        });
+        _player.Load();
+    }
+
+    public void Dispose() => _city.Dispose();
+
+    [Fact]
+    public void DailyDealsAreOthersTomorrowAndCanBeChangedForAPrice()
+    {
+        var today = Deals();
+        Assert.Equal("", _player.Buy("tab_2_daily", today[0]).Error);
+        Assert.Equal(0, Deals()[0].ActualEligibleQuantity);
+        Assert.NotEqual("", _player.Buy("tab_2_daily", today[0]).Error);
+
+        var hard = Amount("hard");
+        Assert.False(_player.Call(new RefreshDailyShopCall("tab_2_daily")).IsError);
+        Assert.True(Amount("hard") < hard);
+        _player.AssertSame();
+        Assert.DoesNotContain(Deals(), deal => today.Any(old => old.ShopEntityId == deal.ShopEntityId));
+
+        var refreshed = Deals();
+        _city.Time.Sleep(TimeSpan.FromDays(1));
+        Assert.NotEqual("", _player.Buy("tab_2_daily", refreshed[1]).Error); // its day is over
+        Assert.All(Deals(), deal => Assert.True(deal.ActualEligibleQuantity > 0));
+    }
+
+    [Fact]
+    public void ALimitedOfferAppearsWithItsRaceAndCountsOnceEvenAfterACrash()
+    {
+        var featured = _player.Call(new GetShopCall("featured")).Shop!.CurrentTab!.Items!;
+        Assert.Empty(featured);
+        _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 2, 5));
+
+        var offer = _player.FindOffer("featured", "shop_featured_first_night");
+        Assert.Equal("", _player.Buy("featured", offer).Error);
+        Assert.Equal(0, _player.FindOffer("featured", offer.Name!).ActualEligibleQuantity);
+
+        // The client never came to count it.
+        _city.Restart();
+        var again = TestClient.SignedIn(_city, _player.InternalId);
+        Assert.Equal([offer.Name!], again.Game.PlayerState.ShopState.LimitedPurchases);
+        Assert.False(again.Send(new IncrementLimitedPurchaseCommand(offer.Name!)).IsSuccess);
+        again.AssertSame();
+    }
+
+    [Fact]
+    public void ABoxGivesWhatItsWeightsSay()
+    {
+        var shown = _player.Call(new GetShopDropTableByIdCall("box_tool"));
+        Assert.Equal(10, shown.Items!.Count + shown.VirtualCurrencyItems!.Count);
+        Assert.Contains(_player.Call(new GetShopBundleByIdCall("shop_boxes_tool")).DropTables!, table => table.Id == "box_tool");
+
+        var result = _player.Buy("boxes", _player.FindOffer("boxes", "shop_boxes_tool"));
+        Assert.Equal(2, result.IssuedInventory!.CombineItems().Count);
+
+        var (box, entries, random) = (_city.City.ShopBoxes.First(box => box.Name == "box_glove"), _city.City.ShopBoxEntries, new Random(1));
+        var drawn = Enumerable.Range(0, 4000).SelectMany(_ => Boxes.Draw(box, entries, random)).CountBy(entry => entry.Name).ToDictionary();
+        Assert.InRange(drawn["glove_01"] / (double)drawn["glove_08"], 4, 6.5); // 300 against 50, but none comes twice
+    }
+
+    [Fact]
+    public void WhoeverHasComeFurtherPaysMoreCoins()
+    {
+        var price = _player.FindOffer("gems", "shop_gems_1").VirtualCurrencyPrice;
+        _city.Grant(_player, game => game.AddCar(Guid.NewGuid().ToString(), 0, new(TestCity.Rules.Cars.First(car => car.CarClass.Name == "B").Id, false, "")));
+        Assert.Equal(price * 5, _player.FindOffer("gems", "shop_gems_1").VirtualCurrencyPrice);
+    }
+
+    private ShopItem[] Deals() => _player.Call(new GetDailyShopCall("tab_2_daily")).Shop!.CurrentTab!.Items!;
+
+    private decimal Amount(string item) => _player.Game.Inventory.GetAmount(TestCity.Rules.GetItem(item)!);
+}

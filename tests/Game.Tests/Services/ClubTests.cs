@@ -1,0 +1,72 @@
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Tests.Session;
+using static QVX.Tests.TestEvening;
+
+namespace QVX.Tests;
+
+public sealed class ClubTests
+{
+    private static ClubData Club => Services.Club;
+
+    /// <summary>Far enough in the campaign for clubs, and rich enough to found one.</summary>
+    private static TestEvening WithAnOldHand()
+    {
+        var evening = new TestEvening();
+        Assert.False(ClubData.IsUnlocked);
+        evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
+        Assert.True(ClubData.IsUnlocked);
+        evening.Give("soft", 50_000);
+        return evening;
+    }
+
+    [Fact]
+    public void AClubIsFoundedTalkedInAndLeft()
+    {
+        using var evening = WithAnOldHand();
+        var session = evening.Session;
+        var told = new List<string>();
+        Club.OnCreateClub += name => told.Add($"created {name}");
+        Club.OnLeaveClub += tag => told.Add($"left {tag} {Club.Exist}");
+
+        Assert.NotNull(session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name)));
+        session.Run(Club.AwaitInit());
+        Assert.Equal((ClubRole.Owner, 1), (Club.CurrentMemberDetails!.Role, session.Run(Club.GetClubMembers("LATE")).Count));
+        Assert.NotEmpty(Club.ClubWorkshopService.CarSlots!);
+
+        session.Run(Club.ClubChatService.SendMessage("Anybody here?"));
+        session.Run(2);
+        for (var i = 0; i < 3; i++) session.Run(Services.User.ReloadUser());
+        session.Run(2);
+        Assert.Equal(["Anybody here?"], Club.ClubChatService.Messages.Select(message => message.Text));
+        Assert.True(Club.ClubChatService.HasNewMessages);
+
+        evening.Restart();
+        Assert.Equal(("LATE", "Anybody here?"), (Club.CurrentClubDetails!.Tag, Club.ClubChatService.Messages.Single().Text));
+        Club.OnLeaveClub += tag => told.Add($"left {tag} {Club.Exist}");
+        Assert.True(session.Run(Club.LeaveClub()));
+        Assert.Equal(["created Late Brakers", "left LATE True"], told);
+        Assert.False(Club.Exist);
+        session.AssertSame();
+    }
+
+    [Fact]
+    public void WhoIsNotLetInHasNeitherClubNorChat()
+    {
+        using var evening = WithAnOldHand();
+        var session = evening.Session;
+        Assert.False(session.Run(Club.JoinClub("NOSUCH")));
+        Assert.False(Club.Exist);
+        Assert.Empty(Club.ClubChatService.Messages);
+
+        var found = session.Run(Club.Search("NUTS"));
+        Assert.Equal("NUTS", found[0].Tag);
+        Assert.True(session.Run(Club.JoinClub(found[0].Tag)));
+        Assert.False(session.Run(Club.JoinClub(found[0].Tag)));
+        Assert.True(Club.ClubChatService.HasNewMessages);
+        Club.ClubChatService.MarkReadLastMessage();
+        Assert.False(Club.ClubChatService.HasNewMessages);
+        session.Run(Club.AwaitInit());
+        Assert.Equal(1, ((Q2X.ClubWorkshopService)Club.ClubWorkshopService).MaxUpgradeLevel.CompareTo(0));
+    }
+}

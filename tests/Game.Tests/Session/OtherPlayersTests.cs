@@ -1,0 +1,44 @@
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+
+namespace QVX.Tests.Session;
+
+public class OtherPlayersTests
+{
+    [Fact]
+    public void WhoWasAskedForOnceIsKnown()
+    {
+        using var game = TestSession.With();
+        var calls = 0;
+        game.Link.OnCall = _ =>
+        {
+            calls++;
+            return Fault.None;
+        };
+        var driver = TestContent.City.Drivers[0];
+        for (var i = 0; i < 2; i++)
+            Assert.Equal([driver.FullName], game.Run(Services.PlayersData.GetPlayersData(driver.Name, driver.Name, " ")).Values.Select(player => player.Name));
+        Assert.Equal(1, calls);
+        Assert.Equal("Unknown", game.Run(Services.PlayersData.GetPlayerData("nobody")).Name);
+    }
+
+    [Fact]
+    public void AnOpponentIsFoundAndHisDuelFollowed()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var (server, player) = (Services.Server, Services.User.GameContext!);
+        var refused = game.Run(server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
+        Assert.Equal((false, null), (refused.Success, server.Journal));
+
+        var everything = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race));
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = everything }));
+        var match = game.Run(server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
+
+        Assert.True(match.Success, match.ErrorMessage);
+        Assert.Equal(2, server.CarPlayerMap.Count);
+        var duel = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(match.MatchId)).Aggregate!;
+        Assert.Equal(match.MatchId, duel.State!.MatchId);
+        game.AssertSame();
+    }
+}
