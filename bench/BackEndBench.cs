@@ -23,21 +23,28 @@ internal static class BackEndBench
         var folder = Directory.CreateTempSubdirectory("back-end");
         try
         {
-            var balance = BalanceDatabase.LoadFromSources(new BalanceSource("", File.OpenRead(Content("BalancePackageData"))));
-            using var core = new BackEndCore(new BackEndSetup
-            {
-                Balance = balance,
-                City = CityContent.Load(File.ReadAllBytes(Content("CityPackageData"))),
-                Files = new FolderFiles(new DataFolder(folder.FullName)),
-            });
-            SignIn(core); // what is done once
-            MeasureCommands(core, SignIn(core));
-            MeasureSignIns(core, players);
+            Console.WriteLine("In memory:");
+            Run(players, new MemoryFolder());
+            Console.WriteLine("On the disk:");
+            Run(players, new FolderFiles(new DataFolder(folder.FullName)));
         }
         finally
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    private static void Run(int players, IStateFiles files)
+    {
+        using var core = new BackEndCore(new BackEndSetup
+        {
+            Balance = BalanceDatabase.LoadFromSources(new BalanceSource("", File.OpenRead(Content("BalancePackageData")))),
+            City = CityContent.Load(File.ReadAllBytes(Content("CityPackageData"))),
+            Files = files,
+        });
+        SignIn(core); // what is done once
+        MeasureCommands(core, SignIn(core));
+        MeasureSignIns(core, players);
     }
 
     private static void MeasureCommands(BackEndCore core, string player)

@@ -33,7 +33,7 @@ public sealed class ClubTests : IDisposable
         Assert.False(ben.Call(new KickFromClubCall(ann.Id)).Success);
 
         // Drivers of the city join by and by, and leave their old clubs.
-        _city.Time.Advance(TimeSpan.FromDays(10));
+        _city.Time.Sleep(TimeSpan.FromDays(10));
         _city.Restart();
         (ann, ben) = (TestClient.SignedIn(_city, ann.InternalId), TestClient.SignedIn(_city, ben.InternalId));
         var members = ann.Call(new FetchClubMembersCall("OWLS")).Members!;
@@ -46,7 +46,7 @@ public sealed class ClubTests : IDisposable
         var without = ben.Call(new FetchPlayerClubCall());
         Assert.Equal((null, ClubRole.None), (without.ClubDetails, without.ClubMemberDetails!.Role));
         Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // he must wait
-        _city.Time.Advance(TimeSpan.FromDays(2));
+        _city.Time.Sleep(TimeSpan.FromDays(2));
         Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
     }
 
@@ -84,7 +84,7 @@ public sealed class ClubTests : IDisposable
         Assert.True(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
         var slots = ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count;
 
-        _city.Time.Advance(TimeSpan.FromHours(2));
+        _city.Time.Sleep(TimeSpan.FromHours(2));
         Assert.Equal(slots + 8, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
         var upgrade = ann.Game.Cars[0].State.AllAvailableToInstallUpgrades.First();
         var placed = ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, upgrade.Name, WorkshopType.ClubWorkshop));
@@ -94,7 +94,7 @@ public sealed class ClubTests : IDisposable
         ann.AssertSame();
 
         Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult);
-        _city.Time.Advance(TimeSpan.FromDays(2));
+        _city.Time.Sleep(TimeSpan.FromDays(2));
         Assert.False(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
     }

@@ -51,7 +51,7 @@ public sealed class DivisionTests : IDisposable
         Assert.Equal(own.Rank, _player.Call(new GetLeaderboardCall(board, int.MinValue)).Items!.Single(row => row.PlayerId == _player.Id).Rank);
 
         var end = _player.Call(new GetLeaderboardNextSeasonStartCall()).NextRunDate!.Value.UtcDateTime;
-        _city.Time.Advance(end - _city.Time.Now + TimeSpan.FromDays(3));
+        _city.Time.Sleep(end - _city.Time.Now + TimeSpan.FromDays(3));
         _player.SignIn();
         _player.AssertSame();
 

@@ -27,7 +27,7 @@ public sealed class FirstWeekTests
         ("buys a gem, if he has the money", (_, client) => BuyGem(client)),
         ("sleeps, and starts the game", (city, client) =>
         {
-            city.Time.Advance(TimeSpan.FromHours(23));
+            city.Time.Sleep(TimeSpan.FromHours(23));
             client.SignIn();
         }),
     ];
@@ -52,7 +52,7 @@ public sealed class FirstWeekTests
         Assert.True(points > 0);
 
         // Away for the rest of the season and the whole next one.
-        city.Time.Advance(TimeSpan.FromDays(50));
+        city.Time.Sleep(TimeSpan.FromDays(50));
         client.SignIn();
         client.AssertSame();
         Assert.Equal((int)points >> 2, client.Game.Inventory.GetAmount(TestCity.Rules.GetItem("points_D")!));

@@ -60,7 +60,8 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
 
         public void Run()
         {
-            Due = _period > TimeSpan.Zero ? Due + _period : null;
+            // After a sleep it runs once, not for every time that it has missed.
+            Due = _period > TimeSpan.Zero ? (Due + _period > time.Now ? Due : time.Now) + _period : null;
             callback(state);
         }
 

@@ -40,7 +40,7 @@ public sealed class ShopTests : IDisposable
         Assert.DoesNotContain(Deals(), deal => today.Any(old => old.ShopEntityId == deal.ShopEntityId));
 
         var refreshed = Deals();
-        _city.Time.Advance(TimeSpan.FromDays(1));
+        _city.Time.Sleep(TimeSpan.FromDays(1));
         Assert.NotEqual("", _player.Buy("tab_2_daily", refreshed[1]).Error); // its day is over
         Assert.All(Deals(), deal => Assert.True(deal.ActualEligibleQuantity > 0));
     }

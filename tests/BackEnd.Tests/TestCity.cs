@@ -15,7 +15,7 @@ internal sealed class TestCity : IDisposable
     public static readonly GameBalance Rules = Balance.Get<GameBalance>();
 
     private static readonly CityContent People = CityContent.Load(File.ReadAllBytes(Content("Balance/Generated/CityPackageData.package")));
-    private static readonly Dictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
+    public static readonly IReadOnlyDictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
 
     public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null)
     {

@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.RegularExpressions;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
@@ -17,7 +17,7 @@ using QVX.SerializationData.Calls;
 namespace QVX.Tests;
 
 /// <summary>A player's client, reduced to what keeps its copy of the game equal to the back end's.</summary>
-internal sealed class TestClient : IServerTimeProvider
+internal sealed partial class TestClient : IServerTimeProvider
 {
     private static readonly IMethodSerializer Wire = RemoteProtocol.CreateRemoteSerializer();
 
@@ -160,11 +160,8 @@ internal sealed class TestClient : IServerTimeProvider
         return Wire.Deserialize<CommandExecutionResult>(new MemoryStream(answer.Payload))!;
     }
 
-    private static string Comparable(object? state)
-    {
-        var document = JToken.Parse(Serializer.SerializeToJson(state));
-        foreach (var value in document.SelectTokens("$..*").OfType<JValue>().Where(value => value.Type == JTokenType.Integer && (long)value > TimeSpan.TicksPerDay * 365 * 100).ToList())
-            value.Value = "a time";
-        return document.ToString();
-    }
+    private static string Comparable(object? state) => Ticks.Replace(Serializer.SerializeToJson(state), "a time");
+
+    [GeneratedRegex(@"\b[0-9]{17,19}\b")]
+    private static partial Regex Ticks { get; }
 }

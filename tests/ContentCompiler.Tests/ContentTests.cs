@@ -47,6 +47,11 @@ public sealed class ContentTests : IDisposable
         // Nobody gains by launching or shifting outside the green that the dial shows.
         var ways = from car in balance.Cars.AsParallel() from steps in new[] { 0, 8 } select (car.Name, steps, Lost: report.LostInTheGreen(car, steps));
         Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin);
+
+        // And the launch matters in every car.
+        var launches = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostByABadLaunch(car))).ToArray();
+        Assert.DoesNotContain(launches, launch => launch.Lost is < BalancingReport.LeastForALaunch or > BalancingReport.MostForALaunch);
+        Assert.InRange(launches.Average(launch => launch.Lost), .3f, .4f);
     }
 
     /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>

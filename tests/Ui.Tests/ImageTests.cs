@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Ref;
 using QVX.UI;
 using SkiaSharp;
 using Vantra;
@@ -43,6 +44,16 @@ public sealed class ImageTests : IDisposable
         Assert.Equal((null, false), (image.Sprite, image.Enabled));
         image.LoadFromResources("Icons/Icon_HardCoin");
         Assert.Equal(("Icon_HardCoin", true), (image.Sprite?.Name, image.Enabled));
+    }
+
+    [Fact]
+    public void ScreensNeedNotKnowWhichPicturesAreDrawnByCode()
+    {
+        _stage.Finish(_image.LoadFromAssetRef(AssetRef.Parse("Icons/Modes/Cup")));
+        Assert.Equal((Icon.Trophy, true), (_image.Sprite, _image.Enabled));
+        _stage.Finish(_image.LoadFromRemote("Icons/Modes/Duel")); // the shop's offers may have come with the game
+        Assert.Equal(Icon.Swap, _image.Sprite);
+        Assert.Empty(_stage.Errors);
     }
 
     private string Save(string name, int size)

@@ -54,6 +54,24 @@ public sealed class ListTests : IDisposable
         Assert.Empty(list.Shown);
     }
 
+    [Fact]
+    public void OlderMessagesComeInWithoutAJumpAndSomeElementsHaveNoRow()
+    {
+        var list = new Rows(_canvas, count: 8, heightOf: i => i == 3 ? 0 : 50);
+        Step(2);
+        Assert.DoesNotContain(3, list.Shown);
+        var made = list.Made;
+        Step(5);
+        Assert.Equal(made, list.Made); // it is not asked for again and again
+
+        list.Scroll.Position = new(0, 1);
+        Step(2);
+        var top = list.TopOf(0);
+        list.View.ReserveItems(28, areInFront: true);
+        Step();
+        Assert.Equal(top, list.TopOf(20), 1f);
+    }
+
     // A long message of a chat: while its middle fills the view, both of its ends lie outside.
     [Fact]
     public void ARowHigherThanTheViewStaysVisible()
@@ -138,6 +156,8 @@ public sealed class ListTests : IDisposable
             View.Init(
                 i =>
                 {
+                    Made++;
+                    if (heightOf(i) == 0) return null;
                     var row = new SceneObject($"{i}") { Place.Size(height: heightOf(i)) };
                     View.Object.Add(row);
                     return _shown[i] = (RectTransform)row.Transform;
@@ -150,6 +170,7 @@ public sealed class ListTests : IDisposable
             View.ReserveItems(count);
         }
 
+        public int Made { get; private set; }
         public UIScrollOptimization View { get; }
         public ScrollView Scroll { get; }
         public int[] Shown => [.. _shown.Keys];

@@ -15,7 +15,8 @@ internal sealed class SeasonEnd(PlayerRequest request)
 {
     private const int PaidPlaces = 50;
 
-    private readonly RewardGenerator _rewards = new(new Rand(request.Core.Setup.Random.NextInt64())); // the player's own draws belong to his races
+    /// <summary>The player's own draws belong to his races: his client makes them, too.</summary>
+    private RewardGenerator Rewards => new(new Rand(request.Core.Setup.Random.NextInt64()));
 
     private Boards Boards => request.Core.Boards;
 
@@ -69,7 +70,7 @@ internal sealed class SeasonEnd(PlayerRequest request)
 
     private ItemArray? Pay(RewardBalance? reward, string source)
     {
-        var items = _rewards.Generate(reward);
+        var items = Rewards.Generate(reward);
         return items.IsEmpty() || request.Run(new InboxAddItemsCommand(items, null, source)) is null ? null : items;
     }
 }

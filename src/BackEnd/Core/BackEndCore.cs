@@ -69,7 +69,14 @@ public sealed class BackEndCore : IDisposable
     public void Dispose()
     {
         _heart.Dispose();
-        City.Flush();
+        try
+        {
+            City.Flush();
+        }
+        catch (IOException e)
+        {
+            Log.Error(e); // what waits to be saved can be made anew
+        }
     }
 
     /// <summary>Never throws: what goes wrong is in the answer.</summary>

@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 
@@ -99,7 +100,17 @@ public sealed class PlayerRequest
 
     internal void RunAfterwards()
     {
-        foreach (var action in _afterwards) action();
+        foreach (var action in _afterwards)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception e)
+            {
+                Log.Error(e); // the player has what he asked for
+            }
+        }
     }
 
     private void Apply(IAggregateEvent<GameAggregate> evt, byte[] payload, string? commandId = null, string? sessionId = null)

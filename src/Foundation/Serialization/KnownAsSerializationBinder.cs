@@ -13,6 +13,7 @@ namespace QVX.Serialization;
 public sealed class KnownAsSerializationBinder : ISerializationBinder
 {
     private readonly Dictionary<(string Module, string Name), Type> _knownAs = [];
+    private readonly ComposedTypes _composed = new();
     private readonly ConcurrentDictionary<Type, (string Module, string Name)> _writtenNames = [];
 
     /// <param name="scanAssemblies">Modules whose records answer to their further names; the first that declares a name has it.</param>
@@ -38,12 +39,12 @@ public sealed class KnownAsSerializationBinder : ISerializationBinder
 
     private Type? Find(TypeName name)
     {
-        if (name.IsSZArray) return Find(name.GetElementType())?.MakeArrayType();
+        if (name.IsSZArray) return Find(name.GetElementType()) is { } element ? _composed.MakeArray(element) : null;
         if (name.IsConstructedGenericType)
         {
             var arguments = name.GetGenericArguments().Select(Find).ToArray();
             var definition = Find(name.GetGenericTypeDefinition());
-            return definition is null || arguments.Contains(null) ? null : Construct(definition, arguments!);
+            return definition is null || arguments.Contains(null) ? null : _composed.Make(definition, arguments!);
         }
 
         var module = name.AssemblyName?.Name;
@@ -52,18 +53,6 @@ public sealed class KnownAsSerializationBinder : ISerializationBinder
                 ?? PlatformTypes.Find(module, name.FullName)
                 ?? (module is null ? null : _knownAs.GetValueOrDefault((module, name.FullName)))
             : null;
-    }
-
-    private static Type? Construct(Type definition, Type[] arguments)
-    {
-        try
-        {
-            return definition.MakeGenericType(arguments);
-        }
-        catch (Exception e) when (e is ArgumentException or InvalidOperationException)
-        {
-            return null; // too many arguments, or of a kind that the type does not take
-        }
     }
 
     private (string Module, string Name) NameOf(Type type) => _writtenNames.GetOrAdd(type, static (type, binder) =>

@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Serialization;
 
 namespace QVX.Serialization;
@@ -11,6 +12,12 @@ namespace QVX.Serialization;
 /// </summary>
 internal sealed class RecordContractResolver : DefaultContractResolver
 {
+    // Found once a type. Those of a serializer are all asked again for every value.
+    private static readonly JsonConverter[] Converters = [new VersionConverter(), new DateTimeUtcConverter(), new ByteArrayConverter()];
+
+    protected override JsonConverter? ResolveContractConverter(Type objectType) =>
+        base.ResolveContractConverter(objectType) ?? Array.Find(Converters, converter => converter.CanConvert(objectType));
+
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
         var stored = base.CreateProperty(member, memberSerialization);

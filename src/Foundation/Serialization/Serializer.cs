@@ -5,14 +5,14 @@ using System.Runtime.Serialization;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Bson;
-using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Serialization;
 
 namespace QVX.Serialization;
 
 /// <summary>
 /// Writes and reads everything that the game stores or exchanges: JSON and BSON with type names and object
-/// references, so that shared and circular objects come back as they were. Safe for use from any thread.
+/// references, so that shared and circular objects come back as they were. Safe for use from any thread. Documents come from
+/// outside: whatever is wrong with one, its reader gets a <see cref="SerializationException"/>.
 /// </summary>
 public static class Serializer
 {
@@ -38,7 +38,8 @@ public static class Serializer
         SerializationBinder = new KnownAsSerializationBinder(RecordModule.Data, RecordModule.Rules),
         ContractResolver = new RecordContractResolver(),
         EqualityComparer = ReferenceEqualityComparer.Instance, // a record inside an equal one is no loop
-        Converters = { new VersionConverter(), new DateTimeUtcConverter(), new ByteArrayConverter() },
+        // The names that the binder gives hold no versions to be cut off, and looking for them takes longer than writing them.
+        TypeNameAssemblyFormatHandling = TypeNameAssemblyFormatHandling.Full,
         CheckAdditionalContent = true,
     };
 
@@ -98,10 +99,17 @@ public static class Serializer
     public static IBinarySerializable? FromBinary(byte[]? binary)
     {
         var envelope = DeserializeFromBson<BinaryObjectEnvelop>(binary);
-        return (IBinarySerializable?)DeserializersMap[envelope.Type!](envelope.Payload);
+        return DeserializersMap.TryGetValue(envelope.Type ?? "", out var deserialize)
+            ? (IBinarySerializable?)deserialize(envelope.Payload)
+            : throw new SerializationException($"'{envelope.Type}' is no record that travels in an envelope");
     }
 
-    public static T? FromBinary<T>(byte[]? binary) where T : IBinarySerializable => (T?)FromBinary(binary);
+    public static T? FromBinary<T>(byte[]? binary) where T : IBinarySerializable => FromBinary(binary) switch
+    {
+        null => default,
+        T record => record,
+        var other => throw new SerializationException($"The envelope holds a {other.GetType()}, not a {typeof(T)}"),
+    };
 
     private static object? DeserializeFromBson(byte[]? bytes, Type type) =>
         bytes is null ? null : ReadBson(new MemoryStream(bytes, writable: false), type);
@@ -138,11 +146,18 @@ public static class Serializer
         var reader = open();
         try
         {
-            return Read(reader, type, UsualDepth);
+            try
+            {
+                return Read(reader, type, UsualDepth);
+            }
+            catch (JsonReaderException) when (reader.Depth >= UsualDepth)
+            {
+                return OnDeepStack(() => Read(open(), type, MaxDepth));
+            }
         }
-        catch (JsonReaderException) when (reader.Depth >= UsualDepth)
+        catch (Exception e) when (e is not (SerializationException or OutOfMemoryException) && (e is not IOException || e is EndOfStreamException))
         {
-            return OnDeepStack(() => Read(open(), type, MaxDepth));
+            throw new SerializationException($"The document cannot be read: {e.Message}", e);
         }
     }
 

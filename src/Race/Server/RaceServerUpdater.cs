@@ -4,7 +4,7 @@ using QVX.Net.Packets;
 namespace QVX.Race;
 
 /// <summary>The race as the server runs it: what happens on its ticks, without the network.</summary>
-public sealed class RaceServerUpdater : IUpdateMainLoop
+public sealed partial class RaceServerUpdater : IUpdateMainLoop
 {
     private long _autoLaunchTick = long.MaxValue;
 

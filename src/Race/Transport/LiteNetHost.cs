@@ -22,6 +22,7 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
     private volatile IRacePeer[] _peers = [];
     private IPeerEvents _events = null!;
     private Predicate<string> _isKey = _ => false;
+    private string _acceptedKey = "";
 
     /// <summary>When the library was last given its time; null while it has threads that see to it.</summary>
     private long? _lastUpdate;
@@ -94,13 +95,20 @@ public sealed class LiteNetHost : IPeerHost, INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        if (request.Data.TryGetString(out string key) && _isKey(key)) Wrap(request.Accept(), key);
-        else request.Reject();
+        if (!request.Data.TryGetString(out string key) || !_isKey(key))
+        {
+            request.Reject();
+            return;
+        }
+        // The library may tell of the peer before this returns.
+        _acceptedKey = key;
+        Wrap(request.Accept(), key);
+        _acceptedKey = "";
     }
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
-        var connected = Wrap(peer);
+        var connected = Wrap(peer, _acceptedKey);
         if (!_peers.Contains(connected)) _peers = [.. _peers, connected];
         _events.PeerConnected(connected);
     }

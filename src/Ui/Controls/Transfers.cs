@@ -39,9 +39,29 @@ public sealed class GraphicTransfer : UiComponent
     [Authored] public bool GrabAlphaChannel { get; set; }
     [Authored] public bool GrabImage { get; set; }
 
+    /// <summary>The other way round: the graphic goes where this element is, and is there only as long as this one.</summary>
+    [Authored] public bool GrabTransform { get; set; }
+    [Authored(Optional = true)] public RectTransform? Source { get; set; }
+
+    /// <summary>The other way round: the graphic gets this colour.</summary>
+    [Authored] public bool ReplaceColor { get; set; }
+    [Authored] public Color Color { get; set; } = Color.White;
+
+    protected override void OnEnable()
+    {
+        if (GrabTransform) Graphic.SetActiveSafety(true);
+    }
+
+    protected override void OnDisable()
+    {
+        if (GrabTransform) Graphic.SetActiveSafety(false);
+    }
+
     protected override void LateUpdate()
     {
         if (!Graphic.Exists()) return;
+        if (GrabTransform) Source?.CopyPlaceTo(Graphic.Rect);
+        if (ReplaceColor) Graphic.Color = Color;
         if (GrabColor && Get<Graphic>() is { } own) own.Color = GrabAlphaChannel ? Graphic.Color : Graphic.Color.WithAlpha(1);
         if (GrabImage && Get<Image>() is { } image && Graphic.Get<Image>() is { } source) image.Sprite = source.Sprite;
     }

@@ -19,7 +19,7 @@ public static class ImageExtensions
     private sealed class Request
     {
         public object? Source;
-        public Texture? Shown;
+        public EngineObject? Shown;
     }
 
     /// <param name="leaveDefault">What the template shows stays unless there is something better.</param>
@@ -32,29 +32,35 @@ public static class ImageExtensions
 
     /// <inheritdoc cref="LoadFromResources(Image?,string,bool)"/>
     public static Task LoadFromResources(this RawImage? image, string path, bool leaveDefault = false) =>
-        Fill(image, path, () => Assets.LoadAsync<Texture>(path), leaveDefault);
+        Fill(image, path, () => Assets.LoadAsync(path, typeof(object)), leaveDefault);
 
     /// <inheritdoc cref="LoadFromAssetRef(Image?,SpriteRef?,bool)"/>
     public static Task LoadFromAssetRef(this RawImage? image, BaseVantraAssetRef? assetRef, bool leaveDefault = false) =>
         assetRef is { HasValue: true }
-            ? Fill(image, assetRef.Path, () => assetRef.LoadAsync<Texture>(), leaveDefault)
-            : Fill(image, null, () => Task.FromResult<Texture?>(null), leaveDefault);
+            ? Fill(image, assetRef.Path, assetRef.LoadAsync, leaveDefault)
+            : Fill(image, null, () => Task.FromResult<object?>(null), leaveDefault);
 
     /// <summary>A file on the player's disk. Without it the image stays as it is.</summary>
     public static Task LoadFromPath(this RawImage? image, string path) => Fill(image, path, async () => await LoadTexture(path), leaveDefault: true);
 
-    /// <summary>A picture from the web. One that does not come leaves the image as it was.</summary>
+    /// <summary>
+    /// A picture from the web, or by an address without a scheme one that came with the game. One that does not come leaves
+    /// the image as it was.
+    /// </summary>
     /// <param name="loader">Shown instead of the image until then.</param>
     public static async Task LoadFromRemote(this RawImage image, string imageUrl, SceneObject? loader = null)
     {
         loader.SetActiveSafety(true);
         image.Object.SetActive(false);
         if (string.IsNullOrEmpty(imageUrl)) return;
-        await Fill(image, imageUrl, async () => await WebPictures.Load(imageUrl, image.Lifetime), leaveDefault: true);
+        await Fill(image, imageUrl, () => LoadFromAnywhere(imageUrl, image.Lifetime), leaveDefault: true);
         if (!image.Exists() || Requests.GetOrCreateValue(image).Source as string != imageUrl) return; // something newer is coming
         loader.SetActiveSafety(false);
         image.Object.SetActive(true);
     }
+
+    private static async Task<object?> LoadFromAnywhere(string address, CancellationToken ended) =>
+        address.Contains("://") ? await WebPictures.Load(address, ended) : await Assets.LoadAsync(address, typeof(object));
 
     /// <summary>A PNG or JPEG; none, with a line in the log, when there is no such file or picture.</summary>
     public static async Task<Texture2D?> LoadTexture(string path)
@@ -84,22 +90,25 @@ public static class ImageExtensions
         image.Enabled = image.Sprite is not null;
     }
 
-    private static async Task Fill(RawImage? image, string? source, Func<Task<Texture?>> load, bool leaveDefault)
+    private static async Task Fill(RawImage? image, string? source, Func<Task<object?>> load, bool leaveDefault)
     {
         if (!image.Exists()) return;
         var request = Requests.GetOrCreateValue(image);
-        if (source is not null && Equals(request.Source, source) && request.Shown.Exists() && image.Texture == request.Shown) return;
+        if (source is not null && Equals(request.Source, source) && request.Shown.Exists() && Shown(image) == request.Shown) return;
         request.Source = source;
         if (!leaveDefault) image.Enabled = false;
-        var texture = await load();
+        var picture = await load();
         if (!image.Exists() || !Equals(request.Source, source)) return;
-        request.Shown = texture;
-        ApplyLoadedTexture(image, texture, leaveDefault);
+        if (picture is not (null or Texture or Sprite)) EngineLog.Error($"\"{source}\" is a {picture.GetType().Name}, not a picture.");
+        request.Shown = picture as Texture ?? picture as Sprite as EngineObject;
+        ApplyLoadedPicture(image, request.Shown, leaveDefault);
     }
 
-    private static void ApplyLoadedTexture(RawImage image, Texture? texture, bool leaveDefault)
+    private static EngineObject? Shown(RawImage image) => image.Texture ?? image.Sprite as EngineObject;
+
+    private static void ApplyLoadedPicture(RawImage image, EngineObject? picture, bool leaveDefault)
     {
-        if (texture is not null || !leaveDefault) image.Texture = texture;
-        image.Enabled = image.Texture is not null;
+        if (picture is not null || !leaveDefault) (image.Texture, image.Sprite) = (picture as Texture, picture as Sprite);
+        image.Enabled = Shown(image) is not null;
     }
 }

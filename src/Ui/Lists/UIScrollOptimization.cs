@@ -21,7 +21,7 @@ public sealed class UIScrollOptimization : LayoutGroup
     private const float ScaleViewport = .05f;
 
     private readonly List<PlaceHolderInfo> _placeHolders = [];
-    private Func<int, RectTransform>? _onCreateItem;
+    private Func<int, RectTransform?>? _onCreateItem;
     private Action<int, RectTransform>? _onReleaseItem;
     private int _first, _end; // the rows that exist lie between
     private bool _hasNewHeights;
@@ -35,9 +35,9 @@ public sealed class UIScrollOptimization : LayoutGroup
 
     private float RowWidth => Rect.Size.X - Padding.Width;
 
-    /// <param name="onCreateItem">Gives a painted row for an element.</param>
+    /// <param name="onCreateItem">Gives a painted row for an element, or none where its place shall stay empty.</param>
     /// <param name="onReleaseItem">Takes it back.</param>
-    public void Init(Func<int, RectTransform> onCreateItem, Action<int, RectTransform> onReleaseItem) =>
+    public void Init(Func<int, RectTransform?> onCreateItem, Action<int, RectTransform> onReleaseItem) =>
         (_onCreateItem, _onReleaseItem) = (onCreateItem, onReleaseItem);
 
     /// <summary>Says how many elements there are.</summary>
@@ -54,6 +54,8 @@ public sealed class UIScrollOptimization : LayoutGroup
         if (areInFront && added > 0) Rect.AnchoredPosition += new System.Numerics.Vector2(0, added * (DefaultHeight + Spacing));
         _hasNewHeights = true;
         MarkLayout();
+        // The content grows before the scroll view looks: it would take the move for a pull past the end.
+        if (areInFront) Rect.LayOutNow();
     }
 
     /// <summary>Forgets the elements from a number on.</summary>
@@ -115,6 +117,7 @@ public sealed class UIScrollOptimization : LayoutGroup
     {
         var info = _placeHolders[index];
         info.Item = _onCreateItem!(index);
+        if (info.Item is null) return;
         var height = HeightOf(info.Item, RowWidth);
         // Placed by the old heights, so that the scroll view sees what moves when the new ones count.
         Place(index);

@@ -9,7 +9,7 @@ namespace QVX.UI;
 /// </summary>
 public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupModel, ConfirmPopupView, ConfirmPopupPresenter>
 {
-    /// <param name="messageTextKey">Key of the question.</param>
+    /// <param name="messageTextKey">Key of the question. A text with the same key and "_title" stands above it.</param>
     /// <param name="confirmButtonKey">Empty for a popup without that button.</param>
     /// <param name="isCancelAvailable">Off, only the button answers; without one nothing closes the popup.</param>
     public static void Open(
@@ -29,15 +29,17 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
     [Address("Screens/ConfirmPopup")]
     private static SceneObject Template()
     {
-        Label message = new();
+        Label title = new(), message = new();
+        var head = PopupFrame.Head(title);
         Button cancel = new(), confirm = new() { Role = Style.Primary };
         return PopupFrame.Build(
             new("Confirm")
             {
                 new ConfirmPopup { Options = { OpenAsPopup = true } },
-                new ConfirmPopupView { MessageText = message, ConfirmButton = confirm, CancelButton = cancel },
+                new ConfirmPopupView { Title = title, Head = head, MessageText = message, ConfirmButton = confirm, CancelButton = cancel },
             },
-            PopupFrame.Text(message, Style.Text),
+            head,
+            PopupFrame.Text(message),
             PopupFrame.Answers(cancel, confirm));
     }
 }
@@ -91,6 +93,9 @@ public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
 
 public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel>
 {
+    /// <summary>There only for questions with a title.</summary>
+    [Authored] public required SceneObject Head { get; set; }
+    [Authored] public required Label Title { get; set; }
     [Authored] public required Label MessageText { get; set; }
     [Authored] public required Button ConfirmButton { get; set; }
     [Authored] public required Button CancelButton { get; set; }
@@ -104,6 +109,10 @@ public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel>
 
     public override void Repaint(ConfirmPopupModel model)
     {
+        var titleKey = model.MessageTextKey + "_title";
+        Head.SetActive(Locales.Has(titleKey));
+        Title.Localize(Head.ActiveSelf ? titleKey : "");
+        MessageText.OwnColor = Head.ActiveSelf ? Style.SecondText : Style.Text;
         MessageText.Localize(model.MessageTextKey);
         ConfirmButton.Localize(model.ConfirmButtonTextKey);
         CancelButton.Object.SetActive(model.IsCancelAvailable);

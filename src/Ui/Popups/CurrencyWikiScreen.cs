@@ -25,6 +25,12 @@ public enum WikiType
 /// <summary>Explains everything that the player can hold. It opens at the icon that was pressed.</summary>
 public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
 {
+    /// <summary>What the game has today. The others are named in old records, and nobody could find what explains them.</summary>
+    public static readonly IReadOnlyList<WikiType> Explained =
+    [
+        WikiType.Icon_SoftCoin, WikiType.Icon_HardCoin, WikiType.Icon_NitroCoin, WikiType.Icon_Ticket2, WikiType.Icon_NFT, WikiType.Icon_NFT_Limited,
+    ];
+
     private string _iconName = "";
 
     [Authored] public required CurrencyWikiScreenView View { get; set; }
@@ -48,7 +54,7 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
         var rows = new SceneObject("rows") { content, new Column { Stretches = true, Spacing = 12 }, new FitContent() };
         var scroll = new ScrollView { Content = content };
         var view = new CurrencyWikiScreenView { ScrollRect = scroll, BackButton = back };
-        foreach (var type in Enum.GetValues<WikiType>()) rows.Add(Entry(type, view));
+        foreach (var type in Explained) rows.Add(Entry(type, view));
         var popup = PopupFrame.Build(
             new("CurrencyWiki") { new CurrencyWikiScreen { Options = { OpenAsPopup = true }, View = view }, view },
             width: 888,

@@ -1,4 +1,5 @@
 using System.Text;
+using Vantra.Ui;
 
 namespace Vantra;
 
@@ -19,7 +20,7 @@ public static class Assets
 
     /// <summary>
     /// Loads at once. Templates come as their sleeping original, or as its component of the wanted type; pictures as
-    /// textures; other files as text or bytes, and as any other type when they hold such a record as JSON.
+    /// sprites or textures, whichever is wanted; other files as text or bytes, and as any other type when they hold such a record as JSON.
     /// </summary>
     public static object? Load(string address, Type type)
     {
@@ -46,7 +47,9 @@ public static class Assets
         try
         {
             var bytes = await File.ReadAllBytesAsync(path);
-            var picture = kind == typeof(Texture2D) ? await Texture2D.DecodeAsync(bytes, mipmaps: true) : null;
+            object? picture = kind == typeof(Texture2D) ? await Texture2D.DecodeAsync(bytes, mipmaps: true)
+                : kind == typeof(Picture) ? await Task.Run(() => Picture.Decode(Path.GetFileNameWithoutExtension(path), bytes))
+                : null;
             while (picture is not null && !cache.TakesPicture()) await Task.Yield();
             return As(type, address, cache.GetOrMake((address, kind), () => picture ?? Read(path, bytes, type)));
         }
@@ -70,12 +73,15 @@ public static class Assets
     }
 
     private static Type KindOf(string path, Type wanted) =>
-        wanted != typeof(byte[]) && Path.GetExtension(path) is ".png" or ".jpg" or ".webp" ? typeof(Texture2D) : wanted;
+        wanted == typeof(byte[]) || Path.GetExtension(path) is not (".png" or ".jpg" or ".webp") ? wanted
+        : wanted.IsAssignableTo(typeof(Sprite)) ? typeof(Picture)
+        : typeof(Texture2D);
 
     private static object? Read(string path, byte[] file, Type type)
     {
         if (type == typeof(byte[])) return file;
-        if (KindOf(path, type) == typeof(Texture2D)) return Texture2D.Decode(file, mipmaps: true);
+        if (KindOf(path, type) is var kind && kind == typeof(Texture2D)) return Texture2D.Decode(file, mipmaps: true);
+        if (kind == typeof(Picture)) return Picture.Decode(Path.GetFileNameWithoutExtension(path), file);
         var text = Encoding.UTF8.GetString(file.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? file.AsSpan(3) : file);
         return type == typeof(string) ? text : PlainJson.Read(text, type);
     }

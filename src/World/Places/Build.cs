@@ -14,6 +14,14 @@ internal static class Build
         new MeshRenderer { Mesh = mesh, Material = material, Instances = new([.. instances]), LocalBounds = Everywhere },
     };
 
+    /// <summary>Found by what looks for the road below it, and never drawn: what is drawn there lies among the mirrors.</summary>
+    public static SceneObject RoadBelow()
+    {
+        var ground = new SceneObject("ground") { new MeshRenderer { Mesh = Shapes.Floor, Enabled = false } };
+        ground.Layer = Layers.Define("Road");
+        return ground;
+    }
+
     public static SceneObject Boxes(string name, params IEnumerable<Instance> boxes) =>
         Row(name, Shapes.Box, new("World/Solid"), boxes);
 

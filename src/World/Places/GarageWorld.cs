@@ -36,6 +36,7 @@ public static class GarageWorld
         {
             new MeshRenderer { Mesh = Shapes.Floor, Material = new("World/Floor") },
             new PlanarReflection { OffsetY = 0, InGarage = true },
+            RoadBelow(),
         };
         floor.Transform.LocalPosition = new(-3, 0, 0);
         floor.Transform.LocalScale = new(11, 1, 16);

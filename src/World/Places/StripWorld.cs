@@ -66,6 +66,7 @@ public sealed class StripWorld
             new MeshRenderer { Mesh = Shapes.Floor, Material = new("World/Road") },
             streaks,
             new PlanarReflection { OffsetY = 0, StreakyLightsRenderer = streaks },
+            RoadBelow(),
         };
         road.Transform.LocalPosition = new(middle, 0, 0);
         road.Transform.LocalScale = new(half, 1, Wall);

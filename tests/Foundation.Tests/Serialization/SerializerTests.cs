@@ -63,9 +63,9 @@ public class SerializerTests
         Assert.Equal(JTokenType.Bytes, envelope["Payload"]!.Type);
 
         Assert.Equal(5, Serializer.FromBinary<Engine>(binary)!.Torque);
-        Assert.Throws<InvalidCastException>(() => Serializer.FromBinary<OtherBinary>(binary));
-        Assert.Throws<ArgumentNullException>(() => Serializer.FromBinary(null));
-        Assert.Throws<KeyNotFoundException>(() => Serializer.FromBinary(
+        Assert.Throws<SerializationException>(() => Serializer.FromBinary<OtherBinary>(binary));
+        Assert.Throws<SerializationException>(() => Serializer.FromBinary(null));
+        Assert.Throws<SerializationException>(() => Serializer.FromBinary(
             Serializer.SerializeToBson(new BinaryObjectEnvelop { Type = typeof(Wheel).FullName, Payload = [] })));
     }
 
@@ -117,7 +117,7 @@ public class SerializerTests
 
     [Fact]
     public void ADateBeyondTheCalendarIsAnError() =>
-        Assert.Throws<JsonSerializationException>(() => Serializer.DeserializeFromJson<Dated>("""{"At":-1}"""));
+        Assert.Throws<SerializationException>(() => Serializer.DeserializeFromJson<Dated>("""{"At":-1}"""));
 
     [Fact]
     public void WrappedBytesAreReadToo()
@@ -128,11 +128,45 @@ public class SerializerTests
         Assert.Equal(3, engine.Torque);
     }
 
+    /// <summary>Every byte of a document, changed in every way that matters to the format, and every length cut off.</summary>
+    [Theory, MemberData(nameof(Forms))]
+    public void ADamagedDocumentIsReadOrEndsInOneKindOfError(bool bson)
+    {
+        var car = new Car("wren") { Version = new Version(1, 2), Parts = { new Engine { Torque = 1.5m, Bytes = [1, 2] }, new Wheel { Pressure = TimeSpan.FromHours(1) } } };
+        var whole = bson ? Serializer.SerializeToBson(car) : Encoding.UTF8.GetBytes(Serializer.SerializeToJson(car));
+        var damaged = Enumerable.Range(0, whole.Length).SelectMany(place => new byte[] { 0, 1, 3, 8, 16, (byte)'"', (byte)'{', 255 }.Select(value =>
+        {
+            var copy = whole.ToArray();
+            copy[place] = value;
+            return copy;
+        }).Append(whole[..place]));
+
+        var errors = damaged.Select(document => Record.Exception(() => bson
+            ? Serializer.DeserializeFromBson<Car>(document)
+            : Serializer.DeserializeFromJson<Car>(Encoding.UTF8.GetString(document))));
+        Assert.Equal([typeof(SerializationException)], errors.Where(error => error is not null).Select(error => error!.GetType()).Distinct());
+    }
+
+    [Fact]
+    public void InventedTypesComeToAnEndAndOurOwnDoNot()
+    {
+        var name = "System.String, mscorlib";
+        var isRefused = false;
+        for (var i = 0; i < 1000 && !isRefused; i++)
+        {
+            var type = name = i % 20 == 0 ? $"System.Collections.Generic.HashSet`1[[System.Int32, mscorlib]], mscorlib" : name;
+            name = $"System.Collections.Generic.Dictionary`2[[System.{(TypeCode)(3 + i / 20 % 11)}, mscorlib],[{name}]], mscorlib";
+            isRefused = Record.Exception(() => Serializer.DeserializeFromJson<object>($$"""{"$type":"{{name}}"}""")) is SerializationException;
+        }
+        Assert.True(isRefused);
+        Assert.Equal(Distance.Distance14, RoundTrip(new Car("wren") { Best = { [Distance.Distance14] = new Wheel() } }, bson: false).Best.Keys.Single());
+    }
+
     [Theory, MemberData(nameof(Forms))]
     public void DeepRecordsComeBackAndBottomlessOnesAreRefused(bool bson)
     {
         Assert.Equal(400, Depth(RoundTrip(Chain(400), bson)));
-        Assert.Throws<JsonReaderException>(() => RoundTrip(Chain(600), bson));
+        Assert.Throws<SerializationException>(() => RoundTrip(Chain(600), bson));
     }
 
     [Theory]
@@ -145,7 +179,7 @@ public class SerializerTests
         byte[] document = [16, 0, 0, 0, element, (byte)'A', 0, .. BitConverter.GetBytes(length), 0, 1, 2, 3, 0];
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Assert.Throws<JsonReaderException>(() => Serializer.DeserializeFromBson<Dictionary<string, object>>(document));
+        Assert.Throws<SerializationException>(() => Serializer.DeserializeFromBson<Dictionary<string, object>>(document));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
     }
 

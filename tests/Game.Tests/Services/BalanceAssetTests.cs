@@ -2,7 +2,9 @@ using Balance;
 using Balance.Assets;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Serialization;
+using QVX.UI;
 using QVX.SerializationData.Balance;
+using QVX.SerializationData.Balance.Impl.Items;
 using QVX.SerializationData.Balance.Impl;
 using SerializationData.Balance.Impl.Campaign;
 using QVX.SerializationData.Balance.Ref;
@@ -49,6 +51,13 @@ public sealed class BalanceAssetTests : IDisposable
         Assert.All(balance.GetAll<CampaignChapterBalance>(), chapter => Assert.NotNull(chapter.FullImage.Load<Texture>()));
         Assert.All(balance.GetAll<TrafficLightBalance>(), light => Assert.NotNull(light.Template.Load<TrafficLight>()));
         Assert.All(balance.GetAll<RaceTrackBalance>(), track => Assert.True(Catalogue.Find(track.SceneName) is { IsScene: true }, track.SceneName));
+    }
+
+    [Fact]
+    public void WhatTheWikiExplainsCanBeHadAndTapped()
+    {
+        var icons = LoadPackage().GetAll<CurrencyItem>().Select(item => item.Icon.Load<Sprite>()!.Name);
+        Assert.Empty(CurrencyWikiScreen.Explained.Select(type => $"{type}").Except(icons));
     }
 
     [Fact]

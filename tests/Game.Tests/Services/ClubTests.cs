@@ -57,6 +57,7 @@ public sealed class ClubTests
         var session = evening.Session;
         Assert.False(session.Run(Club.JoinClub("NOSUCH")));
         Assert.False(Club.Exist);
+        Assert.Empty(Club.ClubChatService.Messages);
 
         var found = session.Run(Club.Search("NUTS"));
         Assert.Equal("NUTS", found[0].Tag);

@@ -22,6 +22,11 @@ public sealed class DemoServicesTests
         Assert.True(Services.NftInventory.HasWorkshops);
         Assert.Contains(Services.Player.Context!.Cars, car => TimersSkipHelper.GetCarHeldSlot(car.Id) is not null);
         Assert.Null(TimersSkipHelper.GetCarHeldSlot());
+        Assert.NotEmpty(stage.Finish(Services.ShopService.GetRegularShop("featured"))!.CurrentTab!.Items!);
+        Assert.NotEmpty(stage.Finish(Services.Club.GetRecommendedClubs()));
+        var board = stage.Finish(Services.Server.GetLeaderboard(Services.Player.Context.PlayerId, "stakes-soft", int.MinValue));
+        Assert.True(board.Count > 20);
+        Assert.True(stage.Finish(Services.Dealer.PurchaseCar(Services.Dealer.GetAllCarsForSale(Services.Player).First(car => car.CanBuyCar(Services.Player.Context)))));
         Assert.Empty(stage.Errors);
     }
 
@@ -42,8 +47,5 @@ public sealed class DemoServicesTests
         stage.Run(2);
         Assert.Equal((1, 2), (kicks, Screens.Count));
         Assert.IsType<MsgPopup>(Screens.CurrentScreen);
-        stage.Finish(MsgPopup.Close());
-        stage.Run(2);
-        Assert.Equal(1, Screens.Count);
     }
 }

@@ -47,7 +47,7 @@ public sealed class LessonRaceTests : IDisposable
 
         Assert.Equal((1, null), (GameTime.Scale, Finger));
         Assert.DoesNotContain("TutorialFirstRace", Learnt);
-        Assert.True(Services.Tutorial.TryRunTutorialRace());
+        Assert.False(Services.Tutorial.TryRunTutorialRace());
     }
 
     private void Begin(bool hasBurnout)

@@ -23,13 +23,16 @@ public sealed class PlayerCopyTests : IServerTimeProvider
     DateTime IServerTimeProvider.GetTime() => new(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     [Fact]
-    public void BothCopiesEndEqualWhateverTheOrder() => Parallel.For(0, 2_000, seed =>
+    public void BothCopiesEndEqualWhateverTheOrder()
     {
-        var world = new World(new System.Random(seed), this);
-        for (var i = 0; i < 16; i++) world.DoAnything();
-        world.ComeToRest();
-        Assert.True(world.IsSame, $"The copies differ after order {seed}.");
-    });
+        for (var seed = 0; seed < 2_000; seed++)
+        {
+            var world = new World(new System.Random(seed), this);
+            for (var i = 0; i < 16; i++) world.DoAnything();
+            world.ComeToRest();
+            Assert.True(world.IsSame, $"The copies differ after order {seed}.");
+        }
+    }
 
     /// <summary>A back end with a line of calls to it, and one of events from it.</summary>
     private sealed class World

@@ -53,9 +53,17 @@ internal sealed class TestSession : IDisposable
     public static TestSession With(string[]? cars = null, decimal soft = 0)
     {
         var session = new TestSession(new());
-        session.SignIn();
-        session.Give(cars ?? [], soft);
-        return session;
+        try
+        {
+            session.SignIn();
+            session.Give(cars ?? [], soft);
+            return session;
+        }
+        catch
+        {
+            session.Dispose(); // or the tests behind it would find a game on their thread
+            throw;
+        }
     }
 
     /// <summary>The game has started, and nobody has signed in yet.</summary>

@@ -2,11 +2,13 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
+using QVX.Net.Packets;
 using QVX.Race;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.BotSettings;
 using Q2X.RaceServer;
+using CarState = QVX.Cloud.Shared.Data.CarState;
 
 namespace QVX.Tests.Logic;
 
@@ -70,6 +72,9 @@ public class PlayersCarTests
         Assert.Equal((-2, 0.5f, 0, 0.25f), (bot.WeightUpgrade, bot.FrictionUpgrade, bot.NitroAttempts, bot.Burnout));
         Assert.Equal((bot, server.RandState), (client.Randomize(Car("e1").UpgradesState, difficulty), client.RandState));
         Assert.NotEqual(server.RandState, new CarUpgradesRandomizer(_balance.Cars[0], 0).RandState);
+
+        var described = new RaceParametersPacket.RaceCar("boxer", "car", HasNitro: false, Ai: true, UpgradesRandState: 99);
+        Assert.Equal(bot, RaceClient.CarParams.From(described, isWetAsphalt: false, Car("e1"), difficulty, default).UpgradeParams);
     }
 
     [Fact]

@@ -36,6 +36,7 @@ public class PackageTests
     {
         { Package()[..500], "'base' is damaged" },
         { Package().Compress()[..500], "'base' is damaged" },
+        { new byte[65 << 20].Compress(), "unpacks to more than 64 MB" },
         { Renamed(Package(), "\nSheet", "\0Sheet"), "'base' is damaged" },
         { Renamed(Package(), "CarDealerCarBalance", "CarDealerXxxBalance"), "CarDealerXxxBalance" },
         { [], "no records" },

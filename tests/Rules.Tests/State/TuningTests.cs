@@ -1,4 +1,4 @@
-using Newtonsoft.Json;
+using System.Runtime.Serialization;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Serialization;
@@ -76,7 +76,7 @@ public class TuningTests
     {
         var json = Serializer.SerializeToJson(new CarTuningState.TuningCommand(TestGame.CarId, typeof(CarTuningNitroState), 1));
         Assert.Contains("\"_type\":\"QVX.Cloud.Shared.Data.CarTuningNitroState, QVX.Cloud.Shared.Vantra\"", json);
-        Assert.Throws<JsonSerializationException>(() =>
+        Assert.Throws<SerializationException>(() =>
             Serializer.DeserializeFromJson<Command>(json.Replace("\"QVX.Cloud.Shared.Data.CarTuningNitroState", $"\"{type}")));
     }
 

@@ -57,6 +57,41 @@ public sealed class DrawingTests : IDisposable
         }
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void AScreenThatStandsStillAllocatesNothing(bool isLive)
+    {
+        _stage.Root.Add(new SceneObject("screen")
+        {
+            new ScreenLayer { IsLive = isLive },
+            new SceneObject("row")
+            {
+                Place.At(0, 0, 900, 88), new Row(),
+                new SceneObject("wait") { Place.Size(300, 88), new Button { Text = "Wait", Icon = Icon.Clock } },
+                new SceneObject("finish") { Place.Size(300, 88), new Button { Text = "A rather long answer", Role = Style.Primary, HasNews = true } },
+            },
+            new SceneObject("figure") { Place.At(0, 100, 300, 80), new Figure { Number = "187", Unit = "kW", Gain = "+6", Caption = "Power" } },
+            new SceneObject("glow") { Place.At(300, 100, 80, 80), new Glow { Color = Style.Go } },
+            new SceneObject("hues") { Place.At(400, 100, 300, 24), new Gradient { Stops = Gradient.Hues, Radius = 12 } },
+            new SceneObject("slider") { Place.At(400, 140, 300, 40), new Slider { Stock = .5f, Value = .2f } },
+            new SceneObject("chart") { Place.At(0, 200, 560, 330), new LineChart { Lines = [new([new(0, 0), new(1, 1)])], Dots = [new(new(1, 1))], Limit = new(.9f, "9") } },
+            new SceneObject("locked") { Place.At(800, 200, 210, 168), new LockDisc() },
+        });
+        Frame().Dispose();
+        using var picture = new SKBitmap(480, 270);
+        using var canvas = new SKCanvas(picture);
+        for (var i = 0; i < 30; i++) Once();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++) Once();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Once()
+        {
+            _stage.Step();
+            _stage.Interface.Draw(canvas);
+        }
+    }
+
     [Fact]
     public void AnErrorInOneGraphicLeavesTheOthers()
     {
@@ -79,6 +114,28 @@ public sealed class DrawingTests : IDisposable
         Assert.True(At(105, 590).Green > 200 && At(105, 110).Green < 120, "its top leans to the right");
         var inked = Enumerable.Range(300, 600).Count(x => At(x, 350).Green < 60);
         Assert.InRange(inked, 40, 400); // letters, not a block
+    }
+
+    [Fact]
+    public void WhatIsDrawnInInkOnAShapeStaysSeenInOneColour()
+    {
+        var emblem = new Icon("emblem", new("M0 0h24v24H0z", Fill: Style.News), new IconShape("M8 8h8v8H8z", Fill: Style.Ink));
+        _stage.Root.Add(new SceneObject("emblem") { Place.At(0, 0, 400, 400), new Image { Sprite = emblem, Color = Style.Go } });
+        using var picture = Frame();
+        Assert.Equal(Style.Go.ToSkia(), picture.GetPixel(10, 50));
+        Assert.Equal(SKColors.Black, picture.GetPixel(50, 50));
+    }
+
+    [Fact]
+    public void APanelCutsItsChildrenAtItsCorners()
+    {
+        var panel = new Panel { Role = Style.Panel with { Radius = 40 } };
+        _stage.Root.Add(new SceneObject("panel") { Place.At(0, 0, 400, 400), panel, new SceneObject("edge") { new Image { Color = Color.White } } });
+        using (var open = Frame()) Assert.Equal(SKColors.White, open.GetPixel(1, 1));
+        panel.ClipsContent = true;
+        using var clipped = Frame();
+        Assert.NotEqual(SKColors.White, clipped.GetPixel(1, 1));
+        Assert.Equal(SKColors.White, clipped.GetPixel(50, 1));
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
     /// <summary>Seconds that a car may lose in the green. Beyond, its description needs work: drivers would learn to ignore the dial.</summary>
     public const float GreenMargin = 0.03f;
 
+    /// <summary>Seconds that a launch must cost a beginner: less is not felt, more ends the race at its start.</summary>
+    public const float LeastForALaunch = .1f, MostForALaunch = .5f;
+
     private const int AllSteps = 8;
 
     // What players win with their tyres when a race begins with a burnout.
@@ -29,7 +32,7 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
 
     public void Write(TextWriter output)
     {
-        output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner; lost in the green, stock and upgraded. ! too much");
+        output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner; lost in the green, stock and upgraded; by a bad launch. ! out of bounds");
         foreach (var line in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order).AsParallel().AsOrdered().Select(CarLine))
             output.WriteLine(line);
 
@@ -76,6 +79,15 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
         }
     }
 
+    /// <summary>What a stock car loses when it is launched far below the green: at a beginner's revs, or idling where those are lower.</summary>
+    public float LostByABadLaunch(CarBalance car)
+    {
+        return MeanAround(Skill.Beginner.LaunchRpm) - MeanAround(0);
+
+        float MeanAround(float launch) => Enumerable.Range(-1, 3).Average(step =>
+            TestDriver.Drive(descriptions[car], default, Distance.Distance14, new Skill(launch + step * LaunchStep, 0)));
+    }
+
     private string CarLine(CarBalance car)
     {
         var times = new[]
@@ -88,7 +100,8 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
         var lost = from steps in new[] { 0, AllSteps }
                    let seconds = LostInTheGreen(car, steps)
                    select Text(seconds) + (seconds > GreenMargin ? '!' : ' ');
-        return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))} {string.Concat(lost)}".TrimEnd();
+        var launch = LostByABadLaunch(car);
+        return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))} {string.Concat(lost)}{Text(launch)}{(launch is < LeastForALaunch or > MostForALaunch ? "!" : "")}".TrimEnd();
     }
 
     private string RaceLine(CampaignRaceBalance race)

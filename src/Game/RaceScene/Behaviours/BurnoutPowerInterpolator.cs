@@ -24,12 +24,13 @@ public sealed class BurnoutPowerInterpolator
     public float TapInertiaRatio => Blend(preset => preset.TapInertiaRatio);
     public float TapBreakTorque => Blend(preset => preset.TapBreakTorque);
 
-    public void Initialize(CarBuilder.CarData carData, CarBehaviourBurnoutMinMaxPreset carBehaviourBurnoutMinMaxPreset)
+    public void Initialize(CarBuilder.CarData carData, CarBehaviourBurnoutMinMaxPreset? carBehaviourBurnoutMinMaxPreset)
     {
-        _preset = carBehaviourBurnoutMinMaxPreset;
+        var record = GameContent.Balance?.Cars.FirstOrDefault(car => car.AssetName == carData.AssetName);
+        _preset = carBehaviourBurnoutMinMaxPreset ?? BurnoutPresets.Of(record?.CarClass.Name);
         var stock = FirstTorque(CarBuilder.LoadPhysics(carData.AssetName).Description);
         var gained = FirstTorque(carData.Vyro!.CommonCar.CarDesc) - stock;
-        var range = GameContent.Balance?.Cars.FirstOrDefault(car => car.AssetName == carData.AssetName)?.Upgrades
+        var range = record?.Upgrades
             .Where(upgrade => upgrade.Base.Type == UpgradeType.Engine).Sum(upgrade => upgrade.Value) ?? 2 * stock;
         Multiplier = range == 0 ? 0 : MathF.Min(1, gained / range);
 

@@ -1,5 +1,6 @@
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.Tutorial;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 
@@ -20,8 +21,29 @@ internal sealed class FreeRaces : IRaceStarter
         race.IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide;
         var neighbours = RaceNeighbours.Current;
         neighbours.NextRace = race;
+        neighbours.Exit = new ToTitlePage(neighbours.Exit);
         if (await SceneLoader.LoadRace(scene)) return true;
         if (neighbours.NextRace == race) neighbours.NextRace = null;
         return false;
+    }
+
+    /// <summary>Whoever drives such a race comes from the start of the game, and goes on there.</summary>
+    private sealed class ToTitlePage(IRaceExit before) : IRaceExit
+    {
+        public void ShowResult(DragRace race) => ShowOutcome(race.IsWin == true).Forget();
+
+        public void Leave()
+        {
+            if (RaceNeighbours.Current.Exit != this) return; // on the way already
+            RaceNeighbours.Current.Exit = before;
+            GarageDeepLink.CleanAndGoToLogin(switchAccount: false).Forget();
+        }
+
+        private async Task ShowOutcome(bool isWin)
+        {
+            await Services.RaceEnd.ShowOutcome(isWin);
+            await Services.Tutorial.RunStep(CustomTriggerId.TutorialFirstRace);
+            Leave();
+        }
     }
 }

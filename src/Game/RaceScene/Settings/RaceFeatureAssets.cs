@@ -22,6 +22,6 @@ internal static class RaceFeatureAssets
                 MaxMoveTiltAngle = 1,
             },
         ],
-        BurnoutPresets = [new()],
+        BurnoutPresets = [new(), .. Vyro.BurnoutPresets.All],
     };
 }

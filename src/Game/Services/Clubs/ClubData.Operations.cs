@@ -92,5 +92,9 @@ public sealed partial class ClubData
     }
 
     /// <summary>A room without its club: its messages name no room, and would turn up in the next club's chat.</summary>
-    private static Task LeaveChat(string tag) => Services.Server.MethodExecutor.LeaveChat(PlayerId, tag).TryExecute();
+    private async Task LeaveChat(string tag)
+    {
+        await Services.Server.MethodExecutor.LeaveChat(PlayerId, tag).TryExecute();
+        ClubChatService.LoadMessages();
+    }
 }

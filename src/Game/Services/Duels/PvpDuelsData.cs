@@ -43,7 +43,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
         var answer = await user.AggregateClient.Execute(envelope);
         if (!answer.IsSuccess && !status.IsCompleted)
         {
-            await refused.CancelAsync();
+            refused.Cancel();
             return Read(PvpStakesStatusEvent.Fail(answer.Error), "getting initial stakes state");
         }
         return Read(await status, "getting initial stakes state");
@@ -61,7 +61,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
             // It may have come between two waits: the match itself knows.
             if (Match is { StakesPod: { } pod } && IsMine(pod) && (pod.Turn, pod.Finished).CompareTo(_seen) > 0)
             {
-                await wait.CancelAsync();
+                wait.Cancel();
                 return Read(new(pod), task);
             }
             var status = await next;

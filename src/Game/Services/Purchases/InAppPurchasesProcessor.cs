@@ -97,7 +97,7 @@ public sealed class InAppPurchasesProcessor(
         }
         finally
         {
-            await limit.CancelAsync();
+            limit.Cancel();
         }
     }
 

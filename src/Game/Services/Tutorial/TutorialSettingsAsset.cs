@@ -18,6 +18,7 @@ namespace QVX.Tutorial
         public const string AnalyticLoginStepTutorial = "logged_in";
 
         private UITutorialTriggers? _tutorialTriggers;
+        private bool _wasOffered;
 
         /// <summary>A step of the tutorial was taken; with its name for analytics.</summary>
         public event Action<string>? StepCompleted;
@@ -60,13 +61,15 @@ namespace QVX.Tutorial
 
         public void ResetTutorial() => Services.Player.Execute(new PlayerResetTutorialCommand()).Forget();
 
-        /// <summary>False when there is no lesson race to drive, or no more.</summary>
+        /// <summary>
+        /// False when there is no lesson race to drive, or no more. Once a run of the game: whoever leaves it goes on to the title page.
+        /// </summary>
         public bool TryRunTutorialRace()
         {
-            if (!AlwaysStart && (!IsRaceEnabled || IsTutorialCompleted(TutorialFirstRace))) return false;
+            if (_wasOffered || !AlwaysStart && (!IsRaceEnabled || IsTutorialCompleted(TutorialFirstRace))) return false;
             if (FindFreeMode() is not { } mode) return false;
             Log.Debug("Run tutorial race");
-            IsRunningRace = true;
+            IsRunningRace = _wasOffered = true;
             Run(mode).Forget();
             return true;
         }

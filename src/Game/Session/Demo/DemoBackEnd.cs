@@ -10,13 +10,13 @@ using Server.Remote.Calls.YK.Services;
 
 namespace QVX;
 
-/// <summary>Answers at once what the game asks about the made-up player.</summary>
-internal sealed class DemoBackEnd(DemoPlayer player) : IBackEndLink, IFunctionInvoker, IMessageQueue
+/// <summary>Answers at once what the game asks about the made-up player, and asks the city about everything else.</summary>
+internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLink, IFunctionInvoker, IMessageQueue
 {
     private readonly IMethodSerializer _wire = RemoteProtocol.CreateRemoteSerializer();
     private readonly DemoClub _club = new(player);
     private readonly DemoMissions _missions = new(player);
-    private readonly DemoShop _shop = new(player);
+    private readonly DemoShop _shop = new(player, city);
     private readonly DemoWorkshops _workshops = new(player);
 
     public Version AppVersion { get; } = new(1, 0);
@@ -26,8 +26,8 @@ internal sealed class DemoBackEnd(DemoPlayer player) : IBackEndLink, IFunctionIn
 
     public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
-        var answer = Answer(_wire.Deserialize<object>(new MemoryStream(payload.ToArray()))!);
-        return Task.FromResult(new FunctionAnswer(_wire.SerializeAsArray(answer)));
+        var call = _wire.Deserialize<object>(new MemoryStream(payload.ToArray()))!;
+        return Task.FromResult(Answer(call) is { } answer ? new(_wire.SerializeAsArray(answer)) : city.Call(call));
     }
 
     /// <summary>Nothing ever comes.</summary>
@@ -39,7 +39,7 @@ internal sealed class DemoBackEnd(DemoPlayer player) : IBackEndLink, IFunctionIn
 
     public Task Delete(QueuedMessage message) => Task.CompletedTask;
 
-    private object Answer(object call) => call switch
+    private object? Answer(object call) => call switch
     {
         FetchUserWorkshopCall => new FetchUserWorkshopCallResult(_workshops.Own),
         FetchClubWorkshopCall => new FetchClubWorkshopCallResult(_workshops.Club),
@@ -50,23 +50,16 @@ internal sealed class DemoBackEnd(DemoPlayer player) : IBackEndLink, IFunctionIn
 
         FetchPlayerMissionsCall => _missions.Answer(),
 
-        GetShopCall { ShopName: DemoShop.Dealer } => new GetShopCallResult(_shop.CarDealer, false),
-        GetShopCall or GetDailyShopCall or RefreshDailyShopCall => new GetShopCallResult(_shop.Offers, false),
         CreateShopOrderCall { ShopOrder: { } order } => _shop.Order(order),
-        GetOrvaneItemsMetadataCall => new GetOrvaneItemsMetadataCallResult(_shop.Catalogue),
         GetPlayerInventoryCall => new GetPlayerInventoryCallResult(_shop.Tokens),
-        GetShopBundleByIdCall or GetShopBundleByExternalIdCall => _shop.Bundle,
-        GetShopDropTableByIdCall => _shop.DropTable,
 
         FetchPlayerClubCall => new FetchPlayerClubCallResult(_club.Details, _club.Own),
-        FetchClubMembersCall => new FetchClubMembersCallResult(_club.Members),
-        FetchRecommendedClubsCall => new FetchRecommendedClubsCallResult(_club.Others),
-        SearchClubCall => new SearchClubCallResult(_club.Others),
+        FetchClubMembersCall { ClubId: DemoClub.Tag } => new FetchClubMembersCallResult(_club.Members),
         GetPlayersCacheableDataCall names => _club.GetNames(names.PlayersIds),
         GetChatMessagesCall => new GetChatMessagesCallResult { Messages = _club.Messages },
         JoinChatCall or LeaveChatCall or SendMessageToChatCall => new EmptyCallResult(),
         ConnectYkServicesCall => new ConnectYkServicesCallResult { QueueUrl = "" },
 
-        _ => throw new NotSupportedException($"Nobody has made up an answer to {call.GetType().Name}."),
+        _ => null, // the city knows
     };
 }

@@ -7,6 +7,8 @@ namespace QVX;
 /// <summary>A club with a few people who have something to say.</summary>
 internal sealed class DemoClub(DemoPlayer player)
 {
+    public const string Tag = "TORQ";
+
     private static readonly string[] Names = ["Ines Park", "Tomas Reyl", "Noor Halabi", "Sam Okoro", "Lia Fontane", "Bo Tallgren"];
 
     private static readonly string[] Lines =
@@ -20,7 +22,7 @@ internal sealed class DemoClub(DemoPlayer player)
 
     public ClubDetails Details { get; } = new()
     {
-        Name = "Torque Union", Tag = "TORQ", Description = "We meet at the strip every Friday at eleven.", Icon = "emblem_12_slipstream",
+        Name = "Torque Union", Tag = Tag, Description = "We meet at the strip every Friday at eleven.", Icon = "emblem_12_slipstream",
         OwnerId = "demo-0", MembersCount = Names.Length + 1, Level = 7, Tier = 2, Points = 1640, CreatedAt = DemoPlayer.Begin.AddDays(-120),
     };
 
@@ -38,26 +40,11 @@ internal sealed class DemoClub(DemoPlayer player)
         Own,
     ];
 
-    public List<ClubDetails> Others { get; } =
-    [
-        Other("Midnight Union", "MIDN", "emblem_03_midnight", 14, 2210, "We sleep when the tyres are cold. So, hardly ever."),
-        Other("Strip Royals", "ROYAL", "emblem_02_crown", 18, 1985, "Fast cars, good manners."),
-        Other("Loose Nuts", "NUTS", "emblem_07_wheel", 9, 870, "If it rattles, we race it."),
-        Other("Last Amber", "AMBER", "emblem_11_start_lights", 11, 1320, "Green is for spectators."),
-        Other("Cold Start Crew", "COLD", "emblem_06_piston", 6, 540, "Up at five, at the strip by six."),
-    ];
-
     public ChatMessage[] Messages { get; } =
         [.. Lines.Select((line, index) => new ChatMessage($"demo-{index}", DemoPlayer.Begin.AddMinutes(index * 7 - 40), line))];
 
     public GetPlayersCacheableDataCallResult GetNames(string[]? ids) => new()
     {
         PlayersData = [.. Members.Where(member => ids?.Contains(member.Id) == true).Select(member => new PlayerCacheableData { Id = member.Id, Name = member.Name })],
-    };
-
-    private static ClubDetails Other(string name, string tag, string icon, int members, int points, string about) => new()
-    {
-        Name = name, Tag = tag, Icon = icon, MembersCount = members, Points = points, Description = about,
-        OwnerId = "demo-owner", Level = 1 + points / 250, Tier = 1, CreatedAt = DemoPlayer.Begin.AddDays(-200),
     };
 }

@@ -52,11 +52,12 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
     /// <summary>Makes the whole game play as him.</summary>
     public static async Task<DemoPlayer> SignIn(params string[] cars)
     {
-        var player = new DemoPlayer(await GameContent.LoadAsync(), cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo", "kettra_boxen"] : cars);
+        var balance = await GameContent.LoadAsync();
+        var player = new DemoPlayer(balance, cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo", "kettra_boxen"] : cars);
         player.Hold("soft", 48_250).Hold("hard", 320);
         Services.Set<IPlayer>(player);
         Services.Set(new UserData(TimeProvider.System));
-        IBackEndLink link = new DemoBackEnd(player);
+        IBackEndLink link = new DemoBackEnd(player, new(balance, Id));
         // He lives on this thread, and so his calls are made here.
         Services.Set(new ServerData(() => Task.FromResult(link), TimeProvider.System, new(static drain => drain().Forget())));
         Services.Set(new PlayersData());
@@ -65,7 +66,7 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
         await Services.Server.AutoInitContext();
         await Services.Session.ReloadUser();
         await Task.WhenAll(Services.Dealer.AwaitInit(), Services.Club.AwaitInit());
-        await player.BeginJob();
+        if (cars is []) await player.BeginJob();
         return player;
     }
 

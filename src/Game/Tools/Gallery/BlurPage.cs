@@ -12,7 +12,7 @@ internal static class BlurPage
     private static SceneObject[] Build() => OpensInGarage(
         () =>
         {
-            ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn");
+            ConfirmPopup.Open(LocalizationKey.ConnectionErrorInfo, "lbl_try_again_btn", isCancelAvailable: false);
             return Task.CompletedTask;
         },
         new SceneObject("title") { Place.At(64, 32, 420, 64), new Label { Text = "Garage", Role = Style.Title } },

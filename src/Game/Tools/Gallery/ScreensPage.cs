@@ -38,7 +38,7 @@ internal static class ScreensPage
         DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, .3f, "race_d_1_1", "race_d_1_2").Forget());
 
     [Address("Gallery/Popups/Wiki")]
-    private static SceneObject[] Wiki() => OverGarage(() => CurrencyWikiScreen.Show("Icon_UpgradeCoin2"));
+    private static SceneObject[] Wiki() => OverGarage(() => CurrencyWikiScreen.Show("Icon_Ticket2"));
 
     [Address("Gallery/Popups/TextEntry")]
     private static SceneObject[] TextEntry() => OverGarage(() => TextEntryPopup.Open("lbl_clubmember", "Nova", field => field.Limit = 16, _ => { }));

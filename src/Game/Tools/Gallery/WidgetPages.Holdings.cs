@@ -19,7 +19,6 @@ internal static partial class WidgetPages
         ShopItemView[] offers = [new(), new(), new()];
         PictureTile[] parts = [new(), new(), new()];
         ShopCustomizeItem[] lines = [new(), new()];
-        DrivenCarPanel car = new();
         return FilledPage.Build("holdings", [Aurel, Vixa], Fill,
         [
             new TopWidget().Build("lbl_mycars_title"),
@@ -29,7 +28,6 @@ internal static partial class WidgetPages
             Heading(64, 672, "Parts for a car: chosen, to be bought, installed"),
             .. parts.Select((part, i) => part.Build(Place.At(64 + 226 * i, 704, 210, 168), isNamed: i > 0)),
             Heading(788, 672, "Basket"), .. lines.Select((line, i) => line.Build(Place.At(788, 704 + 76 * i, 380, 68))),
-            Heading(1240, 672, "The car before a race"), car.Build(Place.At(1240, 704, 436, 136)),
         ]);
 
         Task Fill(DemoPlayer player)
@@ -63,10 +61,10 @@ internal static partial class WidgetPages
 
     private static ShopItemModel Offer(
         string picture, string text, SerializationData.Balance.Impl.Items.Item? item, int count, ItemAmount price, float original = 0, bool isFeatured = false, int left = 1) => new()
-    {
-        Description = text, ImageUrl = "Icons/Offers/" + picture, CountItem = item, Count = count, Price = price, IsSoldOut = left == 0,
-        CustomData = new ShopItemCustomData { OriginalPrice = original, IsFeatured = isFeatured },
-    };
+        {
+            Description = text, ImageUrl = "Icons/Offers/" + picture, CountItem = item, Count = count, Price = price, IsSoldOut = left == 0,
+            CustomData = new ShopItemCustomData { OriginalPrice = original, IsFeatured = isFeatured },
+        };
 
     [Address("Gallery/Widgets/Players")]
     private static SceneObject[] Players()

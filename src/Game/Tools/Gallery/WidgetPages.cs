@@ -12,6 +12,13 @@ internal static partial class WidgetPages
 {
     private const string Aurel = "selvane_aurel", Vixa = "ostrel_vixa", Kado = "mizara_kado", Boxen = "kettra_boxen", Skarn = "ravnik_skarn", Nimbo = "tessik_nimbo";
 
+    [Address("Gallery/Widgets/Garage/de")] private static SceneObject[] GarageInGerman() => In("de", Garage);
+    [Address("Gallery/Widgets/Garage/ja")] private static SceneObject[] GarageInJapanese() => In("ja", Garage);
+    [Address("Gallery/Widgets/Cars/de")] private static SceneObject[] CarsInGerman() => In("de", Cars);
+    [Address("Gallery/Widgets/Cars/ja")] private static SceneObject[] CarsInJapanese() => In("ja", Cars);
+    [Address("Gallery/Widgets/Holdings/de")] private static SceneObject[] HoldingsInGerman() => In("de", Holdings);
+    [Address("Gallery/Widgets/Holdings/ja")] private static SceneObject[] HoldingsInJapanese() => In("ja", Holdings);
+
     [Address("Gallery/Widgets/Garage")]
     private static SceneObject[] Garage()
     {
@@ -66,6 +73,12 @@ internal static partial class WidgetPages
             cars[5].ShowOffer(balance.GetCar("lorvane_estrin")!, new ItemAmount(player.Items!.SoftCurrencyItem, 9000));
             cars[6].ShowOffer(balance.GetCar("obrecht_kelvane")!, new ItemAmount(player.Items!.SoftCurrencyItem, 90_000));
         }
+    }
+
+    private static SceneObject[] In(string language, Func<SceneObject[]> page)
+    {
+        Locales.Selected = Locales.All.First(locale => locale.Code == language);
+        return page();
     }
 
     private static IEnumerable<SceneObject> Row<T>(T[] widgets, Func<T, float, SceneObject> build) => widgets.Select((widget, i) => build(widget, 64 + 452 * i));

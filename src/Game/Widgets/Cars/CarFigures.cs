@@ -5,6 +5,7 @@ using QVX.Customizer;
 using QVX.Presentation;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using Vantra;
 
 namespace QVX.UI;
 
@@ -28,9 +29,17 @@ public sealed record CarFigures(float Power, float Mass, int Grip, float? Quarte
     public static Task<float> DriveQuarterMile(CarState car)
     {
         var upgrades = RaceCarUpgradeParams.Create(car, useNitro: false);
+        var (known, key) = (GameLoop.Current.Part<Drives>().ByCar, $"{car.Balance.AssetName} {upgrades}");
+        if (known.TryGetValue(key, out var driven)) return driven;
         var description = CarSource.Of(car.Balance.AssetName)!.Physics;
-        return Task.Run(() => new OneCarRaceSimulation().RunRace(
+        return known[key] = Task.Run(() => new OneCarRaceSimulation().RunRace(
             RaceCarFactory.CreateCar(description, isWetAsphalt: false, upgrades), Distance.Distance14, isBurnout: false, isWetAsphalt: false));
+    }
+
+    /// <summary>A screen asks again whenever something about the player changes.</summary>
+    private sealed class Drives
+    {
+        public Dictionary<string, Task<float>> ByCar { get; } = [];
     }
 
     private static bool IsStock(RaceCarUpgradeParams upgrades) =>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using QVX.Cloud.Shared.Data;
 using Vantra;
 using Vantra.Ui;
@@ -6,17 +5,16 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The car that the player drives, on a small card of 436×168; nothing is seen of it without one. It follows him by itself:
+/// The current car on the main screen's panel of 436×168. It follows the player by itself, and nothing is seen of it
+/// without a car:
 /// <code>new CurrentCarInfoWidget().Build(Place.OnScreen(1420, 848, 436, 168))</code>
 /// </summary>
 public sealed class CurrentCarInfoWidget : UiComponent
 {
-    private int _repaints;
-
     [Authored] public SceneObject Content { get; private set; } = null!;
     [Authored] public UICar Car { get; private set; } = null!;
     [Authored] public UIBasicDurability Condition { get; private set; } = null!;
-    [Authored] public Figure QuarterMile { get; private set; } = null!;
+    [Authored] public CarTime QuarterMile { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
@@ -25,14 +23,14 @@ public sealed class CurrentCarInfoWidget : UiComponent
         UIRarity rarity = new();
         UIUpgradeRank rank = new();
         Label name = new() { Role = Style.CardHeadline, Fit = TextFit.Shrink };
-        (Car, Condition) = (new() { CarBrand = brand, CarClass = carClass, CarRarity = rarity, CarUpgradeRank = rank, CarNameTitle = name }, new());
-        QuarterMile = new() { Role = Style.SmallAmount, Unit = "s", Align = Align.MiddleRight };
+        (Condition, QuarterMile) = (new(), new());
+        Car = new() { CarBrand = brand, CarClass = carClass, CarRarity = rarity, CarUpgradeRank = rank, CarNameTitle = name };
         Content = new("panel")
         {
             new Panel(), Car,
-            brand.Build(Place.At(28, 20, 220, 28), Style.PanelCaption), new SceneObject("name") { Place.At(28, 48, 208, 56), name },
-            rank.Build(Place.At(216, 34, 122, 52)), carClass.Build(354, 34, 52),
-            rarity.Build(28, 131), Condition.BuildMark(Place.At(180, 117, 120, 36), Align.MiddleRight), new SceneObject("time") { Place.At(308, 115, 100, 40), QuarterMile },
+            brand.Build(Place.At(28, 22, 200, 28), Style.PanelCaption), new SceneObject("name") { Place.At(28, 50, 210, 56), name },
+            rank.Build(Place.At(230, 36, 110, 52)), carClass.Build(356, 34, 52), rarity.Build(28, 132),
+            Condition.BuildMark(Place.At(170, 117, 120, 32), Align.MiddleRight, Style.SmallAmount), QuarterMile.Build(Place.At(300, 113, 108, 40)),
         };
         return new("current car") { place, this, Content };
     }
@@ -41,10 +39,7 @@ public sealed class CurrentCarInfoWidget : UiComponent
     {
         var car = Services.Player.CurrentCar;
         Content.SetActive(car is not null);
-        if (car is null) return;
-        Car.Set(car);
-        Condition.Set(car.Id);
-        ShowTime(car.State).Forget();
+        if (car is not null) Show(car);
     }
 
     protected override void OnEnable()
@@ -55,10 +50,10 @@ public sealed class CurrentCarInfoWidget : UiComponent
 
     protected override void OnDisable() => Screens.DataChanged -= Repaint;
 
-    private async Task ShowTime(CarState car)
+    private void Show(CarStateObject car)
     {
-        var repaint = ++_repaints;
-        var time = CarFigures.Of(car).QuarterMile ?? await CarFigures.DriveQuarterMile(car);
-        if (this.Exists() && repaint == _repaints) QuarterMile.Number = time.ToString("0.00", CultureInfo.InvariantCulture);
+        Car.Set(car);
+        Condition.Set(car.Id);
+        QuarterMile.Set(car.State);
     }
 }

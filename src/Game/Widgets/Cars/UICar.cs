@@ -14,6 +14,7 @@ public sealed class UICar : UiComponent
     private const string ThumbnailFolder = "CarThumbnails";
 
     private string? _carUniquiId;
+    private CarBalance? _car;
 
     [Authored(Optional = true)] public UIBrand? CarBrand { get; set; }
     [Authored(Optional = true)] public UIClass? CarClass { get; set; }
@@ -63,7 +64,7 @@ public sealed class UICar : UiComponent
         CarUpgradeRank?.Set(rating);
         if (_carUniquiId == uniqueId) return;
 
-        _carUniquiId = uniqueId;
+        (_carUniquiId, _car) = (uniqueId, car);
         CarBrand?.Set(car);
         CarClass?.Set(car.CarClass);
         CarRarity?.Set(car.Rarity);
@@ -74,6 +75,12 @@ public sealed class UICar : UiComponent
     public void Lock(string text) => LockStatus?.Show(text);
     public void Unlock() => LockStatus.SetActiveSafety(false);
 
+    protected override void OnEnable()
+    {
+        if (_car is not null && CarIcon is { Texture: null } icon) LoadIcon(icon, _carUniquiId!, _car).Forget();
+    }
+
+    /// <summary>Pictures of cars are large, and lists of them long.</summary>
     protected override void OnDisable()
     {
         if (CarIcon.Exists()) CarIcon.Texture = null;

@@ -19,13 +19,15 @@ public sealed class UIBasicDurability : UiComponent
     [Authored(Optional = true)] public Image? Wrench { get; private set; }
 
     /// <summary>The per cent behind a wrench, both in its colour.</summary>
-    public SceneObject BuildMark(RectTransform place, Align align = Align.MiddleLeft)
+    public SceneObject BuildMark(RectTransform place, Align align = Align.MiddleLeft, TextStyle? role = null)
     {
-        (PercentText, Wrench) = (new() { Role = Style.TinyAmount }, new() { Sprite = Icon.Service });
+        role ??= Style.TinyAmount;
+        var size = MathF.Round(role.Size * .92f);
+        (PercentText, Wrench) = (new() { Role = role }, new() { Sprite = Icon.Service });
         return new("condition")
         {
             place, this, new Row { Spacing = 8, Align = align },
-            new SceneObject("wrench") { Place.Size(22, 22), Wrench },
+            new SceneObject("wrench") { Place.Size(size, size), Wrench },
             new SceneObject("percent") { PercentText },
         };
     }
@@ -46,11 +48,11 @@ public sealed class UIBasicDurability : UiComponent
     /// <summary>All on one line 32 high: wrench, bar, per cent.</summary>
     public SceneObject BuildLine(float x, float y, float width)
     {
-        (PercentText, Wrench, Bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Sprite = Icon.Service }, new());
+        (PercentText, Bar) = (new() { Role = Style.TinyAmount, Align = Align.MiddleRight }, new());
         return new("condition")
         {
             Place.At(x, y, width, 32), this,
-            new SceneObject("wrench") { Place.At(0, 4, 24, 24), Wrench },
+            new SceneObject("wrench") { Place.At(0, 4, 24, 24), new Image { Sprite = Icon.Service, Color = Style.SecondText } },
             new SceneObject("bar") { Place.At(36, 11, width - 110, 10), Bar },
             new SceneObject("percent") { Place.At(0, 0, 68, 32, Align.TopRight), PercentText },
         };

@@ -10,6 +10,8 @@ namespace QVX.UI;
 /// </summary>
 public sealed class CarInServiceSkipWidget : UiComponent
 {
+    private const int Steps = 380;
+
     private CarWork? _work;
 
     [Authored] public SceneObject Content { get; private set; } = null!;
@@ -70,6 +72,7 @@ public sealed class CarInServiceSkipWidget : UiComponent
 
     protected override void Update()
     {
-        if (_work is not null) Bar.Value = _work.Progress;
+        // In steps that can be seen: each one has the whole screen drawn anew.
+        if (_work is not null) Bar.Value = MathF.Round(_work.Progress * Steps) / Steps;
     }
 }

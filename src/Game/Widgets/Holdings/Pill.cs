@@ -14,13 +14,13 @@ internal static class Pill
         Pressed: new(Style.Pill with { Fill = Color.Parse("#0F131B") }, Style.Text),
         Disabled: new(Style.Pill, Style.QuietText));
 
-    public static SceneObject Build(RectTransform place, Button button, Image icon, Label amount, params ReadOnlySpan<Component> widgets)
+    public static SceneObject Build(RectTransform place, Button button, Image icon, Label amount, Component widget)
     {
         button.Role = Look;
         (amount.Role, amount.Fit) = (Style.SmallAmount, TextFit.Shrink);
-        var pill = new SceneObject("pill")
+        return new("pill")
         {
-            place, button,
+            place, widget, button,
             new SceneObject("icon") { Place.At(10, 8, 32, 32), icon },
             new SceneObject("amount") { Place.Fill(53, 0, 46), amount },
             new SceneObject("more")
@@ -29,7 +29,5 @@ internal static class Pill
                 new SceneObject("plus") { Place.Middle(22, 22), new Image { Sprite = Icon.Plus, Color = Style.SecondText } },
             },
         };
-        foreach (var widget in widgets) pill.Add(widget);
-        return pill;
     }
 }

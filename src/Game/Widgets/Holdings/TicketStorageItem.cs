@@ -66,7 +66,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
         if (model.IsFilling && Object.ActiveInHierarchy) StartRoutine(RepaintInASecond());
     }
 
-    private string WriteTime(TimeSpan time) => time switch
+    internal string WriteTime(TimeSpan time) => time switch
     {
         { TotalHours: > 1 } => string.Format(FormatTimeHours, Math.Ceiling(time.TotalHours)),
         { TotalMinutes: > 1 } => string.Format(FormatTimeMinutes, Math.Ceiling(time.TotalMinutes)),

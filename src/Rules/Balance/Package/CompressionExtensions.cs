@@ -7,6 +7,9 @@ public static class CompressionExtensions
 {
     private const int ShortestArchive = 11;
 
+    /// <summary>Ours unpack to a few megabytes. A forged one of 15 would fill the memory.</summary>
+    private const int MostUnpacked = 64 << 20;
+
     /// <summary>Leaves the stream at its start, unless it is too short to be an archive.</summary>
     public static bool IsCompressed(this Stream stream)
     {
@@ -24,7 +27,12 @@ public static class CompressionExtensions
         if (stream.IsCompressed())
         {
             using var archive = new GZipStream(stream, CompressionMode.Decompress, leaveOpen: true);
-            archive.CopyTo(output);
+            var part = new byte[1 << 16];
+            for (int read; (read = archive.Read(part)) > 0;)
+            {
+                if (output.Length + read > MostUnpacked) throw new InvalidDataException($"The archive unpacks to more than {MostUnpacked >> 20} MB");
+                output.Write(part, 0, read);
+            }
         }
         else
         {

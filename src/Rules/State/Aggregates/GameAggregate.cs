@@ -45,9 +45,9 @@ public sealed class GameAggregate : IAggregate<GameContext>, IAggregateMethods<G
 
     private GameContext Loaded => State ?? throw new InvalidOperationException($"The game of player {Address} has no state");
 
-    /// <summary>What was due before a command happens before it, or copies that ask at other moments would differ.</summary>
     public GameCommandExecutedEvent ExecuteGameContextCommand(Command command)
     {
+        // What was due before a command happens before it, or copies that look at the clock at other moments would differ.
         Loaded.TimeManager.Update();
         if (!command.Check(Loaded))
             throw new InvalidOperationException($"Failed to execute command {command.GetType().FullName}. Command check failed.");

@@ -18,7 +18,7 @@ internal sealed class ButtonContent
     /// <summary>Least room at either side, and what a button takes there that is as wide as its content.</summary>
     public const float LeastPadding = 20, Padding = 32;
 
-    private const float SmallestScale = .7f, ScaleStep = .05f;
+    private const float SmallestScale = .6f, SmallestSize = 18, ScaleStep = .05f;
 
     private readonly TextBlock _text = new() { HasMarkup = false, Fit = TextFit.Cut }, _endText = new() { HasMarkup = false, Fit = TextFit.Spill };
     private TextStyle? _measuredFor, _shownFor;
@@ -45,7 +45,7 @@ internal sealed class ButtonContent
         if (Text.Length == 0 && EndText.Length == 0) return 1; // an icon alone fits its square
         var width = Measure(style);
         if (width <= room) return 1;
-        return Math.Clamp(MathF.Floor(room / width / ScaleStep + .01f) * ScaleStep, SmallestScale, 1);
+        return Math.Clamp(MathF.Floor(room / width / ScaleStep + .01f) * ScaleStep, MathF.Min(1, MathF.Max(SmallestScale, SmallestSize / style.Size)), 1);
     }
 
     public void Draw(Painter painter, SKRect box, TextStyle style, float scale, float padding, Align align = Align.Center)

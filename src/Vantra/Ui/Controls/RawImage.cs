@@ -7,8 +7,11 @@ public sealed class RawImage : Graphic, IHasContentSize
 {
     private const uint Texture2DKind = 0x0DE1, Rgba8 = 0x8058;
 
-    /// <summary>Without one nothing is drawn.</summary>
+    /// <summary>Without one the <see cref="Sprite"/> is drawn, or nothing.</summary>
     [Authored(Optional = true)] public Texture? Texture { get; set => SetLayout(ref field, value); }
+
+    /// <summary>For pictures that are drawn by code: who shows them need not know which those are.</summary>
+    [Authored(Optional = true)] public Sprite? Sprite { get; set => SetLayout(ref field, value); }
 
     /// <summary>The part that is shown, in shares from the lower left; it outlives a change of texture.</summary>
     [Authored] public Area Window { get; set => SetPaint(ref field, value); } = new(0, 0, 1, 1);
@@ -20,6 +23,11 @@ public sealed class RawImage : Graphic, IHasContentSize
 
     protected internal override void Draw(Painter painter, SKRect box)
     {
+        if (!Texture.Exists())
+        {
+            if (Sprite is Picture picture) picture.Draw(painter, box, OwnColor, Radius);
+            else Sprite?.Draw(painter, box, OwnColor);
+        }
         if (!Texture.Exists() || painter.Context is not { } context || Vantra.Graphics.World.Device is not { } device) return;
 
         // Asking for the texture may upload or resolve it, which changes what Skia remembers of OpenGL's state.

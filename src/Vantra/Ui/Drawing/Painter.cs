@@ -181,6 +181,27 @@ public sealed class Painter
         else Canvas.DrawArc(box, from - 90, sweep, false, _line);
     }
 
+    /// <summary>A straight line, with round ends unless it is dashed.</summary>
+    /// <param name="dash">Length of a dash, and of the gap behind it; 0 for none.</param>
+    public void Line(Vector2 from, Vector2 to, Color color, float width, float dash = 0, float gap = 0)
+    {
+        _line.Color = color.ToSkia(Opacity);
+        _line.StrokeWidth = width;
+        _line.StrokeCap = dash > 0 ? SKStrokeCap.Butt : SKStrokeCap.Round;
+        var length = Vector2.Distance(from, to);
+        if (dash <= 0)
+        {
+            Canvas.DrawLine(from.X, from.Y, to.X, to.Y, _line);
+            return;
+        }
+        for (var at = 0f; at < length; at += dash + gap)
+        {
+            var start = Vector2.Lerp(from, to, at / length);
+            var end = Vector2.Lerp(from, to, MathF.Min(1, (at + dash) / length));
+            Canvas.DrawLine(start.X, start.Y, end.X, end.Y, _line);
+        }
+    }
+
     public void Text(TextBlock text, SKRect box, Color? color = null, Align align = Align.MiddleLeft, Shadow? shadow = null)
     {
         if (text.Text.Length == 0) return;

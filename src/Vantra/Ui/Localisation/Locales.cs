@@ -65,6 +65,9 @@ public static class Locales
     /// </summary>
     public static string Localize(string key) => State.Find(Selected, key) ?? State.Find(All[0], key) ?? key;
 
+    /// <summary>Whether there is a text of that key, in the chosen language or in the first of all.</summary>
+    public static bool Has(string key) => (State.Find(Selected, key) ?? State.Find(All[0], key)) is not null;
+
     /// <summary>
     /// The same with arguments in the places of {0}, {1} and so on. An argument may itself be a format, and so the
     /// result.

@@ -7,8 +7,8 @@ namespace QVX.Customizer;
 /// <summary>Draws the painted pieces of a car side by side into one texture, each at its place in the body's layout.</summary>
 internal sealed class PaintMapDrawing(int width, int height)
 {
-    /// <summary>A map of one colour is drawn, read and stored in a small size: a large one takes a tenth of a second.</summary>
-    private const int PlainShare = 8;
+    /// <summary>As drawn where there is paint and nothing printed on it.</summary>
+    private const float PaintAlpha = .5f;
 
     private static readonly PropertyId TexelSizeProperty = "_TexelSize";
 
@@ -17,18 +17,19 @@ internal sealed class PaintMapDrawing(int width, int height)
         ["_Color", "_StaticDecalMap", "_StaticDecalColor", "_DiffuseMap", "_DiffSpecTileCount", "_ReflectionMap"];
 
     private readonly int _width = width, _height = height;
-    private Texture2D? _map;
+    private Texture2D? _map, _plain;
 
     /// <param name="ground">What fills the map where no piece lies.</param>
     /// <param name="isPlain">All pieces have that colour, and nothing is printed on them.</param>
     /// <param name="paintOf">The customised paint for an authored one.</param>
     public Texture2D DrawPaintMapTexture(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf)
     {
-        var (width, height) = isPlain ? (_width / PlainShare, _height / PlainShare) : (_width, _height);
-        if (!_map.Exists()) _map = new(width, height, mipmaps: true) { Anisotropy = 9 };
+        // Drawing and reading the map takes up to a tenth of a second, too long for a colour that follows a slider.
+        if (isPlain) return Plain(ground);
+        if (!_map.Exists()) _map = new(_width, _height, mipmaps: true) { Anisotropy = 9 };
         var before = Graphics.Target;
-        using var drawn = new Temporary(width, height);
-        using var spread = new Temporary(width, height);
+        using var drawn = new Temporary(_width, _height);
+        using var spread = new Temporary(_width, _height);
         DrawPaintMap(drawn.Target, geometry, paintOf);
         Outline(drawn.Target, spread.Target, ground);
         Graphics.Target = before;
@@ -39,7 +40,17 @@ internal sealed class PaintMapDrawing(int width, int height)
     public void Release()
     {
         if (_map.Exists()) _map.Destroy();
-        _map = null;
+        if (_plain.Exists()) _plain.Destroy();
+        (_map, _plain) = (null, null);
+    }
+
+    private Texture2D Plain(Color color)
+    {
+        if (!_plain.Exists()) _plain = new(1, 1);
+        var (before, now) = (_plain.GetPixel(0, 0), color.WithAlpha(PaintAlpha));
+        _plain.SetPixel(0, 0, now);
+        if (_plain.GetPixel(0, 0) != before) _plain.Apply();
+        return _plain;
     }
 
     private static void DrawPaintMap(RenderTarget target, CarGeometry geometry, Func<Material, Material> paintOf)

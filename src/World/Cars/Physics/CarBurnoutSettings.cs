@@ -10,7 +10,9 @@ public sealed class CarBurnoutSettings : Component
     [Authored] public float MinZoneSize { get; init; } = .01f;
     [Authored] public float MaxZoneSize { get; init; } = .1f;
     [Authored] public float MaxFrictionBoost { get; init; } = .5f;
-    [Authored] public CarBehaviourBurnoutMinMaxPreset BurnoutPreset { get; init; } = new();
+
+    /// <summary>Without one the car has that of its class.</summary>
+    [Authored(Optional = true)] public CarBehaviourBurnoutMinMaxPreset? BurnoutPreset { get; init; }
     [Authored] public CarBehaviourMoveToStartPresetType MoveCarToStartPresetType { get; init; }
 
     public float GetMinZoneSize(bool isAccelerometerSlider) => isAccelerometerSlider ? MinZoneSize : MinZoneSize * TapZone;

@@ -36,14 +36,4 @@ internal static class CampaignScenes
         car.Transform.SetPose(new(Place + 3, 0, z), Rotation.Euler(0, turn, 0));
         return car;
     }
-
-    /// <summary>The road expects cars that drive down the strip, and would put their light on the wrong side.</summary>
-    private sealed class FacesTheStart : Component
-    {
-        protected override void OnStart()
-        {
-            var presence = Get<ShownCar>()!.Car!.Geometry!.Object.Get<CarPresence>()!;
-            (presence.HeadLamps, presence.TailLamps) = (0, 0);
-        }
-    }
 }

@@ -13,13 +13,10 @@ internal static class CarScenes
     [Address("Show/Garage")]
     private static SceneObject[] Garage()
     {
-        var camera = new Camera { FieldOfView = 27, Far = 200, Near = .2f };
-        var scene = WorldScenes.Garage(camera,
+        var camera = new Camera { Far = 200, Near = .2f };
+        return WorldScenes.Garage(camera, GarageViews.Rig(camera, "None"),
             new SceneObject("lights") { LampTemplates.Setter() },
             new SceneObject("car") { new ShownCar { Asset = "selvane_aurel", Steer = .3f, Look = car => car.CustomMaterial(CustomizationVariant.A, CarPart.All) } });
-        camera.Transform.Position = new(-6.6f, 1.7f, 7.85f);
-        camera.Transform.LookAt(new(0, .62f, 0));
-        return scene;
     }
 
     private static readonly string[] Cars =

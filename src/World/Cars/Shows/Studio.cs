@@ -29,16 +29,18 @@ internal sealed class Studio : IDisposable
 
     /// <param name="turn">Degrees round the car from its nose; 90 shows its right side.</param>
     /// <param name="rise">Degrees above the road.</param>
+    /// <param name="height">Of the point that is looked at.</param>
     /// <param name="backdrop">Stands for floor and wall.</param>
+    /// <param name="ahead">How far that point lies before the car's middle: to show a part of it.</param>
     public void Shoot(RenderTarget target, Vector2 footprint, float turn, float rise, float distance, float fieldOfView,
-        float height = .55f, Color? backdrop = null)
+        float height = .55f, Color? backdrop = null, float ahead = 0)
     {
         _floor.Enabled = backdrop is null;
         _camera.Background = backdrop ?? Hall;
         _floor.Values.Set("_Footprint", footprint);
         var (sin, cos) = MathF.SinCos(Maths.ToRadians(turn));
         var (up, flat) = MathF.SinCos(Maths.ToRadians(rise));
-        var middle = new Vector3(0, height, 0);
+        var middle = new Vector3(0, height, ahead);
         _camera.FieldOfView = fieldOfView;
         _camera.Aspect = target.Width / (float)target.Height;
         _camera.Transform.Position = middle + new Vector3(sin * flat, up, cos * flat) * distance;

@@ -1,0 +1,24 @@
+using QVX.UI;
+using QVX.UI.Tutorial;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class FirstStartTests
+{
+    /// <summary>From the first scene through the lesson race to the title page, with somebody who does not care for lessons.</summary>
+    [Fact]
+    public void WhoLeavesTheLessonComesToTheTitlePage()
+    {
+        using var game = new StartedGame();
+        game.Stage.Until(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
+        TutorialPopup.CloseTutorial();
+        game.Stage.Until(() => !Screens.IsInStack<TutorialPopup>());
+        game.Stage.Run(1);
+
+        Input.Feed(InputEvent.Press(Key.Escape));
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        Assert.False(Services.Tutorial.IsTutorialCompleted("TutorialFirstRace"));
+        Assert.Empty(game.Stage.Errors);
+    }
+}

@@ -1,0 +1,93 @@
+using Balance.Assets;
+using QVX.UI;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Widgets;
+
+public sealed class CarWidgetTests : IDisposable
+{
+    private readonly WidgetStage _stage = new("selvane_aurel", "ostrel_vixa");
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void ATileThatIsUsedAgainShowsTheCarThatWasAskedForLast()
+    {
+        CarTile tile = new();
+        _stage.Add(tile, tile.Build(Place.Size(210, 168)));
+        var (aurel, vixa) = (_stage.Player.Context.Cars[0], _stage.Player.Context.Cars[1]);
+        aurel.State.Lock(true);
+
+        tile.Show(aurel);
+        tile.Show(vixa); // before the first picture has come
+        WaitForPicture(tile.Car.CarIcon!);
+
+        Assert.Equal(("Vixa", "D", false), (tile.Car.CarNameTitle!.Text, tile.Car.CarClass!.Badge.Text, tile.Car.LockStatus!.Object.ActiveSelf));
+        Assert.Same(vixa.State.Balance.CarIcon.Load<Texture>(), tile.Car.CarIcon!.Texture);
+    }
+
+    [Fact]
+    public void APhotographOfTheCarCountsMoreThanTheModels()
+    {
+        UICar card = new() { CarIcon = new() };
+        _stage.Add(card, new("car") { card, card.CarIcon! });
+        var car = _stage.Player.Context.Cars[0];
+        var folder = Directory.CreateDirectory(Path.Combine(AppData.Folder.Path, "CarThumbnails")).FullName;
+        using var picture = SKImage.Create(new SKImageInfo(8, 4));
+        File.WriteAllBytes(Path.Combine(folder, "mine.png"), picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+        File.WriteAllText(Path.Combine(folder, "broken.png"), "no picture");
+        File.WriteAllBytes(Path.Combine(AppData.Folder.Path, "secret.png"), picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+
+        Assert.Equal(8, Show("mine").Width);
+        Assert.NotEqual(8, Show("broken").Width);
+        Assert.Equal(8, Show("mine").Width);
+        Assert.NotEqual(8, Show("../secret").Width); // the name may come from a server
+
+        Texture Show(string id)
+        {
+            card.Set(id, car.State.Balance, isNft: false, rating: 1);
+            WaitForPicture(card.CarIcon!);
+            return card.CarIcon!.Texture!;
+        }
+    }
+
+    [Theory]
+    [InlineData(100, "100%", DurabilityState.Full)]
+    [InlineData(80, "80%", DurabilityState.Full)]
+    [InlineData(79, "79%", DurabilityState.Great)]
+    [InlineData(20, "20%", DurabilityState.Good)]
+    [InlineData(1, "1%", DurabilityState.Bad)]
+    [InlineData(0, null, DurabilityState.Broken)] // a tag says it
+    public void TheConditionHasTheColourOfItsState(int percent, string? text, DurabilityState state)
+    {
+        DurabilityWidget widget = new();
+        _stage.Add(widget, widget.Build(Place.Size(436, 88)));
+        var car = _stage.Player.Context.Cars[0];
+        car.State.DurabilityState.SetDurabilityPercentage(percent / 100.0);
+        widget.SetupCar(car.Id);
+        _stage.Settle();
+
+        Assert.Equal(state, DurabilityStatesSo.Default.GetState(percent));
+        Assert.Equal(text, widget.View!.Percent.Object.ActiveSelf ? widget.View.Percent.Text : null);
+        Assert.Equal(state == DurabilityState.Broken, widget.View.Broken.ActiveSelf);
+    }
+
+    [Fact]
+    public void TheFiguresOfAnUpgradedCarAreItsOwn()
+    {
+        var car = _stage.Player.Context.Cars[0].State;
+        var stock = CarFigures.Of(car);
+        Assert.Equal(CarFigures.Of(car.Balance), stock);
+        Assert.Equal(car.Balance.QuarterMileTime, _stage.Screens.Finish(CarFigures.DriveQuarterMile(car)), .001f);
+    }
+
+    private void WaitForPicture(RawImage image)
+    {
+        var end = DateTime.UtcNow.AddSeconds(20);
+        while ((!image.Texture.Exists() || !image.Enabled) && DateTime.UtcNow < end) _stage.Settle();
+        _stage.Settle();
+        Assert.True(image.Texture.Exists());
+    }
+}

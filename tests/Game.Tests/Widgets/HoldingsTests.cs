@@ -1,0 +1,74 @@
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using QVX.UI.InventoryAmount;
+using QVX.UI.InventoryTicketStorage;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Widgets;
+
+public sealed class HoldingsTests : IDisposable
+{
+    private readonly WidgetStage _stage = new("selvane_aurel");
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(3, 4, true, true)]
+    [InlineData(3, 3, false, true)]
+    [InlineData(5, 5, false, false)]
+    public void TicketsSayWhetherTheyAreEnoughAndWhetherMoreCome(int held, int cost, bool isNotEnough, bool isFilling)
+    {
+        _stage.Player.Hold("ticket_duel", held);
+        QVX.UI.InventoryTicketStorage.ItemWidgetPresenter presenter = new();
+        presenter.Setup(_stage.Player.Context.GameBalance.GetItem("ticket_duel")!, cost);
+        presenter.UpdateModel();
+
+        var model = presenter.Model;
+        Assert.Equal(($"{held}", "5", isNotEnough, isFilling, isFilling), (model.Amount, model.MaxAmount, model.IsNotEnough, model.IsFilling, model.Timer > TimeSpan.Zero));
+    }
+
+    [Theory]
+    [InlineData("1:30:00", "2h")]
+    [InlineData("1:00:00", "60m")]
+    [InlineData("0:30:10", "31m")]
+    [InlineData("0:00:45", "00m 45s")]
+    public void TheTimeToTheNextTicketIsShort(string time, string text) => Assert.Equal(text, new TicketStorageItem().WriteTime(TimeSpan.Parse(time)));
+
+    [Fact]
+    public void AnAmountFollowsItsItemAndScreensChooseWhichAreSeen()
+    {
+        InventoryAmountItem soft = new() { ItemName = "soft" }, energy = new() { ItemName = "energy", IsAlwaysVisible = false };
+        InventoryItemsActivator activator = new();
+        _stage.Add(activator, new("holdings") { activator, soft.Build(Place.Size(232, 48)), energy.Build(Place.Size(232, 48)) });
+        _stage.Player.Hold("soft", 48_250);
+        Screens.ReportChange();
+        _stage.Settle();
+        Assert.Equal(("48\u00A0250", "Icon_SoftCoin"), (soft.Label.Text, soft.IconName));
+
+        activator.Setup([]);
+        Assert.Equal((true, false), (soft.Object.ActiveSelf, energy.Object.ActiveSelf));
+        activator.Setup([new ItemAmount(_stage.Player.Context.GameBalance.GetItem("energy"), 1)]);
+        Assert.True(energy.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void ACardOfARaceKnowsWhatTheRaceCosts()
+    {
+        var balance = _stage.Player.Context.GameBalance;
+        var car = _stage.Player.CurrentCarBalance;
+        var divisions = new RaceModeModel(balance.GetRaceByMode(RaceMode.Divisions), car, isUnlocked: true);
+        _stage.Player.Hold("ticket_division", divisions.TicketCost);
+        divisions.Update();
+        Assert.False(divisions.IsNotEnoughTicket);
+        _stage.Player.Hold("ticket_division", divisions.TicketCost - 1);
+        divisions.Update();
+        Assert.True(divisions.IsNotEnoughTicket);
+
+        var free = new RaceModeModel(balance.GetRaceByMode(RaceMode.Trial), car, isUnlocked: true);
+        free.Update();
+        Assert.Equal((null, "", false), (free.Ticket, free.TicketCostText, free.IsNotEnoughTicket));
+    }
+}

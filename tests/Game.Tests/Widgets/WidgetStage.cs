@@ -1,0 +1,35 @@
+using QVX.Tests.Session;
+using QVX.Tests.Ui;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Widgets;
+
+/// <summary>A canvas for widgets, and a player for them to show.</summary>
+internal sealed class WidgetStage : IDisposable
+{
+    private readonly SceneObject _canvas;
+
+    public WidgetStage(params ReadOnlySpan<string> cars)
+    {
+        var balance = TestContent.Balance;
+        Player = new(balance, cars);
+        Services.Set<IPlayer>(Player);
+        Services.Set<IWays>(new Ways());
+        Scenes.Active.Add(_canvas = new("canvas") { new Canvas() });
+    }
+
+    public ScreenStage Screens { get; } = new();
+    public DemoPlayer Player { get; }
+
+    public T Add<T>(T widget, SceneObject built) where T : Component
+    {
+        _canvas.Add(built);
+        return widget;
+    }
+
+    /// <summary>Lets widgets repaint, which takes them a frame or two.</summary>
+    public void Settle() => Screens.Run(.1);
+
+    public void Dispose() => Screens.Dispose();
+}
