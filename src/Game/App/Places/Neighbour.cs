@@ -7,7 +7,7 @@ namespace QVX;
 /// <summary>Somebody else's car on the strip. It is modelled beside the game, and goes with the scene.</summary>
 internal sealed class Neighbour : Component
 {
-    private const string Usual = "duggan_maul", Other = "stallard_hacksaw";
+    private const string Usual = "brannock_thresher", Other = "duggan_maul";
 
     private SceneObject? _car;
 

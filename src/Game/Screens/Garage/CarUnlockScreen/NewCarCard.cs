@@ -9,8 +9,6 @@ namespace QVX.UI;
 /// <summary>Name and figures of a new car, as large as they will never be again.</summary>
 public sealed class NewCarCard : UiComponent
 {
-    private static readonly TextStyle NameText = new(176, 900, 75, -.015f, Capitals: true);
-
     [Authored] public UICar Car { get; private set; } = null!;
     [Authored] public List<UICarStat> Stats { get; } = [];
 
@@ -20,7 +18,7 @@ public sealed class NewCarCard : UiComponent
         UIClass carClass = new();
         UIRarity rarity = new();
         UIUpgradeRank rank = new();
-        Label name = new() { Role = NameText, Fit = TextFit.Shrink };
+        Label name = new() { Role = Style.Outcome, Fit = TextFit.Shrink };
         Car = new() { CarBrand = brand, CarClass = carClass, CarRarity = rarity, CarUpgradeRank = rank, CarNameTitle = name };
         var figures = new SceneObject("figures") { Place.At(64, 456, 760, 136), new Panel() };
         for (var i = 0; i < 4; i++)
@@ -28,12 +26,14 @@ public sealed class NewCarCard : UiComponent
             Stats.Add(new());
             figures.Add(Stats[i].Build(28 + i * 190, 26));
         }
+        SceneObject maker = brand.Build(Place.At(64, 60, 900, 48), Style.Title), rating = rank.Build(Place.At(164, 350, 150, 52));
+        (brand.BrandTitle!.Color, rank.Text.Align) = (Style.Text, Align.MiddleLeft);
         return new("new car")
         {
             Place.OnScreen(0, 184, 1060, 600, Align.MiddleLeft), this, Car,
             new SceneObject("caption") { Place.At(64, 0, 700, 36), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_newcar") },
-            brand.Build(Place.At(64, 60, 900, 48), Style.Title), new SceneObject("name") { Place.At(58, 100, 980, 212), name },
-            carClass.Build(64, 344, 72), rank.Build(Place.At(148, 354, 140, 52)), rarity.Build(336, 372, isNamed: true), figures,
+            maker, new SceneObject("name") { Place.At(58, 100, 980, 212), name },
+            carClass.Build(72, 344, 64), rating, rarity.Build(336, 372, isNamed: true), figures,
         };
     }
 

@@ -93,7 +93,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
 
     private static string GetUserLine()
     {
-        var rank = ClientDivisionsHelper.GetActiveSubdivision(Services.Player.CurrentCarBalance?.CarClass)?.SubdivisionRank;
+        var rank = Services.Player.CurrentCarBalance is { } car ? ClientDivisionsHelper.GetActiveSubdivision(car.CarClass)?.SubdivisionRank : null;
         var club = Services.Club.CurrentClubDetails?.Name ?? "lbl_menu_noclub".Localize();
         return rank is null ? club : $"{rank.RankTitle.Localize()} {rank.RankLevel} · {club}";
     }

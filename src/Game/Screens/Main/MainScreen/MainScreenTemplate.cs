@@ -10,7 +10,7 @@ internal static class MainScreenTemplate
     {
         TopWidget top = new();
         Button race = new() { Role = Style.Primary, Icon = Icon.Flag }, firstCar = new() { Role = Style.Primary, Icon = Icon.Key };
-        Button garage = Entry(Icon.Car), dealer = Entry(Icon.Key), clubs = Entry(Icon.Club), inventory = Entry(Icon.Box), change = Entry(Icon.Swap);
+        MenuEntry garage = new(), dealer = new(), clubs = new(), inventory = new(), change = new();
         OfferCard offer = new() { Widget = new() { OfferKeys = [MainScreenPresenter.OfferKey] } };
         MissionsCard missions = new();
         return Motion.Screen(new("Main")
@@ -26,8 +26,9 @@ internal static class MainScreenTemplate
             new SceneObject("first car") { Place.OnScreen(78, 208, 408, 144), firstCar, new Localized("lbl_menu_dealer") },
             new SceneObject("entries")
             {
-                Place.OnScreen(104, 400, 460, 440, Align.MiddleLeft), new Column { Spacing = 20 },
-                Row(garage, "lbl_menu_garage"), Row(dealer, "lbl_menu_dealer"), Row(clubs, "lbl_menu_club"), Row(inventory, "lbl_menu_collection"), Row(change, "lbl_quick_change"),
+                Place.OnScreen(128, 400, 420, 440, Align.MiddleLeft), new Column { Spacing = 20 },
+                garage.Build(Icon.Car, "lbl_menu_garage"), dealer.Build(Icon.Key, "lbl_menu_dealer"), clubs.Build(Icon.Club, "lbl_menu_club"),
+                inventory.Build(Icon.Box, "lbl_menu_collection"), change.Build(Icon.Swap, "lbl_quick_change"),
             },
             new CarInServiceSkipWidget().Build(Place.OnScreen(64, 864, 436, 152)),
             new OtherCarInServiceSkipWidget().Build(Place.OnScreen(64, 928, 436, 88)),
@@ -40,8 +41,4 @@ internal static class MainScreenTemplate
             top.BuildForMain(),
         });
     }
-
-    private static Button Entry(Icon icon) => new() { Role = Style.Entry, Icon = icon, Align = Align.MiddleLeft };
-
-    private static SceneObject Row(Button entry, string title) => new(title) { Place.Size(460, 72), entry, new Localized(title) };
 }

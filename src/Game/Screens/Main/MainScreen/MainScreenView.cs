@@ -10,11 +10,11 @@ public sealed class MainScreenView : ScreenView<MainScreenModel>
 
     /// <summary>In the race's place, for who has no car.</summary>
     [Authored] public required Button FirstCar { get; init; }
-    [Authored] public required Button Garage { get; init; }
-    [Authored] public required Button CarDealer { get; init; }
-    [Authored] public required Button Clubs { get; init; }
-    [Authored] public required Button Inventory { get; init; }
-    [Authored] public required Button ChangeCar { get; init; }
+    [Authored] public required MenuEntry Garage { get; init; }
+    [Authored] public required MenuEntry CarDealer { get; init; }
+    [Authored] public required MenuEntry Clubs { get; init; }
+    [Authored] public required MenuEntry Inventory { get; init; }
+    [Authored] public required MenuEntry ChangeCar { get; init; }
     [Authored] public required OfferCard Offer { get; init; }
     [Authored] public required MissionsCard Missions { get; init; }
 
@@ -25,11 +25,11 @@ public sealed class MainScreenView : ScreenView<MainScreenModel>
     {
         Race.AddClick(presenter.OnStartRace);
         FirstCar.AddClick(presenter.OnOpenCarDealer);
-        Garage.AddClick(presenter.OnOpenGarage);
-        CarDealer.AddClick(presenter.OnOpenCarDealer);
-        Clubs.AddClick(presenter.OnOpenClubs);
-        Inventory.AddClick(presenter.OnOpenInventory);
-        ChangeCar.AddClick(presenter.OnOpenMyCars);
+        Garage.Button.AddClick(presenter.OnOpenGarage);
+        CarDealer.Button.AddClick(presenter.OnOpenCarDealer);
+        Clubs.Button.AddClick(presenter.OnOpenClubs);
+        Inventory.Button.AddClick(presenter.OnOpenInventory);
+        ChangeCar.Button.AddClick(presenter.OnOpenMyCars);
         Top.View!.UserButton.AddClick(presenter.OnOpenUser);
     }
 
@@ -41,7 +41,8 @@ public sealed class MainScreenView : ScreenView<MainScreenModel>
         CarDealer.Object.SetActive(model.IsVisibleCarDealerButton && model.IsVisibleRaceButton);
         Inventory.Object.SetActive(model.IsVisibleInventoryButton);
         ChangeCar.Object.SetActive(model.IsVisibleGarageButton);
-        (Garage.HasNews, Clubs.HasNews) = (model.HasAnyAvailableUpgradesForPurchase, model.HasNewClubNotification);
+        Garage.News.SetActive(model.HasAnyAvailableUpgradesForPurchase);
+        Clubs.News.SetActive(model.HasNewClubNotification);
         if (Top.View!.UserLine.Exists()) Top.View.UserLine.Text = model.UserLine;
         Offer.Repaint(model.Offer);
         Missions.Object.SetActive(model.Missions is not null);
