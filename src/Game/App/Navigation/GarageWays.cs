@@ -54,7 +54,7 @@ internal sealed class GarageWays : IGarageDeepLink
         await CleanAsync();
         await Services.User.AwaitUserState();
         if (Services.User.GameContext!.Cars.Count > 0) await MainScreen.Open();
-        else await CarDealerScreen.Open();
+        else await CarDealerScreen.OpenCarDealer(reloadCars: true);
     }
 
     public async Task CleanAndGoToLogin(bool switchAccount)
