@@ -33,8 +33,20 @@ internal static class CareerPages
     }));
 
     [Address("Gallery/Career/Tiers")] private static SceneObject[] Tiers() => Opens(static () => DivisionsTierScreen.Open());
-    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, static () => DivisionsScreen.Open());
+    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, OpenBoard);
     [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
+
+    /// <summary>The city knows the made-up player only from afar, so he is put on its board here.</summary>
+    private static async Task OpenBoard()
+    {
+        await DivisionsScreen.Open();
+        var model = DivisionsScreen.GetPresenter().Model;
+        await Wait.Until(() => model.BoardState == BoardState.Loaded);
+        model.PlayerItem = new(Services.Player.Id, 430, "", Services.Player.Name, 5, "");
+        foreach (var driver in model.SubdivisionLeaderBoard.Skip(4)) driver.Rank++;
+        model.SubdivisionLeaderBoard.Insert(4, model.PlayerItem);
+        DivisionsScreen.Screen.StartRepaintAsync();
+    }
 
     [Address("Gallery/Career/Divisions/Ladder")]
     private static SceneObject[] Ladder() => OpensDivisions(530, static async () =>

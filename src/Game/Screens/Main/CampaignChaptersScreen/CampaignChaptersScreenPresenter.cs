@@ -16,8 +16,9 @@ public sealed class CampaignChaptersScreenPresenter : Presenter<CampaignChapters
     /// <summary>Without a class that of the next race.</summary>
     public override Task UpdateModel()
     {
+        if (Services.Player.Context is not { } player) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
-        var selected = Array.Find(Services.Player.Context!.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? road.NextRace?.CampaignChapter.CampaignClass;
+        var selected = Array.Find(player.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? road.NextRace?.CampaignChapter.CampaignClass;
         Model.CurrentlySelectedClass = selected;
         Model.Chapters = selected is null ? [] : road.GetChapters(selected);
         Model.ProgressPercent = selected is null ? 0 : road.GetPercent(selected);
