@@ -41,6 +41,7 @@ public static partial class Services
         Set(new NotificationController(new DesktopNotificationManager(), static () => GameContent.Balance?.NotificationBalance));
         Set<IWebViewService>(new WebViewService());
 
+        Server.Report = AppErrorsHandler.Report;
         Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);
         Window.FocusChanged += OnApplicatonFocus;
         Window.PauseChanged += OnApplicationPause;
