@@ -34,6 +34,7 @@ internal static class Program
         if (Device.DrawsInSoftware) SparePixels(host);
         StartScene.IsOpenAlready = data is null;
         if (!Scenes.Load(options.Scene)) return 1;
+        if (data is not null && Path.GetFileName(AppData.Folder.Path) != options.DataFolder) StartNotices.Add("lbl_notice_temporary");
         OpenSound().Forget();
         host.Run();
         Preload.End();
