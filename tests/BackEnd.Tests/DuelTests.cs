@@ -2,7 +2,6 @@ using QVX.BackEnd;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Items;
 

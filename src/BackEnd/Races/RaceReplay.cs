@@ -1,7 +1,6 @@
 using Q2X.RaceServer.Common;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Utilities;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.BotSettings;

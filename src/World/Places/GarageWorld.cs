@@ -20,9 +20,9 @@ public static class GarageWorld
     {
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
         Graphics.Globals.Set("_Nose", Nose);
-        Graphics.SetKeyword("INDOORS", true);
         return new("garage")
         {
+            new Surroundings { IsIndoors = true },
             Floor(),
             Boxes("walls", [.. Walls(), .. Frames(), .. GateSteel(), .. Cabinets()]),
             Row("panes", Shapes.Panel, new("World/Pane"), Panes()),

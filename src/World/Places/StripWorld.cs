@@ -32,20 +32,16 @@ public sealed class StripWorld
     /// <param name="finish">Where the line is painted.</param>
     /// <param name="runOut">Metres of road behind it.</param>
     /// <param name="isDay">In the last half hour of sun instead of at night; all lamps burn in both.</param>
-    public static SceneObject Create(float finish = Finish, float runOut = RunOut, bool isDay = false)
-    {
-        Graphics.SetKeyword("DAYLIGHT", isDay);
-        return new StripWorld(finish, runOut).Create();
-    }
+    public static SceneObject Create(float finish = Finish, float runOut = RunOut, bool isDay = false) => new StripWorld(finish, runOut).Create(isDay);
 
-    private SceneObject Create()
+    private SceneObject Create(bool isDay)
     {
         Graphics.Globals.Set("_Masts", Masts);
         Graphics.Globals.Set("_Finish", _finish);
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
-        Graphics.SetKeyword("INDOORS", false);
         return new("strip")
         {
+            new Surroundings { IsDay = isDay },
             Road(),
             Streaks(),
             Row("sky", Shapes.Panel, new("World/Sky"), new Instance(default)),

@@ -70,7 +70,7 @@ public static class WorldScenes
     private static SceneObject[] ShowSunset()
     {
         var scene = ShowStrip();
-        Graphics.SetKeyword("DAYLIGHT", true);
+        scene[0].Get<Surroundings>()!.IsDay = true;
         return scene;
     }
 

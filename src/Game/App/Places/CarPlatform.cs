@@ -1,44 +1,153 @@
+using System.Numerics;
+using QVX;
+using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
 using QVX.Presentation;
-using QVX.UI;
+using QVX.Render;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
+using Vyro.Common;
+using Vyro.Internal;
 
-namespace QVX;
+namespace Q2X.Dealer;
 
-/// <summary>Shows the car that the open screens are about; where none is about a car, the player's own.</summary>
-internal sealed class CarPlatform : Component
+/// <summary>
+/// Shows one car, standing on its springs. The next one is modelled beside the game while the last one is still on show, and
+/// they change behind a sweep of light: nobody looks at an empty floor.
+/// </summary>
+internal sealed partial class CarPlatform : Component
 {
-    private SceneObject? _car;
-    private string _wanted = "";
-    private IPlayer? _player;
+    private const float LeastTurn = .5f; // degrees a step
 
-    protected override void OnEnable()
+    private string? _carExternalId;
+    private Customize? _customizeData;
+    private Vector3 _gravity;
+    private float _gravityDuration;
+    private Vector3 _stand; // height, pitch and roll, as its springs hold it
+
+    /// <summary>Of the front wheels, as a share of full lock.</summary>
+    [Authored] public float SteerAngle { get; init; }
+    [Authored(Optional = true)] public CarLightsSetter? CarLightsSetter { get; init; }
+    [Authored(Optional = true)] public CarUnderglowLightProbesApplier? CarLightsApplier { get; init; }
+
+    /// <summary>Turned to each car that comes.</summary>
+    [Authored(Optional = true)] public FreeLookAxisPresetSetter? View { get; init; }
+    [Authored(Optional = true)] public LightSweep? Sweep { get; init; }
+    [Authored] public Vector3 InitialGravity { get; init; }
+    [Authored] public float ApplyGravityDurationSec { get; init; } = .1f;
+    [Authored] public float RotationGravityMax { get; init; } = 5;
+    [Authored] public Vector3 DefaultGravity { get; init; } = (Vector3)PhysicsConstants.Gravity;
+
+    /// <summary>None while the platform is empty.</summary>
+    public CarBuilder.CarData? CarData { get; private set; }
+
+    /// <summary>Shows this car, or a new look of the one that stands there; null empties the platform.</summary>
+    public void Set(CarState? carState)
     {
-        Screens.Changed += Refresh;
-        _player = Services.Player;
-        _player.Changed += Refresh;
-        Refresh();
+        var before = CarData;
+        Customize? look = carState?.Customization;
+        if (carState is not null && before is not null && before.AssetName == carState.Balance.AssetName && look != _customizeData && HasSameWheels(look, _customizeData))
+        {
+            (_carExternalId, _customizeData) = (carState.ExternalId, look);
+            Refresh(before, carState);
+            return;
+        }
+        Clear();
+        // Remembered before the car is built: what cannot be built is not tried again in every frame.
+        (_carExternalId, _customizeData) = (carState?.ExternalId, look);
+        if (carState is null) return;
+        try
+        {
+            Build(carState, isFirst: before is null);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            CarData?.Destroy();
+            CarData = null;
+        }
     }
 
-    protected override void OnDisable()
+    public void SetUnderglowColor(Color? color)
     {
-        Screens.Changed -= Refresh;
-        _player!.Changed -= Refresh;
+        CarLightsApplier?.RestoreOriginalProbes();
+        CarLightsApplier?.Apply(color, null);
     }
 
-    private void Refresh()
+    public void TryResetGravity(float dt)
     {
-        var shown = Screens.Stack.OfType<IShownCar>().LastOrDefault() is { } screen ? screen.ShownCar : Services.Player.Context?.CurrentCar?.State;
-        Show(shown?.Balance.AssetName ?? "").Forget();
+        if (_gravityDuration <= 0) return;
+        _gravityDuration -= dt;
+        if (_gravityDuration <= 0) (_gravity, _gravityDuration) = (DefaultGravity, 0);
     }
 
-    /// <summary>The car before stays until the new one is modelled.</summary>
-    private async Task Show(string asset)
+    /// <summary>A platform that turns lets the body lean.</summary>
+    public void SimulateCentripetalAcceleration(float carAngleY, float platformAngleY)
     {
-        if (_wanted == asset) return;
-        _wanted = asset;
-        await CarSource.Prepare(asset);
-        if (!this.Exists() || _wanted != asset) return; // somebody was faster
-        if (_car.Exists()) _car.DestroyNow();
-        if (asset.Length > 0) Object.Add(_car = new(asset) { new ShownCar { Asset = asset } });
+        var turn = Maths.Repeat(carAngleY - platformAngleY + 180, 360) - 180;
+        if (MathF.Abs(turn) <= LeastTurn) return;
+        _gravity = new(MathF.Sign(turn) * MathF.Min(MathF.Abs(turn), RotationGravityMax), DefaultGravity.Y, 0);
+        _gravityDuration = ApplyGravityDurationSec;
+    }
+
+    protected override void OnDisable() => Clear();
+
+    protected override void FixedUpdate()
+    {
+        if (CarData?.Vyro is not { } vyro) return;
+        var car = vyro.CommonCar;
+        car.Simulation((FixMath.Fix64Vector3)_gravity, PhysicsConstants.FixedDeltaTime, PhysicsConstants.InvFixedDeltaTime);
+        var matrix = car.GetMatrix();
+        var angles = Rotation.ToEuler(Quaternion.Normalize(MathExt.QuaternionFromMatrix(matrix)));
+        _stand = new(angles.X, matrix.Translation.Y, angles.Z);
+
+        var pose = Matrix4x4.CreateFromQuaternion(Rotation.Euler(angles.X, Transform.EulerAngles.Y, angles.Z));
+        pose.Translation = Transform.Position with { Y = matrix.Translation.Y };
+        car.SetMatrix(pose);
+        TryResetGravity(PhysicsConstants.FloatFixedDeltaTime);
+        SimulateCentripetalAcceleration(angles.Y, Transform.EulerAngles.Y);
+    }
+
+    /// <summary>The platform turns between the steps as well.</summary>
+    protected override void LateUpdate()
+    {
+        if (CarData?.Root is not { } root) return;
+        root.SetPose(Transform.Position with { Y = _stand.Y }, Rotation.Euler(_stand.X, Transform.EulerAngles.Y, _stand.Z));
+    }
+
+    /// <summary>With other ones the car is built anew: its physics holds on to the places of the old.</summary>
+    private static bool HasSameWheels(Customize? look, Customize? before) =>
+        (look?.BodyKits.FrontWheels, look?.BodyKits.RearWheels) == (before?.BodyKits.FrontWheels, before?.BodyKits.RearWheels);
+
+    private void Refresh(CarBuilder.CarData car, CarState carState)
+    {
+        var (customizer, geometry, paints) = (car.Customizer!, car.Geometry!, car.MaterialCustomizer!);
+        customizer.Refresh(carState);
+        geometry.ReSetupParts(customizer.InstalledParts);
+        paints.Refresh(geometry, customizer.Parts);
+        geometry.SetupMaterials(paints.Materials, paints.UniqueMaterials, customizer.Parts);
+        geometry.SetupWheelsRimPrefab(customizer.Wheels.Prefab);
+        geometry.SetupUnderglow(customizer.UnderglowColor, CarLightsApplier);
+    }
+
+    private void Build(CarState carState, bool isFirst)
+    {
+        var customizer = CarCustomizer.From(carState);
+        var car = CarData = CarBuilder.NewCar(carState.Balance.AssetName, physics: true, sound: true, rpm: true)
+            .For(inRace: false, CarLightsSetter).SetCustomizer(customizer).Create();
+        car.SetupToTransform(Transform, SteerAngle, prewarm: true, allowWheelRotation: false);
+        (_gravity, _gravityDuration) = (InitialGravity, ApplyGravityDurationSec);
+        SetUnderglowColor(customizer.UnderglowColor);
+        FixedUpdate();
+        LateUpdate();
+        if (View is null) return;
+        View.Body = car.Geometry!.Bounds.Transform(car.Geometry.Transform.LocalToWorld);
+        if (isFirst) View.Mover?.InstantDesired();
+    }
+
+    private void Clear()
+    {
+        CarData?.Destroy();
+        (CarData, _customizeData) = (null, null);
     }
 }

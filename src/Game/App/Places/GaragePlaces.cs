@@ -1,37 +1,58 @@
 using System.Numerics;
+using Q2X.Dealer;
+using Q2X.Unlock;
+using QVX.Presentation;
 using QVX.Render;
 using Vantra;
 
 namespace QVX;
 
-/// <summary>The rooms behind the menus: one bay, seen from where each of them needs it.</summary>
+/// <summary>The places behind the menus, each with a platform that shows a car: a bay of the garage, or the strip at night.</summary>
 internal static class GaragePlaces
 {
+    private const float At = 58, Heading = 90;
+
+    private static readonly Box OnStrip = new(new(At, .65f, StripPlan.Lane), new(2.3f, .65f, .95f));
+
     [Address(SceneLoader.HomeSceneName)]
-    private static SceneObject[] Home() => Bay(azimuth: 70, polar: -3, distance: 8.2f, new(1062 / 1920f, .5f), (10.8f, 17));
+    private static SceneObject[] Home() => Strip("Main", SceneLoader.HomeSceneName, new SceneObject("neighbour") { new Neighbour { Place = new(At - 4.6f, 0, -StripPlan.Lane) } });
 
     [Address(SceneLoader.WorkshopSceneName)]
-    private static SceneObject[] Workshop() => Bay(azimuth: 50, polar: 1, distance: 10.3f, new(.5f, .5f));
+    private static SceneObject[] Workshop() => Bay(SceneLoader.WorkshopSceneName);
 
     [Address(SceneLoader.ClubWorkshopSceneName)]
-    private static SceneObject[] ClubWorkshop() => Workshop();
+    private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName);
 
     [Address(SceneLoader.DealerSceneName)]
-    private static SceneObject[] Dealer() => Workshop();
+    private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, new DealerScene());
 
     [Address(SceneLoader.UnlockSceneName)]
-    private static SceneObject[] Unlock() => Bay(azimuth: 122, polar: -2, distance: 9.9f, new(1366 / 1920f, .5f), (12.8f, 24));
+    private static SceneObject[] Unlock() => Strip("NewCarComes", SceneLoader.UnlockSceneName, CarUnlockScene.Build());
 
-    /// <param name="azimuth">90 is the side, less is towards the nose.</param>
-    /// <param name="center">Where the car's middle stands in the picture.</param>
-    /// <param name="blur">Metres from which on it begins and is full.</param>
-    private static SceneObject[] Bay(float azimuth, float polar, float distance, Vector2 center, (float Start, float Stop)? blur = null)
+    private static SceneObject[] Bay(string name, params ReadOnlySpan<Component> more)
     {
         var camera = new Camera { Far = 200, Near = .2f };
-        var mover = new GarageCameraMover { MainCamera = camera };
-        mover.Init(new(0, .62f, 0), distance, polar, azimuth, fov: 27, center);
-        var rig = new SceneObject("rig") { mover };
-        if (blur is { } range) rig.Add(new DepthOfFieldEffect { StartDistance = range.Start, StopDistance = range.Stop });
-        return AdditiveScene.Of(WorldScenes.Garage(camera, rig, new SceneObject("platform") { new CarPlatform() }));
+        var rig = GarageViews.Rig(camera, "None", rigName: name);
+        return AdditiveScene.Of(WorldScenes.Garage(camera, [rig, .. Turntable(rig, Vector3.Zero, 0, more)]));
+    }
+
+    private static SceneObject[] Strip(string view, string name, SceneObject more)
+    {
+        var camera = new Camera { Far = 1500, Near = .2f };
+        var rig = GarageViews.Rig(camera, view, OnStrip, Heading, name);
+        return AdditiveScene.Of(WorldScenes.Strip(camera, [rig, more, .. Turntable(rig, new(At, 0, StripPlan.Lane), Heading)]));
+    }
+
+    /// <param name="heading">Of the car. The turntable itself rests at 0, to which it comes back.</param>
+    private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, params ReadOnlySpan<Component> more)
+    {
+        var lamps = LampTemplates.Setter();
+        var beam = LightSweep.Build(out var sweep);
+        var platform = new SceneObject("platform") { new CarPlatform { CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
+        platform.Transform.LocalRotation = Rotation.Euler(0, heading, 0);
+        var turntable = new SceneObject("turntable") { new PlatformRotator { RotateAlways = true }, platform };
+        foreach (var component in more) turntable.Add(component);
+        turntable.Transform.LocalPosition = place;
+        return [new("lamps") { lamps }, turntable, beam];
     }
 }

@@ -1,3 +1,4 @@
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Tools;
@@ -8,5 +9,11 @@ internal sealed class OpensScreen : Component
     /// <summary>Begins when the page stands.</summary>
     [Authored] public required Func<Task> Open { get; init; }
 
-    protected override void OnStart() => Open().Forget();
+    protected override void OnStart()
+    {
+        // The player's settings come with him; the picture keeps the tier that it was asked for.
+        var tier = Quality.Level;
+        Services.Settings.QualityLevel = tier;
+        Open().Forget();
+    }
 }

@@ -11,8 +11,18 @@ public sealed class FreeLookAxisPresetSetter : Component
     /// <summary>Glides to the view of that name in <see cref="GarageViews"/>.</summary>
     [Authored(Optional = true)] public GarageCameraMover? Mover { get; init; }
 
+    private GarageView? _view;
+
     /// <summary>The shown car's body as it stands in the world; whoever changes the car sets it anew.</summary>
-    public Box Body { get; set; } = new(new(0, .65f, 0), new(.95f, .65f, 2.3f));
+    public Box Body
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_view is not null) Mover?.SetDesired(_view, Body, Heading);
+        }
+    } = new(new(0, .65f, 0), new(.95f, .65f, 2.3f));
 
     /// <summary>Degrees by which the car is turned: 0 has its nose along z, 90 along x as on the strip.</summary>
     [Authored] public float Heading { get; set; }
@@ -21,7 +31,7 @@ public sealed class FreeLookAxisPresetSetter : Component
     {
         StateMachine?.SetTrigger(valueName);
         if (Mover is null) return;
-        if (GarageViews.Find(valueName) is { } view) Mover.SetDesired(view, Body, Heading);
+        if (GarageViews.Find(valueName) is { } view) Mover.SetDesired(_view = view, Body, Heading);
         else EngineLog.Error($"The garage has no view called \"{valueName}\".");
     }
 }

@@ -14,7 +14,9 @@ public abstract class FreeLookAxisValuesSetter : Component
 
     protected override void OnEnable()
     {
-        _setter = Scenes.FindAll<FreeLookAxisPresetSetter>().FirstOrDefault(setter => setter.Object.Name == FreeLookObjectName);
-        if (_setter is null) EngineLog.Error($"Cannot find FreeLookAxisPresetSetter for name {FreeLookObjectName}");
+        FreeLookAxisPresetSetter[] cameras = [.. Scenes.FindAll<FreeLookAxisPresetSetter>()];
+        _setter = Array.Find(cameras, setter => setter.Object.Name == FreeLookObjectName);
+        // A screen that was opened without its place has nothing to turn.
+        if (_setter is null && cameras is not []) EngineLog.Error($"Cannot find FreeLookAxisPresetSetter for name {FreeLookObjectName}");
     }
 }

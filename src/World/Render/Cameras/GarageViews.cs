@@ -14,6 +14,7 @@ public static class GarageViews
         ["Tuning"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },
         ["Main"] = new(20, 2, 8.2f, 27) { ScreenX = 1062, Soft = (10.8f, 17) },
         ["NewCar"] = new(-32, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
+        ["NewCarComes"] = new(-60, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
         ["Settings"] = new(40, 6, 11.4f, 27) { ScreenX = 1420 },
 
         // What the workshop changes stands in the free middle of its screen.
@@ -41,12 +42,18 @@ public static class GarageViews
     public static GarageView? Find(string name) => ByName.GetValueOrDefault(name);
 
     /// <summary>Puts a camera into a view and lets screens choose others.</summary>
-    public static SceneObject Rig(Camera camera, string name)
+    /// <param name="body">Of a usual car, where it will stand; without one in the middle of the garage.</param>
+    /// <param name="heading">Degrees by which that is turned: 90 on the strip.</param>
+    /// <param name="rigName">By which screens find it: each scene has its own.</param>
+    public static SceneObject Rig(Camera camera, string name, Box? body = null, float heading = 0, string rigName = "rig")
     {
         var mover = new GarageCameraMover { MainCamera = camera };
-        var setter = new FreeLookAxisPresetSetter { Mover = mover };
+        var setter = new FreeLookAxisPresetSetter { Mover = mover, Heading = heading };
+        if (body is { } place) setter.Body = place;
         setter.SetValue(name);
         mover.InstantDesired();
-        return new("rig") { mover, setter };
+        var rig = new SceneObject(rigName) { mover, setter };
+        if (Find(name)?.Soft is { } soft) rig.Add(new DepthOfFieldEffect { StartDistance = soft.Start, StopDistance = soft.Stop });
+        return rig;
     }
 }

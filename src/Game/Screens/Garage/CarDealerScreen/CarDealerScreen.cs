@@ -1,9 +1,67 @@
+using Q2X.Dealer;
+using QVX.Cloud.Shared.Data;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CarDealerScreen : BaseScreen<CarDealerScreen>
+/// <summary>Sells cars. Who has none yet is offered one, and comes out with it.</summary>
+public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealerScreenModel, CarDealerScreenView, CarDealerScreenPresenter>, IShownCar
 {
-    [Address("Screens/CarDealerScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new CarDealerScreen());
+    private bool _reloadCars = true, _isAside;
+
+    public CarState? ShownCar => Presenter.Model.CurrentCar?.CarState;
+
+    /// <param name="reloadCars">Off, the player goes on with the car that he looked at.</param>
+    public static async Task<CarDealerScreen?> OpenCarDealer(bool reloadCars)
+    {
+        await Services.Dealer.AwaitInit();
+        (Screen._reloadCars, Screen._isAside) = (reloadCars, false);
+        return await Open();
+    }
+
+    /// <summary>Leaves the picture to the car, until <see cref="OpenCarDealer"/> or the way back.</summary>
+    public Task StepAside()
+    {
+        _isAside = true;
+        return SetActive(false);
+    }
+
+    /// <summary>Not in a purchase. Details close first, and while the car is turned the screen comes back.</summary>
+    public override Task<bool> CanHide() => Task.FromResult(GivesWay());
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate()
+    {
+        if (_reloadCars) Presenter.LoadCars();
+        _reloadCars = false;
+        await RepaintAsyncTask();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.Buy);
+    }
+
+    protected override void OnDisable()
+    {
+        Presenter.Model.VisibleCarDescription = false;
+        base.OnDisable();
+    }
+
+    private bool GivesWay()
+    {
+        if (Presenter.Model.IsPurchaseInProgress) return false;
+        if (_isAside)
+        {
+            _isAside = false;
+            Scenes.Find<PlatformRotator>()?.Leave();
+            return false;
+        }
+        if (!Presenter.Model.VisibleCarDescription) return true;
+        Presenter.OnInfoCarBackButton();
+        return false;
+    }
 }

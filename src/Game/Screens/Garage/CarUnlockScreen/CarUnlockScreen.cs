@@ -1,9 +1,25 @@
+using QVX.Cloud.Shared.Data;
 using Vantra;
 
 namespace QVX.UI;
 
-public sealed class CarUnlockScreen : BaseScreen<CarUnlockScreen>
+/// <summary>A car that the player has just got, and nothing else. He goes on when he has seen it.</summary>
+public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlockScreenModel, CarUnlockScreenView, CarUnlockScreenPresenter>, IShownCar
 {
-    [Address("Screens/CarUnlockScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new CarUnlockScreen());
+    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+
+    protected override void OnWake()
+    {
+        View!.Continue.Object.SetActive(false);
+        View.Init(Presenter);
+    }
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnDisable()
+    {
+        Presenter.OnDisableScreen();
+        View!.Continue.Object.SetActive(false);
+        base.OnDisable();
+    }
 }

@@ -1,9 +1,35 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class MainScreen : BaseScreen<MainScreen>
+/// <summary>Home. It asks one thing, a race; all else leads to a better car.</summary>
+public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, MainScreenView, MainScreenPresenter>
 {
-    [Address("Screens/MainScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new MainScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } });
+    protected override void OnWake()
+    {
+        View!.Init(Presenter);
+        Services.Session.ServerEvent += Presenter.OnUserDivisionsSeasonEndReward;
+    }
+
+    protected override void OnDestroy() => Services.Session.ServerEvent -= Presenter.OnUserDivisionsSeasonEndReward;
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.MainButton);
+        LoadOffer().Forget();
+    }
+
+    private async Task LoadOffer()
+    {
+        if (await Presenter.LoadOffer()) StartRepaintAsync();
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (Presenter.UpdateNotifications()) StartRepaintAsync();
+    }
 }

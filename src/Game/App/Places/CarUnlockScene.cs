@@ -1,0 +1,56 @@
+using Q2X.Dealer;
+using QVX;
+using QVX.Customizer;
+using QVX.Render;
+using QVX.UI;
+using Vantra;
+
+namespace Q2X.Unlock;
+
+/// <summary>
+/// A new car is shown: its lamps go on while the camera comes round it, then light crosses it. When that is over the screen
+/// lets the player go on.
+/// </summary>
+internal sealed class CarUnlockScene : Component
+{
+    private const double CameraSeconds = .9, Seconds = 1.6;
+
+    [Authored] public required TimelinePlayer PlayableDirector { get; init; }
+
+    public static SceneObject Build()
+    {
+        var beam = LightSweep.Build(out _, strength: .4f, seconds: .6f);
+        var director = new TimelinePlayer { Timeline = new(new ActiveTrack("beam", new ActiveShot(CameraSeconds, Seconds))), PlayOnEnable = false };
+        director.Bind("beam", beam);
+        return new("show") { director, new CarUnlockScene { PlayableDirector = director }, beam };
+    }
+
+    public void OnPlayableDirectorStopped(TimelinePlayer director)
+    {
+        if (!IsActiveAndEnabled) return; // it was left before its end
+        director.Time = director.Duration;
+        director.Wrap = TimelineWrap.Hold;
+        director.Play();
+        if (Screens.IsInStack<CarUnlockScreen>()) CarUnlockScreen.GetPresenter().OnPlayableDirectorStopped();
+    }
+
+    protected override void OnEnable()
+    {
+        PlayableDirector.Stopped += OnPlayableDirectorStopped;
+        (PlayableDirector.Time, PlayableDirector.Wrap) = (0, TimelineWrap.None);
+        PlayableDirector.Play();
+        if (Scenes.FindAll<FreeLookAxisPresetSetter>().FirstOrDefault(static view => view.Object.Name == SceneLoader.UnlockSceneName) is not { } view) return;
+        view.SetValue("NewCarComes");
+        view.Mover!.InstantDesired();
+        view.SetValue("NewCar");
+    }
+
+    protected override void OnDisable() => PlayableDirector.Stopped -= OnPlayableDirectorStopped;
+
+    protected override void Update()
+    {
+        if (PlayableDirector.Wrap == TimelineWrap.Hold || Scenes.Find<CarPlatform>()?.CarData?.Geometry?.Get<CarLights>() is not { } lamps) return;
+        var strength = Maths.SmoothStep(0, 1, (float)(PlayableDirector.Time / CameraSeconds * 1.5 - .5));
+        lamps.SetLamps(strength, strength);
+    }
+}

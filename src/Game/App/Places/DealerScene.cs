@@ -1,0 +1,29 @@
+using QVX.UI;
+using Vantra;
+
+namespace Q2X.Dealer;
+
+/// <summary>Beside the dealer's turntable: while the player turns the car, nothing else is in the picture.</summary>
+internal sealed class DealerScene : Component
+{
+    private PlatformRotator _rotator = null!;
+
+    public void RotatorStateChanged(bool activate) => Follow(activate).Forget();
+
+    protected override void OnEnable()
+    {
+        _rotator = Get<PlatformRotator>()!;
+        _rotator.RotateAlways = false;
+        _rotator.ActivityChanged += RotatorStateChanged;
+    }
+
+    protected override void OnDisable() => _rotator.ActivityChanged -= RotatorStateChanged;
+
+    /// <summary>The screen stays in the stack: what lies below it would bring another scene.</summary>
+    private static async Task Follow(bool isTurning)
+    {
+        if (Screens.CurrentScreen is not CarDealerScreen dealer) return;
+        if (isTurning) await dealer.StepAside();
+        else await CarDealerScreen.OpenCarDealer(reloadCars: false);
+    }
+}

@@ -1,0 +1,114 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
+{
+    private readonly CarComparer _comparer = new CarComparer().AddModes(CompareMode.ClassAscend, CompareMode.RatingAscend);
+    private bool _resetScroll;
+
+    /// <summary>Looks at the first car on sale.</summary>
+    public void LoadCars()
+    {
+        _resetScroll = true;
+        Model.CurrentCar = null;
+    }
+
+    public override Task UpdateModel()
+    {
+        var player = Services.Player;
+        // While he buys, the car that he has got already must not leave the picture.
+        if (!Model.IsPurchaseInProgress)
+        {
+            Model.Cars = [.. Services.Dealer.GetAllCarsForSale(player).OrderBy(static offer => offer.Car, _comparer)];
+            Show(Model.Cars.Find(offer => offer.Car == Model.CurrentCar?.DealerCar.Car) ?? Model.Cars.FirstOrDefault());
+        }
+        Model.IsBackButtonVisible = player.HasCarByExternalId(DealerData.FirstCarId);
+        Model.HasShop = player.CurrentCar is not null;
+        (Model.ResetScroll, _resetScroll) = (_resetScroll, false);
+        return Task.CompletedTask;
+    }
+
+    public void OnSelectCar(string dealerCarName)
+    {
+        if (Model.IsPurchaseInProgress) return;
+        if (Model.Cars.Find(offer => offer.Car.Name == dealerCarName) is not { } offer)
+        {
+            Log.Error($"Unable to select dealerCar {dealerCarName}");
+            return;
+        }
+        Show(offer);
+        CarDealerScreen.Screen.RepaintNow();
+    }
+
+    public void OnInfoCarButton() => ShowDescription(true);
+    public void OnInfoCarBackButton() => ShowDescription(false);
+    public void OnBuyCarButton() => BuyCar().Forget();
+
+    /// <summary>The screen can be used again in every case; who could not buy is told so.</summary>
+    private async Task BuyCar()
+    {
+        if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true } car) return;
+        var isBought = false;
+        SetPurchase(true);
+        try
+        {
+            isBought = await Services.Dealer.PurchaseCar(car.DealerCar);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        finally
+        {
+            if (!isBought) SetPurchase(false);
+        }
+        if (!isBought)
+        {
+            await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
+            return;
+        }
+        try
+        {
+            await Services.Tutorial.RunStep(QVX.Tutorial.CustomTriggerId.FirstCarBought);
+        }
+        finally
+        {
+            Model.IsPurchaseInProgress = false;
+        }
+        await GarageDeepLink.CleanAsync();
+        await CarUnlockScreen.Open();
+    }
+
+    private void SetPurchase(bool isRunning)
+    {
+        Model.IsPurchaseInProgress = isRunning;
+        CarDealerScreen.Screen.RepaintNow();
+    }
+
+    private void ShowDescription(bool isShown)
+    {
+        Model.VisibleCarDescription = isShown;
+        CarDealerScreen.Screen.RepaintNow();
+    }
+
+    private void Show(DealerData.DealerCar? offer)
+    {
+        if (offer is null)
+        {
+            Model.CurrentCar = null;
+            return;
+        }
+        var state = Model.CurrentCar?.DealerCar.Car == offer.Car ? Model.CurrentCar.CarState : MakeState(offer);
+        Model.CurrentCar = new(offer, state, offer.CanBuyCar(Services.Player.Context!));
+    }
+
+    private static CarState MakeState(DealerData.DealerCar offer)
+    {
+        var state = new CarState(offer.Car.Id, isTokenized: false, "");
+        state.Initialize("", Services.Player.Context!.ContextInitializer);
+        return state;
+    }
+}

@@ -1,0 +1,67 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
+{
+    private readonly UIPool<CarTile> _poolItems = new();
+    private CarDealerScreenPresenter _presenter = null!;
+
+    [Authored] public required TopWidget TopWidget { get; init; }
+
+    /// <summary>In the list, and with all figures.</summary>
+    [Authored] public required CarDescriptionView ShortCard { get; init; }
+    [Authored] public required CarDescriptionView DescriptionInfoPanel { get; init; }
+    [Authored] public required Button Info { get; init; }
+    [Authored] public required CarStrip Strip { get; init; }
+    [Authored] public required UIPrice Price { get; init; }
+    [Authored] public required Button Buy { get; init; }
+    [Authored] public required SceneObject LoadingIndicator { get; init; }
+
+    [Authored] public required DealerCamera Camera { get; init; }
+
+    /// <summary>Nothing is on sale.</summary>
+    [Authored] public required SceneObject Empty { get; init; }
+
+    public void Init(CarDealerScreenPresenter presenter)
+    {
+        _presenter = presenter;
+        Buy.AddClick(presenter.OnBuyCarButton);
+        Info.AddClick(presenter.OnInfoCarButton);
+    }
+
+    public override void Repaint(CarDealerScreenModel model)
+    {
+        var (car, isBuying, isOpen) = (model.CurrentCar, model.IsPurchaseInProgress, model.VisibleCarDescription);
+        TopWidget.Presenter.Model.BackButtonIsVisible = model.IsBackButtonVisible && !isBuying;
+        TopWidget.View!.ShopButton.SetActiveSafety(model.HasShop);
+        TopWidget.StartRepaintAsync();
+
+        Camera.IsNear = isOpen;
+        LoadingIndicator.SetActive(isBuying);
+        Buy.Text = isBuying ? "" : "lbl_buy_btn".Localize();
+        Buy.IsInteractable = car is { CanBuy: true } && !isBuying;
+        Buy.Object.SetActive(car is not null);
+        Price.Object.SetActive(car is not null);
+        Empty.SetActive(car is null);
+        ShortCard.Object.SetActive(car is not null && !isOpen);
+        DescriptionInfoPanel.Object.SetActive(car is not null && isOpen);
+        Strip.Object.SetActive(model.Cars.Count > 1 && !isOpen);
+        if (car is null) return;
+
+        Price.Display(car.DealerCar.Cost);
+        (isOpen ? DescriptionInfoPanel : ShortCard).Repaint(car.DealerCar.Car);
+        _poolItems.Rebuild(model.Cars, Strip.Tile, (tile, offer, _) => ShowTile(tile, offer, isChosen: offer == car.DealerCar, isBuying));
+        if (model.ResetScroll) Strip.Scroll.Position = default;
+    }
+
+    private void ShowTile(CarTile tile, DealerData.DealerCar offer, bool isChosen, bool isBuying)
+    {
+        var name = offer.Car.Name;
+        tile.Button.SetAction(() => _presenter.OnSelectCar(name));
+        tile.Button.IsInteractable = !isBuying;
+        tile.ShowOffer(offer);
+        tile.SetChosen(isChosen);
+    }
+}

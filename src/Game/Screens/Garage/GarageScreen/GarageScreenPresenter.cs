@@ -1,0 +1,21 @@
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class GarageScreenPresenter : Presenter<GarageScreenModel>
+{
+    public override Task UpdateModel()
+    {
+        Model.CurrentCar = Services.Player.CurrentCar;
+        Model.HasAnyAvailableUpgradesForPurchase = Services.Player.HasAnyAvailableUpgradesForPurchase;
+        return Task.CompletedTask;
+    }
+
+    public void OnCarsButton() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
+    public void OnUpgradeCarButton() => CarUpgradeScreen.Open().Forget();
+    public void OnCustomizeCarButton() => CarCustomizeScreen.Open().Forget();
+    public void OnTuningCarButton() => TuningScreen.Open().Forget();
+    public void OnServiceButton() => DurabilityScreen.Open().Forget();
+    public void OnStartRace() => GarageDeepLink.TryStartRace();
+    public void OnDealerButton() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
+}

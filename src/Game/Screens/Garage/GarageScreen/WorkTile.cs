@@ -1,0 +1,72 @@
+using Q2X;
+using QVX.Cloud.Shared.Workshop;
+using SharedClient;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Lets one kind of work be opened while a bay is free for it and the car is there. A press on a tile that is out says why.
+/// </summary>
+public sealed class WorkTile : UiComponent
+{
+    private WorkshopSlot? _carHeldSlot;
+    private int _free, _total;
+    private Action _open = null!;
+
+    [Authored] public GarageTile Tile { get; private set; } = null!;
+    [Authored] public WorkshopSlotType Type { get; init; }
+
+    private static IWorkshopService Workshop => Services.UserWorkshop;
+
+    public SceneObject Build(float x, float y, Sprite icon, string title)
+    {
+        Tile = new();
+        var tile = Tile.Build(x, y, icon, title);
+        tile.Add(this);
+        return tile;
+    }
+
+    public void Init(Action open)
+    {
+        _open = open;
+        Tile.Button.SetAction(OnButtonClicked);
+        Tile.NextBay.Finished += Repaint;
+    }
+
+    public void Repaint()
+    {
+        var (slots, now) = (Workshop.CarSlots ?? [], Services.GetTime());
+        (_free, _total) = (slots.GetFreeSlotsCount(Type, now), slots.GetTotalSlotsCount(Type));
+        _carHeldSlot = TimersSkipHelper.GetCarHeldSlot();
+        Tile.ShowBays(_free, _total, _free == 0 && _total > 0 && _carHeldSlot?.SlotType != Type ? now + slots.GetMinBusyTime(Type, now) : null);
+        Tile.SetOut(_free == 0 || _carHeldSlot is not null);
+    }
+
+    protected override void Update()
+    {
+        if (_carHeldSlot is { } slot && !slot.IsHold(Services.GetTime())) Repaint();
+    }
+
+    private void OnButtonClicked()
+    {
+        if (_carHeldSlot is { } held) InfoPopup.Open(FinishFirst(held.SlotType));
+        else if (_free > 0) _open();
+        else InfoPopup.Open(_total > 1 ? "lbl_slotsbusy_trylater" : WaitOrSkip(Type));
+    }
+
+    private static string FinishFirst(WorkshopSlotType type) => type switch
+    {
+        WorkshopSlotType.Upgrade => "lbl_completeupgrade_first",
+        WorkshopSlotType.Customization => "lbl_completecustom_first",
+        _ => "lbl_completeservicing_first",
+    };
+
+    private static string WaitOrSkip(WorkshopSlotType type) => type switch
+    {
+        WorkshopSlotType.Upgrade => "lbl_busyupgrade_waitskip",
+        WorkshopSlotType.Customization => "lbl_busycustom_waitskip",
+        _ => "lbl_busyservicing_waitskip",
+    };
+}

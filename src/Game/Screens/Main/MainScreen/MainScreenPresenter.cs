@@ -1,0 +1,106 @@
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.UI.Tutorial;
+using SharedClient;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class MainScreenPresenter : Presenter<MainScreenModel>
+{
+    /// <summary>Names the step of the tutorial that brings the offer, and the offer.</summary>
+    public const string OfferKey = "shop_featured_first_night";
+
+    private const string OfferShop = "featured";
+
+    private readonly HashSet<string> _shownRewards = [];
+    private bool _isRewardShown;
+
+    public override Task UpdateModel()
+    {
+        var player = Services.Player;
+        Model.CurrentCar = player.CurrentCar;
+        Model.IsVisibleRaceButton = player.CurrentCar is not null;
+        Model.IsVisibleGarageButton = player.Cars.Count > 0;
+        Model.IsVisibleCarDealerButton = Services.Dealer.HasCarsForSale(player);
+        Model.IsVisibleInventoryButton = Services.NftInventory.Items is { Count: > 0 };
+        Model.HasAnyAvailableUpgradesForPurchase = player.HasAnyAvailableUpgradesForPurchase;
+        Model.UserLine = GetUserLine();
+        Model.Missions = GetMissions();
+        UpdateNotifications();
+        ShowUserPendingReward().Forget();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Asks the shop for the offer, once.</summary>
+    /// <returns>Whether it has come.</returns>
+    public async Task<bool> LoadOffer()
+    {
+        if (Model.Offer is not null || !Services.Tutorial.IsTutorialCompleted(OfferKey) || OffersWidget.GetOfferWasBought(OfferKey)) return false;
+        var shop = await Services.ShopService.GetRegularShop(OfferShop);
+        Model.Offer = shop?.CurrentTab?.Items?.Select(ShopItemModel.FromItem).FirstOrDefault(static offer => offer.CustomData?.LimitedPurchaseKey == OfferKey);
+        return Model.Offer is not null;
+    }
+
+    /// <returns>Whether something is new since the last look.</returns>
+    public bool UpdateNotifications()
+    {
+        var isNew = Services.Club is { Exist: true, ClubChatService.HasNewMessages: true };
+        var hasChanged = isNew != Model.HasNewClubNotification;
+        Model.HasNewClubNotification = isNew;
+        return hasChanged;
+    }
+
+    /// <summary>One after the other: the next one when the player has closed the last, and none while he races.</summary>
+    public async Task ShowUserPendingReward()
+    {
+        if (_isRewardShown) return;
+        _isRewardShown = true;
+        try
+        {
+            while (Services.RaceEvents.Running is null && FindReward() is { } reward)
+            {
+                _shownRewards.Add(reward.NotificationId);
+                Services.User.ReadNotify(reward.NotificationId);
+                reward.InitializeBalance(Services.Player.Context!.GameBalance);
+                await DivisionEndRewardPopup.Open();
+                await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>());
+            }
+        }
+        finally
+        {
+            _isRewardShown = false;
+        }
+    }
+
+    public void OnUserDivisionsSeasonEndReward(IAggregateEvent evt)
+    {
+        if (evt is PlayerWonDivisionEvent) ShowUserPendingReward().Forget();
+    }
+
+    public void OnStartRace() => GarageDeepLink.TryStartRace();
+    public void OnOpenGarage() => GarageScreen.Open().Forget();
+    public void OnOpenCarDealer() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
+    public void OnOpenClubs() => ClubScreen.Open().Forget();
+    public void OnOpenInventory() => NFTInventoryScreen.Open().Forget();
+    public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
+    public void OnOpenUser() => SettingsScreen.Open().Forget();
+
+    private PlayerRewardNotify? FindReward() =>
+        Services.Player.Context?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));
+
+    private static string GetUserLine()
+    {
+        var rank = Services.Player.CurrentCarBalance is { } car ? ClientDivisionsHelper.GetActiveSubdivision(car.CarClass)?.SubdivisionRank : null;
+        var club = Services.Club.CurrentClubDetails?.Name ?? "lbl_menu_noclub".Localize();
+        return rank is null ? club : $"{rank.RankTitle.Localize()} {rank.RankLevel} · {club}";
+    }
+
+    private static (int, int, bool)? GetMissions()
+    {
+        var missions = Services.MissionsProcessor.Missions.Where(static mission => mission is { IsValid: true, Type: MissionType.Daily }).ToArray();
+        return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, missions.Any(static mission => mission.Progress.IsDone && !mission.Claimed));
+    }
+}

@@ -1,0 +1,28 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A way from home, 420×72: a quiet icon, large letters, and a dot when something new waits there.</summary>
+public sealed class MenuEntry : UiComponent
+{
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public SceneObject News { get; private set; } = null!;
+
+    /// <param name="title">A key.</param>
+    public SceneObject Build(Icon icon, string title)
+    {
+        Button = new() { Role = Style.Entry };
+        News = new("news", active: false) { Place.Size(20, 44), new SceneObject("dot") { Place.At(0, 0, 20, 20), new NewsDot() } };
+        return new(title)
+        {
+            Place.Size(420, 72), this, Button,
+            new SceneObject("icon") { Place.At(6, 18, 36, 36), new Image { Sprite = icon, Color = Style.SecondText } },
+            new SceneObject("line")
+            {
+                Place.At(86, 0, 334, 72), new Row { Spacing = 14 },
+                new SceneObject("title") { new Label { Role = Style.MenuEntry, Fit = TextFit.Shrink }, new Localized(title) }, News,
+            },
+        };
+    }
+}

@@ -1,0 +1,49 @@
+using QVX.UI.Tutorial;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The offer for new drivers, 436×184. All of it leads to the shop, where it is sold.</summary>
+public sealed class OfferCard : UiComponent
+{
+    private static readonly BoxStyle PriceTag = new() { Fill = Style.Text, Radius = 8, Leans = true };
+
+    [Authored] public required OffersWidget Widget { get; init; }
+    [Authored] public SceneObject Content { get; private set; } = null!;
+    [Authored] public Label Title { get; private set; } = null!;
+    [Authored] public UIPrice Gift { get; private set; } = null!;
+    [Authored] public UIPrice Price { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Title, Gift, Price) = (new() { Role = Style.NarrowHeadline, Fit = TextFit.Shrink }, new(), new() { ColorAvailable = Style.Ink, ColorUnavailable = Style.Ink });
+        Content = new("offer")
+        {
+            new SceneObject("title") { Place.At(28, 52, 380, 56), Title, new Localized() },
+            Gift.Build(Place.At(28, 122, 180, 40), Style.SmallAmount),
+            new SceneObject("price") { Place.At(276, 114, 132, 48), new Panel { Role = PriceTag, CatchesPointer = false }, Price.Build(Place.Fill(), Style.SmallAmount, Align.Center) },
+        };
+        return new("offers")
+        {
+            place, this, Widget, new Button { Role = Style.Bare },
+            new SceneObject("fill")
+            {
+                new Gradient { Stops = [new(0, Color.Parse("#7C1B5B")), new(.5f, Color.Parse("#3A2A86")), new(1, Color.Parse("#10214F"))], Radius = 12 },
+            },
+            new SceneObject("caption") { Place.At(28, 22, 380, 28), new Label { Role = Style.PanelCaption, Color = Style.Text }, new Localized("lbl_menu_offer") },
+            Content,
+        };
+    }
+
+    /// <param name="offer">Null while the shop has not answered.</param>
+    public void Repaint(ShopItemModel? offer)
+    {
+        Widget.Repaint();
+        Content.SetActive(offer is not null);
+        if (offer is null) return;
+        Title.Localize(offer.Title ?? "");
+        Gift.DisplayAmount(offer.CountItem, offer.Count);
+        Price.Display(offer.Price);
+    }
+}

@@ -1,0 +1,58 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Render;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tools;
+
+/// <summary>Home, garage, dealer and a new car, each over its own place.</summary>
+internal static class GaragePages
+{
+    private static readonly string[] Cars = ["selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen"];
+
+    [Address("Gallery/Garage/Home")]
+    private static SceneObject[] Home() => Opens(static () => MainScreen.Open());
+
+    [Address("Gallery/Garage/Hub")]
+    private static SceneObject[] Hub() => Opens(static () => GarageScreen.Open());
+
+    [Address("Gallery/Garage/Busy")]
+    private static SceneObject[] Busy() => Opens(static () => GarageScreen.Open(), busy: "selvane_aurel");
+
+    [Address("Gallery/Garage/MyCars")]
+    private static SceneObject[] MyCars() => Opens(static () => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName));
+
+    [Address("Gallery/Garage/Dealer")]
+    private static SceneObject[] Dealer() => Opens(static () => CarDealerScreen.OpenCarDealer(reloadCars: true));
+
+    [Address("Gallery/Garage/FirstCar")]
+    private static SceneObject[] FirstCar() => Opens(static () => CarDealerScreen.OpenCarDealer(reloadCars: true), cars: []);
+
+    [Address("Gallery/Garage/NewCar")]
+    private static SceneObject[] NewCar() => Opens(static () => CarUnlockScreen.Open(), cars: ["stallard_hacksaw"]);
+
+    private static SceneObject[] Opens(Func<Task> open, string[]? cars = null, string busy = "mizara_kado") =>
+    [
+        new("page")
+        {
+            new OpensScreen
+            {
+                Open = async () =>
+                {
+                    var player = await DemoPlayer.SignIn(cars ?? Cars);
+                    if (cars is []) player.Context.Cars.Clear();
+                    player.Context.PlayerState.Name = "Nova Vale";
+                    player.Rest();
+                    if (cars is null)
+                    {
+                        player.Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
+                        await player.Service(busy, TimeSpan.FromSeconds(48));
+                        player.Car("ravnik_skarn").State.Lock(true);
+                    }
+                    player.Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);
+                    await open();
+                },
+            },
+        },
+    ];
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Vantra;
+using Vantra.Ui;
+
+namespace Q2X.Dealer;
+
+/// <summary>How the player turns what stands on the platform: a drag that begins beside all controls, Q and E, or the right stick.</summary>
+internal sealed class PlatformInput
+{
+    private const float ScreensASecond = .35f; // of a key that is held
+
+    private bool _isDrag;
+
+    /// <summary>Pixels of this frame.</summary>
+    public float Dx { get; private set; }
+    public Vector2 TouchPosition { get; private set; }
+
+    /// <summary>The pointer is held, and it was not a control that it went down on.</summary>
+    public bool IsTouched { get; private set; }
+
+    /// <summary>Touched, or a key or stick turns.</summary>
+    public bool IsTurning { get; private set; }
+
+    public void Update()
+    {
+        if (Input.PointerWentDown()) _isDrag = GameLoop.Current.Part<Interface>().Find(Input.PointerPosition) is null;
+        _isDrag &= Input.IsPointerHeld();
+        IsTouched = _isDrag;
+        if (IsTouched) TouchPosition = Input.PointerPosition;
+
+        var turn = (Input.IsHeld(Key.E) ? 1 : 0) - (Input.IsHeld(Key.Q) ? 1 : 0) + Input.Axis("RotationAzimuth");
+        IsTurning = IsTouched || turn != 0;
+        Dx = (IsTouched && !Input.PointerWentDown() ? Input.PointerDelta.X : 0) + turn * ScreensASecond * Window.Size.X * GameTime.UnscaledDelta;
+    }
+}

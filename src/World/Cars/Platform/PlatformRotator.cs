@@ -1,0 +1,150 @@
+using System.Numerics;
+using Vantra;
+
+namespace Q2X.Dealer;
+
+/// <summary>Turns the platform under the player's hand, and back to its heading when he lets go of it.</summary>
+public sealed class PlatformRotator : Component
+{
+    private const float TapDetectRectSize = 50, StillDegreesASecond = 1;
+
+    private PlatformInput? _input;
+    private Quaternion _defaultRotation = Quaternion.Identity;
+    private bool _isActivated, _hasDefault;
+    private float _podiumRotationSpeed; // degrees a second
+    private double _touchStartTime, _touchReleaseTime; // 0 is none
+    private Vector2 _tapPlace;
+    private (float Degrees, float Elapsed, float Done)? _restore;
+
+    /// <summary>Degrees a second for a drag over the whole width.</summary>
+    [Authored] public float SpeedFactor { get; set; } = 700;
+
+    /// <summary>The share of the speed that is left after a second.</summary>
+    [Authored] public float FrictionFactor { get; set; } = .08f;
+    [Authored] public float RestoreDuration { get; set; } = 1;
+    [Authored] public Curve RestoreCurve { get; set; } = Curve.Linear((0, 0), (1, 1));
+    [Authored] public bool IsEnable { get; set; } = true;
+
+    /// <summary>A drag turns at once. Off, a tap begins the turning and another one ends it.</summary>
+    [Authored]
+    public bool RotateAlways
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            if (_isActivated) RestoreAngle();
+            (field, _isActivated, _touchStartTime, _touchReleaseTime) = (value, false, 0, 0);
+        }
+    }
+
+    /// <summary>Seconds of rest before it turns back, where a drag turns at once.</summary>
+    [Authored] public float RotateAlwaysRestorePositionDelay { get; set; } = 2;
+
+    /// <summary>Where taps count: margins as shares of the screen, left and bottom, then right and top.</summary>
+    [Authored] public Vector2 ActivateZoneMin { get; set; } = new(.1f, .2f);
+    [Authored] public Vector2 ActivateZoneMax { get; set; } = new(.1f, .2f);
+
+    /// <summary>A tap has switched the turning on or off.</summary>
+    public event Action<bool>? ActivityChanged;
+
+    /// <summary>As another tap would.</summary>
+    public void Leave()
+    {
+        if (_isActivated) Switch();
+    }
+
+    /// <summary>Back to the heading, the short way round.</summary>
+    public void RestoreAngle()
+    {
+        var turned = Transform.EulerAngles.Y;
+        _restore = (turned > 180 ? turned - 360 : turned, 0, 0);
+    }
+
+    protected override void OnEnable()
+    {
+        if (!_hasDefault) (_defaultRotation, _hasDefault) = (Transform.LocalRotation, true);
+        Transform.LocalRotation = _defaultRotation;
+        if (IsEnable) _input = new();
+    }
+
+    protected override void OnDisable()
+    {
+        (_input, _isActivated, _restore) = (null, false, null);
+        (_touchStartTime, _touchReleaseTime, _podiumRotationSpeed) = (0, 0, 0);
+    }
+
+    protected override void Update()
+    {
+        if (_input is not { } input) return;
+        input.Update();
+        if (RotateAlways ? HasHoldChanged(input) : WasTapped(input)) Switch();
+        else if (_isActivated) Turn(input);
+        if (_restore is not null) TurnBack();
+    }
+
+    private void Switch()
+    {
+        _isActivated = !_isActivated;
+        if (_isActivated) _restore = null;
+        else RestoreAngle();
+        if (!RotateAlways) ActivityChanged?.Invoke(_isActivated);
+    }
+
+    private void Turn(PlatformInput input)
+    {
+        var seconds = GameTime.SmoothDelta;
+        _podiumRotationSpeed -= SpeedFactor * input.Dx / Window.Size.X;
+        Transform.TurnLocal(Vector3.UnitY, _podiumRotationSpeed * seconds);
+        _podiumRotationSpeed *= MathF.Pow(FrictionFactor, seconds);
+    }
+
+    private void TurnBack()
+    {
+        var (degrees, elapsed, done) = _restore!.Value;
+        elapsed = MathF.Min(elapsed + GameTime.SmoothDelta, RestoreDuration);
+        var now = RestoreCurve.Evaluate(elapsed / RestoreDuration) * degrees;
+        Transform.TurnLocal(Vector3.UnitY, done - now);
+        _restore = elapsed < RestoreDuration ? (degrees, elapsed, now) : null;
+    }
+
+    /// <summary>Pressed in the middle of the screen and released where it was pressed, however late.</summary>
+    private bool WasTapped(PlatformInput input)
+    {
+        if (input.IsTouched && _touchStartTime == 0 && IsInZone(input.TouchPosition))
+        {
+            (_touchStartTime, _tapPlace) = (GameTime.RealNow, input.TouchPosition);
+            return false;
+        }
+        if (input.IsTouched || _touchStartTime == 0) return false;
+        _touchStartTime = 0;
+        var way = Vector2.Abs(input.TouchPosition - _tapPlace);
+        return MathF.Max(way.X, way.Y) <= TapDetectRectSize / 2;
+    }
+
+    private bool IsInZone(Vector2 pixel)
+    {
+        var share = pixel / Window.Size;
+        return share.X >= ActivateZoneMin.X && share.Y >= ActivateZoneMin.Y && share.X <= 1 - ActivateZoneMax.X && share.Y <= 1 - ActivateZoneMax.Y;
+    }
+
+    /// <summary>Taken hold of while it stood, or left alone long enough.</summary>
+    private bool HasHoldChanged(PlatformInput input)
+    {
+        var now = GameTime.UnscaledNow;
+        if (input.IsTurning)
+        {
+            if (_touchStartTime != 0) return false;
+            _touchStartTime = now;
+            return _touchReleaseTime == 0;
+        }
+        if (_touchStartTime > 0 && MathF.Abs(_podiumRotationSpeed) < StillDegreesASecond)
+        {
+            (_touchStartTime, _touchReleaseTime) = (0, now);
+            return false;
+        }
+        if (_touchReleaseTime == 0 || now - _touchReleaseTime <= RotateAlwaysRestorePositionDelay) return false;
+        _touchReleaseTime = 0;
+        return true;
+    }
+}
