@@ -5,7 +5,6 @@ namespace QVX.UI;
 
 public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
 {
-    private readonly UIPool<CarTile> _poolItems = new();
     private CarDealerScreenPresenter _presenter = null!;
 
     [Authored] public required TopWidget TopWidget { get; init; }
@@ -52,16 +51,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
 
         Price.Display(car.DealerCar.Cost);
         (isOpen ? DescriptionInfoPanel : ShortCard).Repaint(car.DealerCar.Car);
-        _poolItems.Rebuild(model.Cars, Strip.Tile, (tile, offer, _) => ShowTile(tile, offer, isChosen: offer == car.DealerCar, isBuying));
+        Strip.Show(model.Cars, car.DealerCar, static (tile, offer) => tile.ShowOffer(offer), offer => _presenter.OnSelectCar(offer.Car.Name), isUsable: !isBuying);
         if (model.ResetScroll) Strip.Scroll.Position = default;
-    }
-
-    private void ShowTile(CarTile tile, DealerData.DealerCar offer, bool isChosen, bool isBuying)
-    {
-        var name = offer.Car.Name;
-        tile.Button.SetAction(() => _presenter.OnSelectCar(name));
-        tile.Button.IsInteractable = !isBuying;
-        tile.ShowOffer(offer);
-        tile.SetChosen(isChosen);
     }
 }
