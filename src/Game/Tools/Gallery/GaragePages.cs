@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
@@ -50,6 +51,7 @@ internal static class GaragePages
                         player.Car("ravnik_skarn").State.Lock(true);
                     }
                     player.Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);
+                    await player.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey));
                     await open();
                 },
             },

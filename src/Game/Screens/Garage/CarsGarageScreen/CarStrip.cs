@@ -18,10 +18,10 @@ public sealed class CarStrip : UiComponent
     [Authored] public CarTile Tile { get; private set; } = null!;
 
     /// <param name="first">What stands before the cars.</param>
-    public SceneObject Build(float x, float y, params ReadOnlySpan<SceneObject> first)
+    public SceneObject Build(RectTransform place, params ReadOnlySpan<SceneObject> first)
     {
         Tile = new();
-        var strip = ScrollStrip.Build(Place.OnScreen(x, y, 1340, 168), spacing: 16, out _, [.. first, Tile.Build(Place.Size(210, 168))]);
+        var strip = ScrollStrip.Build(place, spacing: 16, out _, [.. first, Tile.Build(Place.Size(210, 168))]);
         Scroll = strip.Get<ScrollView>()!;
         strip.Add(this);
         return strip;
