@@ -80,6 +80,7 @@ internal sealed class StartScene : Component
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
             if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
+            await StartNotices.Tell();
         }
         finally
         {
