@@ -1,4 +1,6 @@
+using Q2X.Dealer;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Render;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
@@ -30,6 +32,16 @@ internal static class GaragePages
 
     [Address("Gallery/Garage/NewCar")]
     private static SceneObject[] NewCar() => Opens(static () => CarUnlockScreen.Open(), cars: ["stallard_hacksaw"]);
+
+    [Address("Gallery/Garage/Smoke")]
+    private static SceneObject[] Smoke() => Opens(static async () =>
+    {
+        await SceneLoader.Load(SceneLoader.WorkshopSceneName, unloadScreens: true, autoCloseLoadingScreen: true);
+        Scenes.Find<FreeLookAxisPresetSetter>()!.SetValue("Smoke");
+        var machine = Scenes.Find<GarageSmokeMachine>()!;
+        machine.SetStart(true);
+        machine.ChangeColor(Color.Parse("#2BD9FF").WithAlpha(.3f));
+    });
 
     private static SceneObject[] Opens(Func<Task> open, string[]? cars = null, string busy = "mizara_kado") =>
     [
