@@ -51,6 +51,29 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
+    public void AFoundedClubIsPaidOnceWhereverTheBackEndStops()
+    {
+        var files = new MortalFolder();
+        for (var (life, isFounded) = (0, false); !isFounded; life++)
+        {
+            using var city = new TestCity(files);
+            var ann = Member("Ann", city);
+            var money = ann.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+            files.Life = life;
+            var error = Record.Exception(() => ann.Call(new CreateClubCall(new ClubDetails { Name = $"Owls {life}", Tag = $"OWL{life}", Icon = "emblem_01_cat" })));
+            files.Life = null;
+
+            city.Restart();
+            var again = TestClient.SignedIn(city, ann.InternalId);
+            var isOwner = again.Call(new FetchPlayerClubCall()).ClubDetails is not null;
+            var paid = money - again.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+            Assert.Equal(isOwner ? TestCity.Rules.ClubSettings!.CreationCost.GetAmount("soft") : 0, paid);
+            isFounded = error is null;
+            Assert.True(isOwner || !isFounded);
+        }
+    }
+
+    [Fact]
     public void MembersTalkAndOthersOnlyVisit()
     {
         var (ann, ben, stranger) = (Member("Ann"), Member("Ben"), Member("Eve"));
@@ -99,10 +122,12 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
     }
 
-    private TestClient Member(string name)
+    private TestClient Member(string name) => Member(name, _city);
+
+    private static TestClient Member(string name, TestCity city)
     {
-        var player = TestClient.SignedIn(_city);
-        _city.Grant(player, game =>
+        var player = TestClient.SignedIn(city);
+        city.Grant(player, game =>
         {
             game.PlayerState.Name = name;
             game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5);

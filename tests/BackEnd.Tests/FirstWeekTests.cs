@@ -1,4 +1,3 @@
-using QVX.BackEnd;
 using QVX.Cloud.Shared.Calls.Missions;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;

@@ -7,9 +7,11 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Remote.Calls;
+using QVX.Race;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using Server.Remote.Calls.RaceValidation;
 using Server.Remote.Calls.YK.Services;
 
 namespace QVX.Tests;
@@ -117,6 +119,34 @@ public sealed class HostileCallTests : IDisposable
         Assert.False(_thief.Send(new FinishCampaignRaceCommand(true)).IsSuccess);
         _thief.Load();
         Assert.Equal(won, Money());
+    }
+
+    [Fact]
+    public void ARaceThatIsDrivenAgainEndsAsItMust()
+    {
+        Assert.True(_thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
+        var id = _thief.StartRace(RaceMode.Campaign).RaceId!;
+        var car = RaceCarFactory.CreateCar(TestCity.Cars["kettra_boxen"], false, default);
+        var simulation = new OneCarRaceSimulation();
+        var race = TestCity.Rules.CampaignRaces[0];
+        var time = simulation.RunRace(car, race.RaceTrack.Distance, race.HasBurnout, race.RaceTrack.IsWet);
+
+        // He has driven honestly against somebody who never started, and says that car and track were others.
+        var answer = _thief.Call(new ValidateRaceCall
+        {
+            RaceMode = RaceMode.Campaign,
+            Details = new RaceValidationDetails
+            {
+                PlayerRaceDetails = simulation.Logic!.GetRaceStats(car).ToCarRaceDetails(),
+                TrackSettings = new TrackSettings(false, false, 1),
+                PlayerCarAssetName = "xarion_null",
+            },
+        });
+        Assert.Equal(time, answer.PlayerTime, .2);
+        Assert.Equal(answer.PlayerTime < answer.OpponentTime, answer.Success);
+
+        _thief.Call(new ApplyLocalRaceResultCall(_thief.Finish(id, !answer.Success)));
+        Assert.Equal(answer.Success, _thief.Send(new FinishCampaignRaceCommand(true)).IsSuccess);
     }
 
     [Theory]

@@ -1,6 +1,5 @@
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Calls.Orvane;
-using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Items;

@@ -1,6 +1,8 @@
-using QVX.Cloud.Shared.Data;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.SerializationData.Balance.Impl;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.SerializationData.Calls;
+using YK.Auth.Core;
 
 namespace QVX.Tests;
 
@@ -26,5 +28,48 @@ public sealed class SignInTests : IDisposable
         Assert.Equal((first.Id, first.Game.PlayerState.Name), (again.Id, again.Game.PlayerState.Name));
         Assert.Equal(["first"], again.Game.PlayerState.TutorialSteps);
         again.AssertSame();
+    }
+
+    [Fact]
+    public void AnIdentityBelongsToOneUserAndFindsHimAgain()
+    {
+        using var city = new TestCity(identities: new Platform());
+        var (ann, eve) = (TestClient.SignedIn(city), TestClient.SignedIn(city));
+        var identity = new UserIdentifier { ProviderType = AuthProviderType.Google, Identifier = "ann", AuthData = "true" };
+
+        Assert.Null(ann.Call(new AuthCall(identity with { AuthData = "false" }), ann.InternalId));
+        Assert.Equal([identity], ann.Call(new AuthCall(identity), ann.InternalId)!.PlatformUsers);
+        Assert.Null(eve.Call(new AuthCall(identity), eve.InternalId));
+        Assert.Null(eve.Call(new ForgetSocialCall(identity), ""));
+
+        city.Restart();
+        var elsewhere = new TestClient(city);
+        Assert.Equal(ann.InternalId, elsewhere.Call(new AuthCall(identity), "")!.ID);
+        Assert.Empty(elsewhere.Call(new ForgetSocialCall(identity), "")!.PlatformUsers);
+        Assert.Null(elsewhere.Call(new AuthCall(identity), ""));
+        Assert.DoesNotContain("true", System.Text.Encoding.ASCII.GetString(Convert.FromBase64String(System.Text.Encoding.ASCII.GetString(city.Files.Read("city")!))));
+    }
+
+    [Fact]
+    public void ASecondWindowTakesOver()
+    {
+        var first = TestClient.SignedIn(_city);
+        var second = TestClient.SignedIn(_city, first.InternalId);
+        Assert.False(first.Send(new PlayerResetTutorialCommand()).IsSuccess);
+        Assert.True(second.Send(new PlayerResetTutorialCommand()).IsSuccess);
+    }
+
+    [Fact]
+    public void ACommandThatIsSentAgainIsNotDoneAgain()
+    {
+        var client = TestClient.SignedIn(_city);
+        Assert.True(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "one").IsSuccess);
+        Assert.True(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "one").IsSuccess);
+        Assert.False(client.Send(new PlayerFinishTutorialCommand("step"), commandId: "two").IsSuccess);
+    }
+
+    private sealed class Platform : IIdentityCheck
+    {
+        public bool IsGenuine(UserIdentifier identity) => identity.AuthData == "true";
     }
 }

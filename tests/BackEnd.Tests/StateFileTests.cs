@@ -72,6 +72,21 @@ public sealed class StateFileTests
         again.AssertSame();
     }
 
+    [Fact]
+    public async Task SingleObjectsAreReplacedInTheFile()
+    {
+        var storage = new LocalStateFileStorage(_files, _city.Time);
+        var state = (await storage.FetchState(_player.Id))!;
+        var (old, added) = (state.Cars[0], StateObject.CreateObject<CarStateObject>("added", _player.Id, new CarState("car", false, "")));
+        state.Cars = [StateObject.CreateObject<CarStateObject>(old.Id, _player.Id, new CarState("other", false, "")), added];
+        await storage.UpdateState(state, [old.Id, added.Id, "sold"]);
+
+        var stored = (await storage.FetchState(_player.Id))!;
+        Assert.Equal([(old.Id, "other"), ("added", "car")], stored.Cars.Select(car => (car.Id, car.State.ExternalId!)));
+        Assert.Equal(_player.Game.PlayerState.Name, stored.Player.State.Name);
+        Assert.Null(await storage.FetchState("nobody"));
+    }
+
     [Theory]
     [InlineData("../city")]
     [InlineData("a/b")]

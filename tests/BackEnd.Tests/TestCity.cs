@@ -17,15 +17,16 @@ internal sealed class TestCity : IDisposable
     private static readonly CityContent People = CityContent.Load(File.ReadAllBytes(Content("Balance/Generated/CityPackageData.package")));
     public static readonly IReadOnlyDictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
 
-    public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null)
+    public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null, IIdentityCheck? identities = null)
     {
-        _host = host;
+        (_host, _identities) = (host, identities);
         Time = now is { } start ? new ManualTime(start) : new ManualTime();
         Files = files ?? new MemoryFolder();
         Core = Start();
     }
 
     private readonly IRaceHost? _host;
+    private readonly IIdentityCheck? _identities;
 
     public ManualTime Time { get; }
     public IStateFiles Files { get; }
@@ -60,5 +61,6 @@ internal sealed class TestCity : IDisposable
         Time = Time,
         Random = new Random(1),
         RaceHost = _host,
+        Identities = _identities,
     });
 }

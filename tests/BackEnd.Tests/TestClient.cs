@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;

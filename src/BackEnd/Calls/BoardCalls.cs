@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared.Calls;
 using QVX.Cloud.Shared.Remote.Calls;
-using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Leaderboard;
 
 namespace QVX.BackEnd;

@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;

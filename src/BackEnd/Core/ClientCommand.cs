@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 
@@ -35,6 +36,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
             return CommandExecutionResult.Failure(refusal);
         }
 
+        if (command is FinishCampaignRaceCommand) Record.SettledRace = Record.SettledRace! with { IsFinished = true };
         Record.CommandIds.Add(envelope.CommandId);
         if (Record.CommandIds.Count > KeptIds) Record.CommandIds.RemoveAt(0);
         request.Save();
@@ -76,7 +78,6 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
             case FinishCampaignRaceCommand finish:
                 if (Record.SettledRace is not { Campaign: { } place, IsFinished: false } race || race.IsWon != finish.Win || place != request.Game.PlayerState.CampaignProgress.CurrentRace)
                     throw new RefusedException("No such race was settled last.");
-                Record.SettledRace = race with { IsFinished = true };
                 break;
             case UpdateMissionProgressCommand update when !new Missions(request).IsPossible(update):
                 throw new RefusedException("The player has not done so much for the mission.");
@@ -111,7 +112,8 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
                 request.Core.Duels.Stake(request, envelope, stake);
                 return true;
             case AdminGrantOrvaneItemCommand grant:
-                request.Game.AddCar(Guid.NewGuid().ToString(), 0, new CarState(request.Balance.Cars.First(car => car.Id == grant.ExternalId).Id, false, ""));
+                if (!request.Balance.ExistCar(grant.ExternalId)) throw new RefusedException($"There is no car {grant.ExternalId}.");
+                request.Game.AddCar(Guid.NewGuid().ToString(), 0, new CarState(grant.ExternalId, false, ""));
                 request.TellToReload();
                 return true;
             default:

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Calls.Stakes;

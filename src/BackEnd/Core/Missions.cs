@@ -1,6 +1,5 @@
 using System.Globalization;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 

@@ -1,111 +1,20 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
-using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
-using QVX.Cloud.Shared.Utilities;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
-using QVX.SerializationData.Items;
 
 namespace QVX.BackEnd;
 
-/// <summary>The jobs of duels. Each has one player at a time, and no lock.</summary>
+/// <summary>How duels end. Each job has one player at a time, and no lock.</summary>
 internal sealed partial class Duels
 {
-    private const int KeptRivals = 5;
-
     private void With(string playerId, Action<PlayerRequest> work) => core.With(playerId, new CallContext(), request =>
     {
         work(request);
         return true;
     });
-
-    private void Begin(DuelSearch search, DuelSearch? other)
-    {
-        var id = Guid.NewGuid().ToString();
-        DuelPlayer? first = null, second = null;
-        With(search.PlayerId, request =>
-        {
-            first = DuelEntry.Enter(request, id, search.Mode, search.CarId);
-            if (first is not null && other is null) second = InviteDriver(request, id, search);
-        });
-        if (first is not null && other is not null) With(other.PlayerId, request => second = DuelEntry.Enter(request, id, other.Mode, other.CarId));
-        if (first is null || second is null)
-        {
-            if (first is not null) With(first.Id, DuelEntry.PayBack);
-            foreach (var playerId in new[] { search.PlayerId, other?.PlayerId }.OfType<string>()) TellFailed(playerId, "The duel did not come about.");
-            return;
-        }
-
-        if (Chance.Of(id, "side") < .5) (first, second) = (second, first);
-        var duel = new Duel(id, search.Mode, Balance.GetCurrentRotation(core.Now), first, second)
-        {
-            Betting = search.Mode.Mode == RaceMode.PvPAnte ? new Betting(first.Id, second.Id, GetPurse(first, second), Balance.Stakes!.EntryStake, core.Now) : null,
-            DriverActs = core.Now + TimeSpan.FromSeconds(4),
-        };
-        lock (_lock) _duels.Add(id, duel);
-        foreach (var player in duel.People)
-            Tell(duel, player, PvpInitializedEvent.Succeeded([first.Details, second.Details], id, BackEndCore.RaceServerRegions[0], "", "", "", duel.Strip, duel.Betting?.Show(player.Id)));
-    }
-
-    private DuelPlayer? InviteDriver(PlayerRequest request, string matchId, DuelSearch search)
-    {
-        var record = request.Record;
-        if (_opponents.FindNext(matchId, search.CarClass.Name, request.Game.PlayerState.EloRating, record.LastRivals) is not { } driver) return null;
-        record.LastRivals = [.. record.LastRivals.TakeLast(KeptRivals - 1), driver.Name];
-
-        var (car, seat) = _opponents.Prepare(matchId, driver, request.Game.PlayerContext.FindCarObjectById(search.CarId)!.State);
-        lock (_lock) _driversCars[car.Id] = car;
-        return new DuelPlayer
-        {
-            Driver = driver,
-            Seat = seat,
-            Details = new OpponentMatchingDetails(driver.Name, matchId, car.Id, car.State.ExternalId, search.Mode.Name, Opponents.GetRating(driver), 0)
-            {
-                PlayerName = driver.FullName,
-                CountryCode = driver.Country,
-            },
-        };
-    }
-
-    /// <summary>What both can pay.</summary>
-    private static ItemArray GetPurse(DuelPlayer first, DuelPlayer second)
-    {
-        var own = first.Purse ?? second.Purse!;
-        return second.Purse is not { } other ? own : [.. own.Select(amount => new ItemAmount(amount.Item, Math.Min(amount.Amount, other.GetAmount(amount.Item))))];
-    }
-
-    /// <summary>The betting is over: both pay their half of the bank, and a server is started.</summary>
-    private void Start(Duel duel)
-    {
-        foreach (var player in duel.People) With(player.Id, request => ConfirmBank(request, duel));
-        try
-        {
-            var track = duel.Strip.Track;
-            var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
-            var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("There is no race server.")).Start(race, Finish);
-            lock (_lock) (duel.Address, duel.AddressKnown) = (address, core.Now + ServerStarts);
-            foreach (var player in duel.People) With(player.Id, request => Advance(request, MatchPhase.Racing));
-        }
-        catch (Exception e)
-        {
-            Log.Error($"The duel {duel.Id} is called off: {e.Message}");
-            CallOff(duel);
-        }
-    }
-
-    private static void ConfirmBank(PlayerRequest request, Duel duel)
-    {
-        if (duel.Betting is not { Bank.Amount: > 0 } betting) return;
-        if (request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null) Advance(request, MatchPhase.Confirmed);
-    }
-
-    private static void Advance(PlayerRequest request, MatchPhase phase)
-    {
-        if (request.Record.Match is { } match) request.Record.Match = match with { Phase = phase };
-        request.Save();
-    }
 
     /// <summary>Whoever leaves the betting has lost.</summary>
     private void Forfeit(Duel duel, DuelPlayer leaver)
@@ -212,7 +121,10 @@ internal sealed partial class Duels
             var isHard = outcome.Bank?.ItemName == Balance.ItemMapping.HardCurrencyItem.Name;
             results = results with { Soft = results.Soft + Balance.Stakes!.EntryStake.Amount + (isHard ? 0 : won), Hard = results.Hard + (isHard ? won : 0) };
         }
-        if (outcome.Race.RaceResult!.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and var time } && outcome.IsQuarterMile)
+        // Whoever lost with less time than the winner has started too early.
+        var times = outcome.Race.RaceResult!;
+        if (outcome.IsQuarterMile && times.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and < DragRaceLogic.MaxTimeRace and var time }
+            && times.PlayerDetails.Find(player => player.PlayerId == times.Winner)?.RaceTime <= time)
             results = results with { QuarterMileTime = Math.Min(time, results.QuarterMileTime ?? double.MaxValue) };
         request.Record.Results = results;
     }

@@ -1,11 +1,8 @@
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Calls.Race;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
@@ -62,41 +59,6 @@ internal sealed partial class Duels(BackEndCore core)
             request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
             return null;
         }
-    }
-
-    /// <summary>A player's bet. He learns by an event whether it counts.</summary>
-    public void Stake(PlayerRequest request, AggregateCommandEnvelop envelope, PvpMakeStakeCommand command)
-    {
-        if (envelope.AggregateAddress != PvpAggregate.GetAddress(command.MatchId)) throw new RefusedException("There is no such duel.");
-        if (TryStake(request.PlayerId, command.MatchId, command.DesiredStake, envelope.CommandId) is { } obstacle) throw new RefusedException(obstacle);
-        request.Afterwards(() => Beat(core.Now));
-    }
-
-    /// <returns>Why it does not count; null when it does.</returns>
-    public string? TryStake(string playerId, string? matchId, ItemAmount? stake, string? commandId = null)
-    {
-        lock (_lock)
-        {
-            if (_duels.GetValueOrDefault(matchId ?? "") is not { Phase: DuelPhase.Betting, Betting: { } betting } duel || duel.Find(playerId) is not { } player)
-                return "There is no such duel.";
-
-            stake ??= ItemAmount.None;
-            if (stake.Amount != 0) stake = new ItemAmount(Balance.GetItem(stake.ItemName), stake.Amount);
-            if (betting.FindObstacle(playerId, stake) is { } obstacle)
-            {
-                Tell(duel, player, PvpStakesStatusEvent.Fail(obstacle), commandId);
-                return obstacle;
-            }
-            betting.Stake(stake, core.Now);
-            TellBetting(duel, player, commandId);
-            return null;
-        }
-    }
-
-    /// <summary>Null for a duel that the player is not in, or that has no stakes.</summary>
-    public MatchStakesPod? FindStakes(string playerId, string matchId)
-    {
-        lock (_lock) return _duels.GetValueOrDefault(matchId) is { } duel && duel.Find(playerId) is not null ? duel.Betting?.Show(playerId) : null;
     }
 
     /// <summary>Moves everything on whose time has come.</summary>
@@ -188,28 +150,6 @@ internal sealed partial class Duels(BackEndCore core)
             foreach (var player in duel.People)
                 Tell(duel, player, new PvpServerStartedEvent(address.Ip, address.Port.ToString(System.Globalization.CultureInfo.InvariantCulture), address.Keys[player.Id]));
         }
-    }
-
-    /// <summary>Bold drivers bet more; nobody asks for more than the player has.</summary>
-    private ItemAmount ChooseStake(Duel duel, Driver driver, Betting betting)
-    {
-        var (chance, courage) = (Chance.Of(duel.Id, betting.Number), .25 + .5 * driver.Skill);
-        var (soft, hard) = (Balance.ItemMapping.SoftCurrencyItem, Balance.ItemMapping.HardCurrencyItem);
-        var amount = Chance.Of(duel.Id, betting.Number, "amount");
-        if (betting.Pending.Item is not { } item)
-            return chance < courage ? Limit(new ItemAmount(soft, 100 + 10 * (int)(41 * amount))) : ItemAmount.None;
-
-        var raise = new ItemAmount(item, betting.Pending.Amount + (item == hard ? 1 + (int)(3 * amount) : 100 + 10 * (int)(21 * amount)));
-        if (chance < .2 * courage && betting.Number < 4 && betting.GetLimit(raise) >= raise.Amount) return raise;
-        return chance < .35 + .5 * courage ? betting.Pending : ItemAmount.None;
-
-        ItemAmount Limit(ItemAmount stake) => betting.GetLimit(stake) is var limit && limit < stake.Amount ? new ItemAmount(stake.Item, Math.Max(0, limit)) : stake;
-    }
-
-    private void TellBetting(Duel duel, DuelPlayer? asker = null, string? commandId = null)
-    {
-        duel.DriverActs = core.Now + TimeSpan.FromSeconds(2 + 4 * core.Setup.Random.NextDouble());
-        foreach (var player in duel.People) Tell(duel, player, new PvpStakesStatusEvent(duel.Betting!.Show(player.Id)), player == asker ? commandId : null);
     }
 
     private void Tell(Duel duel, DuelPlayer player, IAggregateEvent<PvpAggregate> evt, string? commandId = null) => Tell(player.Id, duel.Id, evt, ++player.Told, commandId);

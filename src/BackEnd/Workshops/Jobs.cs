@@ -41,8 +41,9 @@ internal sealed class Jobs(PlayerRequest request)
         var end = request.Now + getDuration(possible);
         var held = new WorkshopSlot(free.SlotId, kind, type, carId, 0, request.PlayerId, end, free.SourceId);
         if (!workshop.TryHold(held)) return Answer(WorkshopSlotPlaceResult.SlotsOccupied);
-        request.Run(command);
-        return Answer(WorkshopSlotPlaceResult.Placed);
+        if (request.Run(command) is not null) return Answer(WorkshopSlotPlaceResult.Placed);
+        workshop.Free(held.SlotId!);
+        return Answer(WorkshopSlotPlaceResult.Error);
 
         (WorkshopSlotPlaceResult, List<WorkshopSlot>) Answer(WorkshopSlotPlaceResult result) => (result, workshop.GetSlots());
     }

@@ -39,15 +39,18 @@ public static class ErrorHandleAgent
     /// <summary>Never fails, or the report would hide the error.</summary>
     public static void Error(Exception exception)
     {
-        (IErrorHandler, SynchronizationContext?)[] handlers;
+        (IErrorHandler Handler, SynchronizationContext? Thread)[] handlers;
         lock (Gate)
         {
             _early?.Add(exception);
             handlers = [.. Handlers];
         }
+        // What happens on the thread of one game is no other game's business.
+        var here = SynchronizationContext.Current;
+        if (here is not null && Array.Exists(handlers, entry => entry.Thread == here)) handlers = Array.FindAll(handlers, entry => entry.Thread == here);
         foreach (var (handler, thread) in handlers)
         {
-            if (thread is null || thread == SynchronizationContext.Current) Tell(handler, exception);
+            if (thread is null || thread == here) Tell(handler, exception);
             else thread.Post(_ => Tell(handler, exception), null);
         }
     }

@@ -13,7 +13,7 @@ public static class GameTitle
     public static SceneObject Build() => new("name")
     {
         Place.OnScreen(0, 0, 1100, 560, Align.TopLeft),
-        new SceneObject("upper") { Place.At(58, 150, 1040, 160), new Label { Text = "Quarter to", Role = Letters } },
-        new SceneObject("lower") { Place.At(58, 308, 1040, 160), new Label { Text = "Midnight", Role = Letters } },
+        new SceneObject("upper") { Place.At(58, 158, 1040, 160), new Label { Text = "Quarter to", Role = Letters } },
+        new SceneObject("lower") { Place.At(58, 316, 1040, 160), new Label { Text = "Midnight", Role = Letters } },
     };
 }

@@ -16,6 +16,7 @@ public sealed partial class Screens : UiComponent
 
     private readonly Dictionary<Type, BaseScreen> _loadedScreens = [];
     private Canvas _canvas = null!;
+    private Queue<Type> _toPreload = [];
 
     /// <summary>What outlives the manager: who listens to screens may come before it.</summary>
     private sealed class Shared
@@ -31,7 +32,7 @@ public sealed partial class Screens : UiComponent
         public List<BaseScreen> Leaving = [];
     }
 
-    /// <summary>Made at start, so that their first opening waits for nothing.</summary>
+    /// <summary>Made soon after the start, so that their first opening waits for nothing.</summary>
     [Authored] public List<Type> PreloadedScreens { get; } = [];
 
     /// <summary>The stack changed.</summary>
@@ -110,7 +111,7 @@ public sealed partial class Screens : UiComponent
         State.Instance = this;
         ScreenBlurController.Stack = this;
         _canvas = Object.Get<Canvas>()!;
-        foreach (var type in PreloadedScreens) Get(type);
+        _toPreload = new(PreloadedScreens);
         GameLoop.Current.Part<Interface>().DragThreshold = MathF.Max(DragPixels, MathF.Truncate(Window.Dpi * DragPixels / DragDpi));
     }
 
@@ -118,6 +119,7 @@ public sealed partial class Screens : UiComponent
     {
         if (State.Instance != this) return;
         UpdateBlur();
+        if (_toPreload.TryDequeue(out var screen)) Get(screen); // one a frame: the first picture does not wait for them
         if (Input.BackWentDown && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false }) PopScreen();
     }
 

@@ -6,14 +6,18 @@ namespace QVX.UI;
 /// <summary>Night between two places.</summary>
 public sealed class TransitionScreen : BaseScreen<TransitionScreen>
 {
+    private const float ShowSeconds = .08f, HideSeconds = .24f;
+
     /// <summary>Completes when nothing of the old place is seen any more.</summary>
     public static Task Show() => Open();
 
     [Address("Screens/TransitionScreen")]
-    private static SceneObject Template() => Motion.Screen(new("Transition")
+    private static SceneObject Template() => new("Transition")
     {
         new TransitionScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true } },
+        new UiGroup(),
+        new Planimator { States = { Motion.State(ShowAnimation, Motion.Fade("", seconds: ShowSeconds)), Motion.State("", Motion.Fade("")).Reversed(HideAnimation, HideSeconds) } },
         new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night) } },
         new SceneObject("waiting") { Place.Middle(120, 48), new Waiting() },
-    });
+    };
 }

@@ -10,6 +10,7 @@ internal sealed class InterfaceSurface : IDisposable
 
     private readonly GRContext _context;
     private SKSurface? _surface;
+    private int _drawn;
     private (int Width, int Height) _size;
 
     public InterfaceSurface()
@@ -18,7 +19,6 @@ internal sealed class InterfaceSurface : IDisposable
         using var gl = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : NativeWindow.GetProcAddress(name));
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
-        WarmUp.Run(_context);
         Graphics.ForgetState(); // or what cameras draw before the first interface would be read as Skia reads its pictures
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
         GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
@@ -32,9 +32,11 @@ internal sealed class InterfaceSurface : IDisposable
 
     private void Draw()
     {
+        _drawn++;
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
         GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
         _context.Flush();
+        if (_drawn == 2) WarmUp.Run(_context); // the first picture does not wait for it
         Graphics.ForgetState();
     }
 

@@ -4,6 +4,8 @@ using Vantra;
 
 namespace QVX.Tests;
 
+/// <summary>Runs alone: its failures are told to every game of the process.</summary>
+[CollectionDefinition(nameof(StartTests), DisableParallelization = true), Collection(nameof(StartTests))]
 public sealed class StartTests
 {
     [Fact]

@@ -66,13 +66,15 @@ public sealed class LessonRaceTests : IDisposable
 
     private void DriveUntil(Func<bool> condition)
     {
+        string? pressed = null;
         StepUntil(() =>
         {
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true }) TutorialPopup.CloseTutorial();
             var finger = Finger;
             Input.Feed(finger == "Throttle" ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
-            if (finger == "Shift") Press(Key.Return);
-            if (finger == "Nitro") Press(Key.N);
+            if (finger != pressed && finger == "Shift") Press(Key.Return);
+            if (finger != pressed && finger == "Nitro") Press(Key.N);
+            pressed = finger;
             return condition();
         });
     }

@@ -12,10 +12,18 @@ public sealed class RestTests
         using var stage = new WidgetStage("selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen");
         Catalogue.Add(typeof(GameApp).Assembly);
         stage.Screens.Finish(MyCarsScreen.Open());
-        stage.Screens.Run(8);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        stage.Screens.Run(2);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        // Pictures still come for a while, on a busy machine longer.
+        var end = DateTime.UtcNow.AddSeconds(20);
+        long allocated;
+        do
+        {
+            Thread.Yield();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            stage.Screens.Run(1);
+            allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        while (allocated > 0 && DateTime.UtcNow < end);
+        Assert.Equal(0, allocated);
     }
 }

@@ -23,9 +23,21 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         if (Scenes.Find<AppErrorsHandler>() is null) Scenes.Kept.Add(new SceneObject("errors") { new AppErrorsHandler() });
     }
 
+    /// <summary>For errors of this game, on its own thread. What happens elsewhere comes through <see cref="ErrorHandleAgent"/>.</summary>
+    public static void Report(Exception exception)
+    {
+        if (Scenes.Find<AppErrorsHandler>() is { } handler) handler.Error(exception);
+        else ErrorHandleAgent.Error(exception);
+    }
+
     public void Error(Exception exception)
     {
         Log.Error(exception);
+        TellPlayer(exception);
+    }
+
+    internal void TellPlayer(Exception exception)
+    {
         if (exception.Message == SessionErrors.LowClientVersion) MinVersionScreen.Open().Forget();
         else if (exception.Message == SessionErrors.AnotherSession) Tell(static () => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device")).Forget();
         else if (!_isTelling && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) Tell(() => Ask(exception)).Forget();
@@ -54,16 +66,19 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     {
         void Restart() => OnReloadApp().Forget();
         return IsLocal && error.Message != NetworkNotAvailable
-            ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", "lbl_start_failed", Restart, "lbl_try_again_btn", error.Message, LogFile.Path)
+            ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", Describe(error), Restart, "lbl_try_again_btn")
             : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
     }
+
+    private static string Describe(Exception error) =>
+        LogFile.Path.Length > 0 ? $"{error.Message}\n{Locales.Localize("lbl_start_log", LogFile.Path)}" : error.Message;
 
     /// <summary>Begins anew, as after a start of the program.</summary>
     private async Task OnReloadApp()
     {
         if (!IsLocal && !Network.IsReachable)
         {
-            ErrorHandleAgent.Error(new ApplicationException(NetworkNotAvailable));
+            Error(new ApplicationException(NetworkNotAvailable));
             return;
         }
         _isRestarting = true;

@@ -14,13 +14,14 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
     [Authored] public required Label Message { get; init; }
     [Authored] public required Button Button { get; init; }
 
+    /// <param name="message">A key, or the text itself.</param>
     /// <param name="action">Null for a message that nothing can be done about.</param>
-    public static async Task Open(Icon icon, string title, string message, Action? action = null, string button = "", params object?[] arguments)
+    public static async Task Open(Icon icon, string title, string message, Action? action = null, string button = "")
     {
         var popup = Screen;
         popup.Sign.Sprite = icon;
         popup.Title.Localize(title);
-        popup.Message.Localize(message, arguments);
+        popup.Message.Localize(message);
         popup.Button.Localize(button);
         popup.Button.Object.Parent!.SetActive(action is not null);
         popup.Button.SetAction(() =>

@@ -139,11 +139,12 @@ internal sealed class GarageWays : IGarageDeepLink
         await Hide<CampaignClassesScreen>();
         if (chapterToOpen is null)
         {
-            await CampaignChaptersScreen.Open();
+            await CampaignChaptersScreen.Open(classToOpen);
             return;
         }
+        CampaignChaptersScreen.GetPresenter().Setup(classToOpen);
         await Hide<CampaignChaptersScreen>();
-        await CampaignRacesScreen.Open();
+        await CampaignRacesScreen.Open(chapterToOpen);
     }
 
     private static Task Hide<T>() where T : BaseScreen => Screens.PushInStack<T>();

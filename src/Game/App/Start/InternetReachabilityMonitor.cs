@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Remote;
 using Vantra;
 
 namespace QVX;
@@ -20,6 +19,6 @@ internal sealed class InternetReachabilityMonitor : IUpdater
     {
         if (Network.IsReachable || State.InternetLossDetected) return;
         State.InternetLossDetected = true;
-        ErrorHandleAgent.Error(new ApplicationException(AppErrorsHandler.NetworkNotAvailable));
+        AppErrorsHandler.Report(new ApplicationException(AppErrorsHandler.NetworkNotAvailable));
     }
 }

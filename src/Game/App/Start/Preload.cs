@@ -46,12 +46,14 @@ internal static class Preload
 
     private static async Task<BackEndCore> MakeCore(DataFolder folder)
     {
-        var cars = Task.Run(static () => CarsFile.Load(CarsPath));
+        var carsFile = Task.Run(static () => CarsFile.Load(CarsPath));
         var balance = await GameContent.LoadAsync();
+        var cars = await carsFile;
         return new(new()
         {
             Balance = balance,
-            Cars = await cars,
+            Cars = cars,
+            RaceHost = new RaceHost(cars),
             Files = new FolderFiles(folder.Inside("players")),
             City = CityContent.Load(GameContent.ReadFile(CityContent.PackagePath)),
             AppVersion = Version.Parse(AppInfo.Version),

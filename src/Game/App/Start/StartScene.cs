@@ -1,6 +1,4 @@
 using QVX.Cloud.Shared.Logger;
-using QVX.Cloud.Shared.Remote;
-using QVX.Sound;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -52,7 +50,7 @@ internal sealed class StartScene : Component
         try
         {
             await Frame.Next(); // the splash is seen
-            AudioCore.Create();
+            TitlePlace.Prepare();
             Services.Settings.LoadLanguage(-1);
             await LoadingMeter.WatchAwait("Player", Services.Load());
             if (Services.User.GameContext is { } player) SplashScreen.Screen.ShowPlayer(player.PlayerId);
@@ -60,7 +58,7 @@ internal sealed class StartScene : Component
         }
         catch (Exception e)
         {
-            ErrorHandleAgent.Error(e);
+            AppErrorsHandler.Report(e);
         }
     }
 
@@ -82,6 +80,7 @@ internal sealed class StartScene : Component
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
             if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
+            await StartNotices.Tell();
         }
         finally
         {

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Lets it be heard whether a tile that was pressed is locked.</summary>
-public sealed class UILockedTileClickHandler : UiComponent
+public sealed class UILockedTileClickHandler : UiComponent, ILockedTileClickHandler
 {
     /// <summary>Names of sound events; without one it clicks like any button.</summary>
     [Authored] public string Clip { get; set; } = "";

@@ -14,7 +14,7 @@ public sealed class ItemWidgetPresenter : Presenter<ItemWidgetModel>
 {
     private string _itemName = "";
 
-    public bool IsOutdated => Model.Amount != Read();
+    public bool IsOutdated => Model.Item is null || Model.Amount != Read();
 
     public void Setup(string itemName) => _itemName = itemName;
 

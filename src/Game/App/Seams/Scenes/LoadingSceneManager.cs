@@ -28,7 +28,7 @@ public static class LoadingSceneManager
     internal static async Task<bool> Load(string sceneName, bool additive)
     {
         if (additive) return await Scenes.LoadAsync(sceneName, inAddition: true);
-        await Assets.ReleaseUnused();
+        Assets.ReleaseUnused().Forget();
         if (!await Scenes.LoadAsync(sceneName)) return false;
         if (Scenes.Active.Name == sceneName) State.SceneName = sceneName;
         return true;

@@ -1,9 +1,29 @@
+using SerializationData.Balance.Impl.Campaign;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CampaignChaptersScreen : BaseScreen<CampaignChaptersScreen>
+/// <summary>The chapters of one class: together they are one street.</summary>
+public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScreen, CampaignChaptersScreenModel, CampaignChaptersScreenView, CampaignChaptersScreenPresenter>
 {
-    [Address("Screens/CampaignChaptersScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new CampaignChaptersScreen());
+    public static Task Open(CampaignClassBalance selectedClass)
+    {
+        GetPresenter().Setup(selectedClass);
+        return Open();
+    }
+
+    protected override async Task AsyncActivate()
+    {
+        View!.Init(Presenter); // it is painted before it wakes
+        await RepaintAsyncTask();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (View!.First is not { } first) return;
+        GameLoop.Current.Part<Interface>().Select(first.Button);
+        View.Scroll.Show(first.Rect);
+    }
 }

@@ -1,9 +1,20 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CampaignClassesScreen : BaseScreen<CampaignClassesScreen>
+/// <summary>The campaign's classes side by side. The one with the next race leads on.</summary>
+public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScreen, CampaignClassesScreenModel, CampaignClassesScreenView, CampaignClassesScreenPresenter>
 {
-    [Address("Screens/CampaignClassesScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new CampaignClassesScreen());
+    protected override async Task AsyncActivate()
+    {
+        View!.Init(Presenter); // it is painted before it wakes
+        await RepaintAsyncTask();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.First);
+    }
 }

@@ -1,9 +1,27 @@
+using SerializationData.Balance.Impl.Campaign;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CampaignRacesScreen : BaseScreen<CampaignRacesScreen>
+/// <summary>The races of a chapter, and all about the chosen one. The next one is chosen already, so that a race is one press away.</summary>
+public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, CampaignRacesScreenModel, CampaignRacesScreenView, CampaignRacesScreenPresenter>
 {
-    [Address("Screens/CampaignRacesScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new CampaignRacesScreen());
+    public static Task Open(CampaignChapterBalance selectedChapter)
+    {
+        GetPresenter().Setup(selectedChapter);
+        return Open();
+    }
+
+    protected override async Task AsyncActivate()
+    {
+        View!.Init(Presenter); // it is painted before it wakes
+        await RepaintAsyncTask();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.Details.Race);
+    }
 }

@@ -32,6 +32,14 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
         for (var i = 0; i < Content.Count; i++) Content[i].SetActive(i == num);
     }
 
+    /// <summary>It is not seen without its picture.</summary>
+    protected override async Task AsyncActivate()
+    {
+        var shown = Content.Where(page => page.ActiveSelf).SelectMany(page => page.GetAllBelow<LoadedPicture>(includeInactive: true));
+        await Task.WhenAll(shown.Select(picture => picture.Load()));
+        await base.AsyncActivate();
+    }
+
     /// <summary>However it was closed, the game goes on.</summary>
     protected override void OnLeftStack() => TimeScaler.Resume(Fade).Forget();
 }

@@ -1,0 +1,79 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX;
+
+/// <summary>
+/// What the player drags and zooms with: fingers, the mouse in their place, and the gamepad. Its owner updates it once a frame
+/// and reads it then.
+/// </summary>
+public sealed class InputWrapper : IOrbitInput
+{
+    private const float PerAxis = 10, PixelsPerNotch = 60;
+
+    private readonly List<(int Id, Vector2 Position)> _fingers = [];
+    private bool _isKeptFromInterface;
+    private float _distance;
+
+    public float Dx { get; private set; }
+    public float Dy { get; private set; }
+
+    /// <summary>How far two fingers moved apart, or the wheel.</summary>
+    public float Dz { get; set; }
+
+    /// <summary>A desktop has no such sensor.</summary>
+    public Vector3 Gyro { get; set; }
+
+    public bool IsTouched => _fingers.Count > 0;
+    public Vector2 TouchPosition => IsTouched ? _fingers[0].Position : Vector2.Zero;
+
+    /// <summary>The player does something on purpose.</summary>
+    public static bool AnyInput => Input.AnyWentDown;
+
+    public static bool UISelect() => Input.WentUp(Key.Return) || GamepadInput.GetUp(GamepadInput.Button.A);
+
+    public bool IsZoomGesture() => _fingers.Count == 2;
+
+    /// <summary>From now on a press on a button or panel begins no drag.</summary>
+    public void SearchRaycasters() => _isKeptFromInterface = true;
+
+    public void Update()
+    {
+        (Dx, Dy, Dz) = (0, 0, Input.Wheel.Y * PixelsPerNotch);
+        if (Input.Touches.Count > 0)
+        {
+            foreach (var touch in Input.Touches) Follow(touch.Id, touch.Position, touch.Phase == TouchPhase.Began, touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
+        }
+        else
+        {
+            Follow(id: -1, Input.PointerPosition, Input.PointerWentDown(), !Input.IsPointerHeld());
+            _fingers.RemoveAll(static finger => finger.Id >= 0); // their end was lost
+        }
+        Zoom();
+        var stick = PerAxis * GamepadInput.GetRotationAxis();
+        (Dx, Dy, Dz) = (Dx + stick.X, Dy + stick.Y, Dz + PerAxis * Input.SmoothAxis("Zoom"));
+    }
+
+    private void Follow(int id, Vector2 position, bool began, bool ended)
+    {
+        var index = _fingers.FindIndex(finger => finger.Id == id);
+        if (began && index < 0 && _fingers.Count < 2 && IsFree(position)) _fingers.Add((id, position));
+        if (index < 0) return;
+        var way = position - _fingers[index].Position;
+        if (_fingers.Count == 1) (Dx, Dy) = (way.X, way.Y); // two fingers zoom
+        // An end always counts, wherever it comes: or the finger would stay down.
+        if (ended) _fingers.RemoveAt(index);
+        else _fingers[index] = (id, position);
+    }
+
+    private void Zoom()
+    {
+        var distance = IsZoomGesture() ? Vector2.Distance(_fingers[0].Position, _fingers[1].Position) : 0;
+        if (distance > 0 && _distance > 0) Dz += distance - _distance;
+        _distance = distance;
+    }
+
+    private bool IsFree(Vector2 position) => !_isKeptFromInterface || GameLoop.Current.Part<Interface>().Find(position) is null;
+}

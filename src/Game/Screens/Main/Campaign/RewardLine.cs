@@ -1,0 +1,26 @@
+using QVX.SerializationData.Balance.Impl.Rewards;
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The amounts of a reward side by side: <c>RewardLine gain = new(); … gain.Build(place, Style.SmallAmount) … gain.Show(reward)</c></summary>
+public sealed class RewardLine : UiComponent
+{
+    private readonly UIPool<UIPrice> _amounts = new();
+
+    [Authored] public UIPrice Amount { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place, TextStyle role, float spacing = 28, Align align = Align.MiddleLeft)
+    {
+        Amount = new();
+        return new("rewards") { place, this, new Row { Spacing = spacing, Align = align }, Amount.Build(Place.Size(), role) };
+    }
+
+    /// <summary>What the reward gives for certain.</summary>
+    public void Show(RewardBalance? reward) => Show(reward?.GetRewardDescription().GuaranteedRewards.Items ?? new ItemArray());
+
+    public void Show(IEnumerable<ItemAmount> items) =>
+        _amounts.Rebuild(items, Amount, static (amount, item, _) => amount.DisplayAmount(item.Item, item.Amount));
+}

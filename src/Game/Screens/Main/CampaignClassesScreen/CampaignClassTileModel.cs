@@ -1,0 +1,14 @@
+using SerializationData.Balance.Impl.Campaign;
+
+namespace QVX.UI;
+
+public sealed record CampaignClassTileModel
+{
+    public required CampaignClassBalance Balance { get; init; }
+    public bool Locked { get; init; }
+
+    /// <summary>Its races are still to come with a later version.</summary>
+    public bool NotAvailable { get; init; }
+    public int RacesWon { get; init; }
+    public int RacesCount { get; init; }
+}

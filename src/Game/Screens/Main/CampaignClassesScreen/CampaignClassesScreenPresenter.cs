@@ -1,0 +1,30 @@
+using Vantra;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.UI;
+
+public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesScreenModel>
+{
+    public override Task UpdateModel()
+    {
+        var road = CampaignRoad.OfPlayer;
+        Model.CurrentCar = Services.Player.CurrentCar;
+        Model.Classes = road.GetClasses();
+        Model.NeedsOtherCar = road.NextRace?.CampaignChapter.CampaignClass is { } next && !IsDriven(next.AllowedCarClass);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Whether the player sits in a car of that class.</summary>
+    public static bool IsDriven(CarClassBalance carClass) => Services.Player.CurrentCarBalance?.CarClass == carClass;
+
+    public void OnChangeCar() => CarsGarageScreen.Open().Forget();
+
+    public void OnSelect(CampaignClassTileModel tile)
+    {
+        var carClass = tile.Balance.AllowedCarClass;
+        if (tile.NotAvailable) InfoPopup.Open("lbl_coming_soon");
+        else if (tile.Locked) InfoPopup.Open("lbl_completelevelfirst");
+        else if (IsDriven(carClass)) CampaignChaptersScreen.Open(tile.Balance).Forget();
+        else InfoPopup.Open(Services.Player.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
+    }
+}

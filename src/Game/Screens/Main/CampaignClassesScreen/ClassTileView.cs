@@ -1,0 +1,64 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A class of the campaign, 344×720, on the picture of one of its cars. The whole tile is one button.</summary>
+public sealed class ClassTileView : UiComponent
+{
+    public const float Width = 344, Height = 720;
+
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public RawImage Icon { get; private set; } = null!;
+    [Authored] public UIClass Badge { get; private set; } = null!;
+    [Authored] public Label Title { get; private set; } = null!;
+
+    /// <summary>How far the player is, or what he still needs.</summary>
+    [Authored] public Label Line { get; private set; } = null!;
+
+    /// <summary>Leads on; pressed with the tile.</summary>
+    [Authored] public Button Go { get; private set; } = null!;
+    [Authored] public SceneObject Night { get; private set; } = null!;
+    [Authored] public SceneObject Lock { get; private set; } = null!;
+
+    public SceneObject Build()
+    {
+        (Button, Icon, Badge) = (new() { Role = Style.Tile }, new() { Radius = 10 }, new());
+        Title = new() { Role = Style.MenuEntry with { Size = 56, Capitals = false }, Fit = TextFit.Shrink };
+        Line = new() { Role = Style.Detail, Wraps = true, Align = Align.TopLeft };
+        Go = new() { Role = Style.Primary, CatchesPointer = false, EndIcon = Vantra.Ui.Icon.Forward };
+        Night = new("night", active: false) { Place.Fill(2, 2, 2, 2), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.62f)) with { Radius = 10 }, CatchesPointer = false } };
+        Lock = new("lock", active: false) { Place.At(256, 26, 64, 64), new LockDisc { Size = 64, Radius = 32 } };
+        return new("class")
+        {
+            Place.Size(Width, Height), this, Button,
+            new SceneObject("picture") { Place.Fill(2, 2, 2, 2), Icon },
+            new SceneObject("ground") { Place.Fill(2, 380, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.94f), Radius = 10 } },
+            Night, Badge.Build(24, 24, 72), Lock,
+            new SceneObject("title") { Place.At(28, 486, 288, 64), Title, new Localized() },
+            new SceneObject("line") { Place.At(28, 556, 288, 56), Line, new Localized() },
+            new SceneObject("go") { Place.At(34, 612, 276, 80), Go, new Localized() },
+        };
+    }
+
+    public void Setup(CampaignClassTileModel tile, string? nameOfClassBefore)
+    {
+        var isLocked = tile.Locked || tile.NotAvailable;
+        var isDriven = CampaignClassesScreenPresenter.IsDriven(tile.Balance.AllowedCarClass);
+        var isDone = tile.RacesWon == tile.RacesCount;
+        Night.SetActive(isLocked);
+        Lock.SetActive(isLocked);
+        Go.Object.SetActive(!isLocked && isDriven && !isDone);
+        Go.Localize(tile.RacesWon == 0 ? "lbl_campaign_begin_btn" : "lbl_go_on_btn");
+        Icon.LoadFromAssetRef(tile.Balance.Icon).Forget();
+        Badge.Set(tile.Balance.AllowedCarClass);
+        Title.Localize(tile.Balance.TitleId);
+        Title.OwnColor = Line.OwnColor = isLocked ? Style.SecondText : Style.Text;
+
+        if (tile.NotAvailable) Line.Localize("lbl_coming_soon");
+        else if (isLocked) Line.Localize("lbl_campaign_class_first", nameOfClassBefore);
+        else if (!isDriven) Line.Localize("lbl_choosecartoplay", tile.Balance.AllowedCarClass.TitleId);
+        else if (isDone) Line.Localize("lbl_campaign_again");
+        else Line.Localize("lbl_campaign_progress", tile.RacesWon + 1, tile.RacesCount);
+    }
+}

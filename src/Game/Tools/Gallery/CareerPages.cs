@@ -1,0 +1,76 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tools;
+
+/// <summary>Campaign, missions and divisions of somebody who is seven races into his first class.</summary>
+internal static class CareerPages
+{
+    private static readonly CampaignRace SecondChapter = new(1, 2, 2);
+
+    [Address("Gallery/Career/Classes")] private static SceneObject[] Classes() => Opens(static () => CampaignClassesScreen.Open());
+    [Address("Gallery/Career/Classes/New")] private static SceneObject[] FirstClass() => Opens(static () => CampaignClassesScreen.Open(), new(1, 1, 0));
+    [Address("Gallery/Career/Classes/OtherCar")] private static SceneObject[] SecondClass() => Opens(static () => CampaignClassesScreen.Open(), new(1, 4, 5));
+    [Address("Gallery/Career/Chapters")] private static SceneObject[] Chapters() => Opens(static () => CampaignChaptersScreen.Open());
+    [Address("Gallery/Career/Races")] private static SceneObject[] Races() => Opens(static () => CampaignRacesScreen.Open());
+
+    [Address("Gallery/Career/Races/Passed")]
+    private static SceneObject[] PassedRace() => Opens(static () => CampaignRacesScreen.Open(Services.Player.Context!.GameBalance.CampaignRaces[0].CampaignChapter));
+
+    [Address("Gallery/Career/Missions")] private static SceneObject[] Missions() => Opens(OpenMissions);
+    [Address("Gallery/Career/Missions/Info")] private static SceneObject[] MissionsInfo() => Opens(static () => OpenMissions(MissionsInfoScreen.Open));
+
+    [Address("Gallery/Career/Missions/Gift")]
+    private static SceneObject[] Gift() => Opens(static () => OpenMissions(static () =>
+    {
+        var step = Services.Player.Context!.GameBalance.DailyMissionsRewards[3];
+        MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
+        return Task.CompletedTask;
+    }));
+
+    private static Task OpenMissions() => OpenMissions(static () => Task.CompletedTask);
+
+    /// <summary>In the middle of an evening: one mission and one gift wait to be claimed.</summary>
+    private static async Task OpenMissions(Func<Task> over)
+    {
+        var player = (DemoPlayer)Services.Player;
+        var state = player.Context.PlayerState.MissionsState;
+        (string Name, float Progress)[] missions =
+        [
+            ("daily_0_first_1", 1), ("daily_0_first_2", 3), ("daily_0_first_3", 4), ("weekly_1_1", 22), ("once_buy_3", 2), ("once_win_050", 31), ("once_win_075", 31),
+            ("once_win_100", 31), ("once_win_125", 31), ("once_win_150", 31),
+        ];
+        state.Missions = [.. missions.Select(static mission =>
+        {
+            var begun = MissionProgressState.Create(mission.Name, DemoPlayer.Begin.AddHours(mission.Name.StartsWith("daily") ? 7.2 : 70));
+            begun.Progress = mission.Progress;
+            return begun;
+        })];
+        state.Missions[0].SetClaimed();
+        state.ClaimedDailyRewards = ["daily_step_1", "daily_step_2"];
+        player.Hold("activity", 60);
+        Services.MissionsProcessor.InvalidateMissionsState();
+        await MissionsScreen.Open();
+        await over();
+    }
+
+    private static SceneObject[] Opens(Func<Task> open, CampaignRace? passed = null) =>
+    [
+        new("page")
+        {
+            new OpensScreen
+            {
+                Open = async () =>
+                {
+                    var player = await DemoPlayer.SignIn("kettra_boxen", "pomlo_tik");
+                    player.Context.PlayerState.Name = "Nova Vale";
+                    player.Rest().Wear("kettra_boxen", 86).Hold("soft", 3180).Hold("hard", 14).Hold("ticket_division", 7);
+                    await player.Execute(new SetCampaignProgressCommand("") { RaceToSet = passed ?? SecondChapter });
+                    await open();
+                },
+            },
+        },
+    ];
+}

@@ -1,0 +1,39 @@
+using QVX.UI;
+using Vantra;
+using static QVX.Tools.Gallery;
+
+namespace QVX.Tools;
+
+/// <summary>What stands before the game, and what can stand in its way.</summary>
+internal static class StartPages
+{
+    [Address("Gallery/Start/Age")]
+    private static SceneObject[] Age() => Opens(AgeGateScreen.Open);
+
+    [Address("Gallery/Start/Version")]
+    private static SceneObject[] Version() => Opens(MinVersionScreen.Open);
+
+    [Address("Gallery/Start/Title")]
+    private static SceneObject[] Title() => Opens(static async () =>
+    {
+        await TitlePlace.Build();
+        await LoginScreen.Open();
+    });
+
+    [Address("Gallery/Start/Failed")]
+    private static SceneObject[] Failed() =>
+        Tells(new InvalidDataException("The game is not complete: \"Balance/Generated/CityPackageData\" is missing. Install it again."));
+
+    [Address("Gallery/Start/Connection")]
+    private static SceneObject[] Connection() => Tells(new ApplicationException(AppErrorsHandler.NetworkNotAvailable));
+
+    [Address("Gallery/Start/AnotherSession")]
+    private static SceneObject[] AnotherSession() => Tells(new ApplicationException(SessionErrors.AnotherSession));
+
+    private static SceneObject[] Tells(Exception error) => OpensInGarage(() =>
+    {
+        AppErrorsHandler.Create();
+        Scenes.Find<AppErrorsHandler>()!.TellPlayer(error);
+        return Task.CompletedTask;
+    });
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class InputTests : IDisposable
+{
+    private readonly GameStage _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ADragGivesTheWayOfEachFrameAndItsEndAlwaysCounts()
+    {
+        var input = new InputWrapper();
+        Assert.Equal((Vector2.Zero, true), Frame(InputEvent.Down(new(100, 100))));
+        Assert.Equal((new Vector2(5, -2), true), Frame(InputEvent.Move(new(105, 98))));
+        Assert.Equal((Vector2.Zero, true), Frame());
+        Assert.Equal((new Vector2(1, 0), false), Frame(InputEvent.Move(new(106, 98)), InputEvent.Up(new(106, 98))));
+        Assert.Equal((Vector2.Zero, false), Frame(InputEvent.Move(new(300, 300))));
+
+        (Vector2, bool) Frame(params InputEvent[] events)
+        {
+            foreach (var e in events) Input.Feed(e);
+            _game.Step();
+            input.Update();
+            return (new(input.Dx, input.Dy), input.IsTouched);
+        }
+    }
+
+    [Fact]
+    public void AHeldStickStepsOnceWaitsAndThenStepsOn()
+    {
+        Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
+        Input.Feed(new(InputKind.PadAxis) { PadAxis = PadAxis.LeftX, Value = 1 });
+        var steps = new List<double>();
+        for (var begin = GameTime.UnscaledNow; GameTime.UnscaledNow < begin + 1;)
+        {
+            _game.Step();
+            if (GamepadInput.UINavigation().X > 0) steps.Add(GameTime.UnscaledNow);
+        }
+        Assert.InRange(steps[1] - steps[0], .49, .53);
+        Assert.All(steps.Skip(1).Zip(steps.Skip(2)), pair => Assert.InRange(pair.Second - pair.First, .07, .11));
+    }
+
+    [Fact]
+    public void AnAddressIsOneOrNothing()
+    {
+        var answers = new Queue<string>(["<html>busy</html>", "", " 203.0.113.7\n"]);
+        Assert.Equal("203.0.113.7", new IpAddressProvider(() => Task.FromResult(answers.Dequeue())).GetIpAddress().Result);
+    }
+}
+
+public sealed class PlayerPrefTests
+{
+    [Fact]
+    public void VariablesComeBackAsTheyWereStored()
+    {
+        var key = Guid.NewGuid().ToString();
+        Assert.False(new PlayerPrefVariables.PrefVar(key + "flag", false).Bool);
+        Assert.False(new PlayerPrefVariables.PrefVar(key + "flag", true).Bool);
+        new PlayerPrefVariables.PrefIntsArr(key + "list", [3, -1]).AddInt(3);
+        Assert.Equal([3, -1], new PlayerPrefVariables.PrefIntsArr(key + "list").IntsArr);
+        var words = new PlayerPrefVariables.PrefStringDictionary(key + "words", new() { ["a"] = "b c" });
+        words.AddKeyValuePair("d", "");
+        Assert.Equal(new() { ["a"] = "b c", ["d"] = "" }, new PlayerPrefVariables.PrefStringDictionary(key + "words").Dictionary);
+        Assert.Throws<ArgumentException>(() => words.AddKeyValuePair("e", "f|g"));
+        var bits = new PlayerPrefVariables.PrefBoolsArr(key + "bits") { [7] = true };
+        Assert.Equal((true, false), (bits[7], bits[0]));
+        Assert.Throws<IndexOutOfRangeException>(() => bits[8]);
+    }
+}
