@@ -24,6 +24,16 @@ internal static class GaragePages
     [Address("Gallery/Garage/MyCars")]
     private static SceneObject[] MyCars() => Opens(static () => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName));
 
+    /// <summary>Cards show the player's own paint and parts.</summary>
+    [Address("Gallery/Garage/OwnLooks")]
+    private static SceneObject[] OwnLooks() => Opens(static () =>
+    {
+        (string Paint, PaintFinishType Finish)[] looks = [("#FFB52EFF", PaintFinishType.MATTE), ("#2BD9FFFF", PaintFinishType.PEARL), ("#8A1FC8FF", PaintFinishType.METALLIC)];
+        foreach (var (car, look) in Services.Player.Cars.Zip(looks))
+            car.State.Customization = car.State.Customization with { PaintColor = look.Paint, PaintMaterial = look.Finish, BodyKits = new() { Spoiler = CustomizationVariant.A } };
+        return CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName);
+    });
+
     [Address("Gallery/Garage/Dealer")]
     private static SceneObject[] Dealer() => Opens(static () => CarDealerScreen.OpenCarDealer(reloadCars: true));
 
