@@ -51,6 +51,21 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void AFalseStartIsNoRecord()
+    {
+        _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are a quarter mile long
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        _city.Time.Advance(TimeSpan.FromMinutes(1));
+        _host.End(winner: ben.Id, loserTime: 1);
+
+        var board = ann.Call(new GetLeaderboardCall("stakes-time", int.MinValue)).Items!;
+        Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == 14);
+        Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
+    }
+
+    [Fact]
     public void WhoeverIsAloneMeetsADriverOfTheCity()
     {
         var ann = Racer("Ann");
@@ -139,7 +154,7 @@ public sealed class DuelTests : IDisposable
             return Address = new RaceAddress("127.0.0.1", 5001, race.Seats.Where(seat => !seat.IsDriver).ToDictionary(seat => seat.PlayerId, seat => "key of " + seat.PlayerId));
         }
 
-        public void End(string? winner) => _ended(new DuelOutcome(_race.MatchId, winner is null ? null : new RaceResult(_race.MatchId, winner,
-            [.. _race.Seats.Select(seat => new PlayerRaceResultDetails(seat.PlayerId, 14, 0, "GOOD", 0, ["GOOD"], seat.CarObjectId))])));
+        public void End(string? winner, float loserTime = 15) => _ended(new DuelOutcome(_race.MatchId, winner is null ? null : new RaceResult(_race.MatchId, winner,
+            [.. _race.Seats.Select(seat => new PlayerRaceResultDetails(seat.PlayerId, seat.PlayerId == winner ? 14 : loserTime, 0, "GOOD", 0, ["GOOD"], seat.CarObjectId))])));
     }
 }

@@ -19,6 +19,43 @@ internal static class CareerPages
     [Address("Gallery/Career/Races/Passed")]
     private static SceneObject[] PassedRace() => Opens(static () => CampaignRacesScreen.Open(Services.Player.Context!.GameBalance.CampaignRaces[0].CampaignChapter));
 
+    [Address("Gallery/Career/Missions")] private static SceneObject[] Missions() => Opens(OpenMissions);
+    [Address("Gallery/Career/Missions/Info")] private static SceneObject[] MissionsInfo() => Opens(static () => OpenMissions(MissionsInfoScreen.Open));
+
+    [Address("Gallery/Career/Missions/Gift")]
+    private static SceneObject[] Gift() => Opens(static () => OpenMissions(static () =>
+    {
+        var step = Services.Player.Context!.GameBalance.DailyMissionsRewards[3];
+        MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
+        return Task.CompletedTask;
+    }));
+
+    private static Task OpenMissions() => OpenMissions(static () => Task.CompletedTask);
+
+    /// <summary>In the middle of an evening: one mission and one gift wait to be claimed.</summary>
+    private static async Task OpenMissions(Func<Task> over)
+    {
+        var player = (DemoPlayer)Services.Player;
+        var state = player.Context.PlayerState.MissionsState;
+        (string Name, float Progress)[] missions =
+        [
+            ("daily_0_first_1", 1), ("daily_0_first_2", 3), ("daily_0_first_3", 4), ("weekly_1_1", 22), ("once_buy_3", 2), ("once_win_050", 31), ("once_win_075", 31),
+            ("once_win_100", 31), ("once_win_125", 31), ("once_win_150", 31),
+        ];
+        state.Missions = [.. missions.Select(static mission =>
+        {
+            var begun = MissionProgressState.Create(mission.Name, DemoPlayer.Begin.AddHours(mission.Name.StartsWith("daily") ? 7.2 : 70));
+            begun.Progress = mission.Progress;
+            return begun;
+        })];
+        state.Missions[0].SetClaimed();
+        state.ClaimedDailyRewards = ["daily_step_1", "daily_step_2"];
+        player.Hold("activity", 60);
+        Services.MissionsProcessor.InvalidateMissionsState();
+        await MissionsScreen.Open();
+        await over();
+    }
+
     private static SceneObject[] Opens(Func<Task> open, CampaignRace? passed = null) =>
     [
         new("page")

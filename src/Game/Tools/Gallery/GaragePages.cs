@@ -1,5 +1,5 @@
-using QVX.Cloud.Shared.Data;
-using QVX.Render;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
 
@@ -46,10 +46,12 @@ internal static class GaragePages
                     if (cars is null)
                     {
                         player.Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
-                        await player.Service(busy, TimeSpan.FromSeconds(48));
+                        player.Hold("soft", 1_000_000);
+                        await Services.UserWorkshop.StartMaintenance(player.Car(busy).Id, MaintenanceType.Paid);
                         player.Car("ravnik_skarn").State.Lock(true);
                     }
                     player.Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);
+                    await player.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey));
                     await open();
                 },
             },
