@@ -86,7 +86,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnOpenClubs() => ClubScreen.Open().Forget();
     public void OnOpenInventory() => NFTInventoryScreen.Open().Forget();
     public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
-    public void OnOpenUser() => SettingsScreen.Open().Forget();
+    public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
 
     private PlayerRewardNotify? FindReward() =>
         Services.Player.Context?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));
