@@ -1,5 +1,6 @@
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -25,9 +26,9 @@ public sealed class CampaignChaptersScreenPresenter : Presenter<CampaignChapters
         return Task.CompletedTask;
     }
 
-    public void OnSelect(CampaignChapterTileModel tile)
+    public void OnSelect(CampaignChapterTileModel tile, RawImage picture)
     {
         if (tile.Locked) InfoPopup.Open("lbl_completechapterfirst");
-        else CampaignRacesScreen.Open(tile.Balance).Forget();
+        else CampaignRacesScreen.Open(tile.Balance, picture).Forget();
     }
 }
