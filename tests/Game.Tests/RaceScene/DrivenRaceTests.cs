@@ -73,6 +73,45 @@ public class DrivenRaceTests
         Assert.Equal(stage.Race.StartPointOpponent.Position.X, mode.OpponentCar!.FrontLocatorPosition.X, .02f);
     }
 
+    [Fact]
+    public void TheRaceStandsStillWhileThePlayerIsAskedWhetherHeLeaves()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode.RaceIsPrepared);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        var tick = stage.Mode.Loop.FixedTick;
+        for (var i = 0; i < 60; i++) stage.Step();
+        Assert.Equal(tick, stage.Mode.Loop.FixedTick);
+
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => stage.Mode.Loop.FixedTick > tick + 10, seconds: 2);
+    }
+
+    [Theory, InlineData(false, 3.5), InlineData(true, 2.5)]
+    public void WhoIsHomeDoesNotWaitLongForHisRival(bool presses, double longest)
+    {
+        var settings = RaceStage.Settings(opponent: "pomlo_tik");
+        (settings.OwnerCar, settings.RaceDistance) = ("xarion_null", Distance.Distance14);
+        using var stage = new RaceStage(settings);
+        var driver = new TestDriver(stage.Press);
+        stage.StepUntil(() =>
+        {
+            driver.Drive();
+            return stage.Mode.PlayerFinishedTime > 0;
+        });
+        var home = GameTime.UnscaledNow;
+        stage.StepUntil(() =>
+        {
+            if (presses && GameTime.UnscaledNow > home + 1.5) stage.Press(Key.Return);
+            return stage.Race.IsWin is not null;
+        });
+        Assert.InRange(stage.Mode.OpponentFinishedTime, stage.Mode.PlayerFinishedTime + 3, 20);
+        Assert.InRange(GameTime.UnscaledNow - home, 1.4, longest);
+        Assert.Equal(1, GameTime.Scale);
+    }
+
     [Theory, InlineData(false, true), InlineData(true, false)]
     public void ARaceAloneIsWonUnlessTheStartWasFalse(bool startsEarly, bool wins)
     {

@@ -54,6 +54,7 @@ internal sealed class FakeRace :
 
     bool IHudBurnout.IsActive => !HasStarted;
     public bool IsBurnoutZone => true;
+    public Grade? RevsGrade { get; set; }
     public float NormalizedTiresTemperature { get; set; }
     public int Countdown => 4;
     public event Action<float>? OnBurnoutFinished;

@@ -89,6 +89,7 @@ internal sealed class ShownRace :
     public event Action<Grade>? OnGearUp;
     public void GearUp() => OnGearUp?.Invoke(Grade.PERFECT);
 
+    Grade? IHudBurnout.RevsGrade => null;
     bool IHudNitro.IsActive => Phase != ShownPhase.Burnout;
     bool IHudNitro.IsEnabled => Phase == ShownPhase.Race;
     public float Progress => 1;
