@@ -100,7 +100,7 @@ public interface IHudRaceInfo
     float FinishTime { get; }
     Distance Distance { get; }
     float NormalizedPlayerPosition { get; }
-    float NormalizedOpponentPosition { get; }
+    float? NormalizedOpponentPosition { get; }
 }
 
 public interface IHudStart

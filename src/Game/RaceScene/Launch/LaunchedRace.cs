@@ -33,7 +33,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         return verdict;
     }
 
-    public void ShowResult(DragRace race) => ShowAll(race.IsWin == true).Forget();
+    public void ShowResult(DragRace race) => ShowAll(race).Forget();
 
     public void Leave()
     {
@@ -42,9 +42,10 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         (Mode == RaceMode.Free ? GarageDeepLink.CleanAndGoToLogin(switchAccount: false) : GarageDeepLink.ReturnFromRace(wrongConnection: false)).Forget();
     }
 
-    private async Task ShowAll(bool isWin)
+    private async Task ShowAll(DragRace race)
     {
-        await Services.RaceEnd.ShowOutcome(isWin);
+        await Services.RaceEnd.ShowOutcome(race.IsWin == true);
+        race.ShowsPanel = true;
         await Services.RaceEnd.ShowResult(await _settling!);
     }
 

@@ -41,7 +41,11 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     }
 
     public void AddPlayer(RaceClient.CarParams carParams) =>
-        CreateCar(carParams.AssetName, carParams.UpgradeParams, carParams.Customization ?? Customize.CreateDefault(), enableAi: false);
+        CreateCar(carParams.AssetName, carParams.UpgradeParams, carParams.Customization ?? OwnLook(carParams.AssetName), enableAi: false);
+
+    /// <summary>The car comes as the player has painted it.</summary>
+    private static Customize OwnLook(string carName) =>
+        Services.Player.CurrentCar?.State is { } own && own.Balance.AssetName == carName ? own.Customization : Customize.CreateDefault();
 
     public void AddBot(string carName, RaceCarUpgradeParams upgrades, Customize? customization) =>
         CreateCar(carName, upgrades, customization ?? Customize.CreateDefault(), enableAi: true);

@@ -9,21 +9,18 @@ namespace QVX.Race;
 /// </summary>
 internal sealed class RivalsRest : Component
 {
-    private const float SeenSeconds = 1.4f, Speed = 8;
+    private const float Speed = 8;
 
-    private float _seen;
     private bool _isFast;
 
     protected override void Update()
     {
-        if (DragRace.Current is not { IsSetUp: true, DragRaceProvider: OfflineDragRaceProvider race } || race.PlayerFinishedTime <= 0) return;
+        if (DragRace.Current is not { IsSetUp: true, ShowsFinish: false, DragRaceProvider: OfflineDragRaceProvider race } || race.PlayerFinishedTime <= 0) return;
         if (race.RaceIsFinished || Screens.CurrentScreen is not HUDScreen)
         {
             SetFast(false);
             return;
         }
-        _seen += GameTime.UnscaledDelta;
-        if (_seen < SeenSeconds) return;
         SetFast(true);
         if (Input.AnyWentDown) race.DriveToTheEnd();
     }

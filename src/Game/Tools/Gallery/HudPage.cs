@@ -113,7 +113,7 @@ internal sealed class ShownRace :
     public float FinishTime => 0;
     public Distance Distance => Distance.Distance14;
     public float NormalizedPlayerPosition => .48f;
-    public float NormalizedOpponentPosition => .56f;
+    public float? NormalizedOpponentPosition => .56f;
 
     bool IHudStart.IsActive => false;
     public Grade? LaunchGrade => null;
