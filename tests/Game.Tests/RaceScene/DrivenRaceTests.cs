@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using QVX.Race;
 using QVX.UI;
 using Vantra;
@@ -87,6 +88,25 @@ public class DrivenRaceTests
 
         stage.Press(Key.Escape);
         stage.StepUntil(() => stage.Mode.Loop.FixedTick > tick + 10, seconds: 2);
+    }
+
+    /// <summary>The race's own time is the device's, so it is followed to its beginning only.</summary>
+    [Fact]
+    public void ARaceWithAServerInsideTheGameBeginsOverABadConnection()
+    {
+        using var loop = new GameLoop();
+        GameApp.Register();
+        Scenes.Load("RaceDragStripV2Night");
+        var race = DragRace.Current!;
+        (race.Server, race.Distance, race.MinLatency, race.MaxLatency, race.LostChance) = (DragRace.TypeServer.Local, Distance.Distance18, 20, 60, 5);
+        var begun = Stopwatch.GetTimestamp();
+        while (Screens.CurrentScreen is not HUDScreen { IsActive: true } || !race.DragRaceProvider.RaceIsPrepared)
+        {
+            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 25, $"It did not begin. {string.Join(" ", Screens.Stack)}");
+            loop.Step(1 / 60.0, draws: false);
+            Thread.Sleep(1);
+        }
+        Assert.Equal((2, "mizara_kado", true), (race.DragRaceProvider.Cars.Count, race.DragRaceProvider.PlayerCar!.AssetName, race.DragRaceProvider.OpponentCar is not null));
     }
 
     [Theory, InlineData(false, 3.5), InlineData(true, 2.5)]

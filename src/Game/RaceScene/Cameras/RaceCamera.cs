@@ -31,7 +31,7 @@ public sealed class RaceCamera : Component
     private readonly bool _isEyeToEye = Chance.Shared.Next() > .5f;
     private Shot _shot;
     private FilmView _from, _last;
-    private float _time, _blendSeconds, _panel, _speed;
+    private float _time, _blendSeconds, _panel, _speed, _fromX, _x;
     private bool _isWon;
 
     private enum Shot { Intro, Ready, Burnout, Roll, Line, Chase, Finish, SlowMotion, Cutscene }
@@ -50,9 +50,10 @@ public sealed class RaceCamera : Component
         if (_time < _blendSeconds)
         {
             var share = FilmView.Ease(_time / _blendSeconds);
-            view = _shot == Shot.Roll ? FilmView.BlendRound(_from, view, share, car.Root!.Position) : FilmView.Blend(_from, view, share);
+            // On its way to the line the car takes the picture along; at the launch it leaps out of it.
+            view = _shot == Shot.Roll ? FilmView.BlendRound(_from.Along(car.Root!.Position.X - _fromX), view, share, car.Root.Position) : FilmView.Blend(_from, view, share);
         }
-        _last = view;
+        (_last, _x) = (view, car.Root!.Position.X);
         Camera.Transform.SetPose(view.From, view.Rotation * Rotation.About(Vector3.UnitZ, _shot == Shot.Chase ? _feel.Roll : 0));
         GarageCameraMover.SetCameraFieldOfView(Camera, view.FieldOfView, view.Center);
         Graphics.Globals.Set("_Speed", _shot == Shot.Chase ? car.Vyro!.Velocity.X : 0);
@@ -189,5 +190,5 @@ public sealed class RaceCamera : Component
         return view with { From = view.Aim + way };
     }
 
-    private void Go(Shot shot, float blendSeconds = 0) => (_shot, _from, _time, _blendSeconds) = (shot, _last, 0, blendSeconds);
+    private void Go(Shot shot, float blendSeconds = 0) => (_shot, _from, _fromX, _time, _blendSeconds) = (shot, _last, _x, 0, blendSeconds);
 }
