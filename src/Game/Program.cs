@@ -39,6 +39,7 @@ internal static class Program
         }
         StartScene.IsOpenAlready = data is null;
         if (!Scenes.Load(options.Scene)) return 1;
+        if (data is not null && Path.GetFileName(AppData.Folder.Path) != options.DataFolder) StartNotices.Add("lbl_notice_temporary");
         OpenSound().Forget();
         host.Run();
         Preload.End();
