@@ -101,6 +101,6 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     private static (int, int, bool)? GetMissions()
     {
         var missions = Services.MissionsProcessor.Missions.Where(static mission => mission is { IsValid: true, Type: MissionType.Daily }).ToArray();
-        return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, missions.Any(static mission => mission.Progress.IsDone && !mission.Claimed));
+        return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, Services.MissionsProcessor.HasNews);
     }
 }
