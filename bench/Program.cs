@@ -4,7 +4,7 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
-// "Bench races 10 50 100" holds that many online races at once, "Bench render" draws both worlds, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
+// "Bench races 10 50 100" holds that many online races at once, "Bench render" draws both worlds, "Bench garage" goes through all cars, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
 if (args is ["races", .. var counts])
 {
     RaceCapacity.WarmUp();
@@ -24,6 +24,11 @@ if (args is ["players-stored", var stored])
 if (args is ["render"])
 {
     RenderBench.Run();
+    return 0;
+}
+if (args is ["garage"])
+{
+    GarageBench.Run();
     return 0;
 }
 // In this process: the builds of the benchmark library know nothing of our folders.

@@ -35,6 +35,7 @@ internal static class Program
         else GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
         StartScene.IsOpenAlready = data is null;
         if (!Scenes.Load(options.Scene)) return 1;
+        if (data is not null && Path.GetFileName(AppData.Folder.Path) != options.DataFolder) StartNotices.Add("lbl_notice_temporary");
         OpenSound().Forget();
         host.Run();
         Preload.End();

@@ -128,16 +128,17 @@ public sealed class HostileCallTests : IDisposable
         var id = _thief.StartRace(RaceMode.Campaign).RaceId!;
         var car = RaceCarFactory.CreateCar(TestCity.Cars["kettra_boxen"], false, default);
         var simulation = new OneCarRaceSimulation();
-        var time = simulation.RunRace(car, Distance.Distance14, isBurnout: false, isWetAsphalt: false);
+        var race = TestCity.Rules.CampaignRaces[0];
+        var time = simulation.RunRace(car, race.RaceTrack.Distance, race.HasBurnout, race.RaceTrack.IsWet);
 
-        // He has driven honestly against somebody who never started, and says that his car was another.
+        // He has driven honestly against somebody who never started, and says that car and track were others.
         var answer = _thief.Call(new ValidateRaceCall
         {
             RaceMode = RaceMode.Campaign,
             Details = new RaceValidationDetails
             {
                 PlayerRaceDetails = simulation.Logic!.GetRaceStats(car).ToCarRaceDetails(),
-                TrackSettings = new TrackSettings(false, false, 402.336f),
+                TrackSettings = new TrackSettings(false, false, 1),
                 PlayerCarAssetName = "xarion_null",
             },
         });

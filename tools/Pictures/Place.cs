@@ -19,6 +19,7 @@ internal static class Place
     private static (int Width, int Height, float Blur) FormatOf(string picture) =>
         picture == "Pictures/Street" ? (960, 540, 9)
         : picture.StartsWith("Pictures/Loading/", StringComparison.Ordinal) ? (1920, 1080, 0)
+        : picture.StartsWith("Pictures/Classes/", StringComparison.Ordinal) ? (692, 1440, 0)
         : (2560, 1280, 0);
 
     public static SKImage Take(string picture)

@@ -113,6 +113,8 @@ internal sealed class Orders(PlayerRequest request)
     private void Remember(OfferOnSale offer, string entityId, int quantity)
     {
         new Missions(request).Count(MissionTriggerType.BuyAnyItem);
+        // The deals of other days are of no interest any more.
+        if (offer.IsDaily) request.Game.PlayerState.ShopState.PurchasedItems.RemoveAll(old => old.Split('@')[^1] != entityId.Split('@')[^1]);
         for (var i = 0; i < quantity; i++)
         {
             if (offer.LimitKey is { } key) new LimitedPurchases(request).Add(key);

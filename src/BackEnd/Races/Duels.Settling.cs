@@ -2,6 +2,7 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
@@ -18,14 +19,24 @@ internal sealed partial class Duels
     /// <summary>Whoever leaves the betting has lost.</summary>
     private void Forfeit(Duel duel, DuelPlayer leaver)
     {
-        foreach (var player in duel.People)
+        if (duel.Betting is null)
+        {
+            CallOff(duel);
+            return;
+        }
+
+        // What the leaver no longer has, nobody wins.
+        var isPaid = true;
+        foreach (var player in duel.People.OrderBy(player => player != leaver))
+        {
+            isPaid = isPaid && ConfirmBank(duel, player);
             With(player.Id, request =>
             {
-                ConfirmBank(request, duel);
                 request.Run(new InboxAllocateStakes(player != leaver, null, null));
                 request.Record.Match = null;
                 request.Save();
             });
+        }
         foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
         Forget(duel);
     }
@@ -120,7 +131,10 @@ internal sealed partial class Duels
             var isHard = outcome.Bank?.ItemName == Balance.ItemMapping.HardCurrencyItem.Name;
             results = results with { Soft = results.Soft + Balance.Stakes!.EntryStake.Amount + (isHard ? 0 : won), Hard = results.Hard + (isHard ? won : 0) };
         }
-        if (outcome.Race.RaceResult!.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and var time } && outcome.IsQuarterMile)
+        // Whoever lost with less time than the winner has started too early.
+        var times = outcome.Race.RaceResult!;
+        if (outcome.IsQuarterMile && times.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and < DragRaceLogic.MaxTimeRace and var time }
+            && times.PlayerDetails.Find(player => player.PlayerId == times.Winner)?.RaceTime <= time)
             results = results with { QuarterMileTime = Math.Min(time, results.QuarterMileTime ?? double.MaxValue) };
         request.Record.Results = results;
     }

@@ -47,12 +47,6 @@ internal static class BalanceIcons
     [Address("Icons/Modes/Test")] private static Sprite Test => Icon.Tune;
     [Address("Icons/Modes/Free")] private static Sprite Free => Icon.Car;
 
-    [Address("Icons/Classes/D")] private static Sprite ClassD => Icon.Flag;
-    [Address("Icons/Classes/C")] private static Sprite ClassC => Icon.Flag;
-    [Address("Icons/Classes/B")] private static Sprite ClassB => Icon.Flag;
-    [Address("Icons/Classes/A")] private static Sprite ClassA => Icon.Flag;
-    [Address("Icons/Classes/S")] private static Sprite ClassS => Icon.Flag;
-
     private static Sprite Points(string carClass, int index) =>
         new NamedSprite($"Icon_Division{carClass}", Icon.Medal) { Tint = Ladders.CarClass(index) };
 }

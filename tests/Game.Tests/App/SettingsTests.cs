@@ -88,3 +88,24 @@ public sealed class SettingsTests
         }
     }
 }
+
+public sealed class ConsoleLogTests
+{
+    [Fact]
+    public void TheLastLinesThatPassTheFilterAreShown()
+    {
+        using var game = new GameStage("Gallery/Start/Log");
+        game.Step();
+        var log = Scenes.Find<QVX.Tools.ConsoleLogController>()!;
+        for (var i = 0; i < 30; i++) log.OnLogReceived(new(LogKind.Log, $"line {i}", ""));
+        Assert.Equal(Enumerable.Range(5, 25).Select(i => $"line {i}"), log.Texts);
+
+        log.ApplyFilter("LINE 2");
+        log.OnLogReceived(new(LogKind.Error, "another", ""));
+        log.OnLogReceived(new(LogKind.Error, "line 2" + new string('x', 20_000), ""));
+        Assert.Equal(11, log.Texts.Count());
+        Assert.Equal(14_999 + " | LOG CUTTED".Length, log.Texts.Last().Length);
+        log.CopyToClipBoard();
+        Assert.Contains("another", Desktop.Clipboard);
+    }
+}

@@ -29,9 +29,9 @@ public sealed class HandlerTests
 
         void OpenAndClose(Type screen)
         {
-            game.Run((Task)Call(screen, nameof(Screens.PushAndOpen)));
+            stage.Finish((Task)Call(screen, nameof(Screens.PushAndOpen)));
             game.Run(.2);
-            game.Run((Task)Call(screen, nameof(Screens.PopScreen)));
+            stage.Finish((Task)Call(screen, nameof(Screens.PopScreen)));
             game.Run(.5);
         }
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
@@ -93,10 +94,15 @@ internal sealed class TestSession : IDisposable
         for (var time = 0.0; time < seconds; time += Frame) Step();
     }
 
-    /// <summary>Steps frames until the task is done: 60 s of game time at most. Fails as the task does.</summary>
+    /// <summary>
+    /// Steps frames until the task is done: 60 s of game time at most, and as long as other threads may still be loading
+    /// something for it. Fails as the task does.
+    /// </summary>
     public void Run(Task task)
     {
         for (var i = 0; i < LongestRun && !task.IsCompleted; i++) Step();
+        for (var begun = Stopwatch.GetTimestamp(); !task.IsCompleted && Stopwatch.GetElapsedTime(begun).TotalSeconds < 20; Thread.Yield())
+            GameLoop.Current.Step(Frame, draws: false);
         Assert.True(task.IsCompleted, "The task has not ended.");
         task.GetAwaiter().GetResult();
     }

@@ -133,7 +133,7 @@ internal sealed partial class CarPlatform : Component
     private void Build(CarState carState, bool isFirst)
     {
         var customizer = CarCustomizer.From(carState);
-        var car = CarData = CarBuilder.NewCar(carState.Balance.AssetName, physics: true, sound: true, rpm: true)
+        var car = CarData = CarBuilder.NewCar(carState.Balance.AssetName, physics: true, sound: false, rpm: false)
             .For(inRace: false, CarLightsSetter).SetCustomizer(customizer).Create();
         car.SetupToTransform(Transform, SteerAngle, prewarm: true, allowWheelRotation: false);
         (_gravity, _gravityDuration) = (InitialGravity, ApplyGravityDurationSec);

@@ -7,14 +7,17 @@ namespace QVX;
 internal sealed class LightSweep : Component
 {
     private const float Width = 1500, Way = 3300;
+    private const double LeastBetween = 1; // light that flashes more often hurts some people
 
-    private double _begun;
+    private static readonly Color Tint = Color.Parse("#D9DCFF");
+
+    private double _begun = double.NegativeInfinity;
 
     [Authored] public required RectTransform Light { get; init; }
     [Authored] public float Seconds { get; init; }
 
-    /// <param name="strength">1 hides the car for a moment.</param>
-    public static SceneObject Build(out LightSweep sweep, float strength = 1, float seconds = .42f)
+    /// <param name="strength">1 is solid.</param>
+    public static SceneObject Build(out LightSweep sweep, float strength = .7f, float seconds = .42f)
     {
         var light = Place.At(0, 0, Width, 1080, Align.Center);
         sweep = new() { Light = light, Seconds = seconds };
@@ -24,16 +27,17 @@ internal sealed class LightSweep : Component
             new SceneObject("light")
             {
                 light,
-                new Gradient { Stops = [Stop(0, 0), Stop(.3f, .55f), Stop(.42f, .92f), Stop(.58f, .92f), Stop(.7f, .55f), Stop(1, 0)] },
+                new Gradient { Stops = [Stop(0, 0), Stop(.3f, .4f), Stop(.45f, 1), Stop(.55f, 1), Stop(.7f, .4f), Stop(1, 0)] },
             },
         };
 
-        GradientStop Stop(float at, float alpha) => new(at, Color.White.WithAlpha(alpha * strength));
+        GradientStop Stop(float at, float alpha) => new(at, Tint.WithAlpha(alpha * strength));
     }
 
-    /// <summary>Begins to pass; completes while it is over the car.</summary>
+    /// <summary>Begins to pass; completes while it is over the car. For who hurries through a list it stays away.</summary>
     public async Task Cover()
     {
+        if (GameTime.UnscaledNow - _begun < LeastBetween) return;
         Object.SetActive(false);
         Object.SetActive(true);
         await Wait.RealSeconds(Seconds / 2);

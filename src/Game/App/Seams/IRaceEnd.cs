@@ -8,9 +8,16 @@ public enum RaceReward { None, Base, Locked, CampaignClassComplete, CampaignChap
 
 /// <param name="Race">The outcome and everything that was driven.</param>
 /// <param name="Rewards">Empty for a race that gives none.</param>
-/// <param name="DurabilitySpent">What the car has lost.</param>
+/// <param name="DurabilitySpent">Per cent of its condition that the car has lost.</param>
 public sealed record RaceOutcome(
-    RaceEndEssentials Race, CarRaceStats RivalStats, IReadOnlyDictionary<RaceReward, ItemArray> Rewards, int DurabilitySpent);
+    RaceEndEssentials Race, CarRaceStats RivalStats, IReadOnlyDictionary<RaceReward, ItemArray> Rewards, int DurabilitySpent)
+{
+    /// <summary>The player rolled before the green. His time means nothing.</summary>
+    public bool IsFalseStart { get; init; }
+
+    /// <summary>Off when the back end could not be told of it.</summary>
+    public bool IsCounted { get; init; } = true;
+}
 
 /// <summary>What the race scene hands over to when the cars are home.</summary>
 public interface IRaceEnd

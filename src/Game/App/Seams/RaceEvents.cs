@@ -9,6 +9,9 @@ public sealed class RaceEvents
     /// <summary>A race was chosen and its settings are made.</summary>
     public event Action<RaceSettings>? RaceJoined;
 
+    /// <summary>A race was granted, and its scene is there; with the back end's id, which may be empty, and the scene's name.</summary>
+    public event Action<string, string, RaceSettings>? RaceStarted;
+
     /// <summary>A race has ended and the back end knows it.</summary>
     public event Action<RaceEndEssentials>? RaceEnd;
 
@@ -27,6 +30,7 @@ public sealed class RaceEvents
     public event Action? RunningChanged;
 
     public void TellJoined(RaceSettings race) => RaceJoined?.Invoke(race);
+    public void TellStarted(string raceId, string raceLocation, RaceSettings race) => RaceStarted?.Invoke(raceId, raceLocation, race);
     public void TellEnd(RaceEndEssentials race) => RaceEnd?.Invoke(race);
 }
 

@@ -1,6 +1,7 @@
 using Q2X;
 using Q2X.Notifications;
 using QVX.Cloud.Shared;
+using QVX.Render;
 using QVX.Sound;
 using QVX.Tutorial;
 using Vantra;
@@ -41,6 +42,8 @@ public static partial class Services
         Set(new NotificationController(new DesktopNotificationManager(), static () => GameContent.Balance?.NotificationBalance));
         Set<IWebViewService>(new WebViewService());
 
+        // Without a graphics card the lowest tier stays, unless the player has chosen another.
+        if (!Device.DrawsInSoftware) GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
         Server.Report = AppErrorsHandler.Report;
         Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);
         Window.FocusChanged += OnApplicatonFocus;

@@ -80,6 +80,7 @@ internal sealed class StartScene : Component
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
             if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
+            await StartNotices.Tell();
         }
         finally
         {
@@ -91,8 +92,12 @@ internal sealed class StartScene : Component
     {
         var settings = Services.Settings;
         if (settings.AgeIsVerified) return;
-        await AgeGateScreen.Open();
-        while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
+        do
+        {
+            await AgeGateScreen.Open();
+            while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
+        }
+        while (!AgeGateScreen.GetPresenter().IsPassed);
         settings.AgeIsVerified = true;
         settings.Save();
     }

@@ -27,10 +27,12 @@ public sealed partial class DragRace
     {
         try
         {
+            var verdict = Exit.Judge(this, isWin);
             await HUDScreen.Close();
             await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
-            IsWin = isWin;
-            RaceNeighbours.Current.Exit.ShowResult(this);
+            IsWin = await verdict;
+            Lifetime.ThrowIfCancellationRequested();
+            Exit.ShowResult(this);
         }
         catch (OperationCanceledException) { } // the scene has gone
         catch (Exception e)

@@ -89,6 +89,9 @@ public sealed partial class DragRace : Component, IRaceSteps
     public string? RaceId { get; private set; }
     public RaceSettings? RaceSettings { get; set; }
 
+    /// <summary>Where this race leads to.</summary>
+    public IRaceExit Exit { get => field ?? RaceNeighbours.Current.Exit; set; }
+
     /// <summary>None draws one.</summary>
     public Customize? OpponentCustomization { get; set; }
 
@@ -176,7 +179,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     private void GiveUp(Exception error)
     {
         EngineLog.Exception(error, this);
-        RaceNeighbours.Current.Exit.Leave();
+        Exit.Leave();
     }
 
     protected override void OnDestroy()

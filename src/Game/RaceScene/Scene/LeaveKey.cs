@@ -7,6 +7,6 @@ internal sealed class LeaveKey : Component
 {
     protected override void Update()
     {
-        if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Back)) RaceNeighbours.Current.Exit.Leave();
+        if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Back)) DragRace.Current?.Exit.Leave();
     }
 }

@@ -12,8 +12,14 @@ internal sealed class RaceHandover : Component
     {
         var neighbours = RaceNeighbours.Current;
         if (neighbours.NextRace is not { } settings) return;
-        neighbours.NextRace = null;
-        DragRace.SetupSettings(raceId: "", settings);
+        var exit = neighbours.NextExit;
+        (neighbours.NextRace, neighbours.NextExit) = (null, null);
+        DragRace.SetupSettings((exit as LaunchedRace)?.RaceId, settings);
+        if (exit is not null)
+        {
+            DragRace.Exit = exit;
+            return;
+        }
         // The rival comes as he stood beside the player before the race, unless nobody could tell the two apart.
         if (settings.OwnerCar != settings.OpponentCar) DragRace.OpponentCustomization = Customize.CreateDefault();
     }

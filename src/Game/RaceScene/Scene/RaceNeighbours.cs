@@ -13,6 +13,9 @@ public sealed class RaceNeighbours
 
     /// <summary>For the next race scene. One that was opened by itself races as it was authored.</summary>
     public RaceSettings? NextRace { get; set; }
+
+    /// <summary>Where it leads to; without one to <see cref="Exit"/>.</summary>
+    public IRaceExit? NextExit { get; set; }
 }
 
 /// <summary>What the race tells the sound.</summary>
@@ -45,7 +48,10 @@ public sealed class SilentRace : IRaceSound
 /// <summary>Where a race leads to.</summary>
 public interface IRaceExit
 {
-    /// <summary>The cars are home, and it is known who has won.</summary>
+    /// <summary>The cars are home. The answer is the outcome that counts.</summary>
+    Task<bool> Judge(DragRace race, bool isWin) => Task.FromResult(isWin);
+
+    /// <summary>The outcome is known, and the instruments have gone.</summary>
     void ShowResult(DragRace race);
 
     /// <summary>The race ends early.</summary>

@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
 
@@ -18,6 +20,77 @@ internal static class CareerPages
 
     [Address("Gallery/Career/Races/Passed")]
     private static SceneObject[] PassedRace() => Opens(static () => CampaignRacesScreen.Open(Services.Player.Context!.GameBalance.CampaignRaces[0].CampaignChapter));
+
+    [Address("Gallery/Career/Missions")] private static SceneObject[] Missions() => Opens(OpenMissions);
+    [Address("Gallery/Career/Missions/Info")] private static SceneObject[] MissionsInfo() => Opens(static () => OpenMissions(MissionsInfoScreen.Open));
+
+    [Address("Gallery/Career/Missions/Gift")]
+    private static SceneObject[] Gift() => Opens(static () => OpenMissions(static () =>
+    {
+        var step = Services.Player.Context!.GameBalance.DailyMissionsRewards[3];
+        MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
+        return Task.CompletedTask;
+    }));
+
+    [Address("Gallery/Career/Tiers")] private static SceneObject[] Tiers() => Opens(static () => DivisionsTierScreen.Open());
+    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, static () => DivisionsScreen.Open());
+    [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
+
+    [Address("Gallery/Career/Divisions/Ladder")]
+    private static SceneObject[] Ladder() => OpensDivisions(530, static async () =>
+    {
+        await DivisionsScreen.Open();
+        DivisionsScreen.GetPresenter().OpenDivisionsProgressInfo();
+    });
+
+    [Address("Gallery/Career/Divisions/Up")] private static SceneObject[] MovedUp() => OpensDivisions(412, static () => ShowPoints(40));
+    [Address("Gallery/Career/Divisions/Lost")] private static SceneObject[] Lost() => OpensDivisions(430, static () => ShowPoints(-10));
+
+    [Address("Gallery/Career/Divisions/Season")]
+    private static SceneObject[] SeasonEnd() => OpensDivisions(2140, static async () =>
+    {
+        await DivisionsScreen.Open();
+        var balance = Services.Player.Context!.GameBalance;
+        await DivisionEndRewardPopup.Open([.. new[] { ("soft", 1500), ("hard", 10), ("ticket_division", 5) }.Select(item => new ItemAmount(balance.GetItem(item.Item1), item.Item2))], 3);
+    });
+
+    private static async Task ShowPoints(int change)
+    {
+        await DivisionsScreen.Open();
+        DivisionsUpdateLevelPopup.Open(new(new ItemAmount(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, change)), null);
+    }
+
+    private static SceneObject[] OpensDivisions(int points, Func<Task> open) => Opens(() =>
+    {
+        ((DemoPlayer)Services.Player).Hold("points_D", points);
+        return open();
+    });
+
+    private static Task OpenMissions() => OpenMissions(static () => Task.CompletedTask);
+
+    /// <summary>In the middle of an evening: one mission and one gift wait to be claimed.</summary>
+    private static async Task OpenMissions(Func<Task> over)
+    {
+        var player = (DemoPlayer)Services.Player;
+        var state = player.Context.PlayerState.MissionsState;
+        (string Name, float Progress)[] missions =
+        [
+            ("daily_0_first_1", 1), ("daily_0_first_2", 3), ("daily_0_first_3", 4), ("weekly_1_1", 22), ("once_buy_3", 2), ("once_win_050", 31), ("once_win_075", 31),
+            ("once_win_100", 31), ("once_win_125", 31), ("once_win_150", 31),
+        ];
+        state.Missions = [.. missions.Select(static mission =>
+        {
+            var begun = MissionProgressState.Create(mission.Name, DemoPlayer.Begin.AddHours(mission.Name.StartsWith("daily") ? 7.2 : 70));
+            begun.Progress = mission.Progress;
+            return begun;
+        })];
+        state.Missions[0].SetClaimed();
+        state.ClaimedDailyRewards = ["daily_step_1", "daily_step_2"];
+        player.Hold("activity", 60);
+        Services.MissionsProcessor.InvalidateMissionsState();
+        await MissionsScreen.Open();
+        await over();
+    }
 
     private static SceneObject[] Opens(Func<Task> open, CampaignRace? passed = null) =>
     [

@@ -20,7 +20,8 @@ internal static class Gallery
     }
 
     /// <summary>Opens a screen as the game does, for a made-up player.</summary>
-    public static SceneObject[] Opens(Func<Task> open) =>
+    /// <param name="cars">His; without any, four usual ones.</param>
+    public static SceneObject[] Opens(Func<Task> open, params string[] cars) =>
     [
         new("page")
         {
@@ -28,7 +29,7 @@ internal static class Gallery
             {
                 Open = async () =>
                 {
-                    await DemoPlayer.SignIn();
+                    await DemoPlayer.SignIn(cars);
                     await open();
                 },
             },

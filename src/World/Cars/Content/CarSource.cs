@@ -19,6 +19,7 @@ internal sealed class CarSource
     private readonly Lazy<CarModeler> _modeler;
     private readonly Lazy<CarMaterials> _materials;
     private readonly Lazy<CarModel> _stock;
+    private readonly Lazy<WheelModel[]> _stockWheels;
 
     private CarSource(string asset, string blueprint, string physics)
     {
@@ -28,6 +29,7 @@ internal sealed class CarSource
         _modeler = new(() => new(Blueprint));
         _materials = new(() => new(Blueprint));
         _stock = new(() => Modeler.Build());
+        _stockWheels = new(() => [Modeler.BuildWheel(front: true, left: true), Modeler.BuildWheel(true, false), Modeler.BuildWheel(false, true), Modeler.BuildWheel(false, false)]);
     }
 
     public string Asset { get; }
@@ -38,6 +40,10 @@ internal sealed class CarSource
 
     /// <summary>The body in its stock look.</summary>
     public CarModel Stock => _stock.Value;
+
+    /// <param name="kit">Null for those that it is bought with.</param>
+    public WheelModel Wheel(bool front, bool left, string? kit) =>
+        kit is null ? _stockWheels.Value[(front ? 0 : 2) + (left ? 0 : 1)] : Modeler.BuildWheel(front, left, kit);
 
     /// <summary>Null when no blueprint has that name.</summary>
     public static CarSource? Of(string asset)
@@ -51,7 +57,7 @@ internal sealed class CarSource
 
     /// <summary>Models a car beside the game, which would halt for a quarter of a second. Without it the first use does.</summary>
     public static Task Prepare(string asset) =>
-        Of(asset) is { } source ? Task.Run(() => (source.Physics, source.Stock)) : Task.CompletedTask;
+        Of(asset) is { } source ? Task.Run(() => (source.Physics, source.Stock, source._stockWheels.Value)) : Task.CompletedTask;
 
     /// <summary>
     /// From the car's origin to the body's. The physics puts the front axles of all cars at the same place, so that none

@@ -138,7 +138,7 @@ internal static class CarTemplates
     private static SceneObject MakeWheel(CarSource source, CarPart part, bool left, string? kit)
     {
         var front = part == CarPart.FrontWheels;
-        var wheel = source.Modeler.BuildWheel(front, left, kit);
+        var wheel = source.Wheel(front, left, kit);
         float width = wheel.Tyre.Width, rim = wheel.Tyre.RimRadius / width;
         var locator = new SceneObject($"locator_wheel_{(front ? 'f' : 'r')}{(left ? 'l' : 'r')}")
         {

@@ -5,21 +5,30 @@ using Vantra;
 namespace QVX.Presentation;
 
 /// <summary>
-/// The pictures of the campaign's classes: the cars of the class on the strip before the first race of the night. Each
-/// chapter shows a quarter, so each quarter holds one car.
+/// The pictures of the campaign's classes: the cars of the class on the strip before the first race, at the hour and in the
+/// weather of its races. Each chapter shows a quarter, so each quarter holds one car; the class's own tile shows one of them.
 /// </summary>
 internal static class CampaignScenes
 {
     /// <summary>Beyond the start, whose lights would stand in the middle.</summary>
     private const float Place = StripPlan.MastPeriod;
 
-    [Address("Show/Pictures/Campaign/D")] private static SceneObject[] ClassD() => LineUp("kettra_boxen", "pomlo_tik", "ostrel_vixa", "ravnik_skarn");
-    [Address("Show/Pictures/Campaign/C")] private static SceneObject[] ClassC() => LineUp("lorvane_estrin", "mizara_kado", "ohmera_lune", "selvane_aurel");
-    [Address("Show/Pictures/Campaign/B")] private static SceneObject[] ClassB() => LineUp("stallard_hacksaw", "brannock_drover", "brannock_thresher", "duggan_maul");
-    [Address("Show/Pictures/Campaign/A")] private static SceneObject[] ClassA() => LineUp("velletto_sparra", "tessik_nimbo", "korvo_lancet", "aldwyn_merle");
-    [Address("Show/Pictures/Campaign/S")] private static SceneObject[] ClassS() => LineUp("maravel_orcan", "iskarne_umbrel", "obrecht_kelvane", "xarion_null");
+    /// <summary>A class on its tile: metres from the car, and how far from its nose one looks.</summary>
+    private const float TileDistance = 10.4f, TileTurn = 22;
 
-    private static SceneObject[] LineUp(string first, string second, string third, string fourth)
+    [Address("Show/Pictures/Campaign/D")] private static SceneObject[] ClassD() => LineUp(CampaignHour.WetNight, "kettra_boxen", "pomlo_tik", "ostrel_vixa", "ravnik_skarn");
+    [Address("Show/Pictures/Campaign/C")] private static SceneObject[] ClassC() => LineUp(CampaignHour.Evening, "lorvane_estrin", "mizara_kado", "ohmera_lune", "selvane_aurel");
+    [Address("Show/Pictures/Campaign/B")] private static SceneObject[] ClassB() => LineUp(CampaignHour.DryNight, "stallard_hacksaw", "brannock_drover", "brannock_thresher", "duggan_maul");
+    [Address("Show/Pictures/Campaign/A")] private static SceneObject[] ClassA() => LineUp(CampaignHour.RainyDay, "velletto_sparra", "tessik_nimbo", "korvo_lancet", "aldwyn_merle");
+    [Address("Show/Pictures/Campaign/S")] private static SceneObject[] ClassS() => LineUp(CampaignHour.BeforeMidnight, "maravel_orcan", "iskarne_umbrel", "obrecht_kelvane", "xarion_null");
+
+    [Address("Show/Pictures/Classes/D")] private static SceneObject[] TileD() => Tile(CampaignHour.WetNight, "kettra_boxen", isLeft: true);
+    [Address("Show/Pictures/Classes/C")] private static SceneObject[] TileC() => Tile(CampaignHour.Evening, "selvane_aurel", isLeft: false);
+    [Address("Show/Pictures/Classes/B")] private static SceneObject[] TileB() => Tile(CampaignHour.DryNight, "brannock_thresher", isLeft: true);
+    [Address("Show/Pictures/Classes/A")] private static SceneObject[] TileA() => Tile(CampaignHour.RainyDay, "velletto_sparra", isLeft: false);
+    [Address("Show/Pictures/Classes/S")] private static SceneObject[] TileS() => Tile(CampaignHour.BeforeMidnight, "maravel_orcan", isLeft: true);
+
+    private static SceneObject[] LineUp(CampaignHour hour, string first, string second, string third, string fourth)
     {
         var camera = new Camera { Far = 1500, Near = .2f, FieldOfView = 27 };
         var scene = WorldScenes.Strip(camera,
@@ -27,6 +36,20 @@ internal static class CampaignScenes
             Car(first, 5.05f, -87), Car(second, 1.68f, -76), Car(third, -1.68f, -104), Car(fourth, -5.05f, -93));
         camera.Transform.Position = new(Place - 12, 1.2f, 0);
         camera.Transform.LookAt(new(Place, 2.1f, 0));
+        hour.Begin();
+        return scene;
+    }
+
+    /// <param name="isLeft">The lane: behind the car stand the other side's rail and signs.</param>
+    private static SceneObject[] Tile(CampaignHour hour, string asset, bool isLeft)
+    {
+        var (camera, side, turn) = (new Camera { Far = 1500, Near = .2f }, isLeft ? 1 : -1, Maths.ToRadians(TileTurn));
+        var scene = WorldScenes.Strip(camera, new SceneObject("lights") { LampTemplates.SetterWithGroundLights() }, Car(asset, side * StripPlan.Lane, -90));
+        var car = new Vector3(Place + 3, .62f, side * StripPlan.Lane);
+        camera.Transform.Position = car + new Vector3(-MathF.Cos(turn), .035f, -side * MathF.Sin(turn)) * TileDistance;
+        camera.Transform.LookAt(car);
+        GarageCameraMover.SetCameraFieldOfView(camera, 40, new(.5f + .03f * side, .54f));
+        hour.Begin();
         return scene;
     }
 

@@ -25,16 +25,20 @@ internal static class CarDealerScreenTemplate
             new SceneObject("title") { Place.Across(0, 100), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_dealer_empty") },
             new SceneObject("text") { Place.Across(110, 50), new Label { Role = Style.PopupBody, Align = Align.Center, Color = Style.SecondText }, new Localized("lbl_dealer_empty_desc") },
         };
+        var list = strip.Build(Place.Fill());
+        list.Add(new UiGroup());
+        var listComes = Motion.State(CarDealerScreenView.HideInfoAnimState, Motion.Slide(list.Name, new(0, -48)));
+        Planimator movement = new() { States = { listComes, listComes.Reversed(CarDealerScreenView.ShowInfoAnimState, .2f) } };
         return Motion.Screen(new("Dealer")
         {
             new CarDealerScreen { Options = { AdditiveScene = SceneLoader.DealerSceneName } }, camera,
             new CarDealerScreenView
             {
-                TopWidget = top, ShortCard = shortCard, DescriptionInfoPanel = description, Info = info, Strip = strip, Price = price, Buy = buy,
+                TopWidget = top, ShortCard = shortCard, DescriptionInfoPanel = description, Info = info, Strip = strip, Movement = movement, Price = price, Buy = buy,
                 LoadingIndicator = loading, Camera = camera, Empty = empty,
             },
             NightVeils.Build(), card, all, empty,
-            strip.Build(64, 848),
+            new SceneObject("cars") { Place.OnScreen(64, 848, 1340, 168), movement, list },
             price.Build(Place.OnScreen(1433, 808, 410, 64), Style.Figure, Align.Center),
             new SceneObject("buy") { Place.OnScreen(1433, 888, 410, 128), buy, loading },
             top.Build("lbl_dealer_title"),

@@ -5,8 +5,11 @@ namespace QVX.UI;
 
 public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
 {
-    private readonly UIPool<CarTile> _poolItems = new();
+    /// <summary>The list makes room for the details, and comes back.</summary>
+    public const string ShowInfoAnimState = "Show-Info", HideInfoAnimState = "Hide-Info";
+
     private CarDealerScreenPresenter _presenter = null!;
+    private bool _descriptionVisible;
 
     [Authored] public required TopWidget TopWidget { get; init; }
 
@@ -15,6 +18,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
     [Authored] public required CarDescriptionView DescriptionInfoPanel { get; init; }
     [Authored] public required Button Info { get; init; }
     [Authored] public required CarStrip Strip { get; init; }
+    [Authored] public required Planimator Movement { get; init; }
     [Authored] public required UIPrice Price { get; init; }
     [Authored] public required Button Buy { get; init; }
     [Authored] public required SceneObject LoadingIndicator { get; init; }
@@ -47,21 +51,27 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
         Empty.SetActive(car is null);
         ShortCard.Object.SetActive(car is not null && !isOpen);
         DescriptionInfoPanel.Object.SetActive(car is not null && isOpen);
-        Strip.Object.SetActive(model.Cars.Count > 1 && !isOpen);
+        ShowStrip(model.Cars.Count > 1, isOpen);
         if (car is null) return;
 
         Price.Display(car.DealerCar.Cost);
         (isOpen ? DescriptionInfoPanel : ShortCard).Repaint(car.DealerCar.Car);
-        _poolItems.Rebuild(model.Cars, Strip.Tile, (tile, offer, _) => ShowTile(tile, offer, isChosen: offer == car.DealerCar, isBuying));
+        Strip.Show(model.Cars, car.DealerCar, static (tile, offer) => tile.ShowOffer(offer), offer => _presenter.OnSelectCar(offer.Car.Name), isUsable: !isBuying);
         if (model.ResetScroll) Strip.Scroll.Position = default;
     }
 
-    private void ShowTile(CarTile tile, DealerData.DealerCar offer, bool isChosen, bool isBuying)
+    private void ShowStrip(bool hasCars, bool isOpen)
     {
-        var name = offer.Car.Name;
-        tile.Button.SetAction(() => _presenter.OnSelectCar(name));
-        tile.Button.IsInteractable = !isBuying;
-        tile.ShowOffer(offer);
-        tile.SetChosen(isChosen);
+        if (isOpen != _descriptionVisible && Object.ActiveInHierarchy)
+        {
+            Strip.Object.SetActive(hasCars);
+            Movement.Play(isOpen ? ShowInfoAnimState : HideInfoAnimState, () => Strip.Object.SetActive(hasCars && !isOpen));
+        }
+        else if (!Movement.Playing)
+        {
+            Strip.Object.SetActive(hasCars && !isOpen);
+            if (Movement.IsActiveAndEnabled) Movement.Sample01(isOpen ? ShowInfoAnimState : HideInfoAnimState, 1);
+        }
+        _descriptionVisible = isOpen;
     }
 }

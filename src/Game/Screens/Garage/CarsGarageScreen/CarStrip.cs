@@ -3,19 +3,63 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The cars of a screen side by side, 1340×168. Where there are more, they fade out and scroll.</summary>
+/// <summary>
+/// The cars of a screen side by side, 1340×168. Where there are more, they fade out and scroll. Keys choose a car by going to it:
+/// <code>strip.Show(model.Cars, model.CurrentCar, static (tile, car) => tile.Show(car), presenter.OnSelectCar)</code>
+/// </summary>
 public sealed class CarStrip : UiComponent
 {
+    private readonly UIPool<CarTile> _tiles = new();
+    private Action<int>? _choose;
+    private int _count, _chosen;
+    private Control? _focus;
+
     [Authored] public ScrollView Scroll { get; private set; } = null!;
     [Authored] public CarTile Tile { get; private set; } = null!;
 
     /// <param name="first">What stands before the cars.</param>
-    public SceneObject Build(float x, float y, params ReadOnlySpan<SceneObject> first)
+    public SceneObject Build(RectTransform place, params ReadOnlySpan<SceneObject> first)
     {
         Tile = new();
-        var strip = ScrollStrip.Build(Place.OnScreen(x, y, 1340, 168), spacing: 16, out _, [.. first, Tile.Build(Place.Size(210, 168))]);
+        var strip = ScrollStrip.Build(place, spacing: 16, out _, [.. first, Tile.Build(Place.Size(210, 168))]);
         Scroll = strip.Get<ScrollView>()!;
         strip.Add(this);
         return strip;
+    }
+
+    public void Show<T>(IReadOnlyList<T> cars, T? chosen, Action<CarTile, T> paint, Action<T> choose, bool isUsable = true)
+    {
+        (_count, _chosen, _choose) = (cars.Count, -1, i => choose(cars[i]));
+        _tiles.Rebuild(cars, Tile, (tile, car, i) =>
+        {
+            var isChosen = Equals(car, chosen);
+            if (isChosen) _chosen = i;
+            tile.Button.SetAction(() => choose(car));
+            tile.Button.IsInteractable = isUsable;
+            paint(tile, car);
+            tile.SetChosen(isChosen);
+        });
+    }
+
+    protected override void Update()
+    {
+        var keys = GameLoop.Current.Part<Interface>();
+        var (before, now) = (IndexOf(_focus), IndexOf(_focus = keys.Selected));
+        if (now < 0 || now == before || now == _chosen || Input.IsPointerHeld()) return;
+        if (before >= 0 || _chosen < 0)
+        {
+            _choose!(now);
+            return;
+        }
+        // Who comes from elsewhere begins at the car that he looks at.
+        keys.Select(_focus = _tiles[_chosen].Button);
+        Scroll.Show(_tiles[_chosen].Rect);
+    }
+
+    private int IndexOf(Control? control)
+    {
+        for (var i = 0; i < _count && control is not null; i++)
+            if (_tiles[i].Button == control) return i;
+        return -1;
     }
 }

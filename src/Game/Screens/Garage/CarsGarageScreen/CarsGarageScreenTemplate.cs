@@ -30,7 +30,7 @@ internal static class CarsGarageScreenTemplate
                 Place.OnScreen(64, 680, 436, 40), new Row { Spacing = 16 },
                 number.Build(Place.Size()), new SceneObject("edition") { edition },
             },
-            strip.Build(64, 848, CarTile.BuildMore(Place.Size(210, 168), more, "lbl_mycars_buy")),
+            strip.Build(Place.OnScreen(64, 848, 1340, 168), CarTile.BuildMore(Place.Size(210, 168), more, "lbl_mycars_buy")),
             new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), select, new Localized("lbl_mycars_select_btn") },
             new SceneObject("first car") { Place.OnScreen(1433, 888, 410, 128), first, new Localized("lbl_mycars_buy") },
             new TopWidget().Build("lbl_mycars_title"),

@@ -6,7 +6,6 @@ namespace QVX.UI;
 
 public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel>
 {
-    private readonly UIPool<CarTile> _poolItems = new();
     private CarsGarageScreenPresenter _presenter = null!;
 
     [Authored] public required CarDescriptionView Description { get; init; }
@@ -39,7 +38,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel>
         BuyMoreItem.Object.SetActive(model.AvailableBuyMoreCar);
         if (car is not null) ShowCar(car);
 
-        _poolItems.Rebuild(model.Cars, Strip.Tile, (tile, shown, _) => ShowTile(tile, shown, isChosen: shown == car));
+        Strip.Show(model.Cars, car, static (tile, shown) => tile.Show(shown), shown => _presenter.OnSelectCar(shown.Id));
         if (model.ResetScroll) Strip.Scroll.Position = default;
     }
 
@@ -53,13 +52,5 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel>
         if (!isNumbered) return;
         NftNumber.Repaint("lbl_mycars_number".Localize(car.SerialNumber));
         NftEdition.Text = car.State.Edition ?? "";
-    }
-
-    private void ShowTile(CarTile tile, CarStateObject car, bool isChosen)
-    {
-        var id = car.Id;
-        tile.Button.SetAction(() => _presenter.OnSelectCar(id));
-        tile.Show(car);
-        tile.SetChosen(isChosen);
     }
 }

@@ -37,6 +37,6 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel>
         if (!hasCar) return;
         CarDescription.Repaint(model.CurrentCar!);
         foreach (var tile in (ReadOnlySpan<WorkTile>)[Upgrade, Customize, Service]) tile.Repaint();
-        Upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase);
+        Upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase && Upgrade.IsCarFree);
     }
 }

@@ -18,6 +18,9 @@ public sealed class WorkTile : UiComponent
     [Authored] public GarageTile Tile { get; private set; } = null!;
     [Authored] public WorkshopSlotType Type { get; init; }
 
+    /// <summary>Nobody works on the car.</summary>
+    public bool IsCarFree => _carHeldSlot is null;
+
     private static IWorkshopService Workshop => Services.UserWorkshop;
 
     public SceneObject Build(float x, float y, Sprite icon, string title)

@@ -13,9 +13,11 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
         return Open();
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+    protected override async Task AsyncActivate()
+    {
+        View!.Init(Presenter); // it is painted before it wakes
+        await RepaintAsyncTask();
+    }
 
     protected override void OnEnable()
     {

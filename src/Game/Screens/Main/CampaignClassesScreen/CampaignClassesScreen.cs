@@ -6,9 +6,11 @@ namespace QVX.UI;
 /// <summary>The campaign's classes side by side. The one with the next race leads on.</summary>
 public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScreen, CampaignClassesScreenModel, CampaignClassesScreenView, CampaignClassesScreenPresenter>
 {
-    protected override void OnWake() => View!.Init(Presenter);
-
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+    protected override async Task AsyncActivate()
+    {
+        View!.Init(Presenter); // it is painted before it wakes
+        await RepaintAsyncTask();
+    }
 
     protected override void OnEnable()
     {

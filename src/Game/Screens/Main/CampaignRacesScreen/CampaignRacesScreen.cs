@@ -13,11 +13,9 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
         return Open();
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate()
     {
-        View!.Init(Presenter);
+        View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
     }
 

@@ -65,7 +65,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
                 _shownRewards.Add(reward.NotificationId);
                 Services.User.ReadNotify(reward.NotificationId);
                 reward.InitializeBalance(Services.Player.Context!.GameBalance);
-                await DivisionEndRewardPopup.Open();
+                await DivisionEndRewardPopup.Open(reward.Reward, reward.SeasonNumber);
                 await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>());
             }
         }
@@ -86,7 +86,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnOpenClubs() => ClubScreen.Open().Forget();
     public void OnOpenInventory() => NFTInventoryScreen.Open().Forget();
     public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
-    public void OnOpenUser() => SettingsScreen.Open().Forget();
+    public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
 
     private PlayerRewardNotify? FindReward() =>
         Services.Player.Context?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));

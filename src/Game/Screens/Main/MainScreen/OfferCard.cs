@@ -17,7 +17,7 @@ public sealed class OfferCard : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        (Title, Gift, Price) = (new() { Role = Style.NarrowHeadline, Fit = TextFit.Shrink }, new(), new() { ColorAvailable = Style.Ink, ColorUnavailable = Style.Ink });
+        (Title, Gift, Price) = (new() { Role = Style.NarrowHeadline, Color = Style.Text, Fit = TextFit.Shrink }, new() { ColorAvailable = Style.Text }, new() { ColorAvailable = Style.Ink, ColorUnavailable = Style.Ink });
         Content = new("offer")
         {
             new SceneObject("title") { Place.At(28, 52, 380, 56), Title, new Localized() },

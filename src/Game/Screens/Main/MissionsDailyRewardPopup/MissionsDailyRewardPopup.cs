@@ -1,9 +1,36 @@
+using QVX.SerializationData.Items;
 using Vantra;
 
 namespace QVX.UI;
 
-public sealed class MissionsDailyRewardPopup : BaseScreen<MissionsDailyRewardPopup>
+/// <summary>What a gift of the day holds that still asks for more points.</summary>
+public sealed class MissionsDailyRewardPopup : RewardPopup<MissionsDailyRewardPopup, MissionsDailyRewardPopupPresenter>
 {
+    public static void Open(ItemArray rewards, int claimableAmount)
+    {
+        GetPresenter().Setup(rewards, claimableAmount);
+        Open().Forget();
+    }
+
     [Address("Screens/MissionsDailyRewardPopup")]
-    private static SceneObject Template() => ComingTemplate.Make(new MissionsDailyRewardPopup());
+    private static SceneObject Template() => RewardPopupTemplate.Build(new MissionsDailyRewardPopup());
+}
+
+public sealed class MissionsDailyRewardPopupPresenter : RewardPopupPresenter
+{
+    private int _claimableAmount;
+
+    public void Setup(ItemArray rewards, int claimableAmount)
+    {
+        Setup(rewards);
+        _claimableAmount = claimableAmount;
+    }
+
+    public override async Task UpdateModel()
+    {
+        await base.UpdateModel();
+        (Model.HeaderText, Model.DescriptionText) = ("lbl_missions_dailyrewards".Localize(), "lbl_dailyscore_claim".Localize(_claimableAmount));
+    }
+
+    public override void OnClickClose() => MissionsDailyRewardPopup.Close().Forget();
 }

@@ -1,9 +1,26 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class MissionsScreen : BaseScreen<MissionsScreen>
+/// <summary>What there is to do today, this week and any time, and the gifts of the day above it.</summary>
+public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScreenModel, MissionsScreenView, MissionsScreenPresenter>
 {
-    [Address("Screens/MissionsScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new MissionsScreen());
+    public async Task RepaintAndSelect()
+    {
+        await RepaintAsyncTask();
+        if (Screens.CurrentScreen == this) GameLoop.Current.Part<Interface>().Select(View!.First);
+    }
+
+    protected override async Task AsyncActivate()
+    {
+        View!.Init(Presenter); // it is painted before it wakes
+        await RepaintAsyncTask();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.First);
+    }
 }

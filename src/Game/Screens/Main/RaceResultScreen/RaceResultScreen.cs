@@ -1,9 +1,41 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class RaceResultScreen : BaseScreen<RaceResultScreen>
+/// <summary>Who has won, by how much, what it has earned, and what helps next.</summary>
+public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceResultScreenModel, RaceResultScreenView, RaceResultScreenPresenter>
 {
-    [Address("Screens/RaceResultScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new RaceResultScreen());
+    /// <summary>Whoever is still pressing the shift key must not press a button with it.</summary>
+    private const double KeylessSeconds = .5;
+
+    private double _shown;
+    private bool _isAwake;
+
+    public static Task Open(RaceOutcome outcome)
+    {
+        GetPresenter().Setup(outcome);
+        return Open();
+    }
+
+    protected override void OnWake()
+    {
+        View!.Init(Presenter);
+        Services.Tutorial.RunRaceResultTutorial(Presenter.Model.IsWinner);
+    }
+
+    protected override Task AsyncActivate() => RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        (_shown, _isAwake) = (GameTime.UnscaledNow, false);
+    }
+
+    protected override void Update()
+    {
+        if (_isAwake || GameTime.UnscaledNow - _shown < KeylessSeconds) return;
+        _isAwake = true;
+        GameLoop.Current.Part<Interface>().Select(View!.Main);
+    }
 }

@@ -1,9 +1,16 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class StartRaceScreen : BaseScreen<StartRaceScreen>
+/// <summary>All kinds of races, the campaign first.</summary>
+public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRaceScreenModel, StartRaceScreenView, StartRaceScreenPresenter>
 {
-    [Address("Screens/StartRaceScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new StartRaceScreen());
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate()
+    {
+        await RepaintAsyncTask();
+        GameLoop.Current.Part<Interface>().Select(View!.FirstCard);
+    }
 }

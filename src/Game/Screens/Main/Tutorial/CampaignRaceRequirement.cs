@@ -1,13 +1,19 @@
 using QVX.Cloud.Shared.Extensions;
+using QVX.UI;
 using Vantra;
 
 namespace QVX.Tutorial.Requirements;
 
-/// <summary>The player is about to drive this race of the campaign.</summary>
+/// <summary>The player is about to drive this race of the campaign: the one chosen on the screen of races, else the current one.</summary>
 public sealed class CampaignRaceRequirement : TutorialRequirement
 {
     [Authored] public required string CampaignRaceName { get; init; }
 
-    public override bool Check() => Services.Player.Context is { } player
-        && player.GameBalance.GetCurrentCampaignRace(player.PlayerState.CampaignProgress)?.Name == CampaignRaceName;
+    public override bool Check()
+    {
+        if (Services.Player.Context is not { } player
+            || player.GameBalance.GetCurrentCampaignRace(player.PlayerState.CampaignProgress) is not { } current) return false;
+        var chosen = Screens.IsInStack<CampaignRacesScreen>() ? CampaignRacesScreen.GetPresenter().Model.CurrentlySelectedRace : null;
+        return (chosen ?? current).Name == CampaignRaceName;
+    }
 }

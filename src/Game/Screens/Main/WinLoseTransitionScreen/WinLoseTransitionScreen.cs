@@ -2,8 +2,48 @@ using Vantra;
 
 namespace QVX.UI;
 
-public sealed class WinLoseTransitionScreen : BaseScreen<WinLoseTransitionScreen>
+/// <summary>Won or lost, over the running race. It goes by itself, or with a press.</summary>
+public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionScreen, WinLoseTransitionScreenModel, WinLoseTransitionScreenView, WinLoseTransitionScreenPresenter>
 {
-    [Address("Screens/WinLoseTransitionScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new WinLoseTransitionScreen());
+    private double _begin;
+
+    [Authored] public float Duration { get; set; } = 2;
+
+    /// <summary>It has been seen.</summary>
+    public static bool IsAnimationCompleted => GetPresenter().Model.AnimationCompleted;
+
+    public static Task Open(bool win)
+    {
+        GetPresenter().Init(win); // first, or a winner could read that he has lost
+        return Open();
+    }
+
+    protected override Task AsyncActivate() => RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _begin = GameTime.UnscaledNow;
+    }
+
+    protected override void Update()
+    {
+        var seconds = GameTime.UnscaledNow - _begin;
+        if (Presenter.Model.AnimationCompleted || seconds < Duration && !(seconds > .5 && Input.AnyWentDown)) return;
+        Presenter.Model.AnimationCompleted = true;
+        Close().Forget();
+    }
+}
+
+public sealed class WinLoseTransitionScreenModel
+{
+    public bool AnimationCompleted { get; set; }
+    public bool YouWin { get; set; }
+}
+
+public sealed class WinLoseTransitionScreenPresenter : Presenter<WinLoseTransitionScreenModel>
+{
+    public void Init(bool win) => (Model.AnimationCompleted, Model.YouWin) = (false, win);
+
+    public override Task UpdateModel() => Task.CompletedTask;
 }

@@ -1,0 +1,137 @@
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>
+/// What becomes of a race that the launcher has started. It is judged and settled by the back end while the finish is still seen;
+/// then come the outcome, the result, and the way back.
+/// </summary>
+internal sealed class LaunchedRace(RaceSettings settings, string raceId, string location) : IRaceExit
+{
+    /// <summary>Who waits longer goes on without the back end's word.</summary>
+    private const double LongestWait = 20;
+
+    private Task<RaceOutcome>? _settling;
+    private bool _hasLeft;
+
+    public string RaceId => raceId;
+
+    private RaceMode? Mode => settings.RaceBalance?.Mode;
+
+    public Task<bool> Judge(DragRace race, bool isWin)
+    {
+        var verdict = Validate(race.DragRaceProvider, isWin);
+        _settling = Settle(race.DragRaceProvider, verdict);
+        return verdict;
+    }
+
+    public void ShowResult(DragRace race) => ShowAll(race.IsWin == true).Forget();
+
+    public void Leave()
+    {
+        if (_hasLeft) return;
+        _hasLeft = true;
+        (Mode == RaceMode.Free ? GarageDeepLink.CleanAndGoToLogin(switchAccount: false) : GarageDeepLink.ReturnFromRace(wrongConnection: false)).Forget();
+    }
+
+    private async Task ShowAll(bool isWin)
+    {
+        await Services.RaceEnd.ShowOutcome(isWin);
+        await Services.RaceEnd.ShowResult(await _settling!);
+    }
+
+    /// <summary>Whether the back end, which drives the race again, also sees the player win. Where it is not asked or does not answer, he has.</summary>
+    private async Task<bool> Validate(IDragRaceMode race, bool isWin)
+    {
+        // Nobody can drive a false start again.
+        if (Mode is not (RaceMode.Campaign or RaceMode.Divisions) || !MustBeValidated || race.PlayerCar!.Vyro!.CommonCar.IsFalseStart) return isWin;
+        try
+        {
+            Log.Debug($"Revalidate race, local result, is winner: {isWin}...");
+            var answer = await WithinLimit(Services.Server.MethodExecutor.ValidateRace(Services.Player.Id!, Mode.Value, Describe(race)));
+            Log.Debug($"Revalidate race, remote result, is winner: {answer.Success}, player: {answer.PlayerTime}, opponent: {answer.OpponentTime}.");
+            return answer.Success;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return isWin;
+        }
+    }
+
+    private async Task<RaceOutcome> Settle(IDragRaceMode race, Task<bool> verdict)
+    {
+        // The scene may be gone when the answers come.
+        var end = new RaceEndEssentials
+        {
+            RaceId = raceId, Settings = settings, RaceLocation = location,
+            PlayerTime = race.PlayerFinishedTime, OpponentTime = race.OpponentFinishedTime, RaceStats = race.PlayerRaceStats,
+        };
+        var (rivalStats, isFalseStart) = (race.OpponentRaceStats, race.PlayerCar!.Vyro!.CommonCar.IsFalseStart);
+        end.IsWin = await verdict;
+        var (rewards, spent, isCounted) = (new Dictionary<RaceReward, ItemArray>(), 0, true);
+        try
+        {
+            if (raceId.Length > 0) (rewards, spent) = await Report(end);
+            else if (Mode == RaceMode.Free) rewards[RaceReward.Base] = Services.Tutorial.GetRaceRewards();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            isCounted = false;
+        }
+        if (isCounted && Services.Player.Context is not null) Services.RaceEvents.TellEnd(end);
+        return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted };
+    }
+
+    /// <returns>What the race has brought, and the per cent of its condition that the car has lost.</returns>
+    private async Task<(Dictionary<RaceReward, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
+    {
+        InboxRaceEndCommand? settled = null;
+        var session = Services.Session;
+        session.ServerEvent += Take;
+        try
+        {
+            await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
+        }
+        finally
+        {
+            session.ServerEvent -= Take;
+        }
+        var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
+        return (rewards, settled is null ? 0 : (int)MathF.Round(100f * settled.DurabilityDecrease / settled.CarState.Balance.Durability));
+
+        void Take(IAggregateEvent evt)
+        {
+            if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) settled = command;
+        }
+    }
+
+    private RaceValidationDetails Describe(IDragRaceMode race) => new()
+    {
+        PlayerRaceDetails = race.PlayerRaceStats.ToCarRaceDetails(),
+        OpponentRaceDetails = race.OpponentRaceStats.ToCarRaceDetails(),
+        TrackSettings = new(race.IsBurnout, race.IsWetAsphalt, race.Distance),
+        CampaignDetails = new(settings.CampaignRace?.Name),
+        DivisionsDetails = new(settings.Subdivision?.Name, settings.UpgradesRandomSeed),
+        PlayerCarAssetName = settings.OwnerCar,
+        OpponentCarAssetName = settings.OpponentCar,
+    };
+
+    private static bool MustBeValidated => Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true };
+
+    private static async Task<T> WithinLimit<T>(Task<T> answer)
+    {
+        var end = GameTime.UnscaledNow + LongestWait;
+        await Wait.Until(() => answer.IsCompleted || GameTime.UnscaledNow > end);
+        return answer.IsCompleted ? await answer : throw new TimeoutException("The back end did not answer.");
+    }
+}

@@ -1,0 +1,123 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.UI;
+using SerializationData.Balance.Impl.Campaign;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>
+/// The way from the menus into a race: settles what is raced, has the back end grant it, and loads the scene. What is pressed
+/// twice starts once.
+/// </summary>
+internal sealed class RaceLauncher : IRaceStarter
+{
+    private const string DefaultScene = "RaceDownTownDay";
+
+    private bool _isStarting;
+
+    [BeforeFirstWake]
+    private static void Offer() => Services.Set<IRaceStarter>(new RaceLauncher());
+
+    public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Once(async () =>
+    {
+        var race = RaceOrders.Create(mode);
+        Services.RaceEvents.TellJoined(race);
+        if (campaignRace is null) return await Launch(race, RaceOrders.DrawRival(race));
+        await Choose(campaignRace);
+        return await Launch(race, RaceOrders.SetRival(race, campaignRace));
+    });
+
+    public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
+    {
+        var race = RaceOrders.Create(Services.Player.Context!.GameBalance.GetRaceByMode(RaceMode.Divisions));
+        return Launch(race, RaceOrders.DrawBot(race, subdivision));
+    });
+
+    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface) => Once(() =>
+    {
+        var race = RaceOrders.Create(mode);
+        (race.HasBurnout, race.RaceDistance, race.RaceSurface) = (hasBurnout, distance, surface);
+        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
+        return LaunchFree(race, DefaultScene);
+    });
+
+    public Task<bool> RunFreeRace(RaceSettings race, string scene) => Once(() =>
+    {
+        race.IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide;
+        return LaunchFree(race, scene);
+    });
+
+    private async Task<bool> Once(Func<Task<bool>> launch)
+    {
+        if (_isStarting) return false;
+        _isStarting = true;
+        try
+        {
+            return await launch();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            await Return();
+            return false;
+        }
+        finally
+        {
+            _isStarting = false;
+        }
+    }
+
+    /// <summary>The back end settles the race that the player has chosen last.</summary>
+    private static async Task Choose(CampaignRaceBalance campaignRace)
+    {
+        var place = new CampaignRace(campaignRace);
+        if (Services.Player.CampaignProgress!.CurrentRace != place) await Services.Player.Execute(new StartCampaignRaceCommand(place));
+    }
+
+    private static async Task<bool> Launch(RaceSettings race, string scene)
+    {
+        if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
+        await LoadingScreen.Open();
+        var answer = await Services.Server.StartRace(race.RaceBalance!.Name, race.RaceBalance.Mode);
+        if (answer is { Success: true, RaceId: { } id }) return await Load(race, id, scene);
+        await Return();
+        return false;
+    }
+
+    /// <summary>Nobody pays for such a race, and nobody settles it.</summary>
+    private static async Task<bool> LaunchFree(RaceSettings race, string scene)
+    {
+        Services.RaceEvents.TellJoined(race);
+        await LoadingScreen.Open();
+        return await Load(race, "", scene);
+    }
+
+    private static async Task<bool> Load(RaceSettings race, string raceId, string scene)
+    {
+        var neighbours = RaceNeighbours.Current;
+        foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
+        (neighbours.NextRace, neighbours.NextExit) = (race, new LaunchedRace(race, raceId, scene));
+        LoadingSceneManager.ResetLoadedScene();
+        if (await SceneLoader.Load(scene, unloadScreens: true, autoCloseLoadingScreen: false))
+        {
+            Services.RaceEvents.TellStarted(raceId, scene, race);
+            return true;
+        }
+        (neighbours.NextRace, neighbours.NextExit) = (null, null);
+        await Return();
+        return false;
+    }
+
+    /// <summary>To the screen from which the race was to begin, or home when it is gone already.</summary>
+    private static async Task Return()
+    {
+        Preloader.Close();
+        if (Screens.Count == 0) await GarageDeepLink.CleanAndGoToGarage();
+        InfoPopup.Open("lbl_race_failed");
+    }
+}

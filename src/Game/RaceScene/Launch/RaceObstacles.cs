@@ -1,0 +1,33 @@
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>What can be seen here already of a race that the back end would refuse, each with what helps.</summary>
+internal static class RaceObstacles
+{
+    /// <returns>Whether there was one.</returns>
+    public static bool TellFirst(RaceModeBalance mode)
+    {
+        var car = Services.Player.CurrentCar!;
+        if (car.State.UpgradesState.IsInstalling() || car.State.CustomizationState.IsInstalling() || car.State.DurabilityState.IsInMaintenance)
+            Services.Ways.ToTimers().Forget();
+        else if (car.State.DurabilityState.DurabilityPercentage <= 0)
+            ConfirmPopup.Open("lbl_carneedsmaintenance", "lbl_repair_btn", GarageDeepLink.CleanAndGoToRepair);
+        else
+            return MissesTickets(RaceHelper.GetRaceCost(car.State.Balance, mode));
+        return true;
+    }
+
+    private static bool MissesTickets(ItemAmount cost)
+    {
+        if (cost.Item is null || Services.Player.Inventory!.GetAmount(cost.Item) >= cost.Amount) return false;
+        var next = (Services.Player.TicketProvider!.GetStorageFor(cost.Item) as TicketStorage)?.RemainingTime ?? TimeSpan.Zero;
+        InfoPopup.Open("lbl_need_ticket", next.Format());
+        return true;
+    }
+}

@@ -1,0 +1,65 @@
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using SerializationData.Balance.Impl.Campaign;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>Puts the settings of races together. Who chooses the rival also gives the scene.</summary>
+internal static class RaceOrders
+{
+    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+
+    /// <summary>The player's side.</summary>
+    public static RaceSettings Create(RaceModeBalance mode)
+    {
+        var car = Services.Player.CurrentCar!.State;
+        return new()
+        {
+            RaceBalance = mode,
+            HasBurnout = mode.HasBurnout,
+            TrafficLightBalance = mode.TrafficLight,
+            IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide,
+            OwnerCar = car.Balance.AssetName,
+            PlayerUpgrades = RaceCarUpgradeParams.Create(car, useNitro: false),
+            PlayerCustomization = car.Customization,
+        };
+    }
+
+    /// <summary>Any car of the city as it was built, over half a mile of wet road.</summary>
+    public static string DrawRival(RaceSettings race)
+    {
+        var cars = Array.FindAll(Balance.Cars, car => !car.Hide);
+        race.OpponentCar = cars[Chance.Shared.Below(cars.Length)].AssetName;
+        (race.RaceDistance, race.RaceSurface) = (Distance.Distance12, Surface.WET_ASPHALT);
+        return "RaceDownTownDay";
+    }
+
+    public static string SetRival(RaceSettings race, CampaignRaceBalance campaignRace)
+    {
+        var opponent = campaignRace.Opponent;
+        (race.CampaignRace, race.HasBurnout, race.TrafficLightBalance) = (campaignRace, campaignRace.HasBurnout, campaignRace.TrafficLight);
+        (race.OpponentCar, race.OpponentName) = (opponent.Car.AssetName, opponent.Name);
+        race.OpponentUpgrades = RaceCarUpgradeParams.Create(Balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass), opponent);
+        return SetTrack(race, campaignRace.RaceTrack);
+    }
+
+    /// <summary>A driver as good as the player, who can be drawn again from the seed.</summary>
+    public static string DrawBot(RaceSettings race, SubdivisionBalance subdivision)
+    {
+        var own = Services.Player.CurrentCar!.State;
+        var cars = Balance.GetCarsByClass(own.Balance.CarClass);
+        var car = cars[Chance.Shared.Below(cars.Length)];
+        var randomizer = new CarUpgradesRandomizer(car, 0);
+        (race.Subdivision, race.UpgradesRandomSeed, race.OpponentCar) = (subdivision, randomizer.RandState, car.AssetName);
+        race.OpponentUpgrades = randomizer.Randomize(own.UpgradesState, Balance.GetBotDifficulty(RaceMode.Divisions, subdivision));
+        return SetTrack(race, subdivision.RaceTrack);
+    }
+
+    private static string SetTrack(RaceSettings race, RaceTrackBalance track)
+    {
+        (race.RaceDistance, race.RaceSurface) = (track.Distance, track.IsWet ? Surface.WET_ASPHALT : Surface.ASPHALT);
+        return track.SceneName;
+    }
+}

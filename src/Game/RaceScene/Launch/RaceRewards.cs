@@ -1,0 +1,41 @@
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.Race;
+
+/// <summary>What a race has brought, by what it was given for.</summary>
+internal static class RaceRewards
+{
+    /// <param name="settled">None when the news of it was lost; the player has it all the same.</param>
+    public static async Task<Dictionary<RaceReward, ItemArray>> Collect(InboxRaceEndCommand? settled, RaceSettings race, bool isWin)
+    {
+        var (balance, points) = (Services.Player.Context!.GameBalance, Services.Player.CurrentCarBalance?.CarClass.DivisionCurrency);
+        var rewards = new Dictionary<RaceReward, ItemArray>
+        {
+            [RaceReward.Base] = settled?.GetRewards(balance) ?? [],
+            [RaceReward.Locked] = settled?.LockedReward ?? [],
+        };
+        if (race.RaceBalance?.Mode == RaceMode.Divisions && points is not null) TakeOutPoints(rewards, points);
+        if (race.RaceBalance?.Mode == RaceMode.Campaign) await FinishCampaignRace(rewards, isWin);
+        return rewards;
+    }
+
+    /// <summary>They have a step of their own.</summary>
+    private static void TakeOutPoints(Dictionary<RaceReward, ItemArray> rewards, SerializationData.Balance.Impl.Items.Item points)
+    {
+        var won = rewards[RaceReward.Base].GetAmount(points);
+        if (won == 0) return;
+        rewards[RaceReward.Base].RemoveAll(points.Name);
+        rewards[RaceReward.DivisionScore] = [new ItemAmount(points, won)];
+    }
+
+    private static async Task FinishCampaignRace(Dictionary<RaceReward, ItemArray> rewards, bool isWin)
+    {
+        var finish = new FinishCampaignRaceCommand(isWin);
+        await Services.Player.Execute(finish);
+        rewards[RaceReward.Base].Merge(finish.RaceGrantedRewards);
+        rewards[RaceReward.CampaignClassComplete] = finish.ClassGrantedRewards;
+        rewards[RaceReward.CampaignChapterComplete] = finish.ChapterGrantedRewards;
+    }
+}

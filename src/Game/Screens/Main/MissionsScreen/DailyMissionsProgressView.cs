@@ -1,0 +1,65 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The points of the day, and the gifts that they open, on a panel of 1792×200.</summary>
+public sealed class DailyMissionsProgressView : UiComponent
+{
+    private readonly UIPool<DailyRewardSliderView> _rewardPositionSliders = new();
+    private MissionsScreenPresenter _presenter = null!;
+
+    [Authored] public Label Points { get; private set; } = null!;
+    [Authored] public Label MaxPoints { get; private set; } = null!;
+    [Authored] public UITimer Timer { get; private set; } = null!;
+    [Authored] public Button Info { get; private set; } = null!;
+    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    [Authored] public DailyRewardSliderView Step { get; private set; } = null!;
+
+    /// <summary>The first gift that can be taken.</summary>
+    public DailyRewardSliderView? FirstAvailable { get; private set; }
+
+    public SceneObject Build(RectTransform place)
+    {
+        Label time = new() { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink };
+        (Points, MaxPoints) = (new() { Role = Style.Place }, new() { Role = Style.Figure, Color = Style.QuietText });
+        (Timer, Bar, Step, Info) = (new() { TimeLabel = time }, new(), new(), new() { Role = Style.Tool, Icon = Icon.Info });
+        return new("day")
+        {
+            place, this, new Panel(),
+            new SceneObject("caption") { Place.At(28, 22, 190, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_daily_mission") },
+            new SceneObject("info") { Place.At(222, 20, 48, 48), Info },
+            new SceneObject("points")
+            {
+                Place.At(28, 56, 270, 100), new Row { Spacing = 14 }, new SceneObject("now") { Points },
+                new SceneObject("most") { Place.Size(120, 100), new SceneObject("number") { Place.Fill(0, 22), MaxPoints } },
+            },
+            new SceneObject("time") { Place.At(28, 156, 270, 28), time, Timer },
+            new SceneObject("bar") { Place.At(320, 86, 1400, 12), Bar, Step.Build() },
+        };
+    }
+
+    public void Init(MissionsScreenPresenter presenter)
+    {
+        _presenter = presenter;
+        Info.SetAction(presenter.OnShowInfo);
+    }
+
+    public void Repaint(MissionsScreenModel model)
+    {
+        var max = model.MaxPoints > 0 ? model.MaxPoints : model.Steps.Select(static step => step.Balance.CurrencyRequired).DefaultIfEmpty().Max();
+        (Points.Text, MaxPoints.Text) = ($"{model.Points}", $"/{max}");
+        Bar.Value = max > 0 ? (float)model.Points / max : 0;
+        _rewardPositionSliders.Rebuild(model.Steps, Step, (marker, step, _) => marker.Repaint(step, max), (marker, _) => marker.Init(_presenter));
+        FirstAvailable = null;
+        for (var i = model.Steps.Count - 1; i >= 0; i--)
+            if (model.Steps[i].State == DailyStepState.Available) FirstAvailable = _rewardPositionSliders[i];
+        ShowTime(model.TimeLeft);
+    }
+
+    private void ShowTime(TimeSpan? left)
+    {
+        Timer.Object.SetActive(left > TimeSpan.Zero);
+        if (left > TimeSpan.Zero) Timer.Setup(left.Value, "lbl_missions_new".Localize(TimeFormatExtensions.HMinFormat), _presenter.OnNewDay);
+    }
+}

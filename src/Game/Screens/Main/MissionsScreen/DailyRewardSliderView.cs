@@ -1,0 +1,51 @@
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A gift of the day at its place on the bar.</summary>
+public sealed class DailyRewardSliderView : UiComponent
+{
+    private const float Size = 56;
+
+    private static readonly BoxStyle Disc = new() { Radius = Size / 2, Edge = 3 };
+    private static readonly ControlStyle
+        Inactive = Look(Disc with { Fill = Style.Off, EdgeColor = Color.White.WithAlpha(.22f) }, Style.QuietText),
+        Available = Look(Disc with { Fill = Style.Text, EdgeColor = Style.Text, Glow = Color.White.WithAlpha(.45f), GlowSize = 32 }, Style.Ink),
+        Claimed = Look(Disc with { Fill = Style.Ink, EdgeColor = Style.Text }, Style.Text);
+
+    private DailyMissionsRewardBalance? _dailyMissionsReward;
+
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public SceneObject News { get; private set; } = null!;
+    [Authored] public Label TargetValue { get; private set; } = null!;
+
+    public DailyStepState State { get; private set; }
+
+    public SceneObject Build()
+    {
+        (Button, TargetValue) = (new(), new() { Role = Style.TinyAmount, Align = Align.Center });
+        News = new("news", active: false) { Place.At(-6, -6, 20, 20, Align.TopRight), new NewsDot() };
+        return new("step") { Place.Middle(Size, Size), this, Button, News, new SceneObject("points") { Place.At(0, -44, 100, 32, Align.BottomCenter), TargetValue } };
+    }
+
+    public void Init(MissionsScreenPresenter presenter) => Button.SetAction(() => presenter.OnClaimDailyReward(_dailyMissionsReward!));
+
+    /// <param name="maxValue">Points at the end of the bar.</param>
+    public void Repaint(MissionsScreenModel.DailyStep step, int maxValue)
+    {
+        (_dailyMissionsReward, State) = (step.Balance, step.State);
+        var points = step.Balance.CurrencyRequired;
+        var share = maxValue > 0 ? Math.Clamp((float)points / maxValue, 0, 1) : 1;
+        Rect.AnchorMin = Rect.AnchorMax = new(share, .5f);
+        TargetValue.Text = $"{points}";
+        TargetValue.OwnColor = State == DailyStepState.Inactive ? Style.QuietText : Style.Text;
+        Button.Role = State switch { DailyStepState.Available => Available, DailyStepState.Default => Claimed, _ => Inactive };
+        Button.Icon = State == DailyStepState.Default ? Icon.Check : Icon.Gift;
+        News.SetActive(State == DailyStepState.Available);
+    }
+
+    private static ControlStyle Look(BoxStyle box, Color ink) => new(
+        new(box, ink), new(box with { EdgeColor = Color.White }, ink), new(box with { GlowSize = 0 }, ink), new(box, ink)) { PressedScale = .94f };
+}

@@ -1,0 +1,99 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A mission, 888×116: what it asks, how far it is, what it gives.</summary>
+public sealed class MissionItemView : UiComponent
+{
+    public const float Width = 888, Height = 116;
+
+    private MissionData? _model;
+
+    [Authored] public UiGroup Task { get; private set; } = null!;
+    [Authored] public Label Header { get; private set; } = null!;
+    [Authored] public Label Description { get; private set; } = null!;
+    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    [Authored] public Label Counter { get; private set; } = null!;
+    [Authored] public RewardLine Rewards { get; private set; } = null!;
+    [Authored] public Button DoMission { get; private set; } = null!;
+    [Authored] public Button ClaimReward { get; private set; } = null!;
+    [Authored] public SceneObject Completed { get; private set; } = null!;
+    [Authored] public Color DailyColor { get; set; } = Style.Nitro;
+    [Authored] public Color WeeklyColor { get; set; } = Ladders.Rarity(3);
+    [Authored] public Color RegularColor { get; set; } = Style.SecondText;
+
+    public SceneObject Build()
+    {
+        (Task, Bar, Rewards, DoMission, ClaimReward) = (new(), new(), new(), new(), new());
+        (Header, Description) = (new() { Role = Style.Caption }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink });
+        Counter = new() { Role = Style.TinyAmount, Color = Style.SecondText };
+        Completed = new("claimed", active: false)
+        {
+            Place.At(686, 26, 176, 64), new Row { Spacing = 12, Align = Align.Center },
+            new SceneObject("tick") { Place.Size(28, 28), new Image { Sprite = Icon.Check, Color = Style.Good } },
+            new SceneObject("word") { new Label { Role = Style.RowTitle, Color = Style.SecondText }, new Localized("lbl_claimed") },
+        };
+        return new("mission")
+        {
+            Place.Size(Width, Height), this, new Panel(),
+            new SceneObject("task")
+            {
+                Place.Fill(), Task,
+                new SceneObject("kind") { Place.At(28, 16, 330, 24), Header, new Localized() },
+                new SceneObject("text") { Place.At(28, 42, 330, 36), Description, new Localized() },
+                new SceneObject("bar") { Place.At(28, 90, 300, 8), Bar }, new SceneObject("count") { Place.At(340, 76, 110, 32), Counter },
+                Rewards.Build(Place.At(366, 30, 290, 56), Style.SmallAmount, spacing: 20, Align.MiddleRight),
+            },
+            new SceneObject("do") { Place.At(686, 26, 176, 64), DoMission, new Localized() },
+            new SceneObject("claim") { Place.At(686, 26, 176, 64), ClaimReward, new Localized("lbl_claim_btn") },
+            Completed,
+        };
+    }
+
+    public void Setup(MissionsScreenPresenter presenter)
+    {
+        DoMission.SetAction(() => presenter.OnDoMission(_model!));
+        ClaimReward.SetAction(() => presenter.OnClaimMissionReward(_model!));
+    }
+
+    /// <param name="isFirst">Of those that can be claimed: it alone is lime.</param>
+    public void Repaint(MissionData mission, bool isFirst)
+    {
+        _model = mission;
+        var (isDone, progress) = (mission.Progress.IsDone, mission.Progress);
+        Completed.SetActive(isDone && mission.Claimed);
+        ClaimReward.Object.SetActive(isDone && !mission.Claimed);
+        (ClaimReward.Role, ClaimReward.HasNews) = (isFirst ? Style.Primary : Style.Secondary, !isFirst);
+        DoMission.Object.SetActive(!isDone && mission.TriggerType != MissionTriggerType.LaunchGame);
+        DoMission.Localize(mission.TriggerType == MissionTriggerType.BuyAnyItem ? "lbl_menu_shop" : "lbl_quick_race");
+
+        Task.Opacity = mission.Claimed ? .5f : 1;
+        Header.Localize(GetTextByMissionType(mission.Type));
+        Header.OwnColor = GetMissionHeaderColorByMissionType(mission.Type);
+        Description.Localize(mission.Description, progress.TargetValue);
+        (Bar.Value, Bar.OwnColor) = (progress.Percent, isDone && !mission.Claimed ? Style.Good : Style.Text);
+        Counter.Text = $"{progress.CurrentValue}/{progress.TargetValue}";
+        Rewards.Show(RewardsOf(mission));
+    }
+
+    private Color GetMissionHeaderColorByMissionType(MissionType type) => type switch
+    {
+        MissionType.Daily => DailyColor,
+        MissionType.Weekly => WeeklyColor,
+        _ => RegularColor,
+    };
+
+    private static string GetTextByMissionType(MissionType type) => type switch
+    {
+        MissionType.Daily => "lbl_daily_mission",
+        MissionType.Weekly => "Weekly",
+        _ => "Regular",
+    };
+
+    /// <summary>Whole points of the day are shown, as they count.</summary>
+    private static IEnumerable<ItemAmount> RewardsOf(MissionData mission) =>
+        mission.ProgressReward.Amount >= 1 ? [.. mission.Reward, new ItemAmount(mission.ProgressReward.Item, decimal.Truncate(mission.ProgressReward.Amount))] : mission.Reward;
+}

@@ -1,0 +1,68 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
+{
+    private static int Points => (int)(Services.Player.Inventory?.GetAmount(Services.Player.Items!.DailyActivityCurrencyItem) ?? 0);
+
+    public override Task UpdateModel()
+    {
+        var processor = Services.MissionsProcessor;
+        var daily = processor.Missions.Where(static mission => mission.Type == MissionType.Daily).ToArray();
+        Model.IsReady = processor.IsReady;
+        Model.Missions = [.. processor.Missions.OrderBy(GroupOf)];
+        Model.Points = Points;
+        Model.MaxPoints = (int)daily.Sum(static mission => mission.ProgressReward.Amount);
+        Model.Steps = [.. Services.Player.Context!.GameBalance.DailyMissionsRewards.Select(step => new MissionsScreenModel.DailyStep(step, StateOf(step)))];
+        Model.TimeLeft = daily is [] ? null : daily.Min(static mission => mission.ValidUntil) - Services.GetTime();
+        return Task.CompletedTask;
+    }
+
+    public void OnShowInfo() => MissionsInfoScreen.Open().Forget();
+
+    /// <summary>Leads to where it is done.</summary>
+    public void OnDoMission(MissionData mission)
+    {
+        switch (mission.TriggerType)
+        {
+            case MissionTriggerType.WinRace or MissionTriggerType.CompletePvpDuels or MissionTriggerType.SpendTicket:
+                StartRaceScreen.Open().Forget();
+                break;
+            case MissionTriggerType.BuyAnyItem:
+                ShopScreen.Open().Forget();
+                break;
+        }
+    }
+
+    public void OnClaimMissionReward(MissionData mission)
+    {
+        if (!Services.MissionsProcessor.TryClaimReward(mission)) return;
+        var rewards = mission.Reward.DeepCopy();
+        if (mission.ProgressReward.Amount > 0) rewards.Add(mission.ProgressReward);
+        ShowRewards(rewards);
+    }
+
+    /// <summary>One that is still too far only shows what it holds.</summary>
+    public void OnClaimDailyReward(DailyMissionsRewardBalance step)
+    {
+        if (Points < step.CurrencyRequired) MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
+        else if (Services.MissionsProcessor.TryClaimDailyReward(step)) ShowRewards(step.Reward);
+    }
+
+    /// <summary>The day is over.</summary>
+    public void OnNewDay() => Services.MissionsProcessor.InvalidateMissionsState();
+
+    private static void ShowRewards(ItemArray rewards) => SpecialRewardsPopup.Open(rewards, OnRewardPopupClosed);
+
+    private static void OnRewardPopupClosed() => MissionsScreen.Screen.RepaintAndSelect().Forget();
+
+    private static int GroupOf(MissionData mission) => mission.Claimed ? 2 : mission.Progress.IsDone ? 0 : 1;
+
+    private static DailyStepState StateOf(DailyMissionsRewardBalance step) =>
+        Services.Player.Context!.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name) ? DailyStepState.Default
+        : Points >= step.CurrencyRequired ? DailyStepState.Available
+        : DailyStepState.Inactive;
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>One driver of a race, 888×144, in the colour of his lane.</summary>
+public sealed class ParticipantResultView : UiComponent
+{
+    [Authored] public Image Lane { get; private set; } = null!;
+    [Authored] public Label PlaceLabel { get; private set; } = null!;
+    [Authored] public Label CarName { get; private set; } = null!;
+    [Authored] public UIClass CarClass { get; private set; } = null!;
+    [Authored] public Label Note { get; private set; } = null!;
+    [Authored] public Label FinishTimeLabel { get; private set; } = null!;
+    [Authored] public ProgressBar Bar { get; private set; } = null!;
+
+    public SceneObject Build(string name, RectTransform place)
+    {
+        (Lane, PlaceLabel, CarName, CarClass, Bar) = (new(), new() { Role = Style.Place }, new() { Role = Style.Figure, Fit = TextFit.Shrink }, new(), new());
+        (Note, FinishTimeLabel) = (new() { Role = Style.Note, Color = Style.SecondText }, new() { Role = Style.ResultTime, Align = Align.MiddleRight });
+        return new(name)
+        {
+            place, this, new Panel(),
+            new SceneObject("lane") { Place.At(0, 0, 8, 144), Lane },
+            new SceneObject("place") { Place.At(40, 24, 64, 96), PlaceLabel },
+            new SceneObject("car")
+            {
+                Place.At(136, 20, 500, 52), new Row { Spacing = 20 },
+                new SceneObject("name") { CarName }, CarClass.Build(0, 0, 42),
+            },
+            new SceneObject("note") { Place.At(136, 72, 500, 32), Note },
+            new SceneObject("time") { Place.At(640, 24, 220, 84), FinishTimeLabel },
+            new SceneObject("bar") { Place.At(136, 118, 724, 8), Bar },
+        };
+    }
+
+    /// <param name="condition">What the race has done to the car; none when that is nothing.</param>
+    public void Repaint(ParticipantResultModel driver, float winnersTime, string? condition)
+    {
+        var (color, isFirst) = (driver.IsPlayer ? Style.Go : Style.Rival, driver.Place == 0);
+        Lane.Color = Bar.Color = color;
+        (PlaceLabel.Text, PlaceLabel.Color) = ($"{driver.Place + 1}", isFirst ? color : Style.QuietText);
+        CarName.Text = $"{driver.CarBrand} {driver.CarName}".Trim();
+        CarClass.Object.SetActive(driver.CarClass is not null);
+        if (driver.CarClass is { } carClass) CarClass.Set(carClass);
+        Note.Text = string.Join(" · ", Describe(driver, winnersTime, condition));
+        (FinishTimeLabel.Text, FinishTimeLabel.Color) = (Write(driver.FinishTime), isFirst ? Style.Text : Style.SecondText);
+        Bar.Value = driver.FinishTime > 0 ? Math.Min(1, winnersTime / driver.FinishTime) : 0;
+    }
+
+    private static IEnumerable<string> Describe(ParticipantResultModel driver, float winnersTime, string? condition)
+    {
+        yield return driver.Name.Localize();
+        if (driver.Place > 0 && driver.FinishTime > winnersTime) yield return $"+{Write(driver.FinishTime - winnersTime)} s";
+        if (condition is not null) yield return condition;
+    }
+
+    private static string Write(float seconds) => seconds.ToString("0.000", CultureInfo.InvariantCulture);
+}

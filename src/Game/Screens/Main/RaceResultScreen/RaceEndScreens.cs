@@ -1,0 +1,23 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>What the race hands over to: the banner, then the result.</summary>
+internal sealed class RaceEndScreens : IRaceEnd
+{
+    [BeforeFirstWake]
+    private static void Offer() => Services.Set<IRaceEnd>(new RaceEndScreens());
+
+    public async Task ShowOutcome(bool isWin)
+    {
+        await WinLoseTransitionScreen.Open(isWin);
+        await Wait.Until(static () => WinLoseTransitionScreen.IsAnimationCompleted);
+    }
+
+    public async Task ShowResult(RaceOutcome outcome)
+    {
+        await RaceResultScreen.Open(outcome);
+        if (!outcome.IsCounted) InfoPopup.Open("lbl_result_notcounted");
+    }
+}

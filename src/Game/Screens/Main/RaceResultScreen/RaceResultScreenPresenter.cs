@@ -1,0 +1,123 @@
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Logger;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
+{
+    private RaceSettings _race = new();
+    private bool _isLeaving;
+
+    private RaceMode? Mode => Model.Race.Balance?.Mode;
+    private bool IsLesson => Mode == RaceMode.Free;
+
+    public void Setup(RaceOutcome outcome)
+    {
+        var (race, player) = (outcome.Race.Settings, Services.Player);
+        (_race, _isLeaving) = (race, false);
+        var durability = player.CurrentCar is { } car ? (int)(car.State.DurabilityState.DurabilityPercentage * 100 + 1e-9) : 100;
+
+        Model.Race = new(race.RaceBalance, FindCar(race.OwnerCar), isUnlocked: true);
+        (Model.Rewards, Model.RewardsQueue) = (null, RaceResultSteps.Create(outcome.Rewards));
+        (Model.Durability, Model.DurabilitySpending, Model.IsNeedRepairCar) = (durability, outcome.DurabilitySpent, durability == 0 && player.CurrentCar is not null);
+        (Model.IsWinner, Model.IsFalseStart) = (outcome.Race.IsWin, outcome.IsFalseStart);
+        var isCampaign = Mode == RaceMode.Campaign;
+        Model.IsEnabledFreeRestart = isCampaign && !Model.IsWinner;
+        Model.IsEnabledRestart = !isCampaign && !IsLesson && race.RaceBalance is { IsOnline: false };
+        Model.PlaceModels = outcome.IsFalseStart ? [] : GetPlaces(outcome);
+        Model.CarName = FindCar(race.OwnerCar)?.CarName ?? "";
+        Model.Caption = string.Join(" · ", GetCaption(race));
+    }
+
+    public override Task UpdateModel()
+    {
+        Model.Race.Update();
+        Model.HasAnyAvailableUpgradesForPurchase = Services.Player.HasAnyAvailableUpgradesForPurchase;
+        Model.AvailableUpgrade = !IsLesson && (!Model.IsWinner || Model.IsShowingRewards);
+        Model.AvailableRepair = Model.AvailableUpgrade && Model.IsNeedRepairCar;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The next step of the rewards, and behind the last one the way back.</summary>
+    public void OnNextButton()
+    {
+        if (!Model.RewardsQueue.TryDequeue(out var step))
+        {
+            GoOn();
+            return;
+        }
+        Model.Rewards = step;
+        RaceResultScreen.Screen.StartRepaintAsync();
+        if (step.ScreenType == RaceResultRewardsScreenType.Special) SpecialRewardsPopup.Open(step.SpecialRewards, OnNextButton);
+        if (step.ScreenType == RaceResultRewardsScreenType.Division) DivisionsUpdateLevelPopup.Open(step.Items, OnNextButton);
+    }
+
+    public void OnUpgradeButton() => Leave(GarageDeepLink.CleanAndGoToUpgrades);
+    public void OnRepairButton() => Leave(GarageDeepLink.CleanAndGoToRepair);
+
+    /// <summary>The same race once more. When it is refused the result stays, and the player knows why.</summary>
+    public async void OnRestartButton()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        try
+        {
+            _isLeaving = _race switch
+            {
+                { Subdivision: { } subdivision } => await Services.Races.RunDivisionsRace(subdivision),
+                { RaceBalance: { Mode: RaceMode.Tuning } mode } => await Services.Races.RunTestingRace(mode, _race.HasBurnout, _race.RaceDistance, _race.RaceSurface),
+                _ => await Services.Races.RunRace(_race.RaceBalance!, _race.CampaignRace),
+            };
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            _isLeaving = false;
+        }
+    }
+
+    private void GoOn() => Leave(() => (Mode switch
+    {
+        RaceMode.Free => GarageDeepLink.CleanAndGoToLogin(switchAccount: false),
+        RaceMode.Campaign => GarageDeepLink.CleanAndGoToCampaign(Model.IsWinner),
+        RaceMode.PvP or RaceMode.PvPAnte => GarageDeepLink.CleanAndGoToPvP(),
+        RaceMode.Divisions => GarageDeepLink.CleanAndGoToDivisions(),
+        _ => GarageDeepLink.CleanAndGoToGarage(),
+    }).Forget());
+
+    private void Leave(Action go)
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        go();
+    }
+
+    /// <summary>On equal times the player stands first.</summary>
+    private static ParticipantResultModel[] GetPlaces(RaceOutcome outcome)
+    {
+        var race = outcome.Race;
+        var player = Describe(isPlayer: true, race.Settings.OwnerCar, race.PlayerTime);
+        if (string.IsNullOrEmpty(race.Settings.OpponentCar)) return [player];
+        var opponent = Describe(isPlayer: false, race.Settings.OpponentCar, race.OpponentTime);
+        return race.IsWin ? [player, opponent with { Place = 1 }] : [player with { Place = 1 }, opponent];
+    }
+
+    private static ParticipantResultModel Describe(bool isPlayer, string? asset, float time)
+    {
+        var car = FindCar(asset);
+        return new(isPlayer, isPlayer ? "lbl_racescr_you" : "lbl_racescr_opponent", car?.CarName ?? asset ?? "", car?.Brand?.BrandName ?? "", car?.CarClass, 0, time);
+    }
+
+    private static IEnumerable<string> GetCaption(RaceSettings race)
+    {
+        if (race.RaceBalance is { } mode) yield return mode.TitleId.Localize();
+        if (race.CampaignRace is { } campaign) yield return campaign.CampaignChapter.TitleId.Localize();
+        yield return DistanceToTextSo.Default.ConvertDistanceToText(race.RaceDistance);
+    }
+
+    private static CarBalance? FindCar(string? asset) =>
+        Services.Player.Context is { } player ? Array.Find(player.GameBalance.Cars, car => car.AssetName == asset) : null;
+}

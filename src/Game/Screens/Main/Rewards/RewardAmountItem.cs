@@ -1,0 +1,116 @@
+using QVX.Cloud.Shared.Extensions;
+using QVX.Nft;
+using QVX.SerializationData.Items;
+using Server.Data.Orvane;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI.InventoryRewardItems;
+
+/// <summary>One reward: its picture, how much of it, and what it is called where there is room.</summary>
+public sealed class RewardAmountItem : UiComponent
+{
+    private const string ItemPictures = "SPIcons/";
+
+    [Authored] public Label Amount { get; set; } = null!;
+    [Authored(Optional = true)] public Label? Title { get; set; }
+    [Authored] public Image Icon { get; set; } = null!;
+    [Authored(Optional = true)] public RawImage? CarImage { get; set; }
+    [Authored(Optional = true)] public Button? Locked { get; set; }
+    [Authored(Optional = true)] public Button? InventoryButton { get; set; }
+    [Authored(Optional = true)] public Planimator? Planimator { get; set; }
+
+    /// <summary>A card for lists.</summary>
+    public SceneObject BuildCard(RectTransform place)
+    {
+        (Amount, Icon, InventoryButton, Locked) = (new() { Role = Style.MediumAmount, Align = Align.Center, Fit = TextFit.Shrink }, new(), new() { Role = Style.Tile }, new() { Role = Style.Bare });
+        Planimator = new() { States = { Motion.State("Reward", Motion.Reward("card")) } };
+        return new("reward")
+        {
+            place, this, Planimator,
+            new SceneObject("card")
+            {
+                new UiGroup(), InventoryButton,
+                new SceneObject("icon") { Place.At(0, 26, 56, 56, Align.TopCenter), Icon },
+                new SceneObject("amount") { Place.At(12, 92, 186, 48), Amount },
+                new SceneObject("lock") { Place.At(10, 10, 40, 40, Align.TopRight), Locked, new SceneObject("sign") { new LockDisc { Size = 40, Radius = 10 } } },
+            },
+        };
+    }
+
+    /// <summary>Pops up, after a moment.</summary>
+    public void Appear(float delay)
+    {
+        if (Planimator is null) return;
+        Planimator.SampleSec("Reward", 0);
+        StartRoutine(After(delay));
+
+        IEnumerator<Wait> After(float seconds)
+        {
+            yield return Wait.RealSeconds(seconds);
+            Planimator.Play("Reward");
+        }
+    }
+
+    public void Repaint(ItemAmount itemAmount, bool isLocked)
+    {
+        HidePictures();
+        var item = itemAmount.Item;
+        Amount.Text = Amounts.PartThousands(itemAmount.Amount.ToString(item?.AmountFormat ?? "F0"));
+        if (Title.Exists()) Title.Text = item?.TitleId.Localize() ?? "";
+        Icon.LoadFromAssetRef(item?.Icon);
+        Icon.OwnColor = isLocked ? Color.White.WithAlpha(.45f) : null;
+        Amount.OwnColor = isLocked ? Style.QuietText : null;
+        if (Locked.Exists())
+        {
+            Locked.Object.SetActive(isLocked);
+            Locked.AddClick(OpenRewardNftInfoScreen);
+        }
+        InventoryButton.AddClick(OpenCurrencyWikiScreen);
+    }
+
+    public void Repaint(ShopItemModel shopItem)
+    {
+        HidePictures();
+        Amount.Text = Amounts.Write(shopItem.Count);
+        if (Title.Exists()) Title.Text = shopItem.CountItem?.TitleId.Localize() ?? "";
+        Icon.LoadFromAssetRef((shopItem.CountItem ?? shopItem.Price.Item)?.Icon);
+    }
+
+    public void Repaint(IInventoryIssuable issuable)
+    {
+        HidePictures();
+        Amount.Text = Amounts.PartThousands(issuable.GetAmount() ?? "");
+        if (Title.Exists()) Title.Text = issuable.GetItemName() ?? "";
+        var tokens = Services.NftInventory;
+        switch (issuable.GetItemClass())
+        {
+            case SparkPlugData.SparkItemClass when tokens.GetTokenMeta(issuable.GetItemId()) is { } plug:
+                Icon.LoadFromResources(ItemPictures + (SparkPlugData.IsModifier(plug) ? "IconModifier" : $"IconSP{CommonData.GetRarity(plug)}"));
+                break;
+            case "Car":
+                var id = tokens.GetMetaData(issuable.GetItemId())?.ExternalId ?? issuable.GetExternalId();
+                var car = Services.Player.Context!.GameBalance.GetCarById(id);
+                if (Title.Exists()) Title.Text = $"{car.Brand.BrandName} {car.CarName}";
+                CarImage.LoadFromAssetRef(car.CarIcon).Forget();
+                break;
+            case "Workshop" when tokens.GetTokenMeta(issuable.GetItemId()) is { } workshop:
+                Icon.LoadFromResources($"{CommonData.GetRarity(workshop)}/{workshop.Type?.Replace(" ", "")}");
+                break;
+            default:
+                var item = NftInventoryData.GetPriceItem(issuable.GetItemName());
+                if (Title.Exists() && item is not null) Title.Text = item.TitleId.Localize();
+                Icon.LoadFromAssetRef(item?.Icon);
+                break;
+        }
+    }
+
+    public void OpenRewardNftInfoScreen() => RewardNftInfoScreen.Open().Forget();
+    public void OpenCurrencyWikiScreen() => CurrencyWikiScreen.Show(Icon.Sprite?.Name ?? "");
+
+    private void HidePictures()
+    {
+        Icon.Enabled = false;
+        if (CarImage.Exists()) CarImage.Enabled = false;
+    }
+}

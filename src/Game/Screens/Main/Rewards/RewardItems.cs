@@ -1,0 +1,55 @@
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI.InventoryRewardItems;
+
+/// <summary>
+/// What was won, a card each; behind it what could not be taken, with a lock:
+/// <code>RewardItems rewards = new(); … rewards.Build(Place.OnScreen(64, 728, 1340, 160)) … rewards.Setup(won, locked);</code>
+/// </summary>
+public sealed class RewardItems : WidgetPresenter<WidgetModel, WidgetPresenter>
+{
+    private const float OneAfterAnother = .12f;
+
+    private readonly UIPool<RewardAmountItem> _poolItems = new();
+
+    [Authored] public RewardAmountItem ItemInstance { get; private set; } = null!;
+
+    protected override bool FollowsData => false;
+
+    public SceneObject Build(RectTransform place)
+    {
+        ItemInstance = new();
+        return new("rewards") { place, this, new Row { Spacing = 16 }, ItemInstance.BuildCard(Place.Size(210, 160)) };
+    }
+
+    public void Setup(IReadOnlyItemArray? items, IReadOnlyItemArray? lockedItems)
+    {
+        Presenter.Setup(items, lockedItems);
+        if (Object.ActiveInHierarchy) StartRepaintAsync();
+    }
+
+    protected override void OnWake() => ItemInstance.Object.SetActive(false);
+
+    protected override void Repaint(WidgetModel model) =>
+        _poolItems.RebuildWithLockedItems(model.Items, model.LockedItems, ItemInstance, (card, amount, isLocked, i) =>
+        {
+            card.Repaint(amount, isLocked);
+            card.Appear(i * OneAfterAnother);
+        });
+}
+
+public sealed class WidgetModel
+{
+    public IReadOnlyItemArray Items { get; set; } = new ItemArray();
+    public IReadOnlyItemArray LockedItems { get; set; } = new ItemArray();
+}
+
+public sealed class WidgetPresenter : Presenter<WidgetModel>
+{
+    public void Setup(IReadOnlyItemArray? items, IReadOnlyItemArray? lockedItems) =>
+        (Model.Items, Model.LockedItems) = (items ?? new ItemArray(), lockedItems ?? new ItemArray());
+
+    public override Task UpdateModel() => Task.CompletedTask;
+}

@@ -1,0 +1,94 @@
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class DealerScreenTests
+{
+    private static CarDealerScreenModel Model => CarDealerScreen.Screen.Presenter.Model;
+    private static string Looked => Model.CurrentCar!.DealerCar.Car.AssetName;
+
+    [Fact]
+    public void KeysChooseACarDetailsCloseFirstAndTheCarCanBeTurnedAlone()
+    {
+        using var visit = AtDealer();
+        var cars = Model.Cars.Select(offer => offer.Car.AssetName).ToArray();
+        Assert.Equal(Model.Cars.OrderBy(offer => offer.Car.CarClass.Order).Select(offer => offer.Car.AssetName), cars);
+
+        visit.Press(Key.Left); // from the button to the car that he looks at
+        Assert.Equal(cars[0], Looked);
+        visit.Press(Key.Right, Key.Right);
+        Assert.Equal(cars[2], Looked);
+        visit.Press(Key.Left);
+        Assert.Equal(cars[1], Looked);
+
+        CarDealerScreen.Screen.Presenter.OnInfoCarButton();
+        visit.Press(Key.Escape);
+        Assert.False(Model.VisibleCarDescription);
+        visit.Wait<CarDealerScreen>();
+
+        visit.Click(.5f, .5f);
+        visit.Stage.Until(() => !CarDealerScreen.Screen.IsActive);
+        Assert.Equal(cars[1], Q2X.Dealer.CarPlatform.GetCurrentCar()!.Balance.AssetName);
+        visit.Press(Key.Escape);
+        visit.Wait<CarDealerScreen>();
+        Assert.Equal(cars[1], Looked);
+
+        visit.Press(Key.Escape);
+        visit.Wait<MainScreen>();
+        Assert.Empty(visit.Stage.Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APurchaseThatFailsLeavesTheScreenUsable(bool throws)
+    {
+        using var visit = AtDealer();
+        var car = Looked;
+        var session = new RefusingSession(throws);
+        Services.Set<ISession>(session);
+
+        visit.Press(Key.Return);
+        Assert.True(Model.IsPurchaseInProgress);
+        visit.Press(Key.Escape);
+        Assert.Same(CarDealerScreen.Screen, Screens.CurrentScreen);
+
+        session.Answer();
+        visit.Wait<MsgPopup>();
+        visit.Press(Key.Escape);
+        visit.Wait<CarDealerScreen>();
+        Assert.Equal((car, false, true), (Looked, Model.IsPurchaseInProgress, CarDealerScreen.Screen.View!.Buy.IsInteractable));
+    }
+
+    private static GarageVisit AtDealer()
+    {
+        var visit = new GarageVisit(20_000, "kettra_boxen");
+        visit.Wait<MainScreen>();
+        visit.Press(Key.Down, Key.Down, Key.Return);
+        visit.Wait<CarDealerScreen>();
+        return visit;
+    }
+
+    private sealed class RefusingSession(bool throws) : ISession
+    {
+        private readonly TaskCompletionSource<bool> _answer = new();
+
+        public event Action? Initialized { add { } remove { } }
+        public event Action<IAggregateEvent>? ServerEvent { add { } remove { } }
+        public event Action<ItemAmount, ItemSource>? ItemChanged { add { } remove { } }
+
+        public Task ReloadUser() => Task.CompletedTask;
+        public Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order) => _answer.Task;
+
+        public void Answer()
+        {
+            if (throws) _answer.SetException(new InvalidOperationException("The order is gone."));
+            else _answer.SetResult(false);
+        }
+    }
+}
