@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -138,6 +140,54 @@ internal static class WorkshopPages
 
     [Address("Gallery/Workshop/Basket/de")]
     private static SceneObject[] GermanBasket() => OpensLook(FillBasket, "de");
+
+    [Address("Gallery/Workshop/Tuning")]
+    private static SceneObject[] Tuning() => Opens(OpenTuning);
+
+    [Address("Gallery/Workshop/Tuning/de")]
+    private static SceneObject[] GermanTuning() => Opens(OpenTuning, "de");
+
+    [Address("Gallery/Workshop/TuningPower")]
+    private static SceneObject[] TuningPower() => Opens(async player =>
+    {
+        await TuningScreen.OpenForCar(player.Car(Car).Id);
+        TuningScreen.Screen.Presenter.ChangeTab(TuningType.PowerAndTraction);
+        TuningScreen.Screen.Presenter.OnPowerTractionSliderChanged(.7f);
+    });
+
+    [Address("Gallery/Workshop/TuningNitro")]
+    private static SceneObject[] TuningNitro() => Opens(async player =>
+    {
+        await TuningScreen.OpenForCar(player.Car(Car).Id);
+        TuningScreen.Screen.Presenter.ChangeTab(TuningType.Nitro);
+    });
+
+    [Address("Gallery/Workshop/TestDrive")]
+    private static SceneObject[] TestDrive() => Opens(async player =>
+    {
+        await OpenTuning(player);
+        TuningScreen.Screen.Presenter.OnTestDrive();
+    });
+
+    [Address("Gallery/Workshop/TestResult")]
+    private static SceneObject[] TestResult() => Opens(player => OpenResult(player, isFirst: false));
+
+    [Address("Gallery/Workshop/TestResultFirst")]
+    private static SceneObject[] FirstTestResult() => Opens(player => OpenResult(player, isFirst: true));
+
+    private static async Task OpenTuning(DemoPlayer player)
+    {
+        await TuningScreen.OpenForCar(player.Car(Car).Id);
+        TuningScreen.Screen.Presenter.OnFinalDriveSliderChanged(4.1f);
+    }
+
+    private static Task OpenResult(DemoPlayer player, bool isFirst)
+    {
+        var stats = player.Context.CurrentCar!.State.RaceStatsState;
+        if (!isFirst) (stats.OverallRaceTime, stats.MaxSpeed, stats.StartDelay, stats.Burnout) = (13.512m, 48.8m, .162m, .03m);
+        var race = new RaceSettings { RaceDistance = Distance.Distance14, HasBurnout = true };
+        return TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RaceReward, ItemArray>(), 0));
+    }
 
     private static void ChoosePaint(CarCustomizeScreenPresenter look)
     {

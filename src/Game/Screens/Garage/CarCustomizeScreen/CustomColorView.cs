@@ -67,9 +67,7 @@ public sealed class CustomColorView : UiComponent
         var isLight = part == CustomizationPart.Underglow;
         Back.Object.SetActive(isLight ? color is not null : part == CustomizationPart.Smoke && color != Color.White);
         Back.Localize(isLight ? "lbl_remove_btn" : "lbl_custom_white_smoke");
-        var panel = (RectTransform)Panel.Transform;
-        var height = Back.Object.ActiveSelf ? 432 : 352;
-        (panel.SizeDelta, panel.AnchoredPosition) = (panel.SizeDelta with { Y = height }, panel.AnchoredPosition with { Y = -height / 2f });
+        ((RectTransform)Panel.Transform).SetTop(0, Back.Object.ActiveSelf ? 432 : 352);
     }
 
     private void ShowColor(Color? color)
