@@ -13,6 +13,6 @@ internal sealed class Ways : IWays
     public Task ToSettings() => SettingsScreen.Show();
     public Task ToShop() => ShopScreen.Open();
     public Task ToMissions() => MissionsScreen.Open();
-    public Task ToTimers() => TimersSkipScreen.Open();
-    public Task ToService(string carObjectId) => DurabilityScreen.Open();
+    public Task ToTimers() => TimersSkipScreen.Open(isRaceBlocker: false);
+    public Task ToService(string carObjectId) => DurabilityScreen.OpenForCar(carObjectId, Services.UserWorkshop);
 }

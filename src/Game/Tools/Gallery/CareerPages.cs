@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
 
@@ -29,6 +31,40 @@ internal static class CareerPages
         MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
         return Task.CompletedTask;
     }));
+
+    [Address("Gallery/Career/Tiers")] private static SceneObject[] Tiers() => Opens(static () => DivisionsTierScreen.Open());
+    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, static () => DivisionsScreen.Open());
+    [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
+
+    [Address("Gallery/Career/Divisions/Ladder")]
+    private static SceneObject[] Ladder() => OpensDivisions(530, static async () =>
+    {
+        await DivisionsScreen.Open();
+        DivisionsScreen.GetPresenter().OpenDivisionsProgressInfo();
+    });
+
+    [Address("Gallery/Career/Divisions/Up")] private static SceneObject[] MovedUp() => OpensDivisions(412, static () => ShowPoints(40));
+    [Address("Gallery/Career/Divisions/Lost")] private static SceneObject[] Lost() => OpensDivisions(430, static () => ShowPoints(-10));
+
+    [Address("Gallery/Career/Divisions/Season")]
+    private static SceneObject[] SeasonEnd() => OpensDivisions(2140, static async () =>
+    {
+        await DivisionsScreen.Open();
+        var balance = Services.Player.Context!.GameBalance;
+        await DivisionEndRewardPopup.Open([.. new[] { ("soft", 1500), ("hard", 10), ("ticket_division", 5) }.Select(item => new ItemAmount(balance.GetItem(item.Item1), item.Item2))], 3);
+    });
+
+    private static async Task ShowPoints(int change)
+    {
+        await DivisionsScreen.Open();
+        DivisionsUpdateLevelPopup.Open(new(new ItemAmount(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, change)), null);
+    }
+
+    private static SceneObject[] OpensDivisions(int points, Func<Task> open) => Opens(() =>
+    {
+        ((DemoPlayer)Services.Player).Hold("points_D", points);
+        return open();
+    });
 
     private static Task OpenMissions() => OpenMissions(static () => Task.CompletedTask);
 

@@ -17,8 +17,6 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
     /// <summary>Whether the player sits in a car of that class.</summary>
     public static bool IsDriven(CarClassBalance carClass) => Services.Player.CurrentCarBalance?.CarClass == carClass;
 
-    public void OnChangeCar() => CarsGarageScreen.Open().Forget();
-
     public void OnSelect(CampaignClassTileModel tile)
     {
         var carClass = tile.Balance.AllowedCarClass;
