@@ -83,7 +83,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnStartRace() => GarageDeepLink.TryStartRace();
     public void OnOpenGarage() => GarageScreen.Open().Forget();
     public void OnOpenCarDealer() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
-    public void OnOpenClubs() => ClubScreen.Open().Forget();
+    public void OnOpenClubs() => ClubScreen.OpenClub().Forget();
     public void OnOpenInventory() => NFTInventoryScreen.Open().Forget();
     public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
     public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
