@@ -149,7 +149,11 @@ public sealed partial class CarBuilder
         geometry.SetupUnderglow(customizer.UnderglowColor, null);
         car.WheelsPositions = [.. geometry.Wheels.Select(wheel => wheel.Locator.LocalPosition)];
 
-        if (_inRace) geometry.SetRaceEnvironment();
+        if (_inRace)
+        {
+            geometry.SetRaceEnvironment();
+            geometry.BodyLocator.Object.Add<RendererBatcher>();
+        }
         else geometry.SetGarageEnvironment();
         AddShadow(geometry);
         if (_carLightsSetter is { } lights) AddLights(geometry, lights);
