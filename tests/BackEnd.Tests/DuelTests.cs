@@ -51,6 +51,36 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void NobodyWinsWhatTheOtherHasSpentMeanwhile()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        Search(ben, forDriver: false);
+        var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+        var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+        Assert.True(Bet(first, started.MatchId!, 9000));
+        _city.Grant(first, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), -9000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        Assert.True(Bet(second, started.MatchId!, 9000));
+
+        first.Load();
+        Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(second)).Error); // called off
+        Assert.Equal((1000, 10_000), (Money(first), Money(second)));
+    }
+
+    [Theory]
+    [InlineData("stakes", 9500, 10_500)] // whoever leaves has lost
+    [InlineData("standard", 10_000, 10_000)]
+    public void WhoeverLeavesTheBettingPaysForIt(string mode, int leaver, int other)
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false, mode);
+        Search(ben, forDriver: false, mode);
+        Assert.True(ann.Call(new StopMatchMakingCall()).Success);
+        Assert.Equal((leaver, other), (Money(ann), Money(ben)));
+        Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(ben)).Error);
+    }
+
+    [Fact]
     public void AFalseStartIsNoRecord()
     {
         _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are a quarter mile long
@@ -123,8 +153,8 @@ public sealed class DuelTests : IDisposable
         return player;
     }
 
-    private static void Search(TestClient player, bool forDriver) =>
-        player.Call(new StartMatchMakingCall(new PlayerRaceDetails(player.Id, player.Game.Cars[0].Id), "stakes", forDriver));
+    private static void Search(TestClient player, bool forDriver, string mode = "stakes") =>
+        player.Call(new StartMatchMakingCall(new PlayerRaceDetails(player.Id, player.Game.Cars[0].Id), mode, forDriver));
 
     private static object Last(TestClient player)
     {

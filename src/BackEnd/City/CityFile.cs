@@ -31,6 +31,9 @@ public sealed class CityFile : IStoredFile
     /// <summary>Duels that are over, but not settled by both players yet; by match id.</summary>
     public Dictionary<string, StoredOutcome> Outcomes { get; set; } = [];
 
+    /// <summary>The tag of a player's club; null for none.</summary>
+    public string? FindClubOf(string playerId) => Clubs.FirstOrDefault(club => club.Value.Members.Exists(member => member.Id == playerId)).Key;
+
     public bool IsWhole => Users is not null && Cards is not null && Clubs is not null;
 }
 

@@ -35,7 +35,7 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
     }
 
     /// <summary>Null for a player without a club.</summary>
-    public string? FindTagOf(string playerId) => city.Clubs.FirstOrDefault(club => club.Value.Members.Exists(member => member.Id == playerId)).Key;
+    public string? FindTagOf(string playerId) => city.FindClubOf(playerId);
 
     public ClubMemberDetails? FindMembership(string playerId) =>
         FindTagOf(playerId) is { } tag ? city.Clubs[tag].Members.Find(member => member.Id == playerId) : null;

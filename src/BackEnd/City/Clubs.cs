@@ -15,7 +15,7 @@ internal sealed class Clubs(BackEndCore core)
 
     public T Read<T>(Func<ClubBook, T> read) => core.City.Read(city => read(Open(city)));
 
-    public string? FindTagOf(string playerId) => Read(book => book.FindTagOf(playerId));
+    public string? FindTagOf(string playerId) => core.City.Read(city => city.FindClubOf(playerId));
 
     /// <summary>Workshops of the player that stand in his club's.</summary>
     public HashSet<string> GetInstalledTokens(string playerId) => core.City.Read(city => city.Clubs.Values
@@ -23,8 +23,7 @@ internal sealed class Clubs(BackEndCore core)
 
     public void CountVictory(string playerId, DateTime now) => core.City.ChangeSoon(now, city =>
     {
-        var book = Open(city);
-        if (book.FindTagOf(playerId) is { } tag) book.Open(tag).Victories++;
+        if (city.FindClubOf(playerId) is { } tag) Open(city).Open(tag).Victories++;
     });
 
     public List<ClubDetails> Recommend() => Read(book =>
@@ -71,8 +70,8 @@ internal sealed class Clubs(BackEndCore core)
     /// <summary>The back end stopped between the founding of a club and its price.</summary>
     public void TakeOpenFee(PlayerRequest request)
     {
-        var founded = Read(book => book.FindMembership(request.PlayerId) is { Role: ClubRole.Owner } ? book.FindTagOf(request.PlayerId) : null);
-        if (founded is not null && founded != request.Record.PaidClub) TakeFee(request, founded);
+        if (FindTagOf(request.PlayerId) is { } tag && tag != request.Record.PaidClub && Read(book => book.FindMembership(request.PlayerId)?.Role) == ClubRole.Owner)
+            TakeFee(request, tag);
     }
 
     private static void TakeFee(PlayerRequest request, string tag)

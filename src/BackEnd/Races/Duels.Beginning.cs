@@ -17,6 +17,19 @@ internal sealed partial class Duels
     private void Begin(DuelSearch search, DuelSearch? other)
     {
         var id = Guid.NewGuid().ToString();
+        lock (_lock) _beginning.Add(id);
+        try
+        {
+            Begin(id, search, other);
+        }
+        finally
+        {
+            lock (_lock) _beginning.Remove(id);
+        }
+    }
+
+    private void Begin(string id, DuelSearch search, DuelSearch? other)
+    {
         DuelPlayer? first = null, second = null;
         With(search.PlayerId, request =>
         {
@@ -72,9 +85,9 @@ internal sealed partial class Duels
     /// <summary>The betting is over: both pay their half of the bank, and a server is started.</summary>
     private void Start(Duel duel)
     {
-        foreach (var player in duel.People) With(player.Id, request => ConfirmBank(request, duel));
         try
         {
+            if (!duel.People.All(player => ConfirmBank(duel, player))) throw new InvalidOperationException("One of the players has spent his stake.");
             var track = duel.Strip.Track;
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
             var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("There is no race server.")).Start(race, Finish);
@@ -88,10 +101,19 @@ internal sealed partial class Duels
         }
     }
 
-    private static void ConfirmBank(PlayerRequest request, Duel duel)
+    /// <summary>Takes half of the bank.</summary>
+    /// <returns>False when the player has spent it meanwhile.</returns>
+    private bool ConfirmBank(Duel duel, DuelPlayer player)
     {
-        if (duel.Betting is not { Bank.Amount: > 0 } betting) return;
-        if (request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null) Advance(request, MatchPhase.Confirmed);
+        if (duel.Betting is not { Bank.Amount: > 0 } betting) return true;
+
+        var isPaid = false;
+        With(player.Id, request =>
+        {
+            isPaid = request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
+            if (isPaid) Advance(request, MatchPhase.Confirmed);
+        });
+        return isPaid;
     }
 
     private static void Advance(PlayerRequest request, MatchPhase phase)

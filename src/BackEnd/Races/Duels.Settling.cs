@@ -19,14 +19,24 @@ internal sealed partial class Duels
     /// <summary>Whoever leaves the betting has lost.</summary>
     private void Forfeit(Duel duel, DuelPlayer leaver)
     {
-        foreach (var player in duel.People)
+        if (duel.Betting is null)
+        {
+            CallOff(duel);
+            return;
+        }
+
+        // What the leaver no longer has, nobody wins.
+        var isPaid = true;
+        foreach (var player in duel.People.OrderBy(player => player != leaver))
+        {
+            isPaid = isPaid && ConfirmBank(duel, player);
             With(player.Id, request =>
             {
-                ConfirmBank(request, duel);
                 request.Run(new InboxAllocateStakes(player != leaver, null, null));
                 request.Record.Match = null;
                 request.Save();
             });
+        }
         foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
         Forget(duel);
     }

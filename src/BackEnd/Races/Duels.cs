@@ -22,6 +22,7 @@ internal sealed partial class Duels(BackEndCore core)
     private readonly Lock _lock = new();
     private readonly List<DuelSearch> _searches = [];
     private readonly Dictionary<string, Duel> _duels = [];
+    private readonly HashSet<string> _beginning = [];
     private readonly Dictionary<string, CarStateObject> _driversCars = [];
     private readonly Opponents _opponents = new(core);
 
@@ -99,7 +100,7 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>Whether the back end still knows the duel, or was stopped in the middle of it.</summary>
     public bool IsRunning(string matchId)
     {
-        lock (_lock) return _duels.ContainsKey(matchId);
+        lock (_lock) return _duels.ContainsKey(matchId) || _beginning.Contains(matchId);
     }
 
     private bool IsBusy(string playerId)

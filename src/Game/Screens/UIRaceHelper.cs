@@ -11,7 +11,7 @@ public static class UIRaceHelper
     {
         if (carState.UpgradesState.IsInstalling() || carState.CustomizationState.IsInstalling() || carState.DurabilityState.IsInMaintenance)
         {
-            TimersSkipScreen.Open().Forget();
+            TimersSkipScreen.Open(isRaceBlocker: true).Forget();
             return false;
         }
         if (carState.DurabilityState.DurabilityPercentage > 0) return true;

@@ -10,9 +10,9 @@ internal sealed class Ways : IWays
     private static void Open() => Services.Set<IWays>(new Ways());
 
     public Task ToMain() => MainScreen.Open();
-    public Task ToSettings() => SettingsScreen.Open();
+    public Task ToSettings() => SettingsScreen.Show();
     public Task ToShop() => ShopScreen.Open();
     public Task ToMissions() => MissionsScreen.Open();
-    public Task ToTimers() => TimersSkipScreen.Open();
-    public Task ToService(string carObjectId) => DurabilityScreen.Open();
+    public Task ToTimers() => TimersSkipScreen.Open(isRaceBlocker: false);
+    public Task ToService(string carObjectId) => DurabilityScreen.OpenForCar(carObjectId, Services.UserWorkshop);
 }

@@ -73,7 +73,7 @@ internal sealed class GarageWays : IGarageDeepLink
         await CleanAsync();
         await Hide<MainScreen>();
         await Hide<GarageScreen>();
-        await CarUpgradeScreen.Open();
+        if (Services.Player.CurrentCar is { } car) await CarUpgradeScreen.Open(car.Id, Services.UserWorkshop);
     }
 
     public async void CleanAndGoToRepair()
@@ -86,7 +86,7 @@ internal sealed class GarageWays : IGarageDeepLink
             return;
         }
         await Hide<GarageScreen>();
-        await DurabilityScreen.Open();
+        if (Services.Player.CurrentCar is { } car) await DurabilityScreen.OpenForCar(car.Id, Services.UserWorkshop);
     }
 
     public async Task CleanAndGoToCampaign(bool isWinner)
@@ -95,7 +95,7 @@ internal sealed class GarageWays : IGarageDeepLink
         await OpenCampaignScreenSequence(isWinner);
     }
 
-    public void GoToManageWorkshops() => ClubScreen.Open().Forget();
+    public void GoToManageWorkshops() => ClubScreen.OpenClub().Forget();
     public void TryStartRace() => StartRaceScreen.Open().Forget();
 
     public async Task CleanAsync()

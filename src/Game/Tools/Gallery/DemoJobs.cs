@@ -24,6 +24,22 @@ internal static class DemoJobs
             return player;
         }
 
+        /// <summary>Begins with the next upgrade of a kind.</summary>
+        public Task StartNext(string asset, UpgradeType type)
+        {
+            var car = player.Car(asset);
+            var next = car.State.UpgradesState.GetSortedUpgrades(type).First(upgrade => !car.State.UpgradesState.IsInstalled(upgrade));
+            return Services.UserWorkshop.StartUpgrade(car.Id, next.Name);
+        }
+
+        /// <summary>Puts it in, for money that he gets back.</summary>
+        public async Task Install(string asset, UpgradeType type)
+        {
+            player.Hold("soft", 1_000_000);
+            await player.StartNext(asset, type);
+            player.Rest();
+        }
+
         /// <param name="left">Until the car is ready.</param>
         public async Task Service(string asset, TimeSpan left)
         {

@@ -25,16 +25,19 @@ public sealed class UICar : UiComponent
     [Authored(Optional = true)] public UILockStatus? LockStatus { get; set; }
 
     /// <summary>Maker, name and class on a panel of 436×112, for screens that are about one car.</summary>
-    public SceneObject BuildHead(RectTransform place)
+    public SceneObject BuildHead(RectTransform place, bool hasRating = false)
     {
         (CarBrand, CarClass, CarNameTitle) = (new(), new(), new() { Role = Style.CardHeadline, Fit = TextFit.Shrink });
-        return new("car")
+        var width = hasRating ? 196 : 312;
+        var head = new SceneObject("car")
         {
             place, this, new Panel(),
-            CarBrand.Build(Place.At(28, 18, 312, 24)),
-            new SceneObject("name") { Place.At(28, 42, 312, 54), CarNameTitle },
+            CarBrand.Build(Place.At(28, 18, width, 24)),
+            new SceneObject("name") { Place.At(28, 42, width, 54), CarNameTitle },
             CarClass.Build(352, 28, 56),
         };
+        if (hasRating) head.Add((CarUpgradeRank = new()).Build(Place.At(226, 28, 110, 56)));
+        return head;
     }
 
     /// <summary>One of the player's cars.</summary>

@@ -8,7 +8,7 @@ public abstract class FreeLookAxisValuesSetter : Component
 {
     private FreeLookAxisPresetSetter? _setter;
 
-    [Authored] public required string FreeLookObjectName { get; init; }
+    [Authored] public required string FreeLookObjectName { get; set; }
 
     public void Activate(string valueName) => _setter?.SetValue(valueName);
 

@@ -1,9 +1,31 @@
+using QVX.Cloud.Shared.Data;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class TimersSkipScreen : BaseScreen<TimersSkipScreen>
+/// <summary>All cars of the player that are being worked on, and the price to have each of them now.</summary>
+public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersSkipScreenModel, TimersSkipScreenView, TimersSkipScreenPresenter>, IShownCar
 {
-    [Address("Screens/TimersSkipScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new TimersSkipScreen());
+    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+
+    /// <param name="isRaceBlocker">Says that this is why no race began.</param>
+    public static async Task Open(bool isRaceBlocker)
+    {
+        var model = GetPresenter().Model;
+        model.IsRaceBlocker = isRaceBlocker;
+        model.InitTimesSkip();
+        if (model.TimersSkip.Count > 0) await Open();
+        else if (isRaceBlocker) InfoPopup.Open("lbl_work_busy_desc"); // the car is busy, and no bay knows of it
+    }
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.MainControl);
+    }
 }

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using static QVX.UI.CarParameterModel;
+
+namespace QVX.UI;
+
+/// <summary>What the physics say of a car as it stands, and of the same car with one more upgrade.</summary>
+public sealed class CarParametersModel
+{
+    /// <summary>Horsepower, newton metres, seconds and kilograms.</summary>
+    private readonly record struct Figures(float Power, float Torque, float ShiftTime, int Grip, float Weight, float Nitro)
+    {
+        public int Rating => CarCalculator.CalculateRating(Power, Torque, Nitro, Weight, Grip, ShiftTime);
+    }
+
+    /// <param name="upgrade">Null for one that is in already.</param>
+    public CarParametersModel(CarState car, CarUpgradeBalance? upgrade)
+    {
+        var isMetric = Services.Settings.IsMetric;
+        var installed = RaceCarUpgradeParams.Create(car, useNitro: false);
+        var nitro = car.UpgradesState.GetInstalledValueFor(UpgradeType.Q2Z);
+        var stock = Measure(car.Balance, RaceCarUpgradeParams.Empty, 0);
+        var now = Measure(car.Balance, installed, nitro);
+        var then = upgrade is null ? now : Measure(car.Balance, With(installed, upgrade), nitro + (upgrade.Base.Type == UpgradeType.Q2Z ? upgrade.Value : 0));
+
+        Parameters =
+        [
+            Show(Stat.Power, isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp, 2, stock.Power, now.Power, then.Power, isMetric ? ImperialConverter.FromHp : null),
+            Show(Stat.Torque, isMetric ? LocalizationKey.TorqueNm : LocalizationKey.TorqueLbf, 2, stock.Torque, now.Torque, then.Torque, isMetric ? null : ImperialConverter.ToLbsFt),
+            Show(Stat.ShiftTime, LocalizationKey.ShiftTimeMs, 1, 1, now.ShiftTime, then.ShiftTime, null, decimals: 3),
+            Show(Stat.Grip, LocalizationKey.UpgradeGrip, 2, CarCalculator.MaxGrip, now.Grip, then.Grip, null),
+            Show(Stat.Weight, isMetric ? LocalizationKey.WeightKg : LocalizationKey.WeightLb, 1.5f, stock.Weight, now.Weight, then.Weight, isMetric ? null : ImperialConverter.ToLbs),
+            Show(Stat.Nitro, isMetric ? LocalizationKey.NitroNm : LocalizationKey.NitroLbf, 1, stock.Power, now.Nitro, then.Nitro, null),
+            Show(Stat.Rating, "", 1, int.MaxValue, now.Rating, then.Rating, null),
+        ];
+    }
+
+    /// <summary>In the order of <see cref="Stat"/>.</summary>
+    public IReadOnlyList<CarParameterModel> Parameters { get; }
+
+    public CarParameterModel GetStat(Stat type) => Parameters[(int)type];
+
+    private static CarParameterModel Show(
+        Stat type, string titleId, float room, float stock, float now, float then, Func<float, float>? convert, int decimals = 0)
+    {
+        convert ??= static value => value;
+        var shown = new CarParameterModel(type, titleId, room * convert(stock), decimals);
+        shown.SetValue(convert(now), convert(then) - convert(now));
+        return shown;
+    }
+
+    private static RaceCarUpgradeParams With(RaceCarUpgradeParams car, CarUpgradeBalance upgrade) => upgrade.Base.Type switch
+    {
+        UpgradeType.Engine => car with { EngineUpgrade = car.EngineUpgrade + upgrade.Value },
+        UpgradeType.DriveTrain => car with { GearShiftTimeUpgrade = car.GearShiftTimeUpgrade + upgrade.Value },
+        UpgradeType.Tires => car with { FrictionUpgrade = car.FrictionUpgrade + upgrade.Value },
+        UpgradeType.Weight => car with { WeightUpgrade = car.WeightUpgrade + upgrade.Value },
+        _ => car,
+    };
+
+    private static Figures Measure(CarBalance model, RaceCarUpgradeParams upgrades, float nitro)
+    {
+        var car = new CommonCar(CarBuilder.LoadPhysics(model.AssetName).GetCarDesc(), [], Matrix4x4.Identity);
+        RaceCarFactory.SetUpgradesForCar(car, upgrades);
+        float power = 0, torque = 0;
+        foreach (var sample in car.CarDesc.engine.torqueCurveSamples)
+        {
+            car.PhysCar.GetDynoGraphAtRPM(sample.rpm, out var sampleTorque, out var samplePower, out _);
+            (power, torque) = (MathF.Max(power, samplePower), MathF.Max(torque, sampleTorque));
+        }
+        return new(power, torque, car.CarDesc.gearBox.gearShiftingDelay, CarCalculator.CalculateGrip(car.CarDesc), car.CarDesc.weight.mass, nitro);
+    }
+}

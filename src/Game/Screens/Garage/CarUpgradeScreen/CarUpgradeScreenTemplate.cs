@@ -1,0 +1,37 @@
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+internal static class CarUpgradeScreenTemplate
+{
+    [Address("Screens/CarUpgradeScreen")]
+    private static SceneObject Build()
+    {
+        TopWidget top = new();
+        UICar car = new();
+        CarParametersView parameters = new();
+        UpgradeView upgrade = new();
+        Button previous = new() { Role = Style.Bare }, next = new() { Role = Style.Bare };
+        var view = new CarUpgradeScreenView { Top = top, Car = car, Parameters = parameters, Upgrade = upgrade, Previous = previous, Next = next };
+        var screen = new SceneObject("Upgrade")
+        {
+            new CarUpgradeScreen(), new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, view,
+            NightVeils.Build(),
+            car.BuildHead(Place.OnScreen(64, 144, 436, 112), hasRating: true),
+            parameters.Build(Place.OnScreen(64, 272, 436, 536)),
+        };
+        foreach (var type in Enum.GetValues<UpgradeType>())
+        {
+            UpgradeCategoryView category = new();
+            screen.Add(category.Build(64 + 226 * (int)type, type));
+            view.Categories.Add(category);
+        }
+        screen.Add(upgrade.Build(Place.OnScreen(1420, 144, 436, 872)));
+        screen.Add(new SceneObject("previous") { Place.OnScreen(0, 0, 0, 0), previous, new Hotkey { Key = Key.Q, PadButton = PadButton.LeftShoulder } });
+        screen.Add(new SceneObject("next") { Place.OnScreen(0, 0, 0, 0), next, new Hotkey { Key = Key.E, PadButton = PadButton.RightShoulder } });
+        screen.Add(top.Build(LocalizationKey.Upgrade));
+        return Motion.Screen(screen);
+    }
+}

@@ -1,0 +1,66 @@
+using QVX.Cloud.Shared.Workshop;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A car in the workshop, 436×192: what is done, how long still, and the price to have it now.</summary>
+public sealed class TimersSkipItemView : UiComponent
+{
+    private CarWork? _work;
+
+    [Authored] public Panel Panel { get; private set; } = null!;
+    [Authored] public UIClass CarTier { get; private set; } = null!;
+    [Authored] public Label CarName { get; private set; } = null!;
+    [Authored] public Countdown Time { get; private set; } = null!;
+    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    [Authored] public Image Icon { get; private set; } = null!;
+    [Authored] public Label ServiceType { get; private set; } = null!;
+    [Authored] public SceneObject ServicePlace { get; private set; } = null!;
+    [Authored] public SkipButton Skip { get; private set; } = null!;
+
+    public SceneObject Build()
+    {
+        (Panel, CarTier, CarName, Time) = (new(), new(), new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new());
+        (Bar, Icon, ServiceType) = (new() { Color = Style.Wait }, new() { Color = Style.SecondText }, new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink });
+        ServicePlace = new("place") { new Label { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_work_club") };
+        return new("work")
+        {
+            Place.Size(436, 192), this, Panel,
+            CarTier.Build(24, 22, 40),
+            new SceneObject("car") { Place.At(82, 18, 200, 48), CarName },
+            Time.Build(Place.At(288, 18, 120, 48)),
+            new SceneObject("bar") { Place.At(24, 82, 384, 8), Bar },
+            new SceneObject("icon") { Place.At(24, 126, 28, 28), Icon },
+            new SceneObject("words") { Place.At(62, 106, 130, 68), new Column { Align = Align.MiddleLeft, Stretches = true }, new SceneObject("type") { ServiceType, new Localized() }, ServicePlace },
+            (Skip = new()).Build(Place.At(202, 112, 200, 56), Style.Secondary),
+        };
+    }
+
+    public void Repaint(TimersSkipData data, bool isBeingSkipped)
+    {
+        var (car, slot) = (data.CarStateObject.State, data.Slot);
+        _work = (CarWork.Of(car) ?? new(slot.SlotType, slot.HoldUntil, default)) with { End = slot.HoldUntil };
+        Panel.Role = data.IsCurrentSelectedCar ? Style.Tile.Chosen!.Box! : Style.Panel;
+        CarTier.Set(car.Balance.CarClass);
+        CarName.Text = $"{car.Balance.Brand.BrandName} {car.Balance.CarName}";
+        Icon.Sprite = _work.Icon;
+        ServiceType.Localize(slot.SlotType switch
+        {
+            WorkshopSlotType.Upgrade => LocalizationKey.ServiceUpgrade,
+            WorkshopSlotType.Customization => LocalizationKey.ServiceCustomization,
+            _ => LocalizationKey.ServiceMaintenance,
+        });
+        ServicePlace.SetActive(slot.WorkshopType == WorkshopType.ClubWorkshop);
+        Skip.Button.Role = data.IsCurrentSelectedCar ? Style.Primary : Style.Secondary;
+        Time.Show(slot.HoldUntil);
+        Skip.Show(slot.HoldUntil);
+        Skip.Button.IsInteractable = !isBeingSkipped;
+        Update();
+    }
+
+    protected override void Update()
+    {
+        if (_work is not null) Bar.Value = MathF.Round(_work.Progress * 384) / 384;
+    }
+}

@@ -1,0 +1,27 @@
+using QVX.Cloud.Shared.Workshop;
+using SharedClient;
+
+namespace QVX.UI;
+
+/// <summary>Tells the player why the workshop did not take his car.</summary>
+internal static class JobRefusal
+{
+    /// <param name="error">Key of the text for what nobody can explain.</param>
+    public static void Tell(WorkshopSlotPlaceResult result, string carObjectId, string error)
+    {
+        if (result != WorkshopSlotPlaceResult.Placed) InfoPopup.Open(Explain(result, carObjectId) ?? error);
+    }
+
+    private static string? Explain(WorkshopSlotPlaceResult result, string carObjectId) => result switch
+    {
+        WorkshopSlotPlaceResult.SlotsOccupied => LocalizationKey.AllSlotsBusy,
+        WorkshopSlotPlaceResult.AlreadyHeld => TimersSkipHelper.GetCarHeldSlot(carObjectId)?.SlotType switch
+        {
+            WorkshopSlotType.Upgrade => LocalizationKey.CarInUpgradeInfo,
+            WorkshopSlotType.Customization => LocalizationKey.CarInCustomizationInfo,
+            WorkshopSlotType.Maintenance => LocalizationKey.CarInMaintenanceInfo,
+            _ => null,
+        },
+        _ => null,
+    };
+}

@@ -1,0 +1,55 @@
+using Balance.Assets;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.SerializationData.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Finishes a job at once, for what that costs at this moment:
+/// <code>SkipButton finish = new(); … finish.Build(Place.At(38, 744, 360, 100)) … finish.Show(slot.HoldUntil);</code>
+/// </summary>
+public sealed class SkipButton : UiComponent
+{
+    private DateTime? _end;
+    private ItemAmount? _price;
+
+    [Authored] public Button Button { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place, ControlStyle? role = null)
+    {
+        Button = new() { Role = role ?? Style.Primary };
+        return new("finish") { place, this, Button, new Localized("lbl_finish_btn") };
+    }
+
+    /// <summary>To a button that is there already.</summary>
+    public void Attach(Button button)
+    {
+        Button = button;
+        button.Object.Add(this);
+        button.Localize("lbl_finish_btn");
+    }
+
+    /// <param name="end">When the job would be done by itself.</param>
+    public void Show(DateTime end)
+    {
+        _end = end;
+        Button.IsInteractable = true;
+        Repaint();
+    }
+
+    protected override void Update() => Repaint();
+
+    private void Repaint()
+    {
+        if (_end is not { } end || Services.Player.Context is not { } context) return;
+        var left = end - Services.GetTime();
+        if (left <= TimeSpan.Zero) return;
+        var price = SharedTimersSkipHelper.GetSkipCost(left, context.GameBalance.TimersSkipBalance);
+        if (price.Equals(_price)) return;
+        _price = price;
+        Button.EndIcon = price.Item?.Icon.Load<Sprite>();
+        Button.EndText = price.Item is null ? LocalizationKey.NoPrice.Localize() : Amounts.Write(price.Amount);
+    }
+}
