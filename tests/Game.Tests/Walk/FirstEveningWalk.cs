@@ -4,6 +4,7 @@ using Vantra;
 
 namespace QVX.Tests.Walk;
 
+[Collection("window")]
 public sealed class FirstEveningWalk
 {
     [Fact]
