@@ -4,7 +4,6 @@ using Vantra;
 
 namespace QVX.Tests.Walk;
 
-[Collection("window")]
 public sealed class FirstEveningWalk
 {
     [Fact]
