@@ -25,7 +25,7 @@ internal static class CarCustomizeScreenTemplate
         };
         return Motion.Screen(new("Customise")
         {
-            new CarCustomizeScreen { Options = { DontProceedBackButton = true } }, camera,
+            new CarCustomizeScreen { Options = { DontProceedBackButton = true } }, new ScreenKeys(), camera,
             new CarCustomizeScreenView
             {
                 Top = top, Car = car, Camera = camera, CustomColor = colour, Reset = reset, Goods = goods, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
