@@ -40,6 +40,28 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
+    /// <summary>Each reason has its own words, and the nearest one counts.</summary>
+    [Fact]
+    public void AnUpgradeThatCannotBeHadSaysWhy()
+    {
+        var (own, cars) = (Services.UserWorkshop, Services.Player.Cars);
+        Assert.Equal(UpgradePanelState.Ready, StateOf(UpgradeType.Engine, own));
+        Assert.Equal(UpgradePanelState.Starting, StateOf(UpgradeType.Engine, own, isStarting: true));
+        Assert.Equal(UpgradePanelState.OverLimit, StateOf(UpgradeType.Engine, Services.Club.ClubWorkshopService)); // without a club
+
+        foreach (var other in cars.Where(car => car != Car)) Start(other, UpgradeType.Engine);
+        Assert.Equal(UpgradePanelState.NoFreeBay, StateOf(UpgradeType.Engine, own));
+        _visit.Game.Run(60);
+        Start(Car, UpgradeType.Tires);
+        Assert.Equal((UpgradePanelState.Installing, UpgradePanelState.OtherInstalling), (StateOf(UpgradeType.Tires, own), StateOf(UpgradeType.Engine, own)));
+
+        UpgradePanelState StateOf(UpgradeType type, Q2X.IWorkshopService workshop, bool isStarting = false) =>
+            new UpgradeCategoryViewModel(type, Car, workshop).CurrentUpgrade!.GetState(isStarting);
+
+        void Start(CarStateObject car, UpgradeType type) =>
+            Assert.Equal(Cloud.Shared.Workshop.WorkshopSlotPlaceResult.Placed, _visit.Game.Run(own.StartUpgrade(car.Id, car.State.UpgradesState.GetSortedUpgrades(type)[0].Name)));
+    }
+
     [Fact]
     public void AWornCarIsRepairedAndTheRestOfTheTimeIsPaid()
     {

@@ -12,10 +12,10 @@ internal sealed class WorkshopVisit : IDisposable
 {
     private readonly GameStage _stage = new();
 
-    /// <param name="car">That he sits in; he has another one.</param>
+    /// <param name="car">That he sits in; he has others.</param>
     public WorkshopVisit(string car = "kettra_boxen")
     {
-        Game = TestSession.With(cars: [car, "mizara_kado"], soft: 100_000);
+        Game = TestSession.With(cars: [car, "mizara_kado", "tessik_nimbo"], soft: 100_000);
         Services.MakeGameServices();
         Game.Run(Services.User.ReloadUser());
         Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(TestEvening.Item("hard"), 500), "")));
