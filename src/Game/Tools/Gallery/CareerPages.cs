@@ -32,9 +32,30 @@ internal static class CareerPages
         return Task.CompletedTask;
     }));
 
+    [Address("Gallery/Career/Classes/de")] private static SceneObject[] ClassesInGerman() => WidgetPages.In("de", SecondClass);
+    [Address("Gallery/Career/Chapters/de")] private static SceneObject[] ChaptersInGerman() => WidgetPages.In("de", Chapters);
+    [Address("Gallery/Career/Races/de")] private static SceneObject[] RacesInGerman() => WidgetPages.In("de", Races);
+    [Address("Gallery/Career/Missions/de")] private static SceneObject[] MissionsInGerman() => WidgetPages.In("de", Missions);
+    [Address("Gallery/Career/Tiers/de")] private static SceneObject[] TiersInGerman() => WidgetPages.In("de", Tiers);
+    [Address("Gallery/Career/Divisions/de")] private static SceneObject[] DivisionsInGerman() => WidgetPages.In("de", LastDivision);
+    [Address("Gallery/Career/Divisions/Ladder/de")] private static SceneObject[] LadderInGerman() => WidgetPages.In("de", Ladder);
+    [Address("Gallery/Career/Divisions/Up/de")] private static SceneObject[] MovedUpInGerman() => WidgetPages.In("de", MovedUp);
+
     [Address("Gallery/Career/Tiers")] private static SceneObject[] Tiers() => Opens(static () => DivisionsTierScreen.Open());
-    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, static () => DivisionsScreen.Open());
+    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, OpenBoard);
     [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
+
+    /// <summary>The city knows the made-up player only from afar, so he is put on its board here.</summary>
+    private static async Task OpenBoard()
+    {
+        await DivisionsScreen.Open();
+        var model = DivisionsScreen.GetPresenter().Model;
+        await Wait.Until(() => model.BoardState == BoardState.Loaded);
+        model.PlayerItem = new(Services.Player.Id, 430, "", Services.Player.Name, 5, "");
+        foreach (var driver in model.SubdivisionLeaderBoard.Skip(4)) driver.Rank++;
+        model.SubdivisionLeaderBoard.Insert(4, model.PlayerItem);
+        DivisionsScreen.Screen.StartRepaintAsync();
+    }
 
     [Address("Gallery/Career/Divisions/Ladder")]
     private static SceneObject[] Ladder() => OpensDivisions(530, static async () =>

@@ -3,6 +3,7 @@ using Q2X.Dealer;
 using QVX.Customizer;
 using QVX.Presentation.Models;
 using QVX.Race;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -50,8 +51,8 @@ internal static class EffectTemplates
         };
         var fx = new SceneObject("smoke")
         {
-            new SceneObject("ring") { ring },
-            new SceneObject("tail") { tail },
+            new SceneObject("ring") { ring, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 40 } },
+            new SceneObject("tail") { tail, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 90 } },
             new ControlSmoke { SmokeRing = ring, SmokeTail = tail },
         };
         ring.Transform.LocalPosition = tail.Transform.LocalPosition = new(0, -.18f, 0);

@@ -15,8 +15,8 @@ internal sealed class SeasonClock
     /// <returns>Whether the end is another one now.</returns>
     public async Task<bool> Load()
     {
-        if (_next > Services.GetTime()) return false;
-        _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(Services.Player.Id!))?.UtcDateTime;
+        if (_next > Services.GetTime() || Services.Player.Id is not { } player) return false;
+        _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(player))?.UtcDateTime;
         return _next is not null;
     }
 }
