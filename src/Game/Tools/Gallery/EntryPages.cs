@@ -47,6 +47,20 @@ internal static class EntryPages
         NFTInventoryScreen.Screen.View!.Toggles[tab].Toggle.IsOn = true;
     });
 
+    [Address("Gallery/Entry/Shop/Empty")] private static SceneObject[] Empty() => Shows(new());
+    [Address("Gallery/Entry/Shop/Silent")] private static SceneObject[] Silent() => Shows(new() { HasFailed = true });
+    [Address("Gallery/Entry/Shop/Loading")] private static SceneObject[] Loading() => Shows(new() { IsBusy = true });
+
+    private static SceneObject[] Shows(ShopScreenModel model) => Gallery.Opens(async () =>
+    {
+        await MainScreen.Open();
+        await ShopScreen.Open();
+        await Wait.RealSeconds(1);
+        var view = ShopScreen.Screen.View!;
+        model.CurrentTabView = view.TabViews[0];
+        view.Repaint(model);
+    });
+
     private static SceneObject[] Shop(int tab, Action<ShopScreenPresenter, ShopItemModel>? press = null, int offer = 0) => Gallery.Opens(async () =>
     {
         ((DemoPlayer)Services.Player).Hold("soft", 18_460).Hold("hard", 42);
