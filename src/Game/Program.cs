@@ -32,7 +32,11 @@ internal static class Program
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) SparePixels(host);
-        else GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+        else
+        {
+            GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            TierWatch.Begin();
+        }
         StartScene.IsOpenAlready = data is null;
         if (!Scenes.Load(options.Scene)) return 1;
         if (data is not null && Path.GetFileName(AppData.Folder.Path) != options.DataFolder) StartNotices.Add("lbl_notice_temporary");

@@ -51,6 +51,21 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void AClockThatWasAheadLeavesNothingBehind()
+    {
+        var today = _city.Time.Now;
+        _city.Time.Sleep(TimeSpan.FromDays(400));
+        var ahead = TestClient.SignedIn(_city);
+
+        using var right = new TestCity(_city.Files, today);
+        var again = TestClient.SignedIn(right, ahead.InternalId);
+        var daily = again.Game.PlayerState.MissionsState.Missions.Where(mission => mission.MissionName!.StartsWith("daily", StringComparison.Ordinal)).ToArray();
+        Assert.Equal(3, daily.Length);
+        Assert.All(daily, mission => Assert.Equal(today.Date.AddDays(1), mission.ValidUntil));
+        again.AssertSame();
+    }
+
+    [Fact]
     public void ASecondWindowTakesOver()
     {
         var first = TestClient.SignedIn(_city);

@@ -23,7 +23,15 @@ internal sealed class SeasonEnd(PlayerRequest request)
     public void RunIfDue()
     {
         var (last, now) = (request.Record.Season, request.Core.Setup.City.Seasons.GetNumber(request.Now));
-        if (last >= now) return;
+        if (last == now) return;
+        if (last > now)
+        {
+            // The clock was ahead, and is right again.
+            request.Record.Season = now;
+            Cards.Update(request);
+            request.Save();
+            return;
+        }
 
         if (last > 0)
         {

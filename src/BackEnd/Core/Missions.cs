@@ -25,7 +25,8 @@ internal sealed class Missions(PlayerRequest request)
 
     public void RenewIfDue()
     {
-        if (request.Now.Date > Record.MissionsDay) Renew();
+        // Also when a clock that was ahead is put right, or there would be none until its time comes.
+        if (request.Now.Date != Record.MissionsDay) Renew();
     }
 
     /// <summary>The missions of today. Those of the week and those that come once stay while they are valid.</summary>
@@ -36,7 +37,7 @@ internal sealed class Missions(PlayerRequest request)
         Record.MissionsDay = today;
         if (!isFirst) request.Run(new ResetDailyMissionsCurrencyCommand());
 
-        var present = state.Missions.Where(mission => mission.IsValid(request.Now)).ToList();
+        var present = state.Missions.Where(mission => mission.IsValid(request.Now) && mission.ValidUntil <= GetEnd(mission.MissionName, today)).ToList();
         var coming = Coming(today).Where(coming => !present.Exists(mission => mission.MissionName == coming.Mission.Name)).ToList();
         foreach (var (mission, _) in coming) Record.MissionStarts[mission.Name] = Begin(mission);
         request.Run(new UpdateMissionsStateCommand([.. present, .. coming.Select(entry => MissionProgressState.Create(entry.Mission.Name, entry.End))]));
@@ -53,20 +54,24 @@ internal sealed class Missions(PlayerRequest request)
     private IEnumerable<(MissionBalance Mission, DateTime End)> Coming(DateTime today)
     {
         var balance = request.Balance;
-        var weekday = (int)today.DayOfWeek is var day and > 0 ? day : 7;
         var hasDuels = Array.Find(balance.RaceModes, mode => mode.Mode == RaceMode.PvP) is { } duels && Locks.IsOpen(request.Game, duels.UnlockRequired);
         return balance.Missions
             .Where(mission => mission.MissionType switch
             {
-                MissionType.Daily => mission.Queue == (hasDuels ? weekday : 0),
+                MissionType.Daily => mission.Queue == (hasDuels ? GetWeekday(today) : 0),
                 MissionType.Weekly => mission.Queue == ISOWeek.GetWeekOfYear(today) % WeeklyQueues,
                 _ => true,
             })
-            .Select(mission => (mission, mission.MissionType switch
-            {
-                MissionType.Daily => today.AddDays(1),
-                MissionType.Weekly => today.AddDays(8 - weekday),
-                _ => DateTime.MaxValue,
-            }));
+            .Select(mission => (mission, GetEnd(mission.Name, today)));
     }
+
+    private DateTime GetEnd(string? name, DateTime today) => Array.Find(request.Balance.Missions, mission => mission.Name == name)?.MissionType switch
+    {
+        MissionType.Daily => today.AddDays(1),
+        MissionType.Weekly => today.AddDays(8 - GetWeekday(today)),
+        _ => DateTime.MaxValue,
+    };
+
+    /// <summary>1 for Monday to 7 for Sunday.</summary>
+    private static int GetWeekday(DateTime day) => day.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)day.DayOfWeek;
 }

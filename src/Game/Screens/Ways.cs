@@ -10,7 +10,7 @@ internal sealed class Ways : IWays
     private static void Open() => Services.Set<IWays>(new Ways());
 
     public Task ToMain() => MainScreen.Open();
-    public Task ToSettings() => SettingsScreen.Open();
+    public Task ToSettings() => SettingsScreen.Show();
     public Task ToShop() => ShopScreen.Open();
     public Task ToMissions() => MissionsScreen.Open();
     public Task ToTimers() => TimersSkipScreen.Open(isRaceBlocker: false);

@@ -13,15 +13,26 @@ public sealed class StartTests
     {
         using var game = new StartedGame(isGrownUp: false);
         game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
-        var view = AgeGateScreen.Screen.View!;
-        Assert.False(view.ConfirmButton.IsInteractable);
-        view.Slider.Value = 13;
-        Assert.True(view.ConfirmButton.IsInteractable);
+        game.Stage.Run(1);
+        Press(Key.PageUp, Key.Right, Key.Right, Key.Return, Key.Escape);
+        Assert.Equal("12", AgeGateScreen.Screen.View!.Age.Text);
         game.Stage.Run(.5);
-        game.Stage.Finish(AgeGateScreen.Close());
+        Assert.True(AgeGateScreen.Screen.IsActive);
+        Press(Key.Right, Key.Return);
 
         game.Stage.Until(() => DragRace.Current is { IsSetUp: true });
         Assert.True(Services.Settings.AgeIsVerified && Services.Tutorial.IsRunningRace);
+
+        void Press(params ReadOnlySpan<Key> keys)
+        {
+            foreach (var key in keys)
+            {
+                Input.Feed(InputEvent.Press(key));
+                game.Stage.Step();
+                Input.Feed(InputEvent.Release(key));
+                game.Stage.Step();
+            }
+        }
     }
 
     [Theory]

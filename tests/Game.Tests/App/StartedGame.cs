@@ -41,7 +41,8 @@ internal sealed class StartedGame : IDisposable
         if (cars is not []) game.Stage.Finish(Services.User.ReloadUser());
         if (Services.User.GameContext!.Cars is [var first, ..]) game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(first.Id)));
         game.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(Tutorial.TutorialSettingsAsset.TutorialFirstRace)));
-        game.Stage.Finish(AgeGateScreen.Close());
+        AgeGateScreen.Screen.View!.Slider.Value = 30;
+        AgeGateScreen.GetPresenter().OnCloseButton();
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
         return game;
     }

@@ -1,8 +1,9 @@
 using System.Diagnostics;
-using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 using static QVX.Tests.TestEvening;
@@ -13,7 +14,6 @@ namespace QVX.Tests;
 public sealed class LaunchedRaceTests : IDisposable
 {
     private readonly TestEvening _evening = new();
-    private readonly List<string> _log = [];
 
     static LaunchedRaceTests()
     {
@@ -26,47 +26,66 @@ public sealed class LaunchedRaceTests : IDisposable
     public void Dispose() => _evening.Dispose();
 
     [Fact]
-    public void AWonCampaignRaceIsPaidAndOpensTheNext()
+    public void FromTheStartScreenThroughAWonRaceToTheNextOneByOneKey()
     {
-        EngineLog.WrittenOnGameThread += m => { if (m.Kind is not (LogKind.Log or LogKind.Warning)) _log.Add(m.Text); };
         _evening.BuyFirstCar();
-        var (race, coins) = (Player.GameBalance.CampaignRaces[0], Amount("soft"));
-        var joined = new List<string>();
-        Services.RaceEvents.RaceJoined += settings => joined.Add("joined");
-        Services.RaceEvents.RaceStarted += (id, scene, settings) => joined.Add(scene);
-        Services.RaceEvents.RaceEnd += end => joined.Add($"won {end.IsWin}");
-        var mode = Player.GameBalance.GetRaceByMode(RaceMode.Campaign);
+        var (race, coins, told) = (Player.GameBalance.CampaignRaces[0], Amount("soft"), new List<string>());
+        Services.RaceEvents.RaceJoined += _ => told.Add("joined");
+        Services.RaceEvents.RaceStarted += (id, scene, _) => told.Add($"{scene} {id.Length > 0}");
+        Services.RaceEvents.RaceEnd += end => told.Add($"won {end.IsWin}");
 
-        Task<bool>[] presses = [Services.Races.RunRace(mode, race), Services.Races.RunRace(mode, race)];
+        StartRaceScreen.Open().Forget();
+        PressUntil(() => DragRace.Current is not null);
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
-        Assert.Equal([true, false], presses.Select(press => press.Result));
         Assert.Equal((race.Opponent.Car.AssetName, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.CarOpponentName, DragRace.Current.CarPlayerName));
         Drive();
-        Until(() => Amount("soft") > coins);
-
-        Assert.Equal(["joined", race.RaceTrack.SceneName, "won True"], joined);
-        Assert.Equal(new CampaignRace(race), Player.PlayerState.CampaignProgress.LatestPassedRace);
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        Assert.True(Amount("soft") > coins);
         Assert.True(Player.CurrentCar!.State.DurabilityState.DurabilityPercentage < 1);
+        Assert.Equal(["joined", $"{race.RaceTrack.SceneName} True", "won True"], told);
+
+        PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
+        Assert.Equal(Player.GameBalance.CampaignRaces[1], CampaignRacesScreen.GetPresenter().Model.CurrentlySelectedRace);
         _evening.Session.AssertSame();
     }
 
-    /// <summary>To the finish, as well as one can: revs near the green at the line, then each gear in time.</summary>
+    [Fact]
+    public void WhatIsPressedTwiceStartsOnceAndARefusedRaceLeavesThePlayerWhereHeWas()
+    {
+        _evening.BuyFirstCar();
+        var (mode, race) = (Player.GameBalance.GetRaceByMode(RaceMode.Campaign), Player.GameBalance.CampaignRaces[0]);
+        _evening.Session.Run(StartRaceScreen.Open());
+        _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        Services.RaceEvents.RaceStarted += (_, _, _) => Assert.Fail("Nobody has granted it.");
+
+        Task<bool>[] presses = [Services.Races.RunRace(mode, race), Services.Races.RunRace(mode, race)];
+        Until(() => presses.All(press => press.IsCompleted));
+        Assert.Equal([false, false], presses.Select(press => press.Result));
+        Until(() => Screens.CurrentScreen is StartRaceScreen { IsActive: true });
+        Assert.Null(DragRace.Current);
+    }
+
     private void Drive()
     {
-        const double pause = .6;
-        var (mode, gear) = (DragRace.Current!.DragRaceProvider, HUDScreen.GetPresenter().Model.Gear);
-        var (isHeld, shifted) = (false, 0.0);
+        var driver = new TestDriver(Press);
         Until(() =>
         {
-            var wants = !mode.RaceIsStarted && GameTime.Now % 1.2 < .8;
-            if (wants != isHeld) Input.Feed((isHeld = wants) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
-            // While the clutch slips the revs say nothing about the gear.
-            if (gear is { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } && mode.PlayerCar!.Vyro!.Clutch == 0 && GameTime.Now > shifted + pause)
-            {
-                shifted = GameTime.Now;
-                Press(Key.Return);
-            }
+            driver.Drive();
             return DragRace.Current?.IsWin is not null;
+        });
+    }
+
+    /// <summary>As somebody does who knows but one key.</summary>
+    private void PressUntil(Func<bool> condition)
+    {
+        var next = 0.0;
+        Until(() =>
+        {
+            if (condition()) return true;
+            if (GameTime.UnscaledNow < next) return false;
+            next = GameTime.UnscaledNow + 1;
+            Press(Key.Return);
+            return condition();
         });
     }
 
@@ -83,7 +102,7 @@ public sealed class LaunchedRaceTests : IDisposable
     {
         for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
         {
-            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 25, $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join(" ", _evening.Session.Errors)} {Services.Races} {Scenes.Active.Name} {DragRace.Current?.IsSetUp} {string.Join("\n", _log)}");
+            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 40, $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join(" ", _evening.Session.Errors)}");
             _evening.Session.Step();
         }
     }

@@ -18,22 +18,27 @@ internal static class GaragePlaces
     private static SceneObject[] Home() => Strip("Main", SceneLoader.HomeSceneName, new SceneObject("neighbour") { new Neighbour { Place = new(At - 4.6f, 0, -StripPlan.Lane) } });
 
     [Address(SceneLoader.WorkshopSceneName)]
-    private static SceneObject[] Workshop() => Bay(SceneLoader.WorkshopSceneName);
+    private static SceneObject[] Workshop() => Bay(SceneLoader.WorkshopSceneName, Smoke());
 
     [Address(SceneLoader.ClubWorkshopSceneName)]
-    private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName);
+    private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName, Smoke());
 
     [Address(SceneLoader.DealerSceneName)]
-    private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, new DealerScene());
+    private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, turning: new DealerScene());
 
     [Address(SceneLoader.UnlockSceneName)]
     private static SceneObject[] Unlock() => Strip("NewCarComes", SceneLoader.UnlockSceneName, CarUnlockScene.Build());
 
-    private static SceneObject[] Bay(string name, params ReadOnlySpan<Component> more)
+    private static SceneObject Smoke() => Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy();
+
+    /// <param name="turning">Follows the turntable.</param>
+    private static SceneObject[] Bay(string name, SceneObject? more = null, Component? turning = null)
     {
         var camera = new Camera { Far = 200, Near = .2f };
         var rig = GarageViews.Rig(camera, "None", rigName: name);
-        return AdditiveScene.Of(WorldScenes.Garage(camera, [rig, .. Turntable(rig, Vector3.Zero, 0, more)]));
+        List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, turning)];
+        if (more is not null) parts.Add(more);
+        return AdditiveScene.Of(WorldScenes.Garage(camera, [.. parts]));
     }
 
     private static SceneObject[] Strip(string view, string name, SceneObject more)
@@ -44,14 +49,14 @@ internal static class GaragePlaces
     }
 
     /// <param name="heading">Of the car. The turntable itself rests at 0, to which it comes back.</param>
-    private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, params ReadOnlySpan<Component> more)
+    private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, Component? turning = null)
     {
         var lamps = LampTemplates.Setter();
         var beam = LightSweep.Build(out var sweep);
         var platform = new SceneObject("platform") { new CarPlatform { CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
         platform.Transform.LocalRotation = Rotation.Euler(0, heading, 0);
         var turntable = new SceneObject("turntable") { new PlatformRotator { RotateAlways = true }, platform };
-        foreach (var component in more) turntable.Add(component);
+        if (turning is not null) turntable.Add(turning);
         turntable.Transform.LocalPosition = place;
         return [new("lamps") { lamps }, turntable, beam];
     }

@@ -92,8 +92,12 @@ internal sealed class StartScene : Component
     {
         var settings = Services.Settings;
         if (settings.AgeIsVerified) return;
-        await AgeGateScreen.Open();
-        while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
+        do
+        {
+            await AgeGateScreen.Open();
+            while (Screens.IsInStack<AgeGateScreen>()) await Frame.Next();
+        }
+        while (!AgeGateScreen.GetPresenter().IsPassed);
         settings.AgeIsVerified = true;
         settings.Save();
     }

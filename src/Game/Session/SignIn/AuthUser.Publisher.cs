@@ -11,6 +11,9 @@ public sealed partial class AuthUser
 {
     private bool _isChallenged;
 
+    /// <summary>A login in the browser has come to nothing.</summary>
+    public event Action? LoginRefused;
+
     /// <summary>The back end's events change the account here, too.</summary>
     public async Task SyncOrvaneAccount()
     {
@@ -61,6 +64,7 @@ public sealed partial class AuthUser
         if (!answer.Success)
         {
             Log.Error("Can't verify auth code");
+            LoginRefused?.Invoke();
             return;
         }
         var isOther = !string.IsNullOrWhiteSpace(answer.InternalUserId) && answer.InternalUserId != InternalUserId;

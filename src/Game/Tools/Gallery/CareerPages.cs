@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
 
@@ -29,6 +31,61 @@ internal static class CareerPages
         MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
         return Task.CompletedTask;
     }));
+
+    [Address("Gallery/Career/Classes/de")] private static SceneObject[] ClassesInGerman() => WidgetPages.In("de", SecondClass);
+    [Address("Gallery/Career/Chapters/de")] private static SceneObject[] ChaptersInGerman() => WidgetPages.In("de", Chapters);
+    [Address("Gallery/Career/Races/de")] private static SceneObject[] RacesInGerman() => WidgetPages.In("de", Races);
+    [Address("Gallery/Career/Missions/de")] private static SceneObject[] MissionsInGerman() => WidgetPages.In("de", Missions);
+    [Address("Gallery/Career/Tiers/de")] private static SceneObject[] TiersInGerman() => WidgetPages.In("de", Tiers);
+    [Address("Gallery/Career/Divisions/de")] private static SceneObject[] DivisionsInGerman() => WidgetPages.In("de", LastDivision);
+    [Address("Gallery/Career/Divisions/Ladder/de")] private static SceneObject[] LadderInGerman() => WidgetPages.In("de", Ladder);
+    [Address("Gallery/Career/Divisions/Up/de")] private static SceneObject[] MovedUpInGerman() => WidgetPages.In("de", MovedUp);
+
+    [Address("Gallery/Career/Tiers")] private static SceneObject[] Tiers() => Opens(static () => DivisionsTierScreen.Open());
+    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, OpenBoard);
+    [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
+
+    /// <summary>The city knows the made-up player only from afar, so he is put on its board here.</summary>
+    private static async Task OpenBoard()
+    {
+        await DivisionsScreen.Open();
+        var model = DivisionsScreen.GetPresenter().Model;
+        await Wait.Until(() => model.BoardState == BoardState.Loaded);
+        model.PlayerItem = new(Services.Player.Id, 430, "", Services.Player.Name, 5, "");
+        foreach (var driver in model.SubdivisionLeaderBoard.Skip(4)) driver.Rank++;
+        model.SubdivisionLeaderBoard.Insert(4, model.PlayerItem);
+        DivisionsScreen.Screen.StartRepaintAsync();
+    }
+
+    [Address("Gallery/Career/Divisions/Ladder")]
+    private static SceneObject[] Ladder() => OpensDivisions(530, static async () =>
+    {
+        await DivisionsScreen.Open();
+        DivisionsScreen.GetPresenter().OpenDivisionsProgressInfo();
+    });
+
+    [Address("Gallery/Career/Divisions/Up")] private static SceneObject[] MovedUp() => OpensDivisions(412, static () => ShowPoints(40));
+    [Address("Gallery/Career/Divisions/Lost")] private static SceneObject[] Lost() => OpensDivisions(430, static () => ShowPoints(-10));
+
+    [Address("Gallery/Career/Divisions/Season")]
+    private static SceneObject[] SeasonEnd() => OpensDivisions(2140, static async () =>
+    {
+        await DivisionsScreen.Open();
+        var balance = Services.Player.Context!.GameBalance;
+        await DivisionEndRewardPopup.Open([.. new[] { ("soft", 1500), ("hard", 10), ("ticket_division", 5) }.Select(item => new ItemAmount(balance.GetItem(item.Item1), item.Item2))], 3);
+    });
+
+    private static async Task ShowPoints(int change)
+    {
+        await DivisionsScreen.Open();
+        DivisionsUpdateLevelPopup.Open(new(new ItemAmount(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, change)), null);
+    }
+
+    private static SceneObject[] OpensDivisions(int points, Func<Task> open) => Opens(() =>
+    {
+        ((DemoPlayer)Services.Player).Hold("points_D", points);
+        return open();
+    });
 
     private static Task OpenMissions() => OpenMissions(static () => Task.CompletedTask);
 

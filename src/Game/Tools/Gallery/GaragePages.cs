@@ -1,4 +1,6 @@
+using Q2X.Dealer;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Render;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
@@ -22,6 +24,16 @@ internal static class GaragePages
     [Address("Gallery/Garage/MyCars")]
     private static SceneObject[] MyCars() => Opens(static () => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName));
 
+    /// <summary>Cards show the player's own paint and parts.</summary>
+    [Address("Gallery/Garage/OwnLooks")]
+    private static SceneObject[] OwnLooks() => Opens(static () =>
+    {
+        (string Paint, PaintFinishType Finish)[] looks = [("#FFB52EFF", PaintFinishType.MATTE), ("#2BD9FFFF", PaintFinishType.PEARL), ("#8A1FC8FF", PaintFinishType.METALLIC)];
+        foreach (var (car, look) in Services.Player.Cars.Zip(looks))
+            car.State.Customization = car.State.Customization with { PaintColor = look.Paint, PaintMaterial = look.Finish, BodyKits = new() { Spoiler = CustomizationVariant.A } };
+        return CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName);
+    });
+
     [Address("Gallery/Garage/Dealer")]
     private static SceneObject[] Dealer() => Opens(static () => CarDealerScreen.OpenCarDealer(reloadCars: true));
 
@@ -30,6 +42,16 @@ internal static class GaragePages
 
     [Address("Gallery/Garage/NewCar")]
     private static SceneObject[] NewCar() => Opens(static () => CarUnlockScreen.Open(), cars: ["stallard_hacksaw"]);
+
+    [Address("Gallery/Garage/Smoke")]
+    private static SceneObject[] Smoke() => Opens(static async () =>
+    {
+        await SceneLoader.Load(SceneLoader.WorkshopSceneName, unloadScreens: true, autoCloseLoadingScreen: true);
+        Scenes.Find<FreeLookAxisPresetSetter>()!.SetValue("Smoke");
+        var machine = Scenes.Find<GarageSmokeMachine>()!;
+        machine.SetStart(true);
+        machine.ChangeColor(Color.Parse("#2BD9FF").WithAlpha(.3f));
+    });
 
     private static SceneObject[] Opens(Func<Task> open, string[]? cars = null, string busy = "mizara_kado") =>
     [

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
+using Util;
 using Vantra;
 using Vantra.Ui;
 
@@ -11,8 +12,6 @@ namespace QVX.UI;
 /// </summary>
 public sealed class UICar : UiComponent
 {
-    private const string ThumbnailFolder = "CarThumbnails";
-
     private string? _carUniquiId;
     private CarBalance? _car;
 
@@ -45,7 +44,9 @@ public sealed class UICar : UiComponent
     public void Set(CarStateObject car)
     {
         CarCalculation.ResetUpgradeRating(car.Id);
-        Set(car.State.ThumbnailIconFileName ?? car.Id, car.State.Balance, car.State.IsTokenized, CarCalculation.GetUpgradeRating(car.Id));
+        var picture = CarIconMaker.NameOf(car) ?? car.Id;
+        Set(picture, car.State.Balance, car.State.IsTokenized, CarCalculation.GetUpgradeRating(car.Id));
+        if (CarIcon.Exists()) ShowOwnLook(CarIcon, picture, car).Forget();
         if (car.State.IsLocked) Lock(LocalizationKey.CarStatusForSale);
         else Unlock();
     }
@@ -92,7 +93,7 @@ public sealed class UICar : UiComponent
     private async Task LoadIcon(RawImage icon, string uniqueId, CarBalance car)
     {
         if (_carUniquiId != uniqueId) icon.Texture = null; // a picture that does not come must not leave the last car's
-        if (FindThumbnail(uniqueId) is { } file)
+        if (CarIconMaker.FindFile(uniqueId) is { } file)
         {
             await icon.LoadFromPath(file);
             if (!icon.Exists() || icon.Texture is not null || _carUniquiId != uniqueId) return;
@@ -100,11 +101,10 @@ public sealed class UICar : UiComponent
         await icon.LoadFromAssetRef(car.CarIcon);
     }
 
-    /// <summary>The id may come from a server: only a plain name leads to a file.</summary>
-    private static string? FindThumbnail(string uniqueId)
+    /// <summary>The model's own picture stays until that of the car has been taken.</summary>
+    private async Task ShowOwnLook(RawImage icon, string picture, CarStateObject car)
     {
-        if (!uniqueId.All(character => char.IsAsciiLetterOrDigit(character) || character is '-' or '_')) return null;
-        var file = Path.Combine(AppData.Folder.Path, ThumbnailFolder, uniqueId + ".png");
-        return File.Exists(file) ? file : null;
+        var model = car.State.Balance;
+        if (await CarIconMaker.Current.Make(car) && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);
     }
 }

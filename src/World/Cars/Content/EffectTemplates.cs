@@ -1,7 +1,9 @@
 using System.Numerics;
+using Q2X.Dealer;
 using QVX.Customizer;
 using QVX.Presentation.Models;
 using QVX.Race;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -49,14 +51,37 @@ internal static class EffectTemplates
         };
         var fx = new SceneObject("smoke")
         {
-            new SceneObject("ring") { ring },
-            new SceneObject("tail") { tail },
+            new SceneObject("ring") { ring, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 40 } },
+            new SceneObject("tail") { tail, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 90 } },
             new ControlSmoke { SmokeRing = ring, SmokeTail = tail },
         };
         ring.Transform.LocalPosition = tail.Transform.LocalPosition = new(0, -.18f, 0);
         ring.Transform.LocalEulerAngles = new(-60, backwards, 0);
         tail.Transform.LocalEulerAngles = new(-9, backwards, 0);
         return new(name) { fx, new SmokeOnStart { FxRoot = fx } };
+    }
+
+    /// <summary>Behind the rear wheels of a car that stands with its nose along z.</summary>
+    [Address("CarVfx/GarageSmoke")]
+    private static SceneObject GarageSmoke()
+    {
+        var machine = new SceneObject("smoke machine") { new GarageSmokeMachine() };
+        foreach (var side in (float[])[-.78f, .78f])
+        {
+            var smoke = new SceneObject("smoke", active: false)
+            {
+                new ParticleSystem
+                {
+                    Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite, Rate = 34, MaxParticles = 120,
+                    StartLifetime = new(1.6f, 3), StartSpeed = new(.5f, 1.8f), StartSize = new(.5f, 1.1f), Radius = .14f, Angle = 34,
+                    Lift = .35f, Drag = .9f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade,
+                },
+            };
+            smoke.Transform.LocalPosition = new(side, .12f, -1.6f);
+            smoke.Transform.LocalEulerAngles = new(-14, 180, 0);
+            machine.Add(smoke);
+        }
+        return machine;
     }
 
     [Address("CarVfx/smoke_hood")]

@@ -20,6 +20,7 @@ internal sealed class CarPortrait : IDisposable
     /// <summary>How far the car stands behind the middle: its nose is nearer to the eye and takes more room.</summary>
     private const float Behind = .2f;
 
+    private static readonly int OwnLayer = Layers.Define("Portrait");
     private static readonly PropertyId LampStrengthId = "_LampStrength";
 
     /// <summary>Head, tail and turn; the studio's daylight leaves a fourteenth of it.</summary>
@@ -35,13 +36,38 @@ internal sealed class CarPortrait : IDisposable
     /// <summary>In the paint and on the rims that it is sold with.</summary>
     public SKImage Take(string asset)
     {
-        var car = CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false).Create();
-        _studio.Middle.Position = new(0, 0, -car.Geometry!.Bounds.Center.Z - Behind);
-        car.SetupToTransform(_studio.Middle, steerAngle: 0, prewarm: true, allowWheelRotation: true);
-        car.Vyro!.UpdateWheels();
+        var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false));
         try
         {
             return Print(Shoot(car, Unlit, Color.Black), Shoot(car, Lit, Color.Black), Shoot(car, Lit, Color.White));
+        }
+        finally
+        {
+            car.Destroy();
+        }
+    }
+
+    /// <summary>
+    /// As a player has made it, while the game goes on: that takes a few frames, and nothing is seen of it there.
+    /// </summary>
+    /// <returns>A PNG file.</returns>
+    public async Task<byte[]> TakeBesideTheGame(string asset, CarCustomizer look)
+    {
+        await CarSource.Prepare(asset);
+        var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false).SetCustomizer(look));
+        try
+        {
+            foreach (var renderer in car.Root!.Object.GetAllBelow<MeshRenderer>(includeInactive: true)) renderer.Object.Layer = OwnLayer;
+            _studio.SeenLayers = Layers.Mask(OwnLayer);
+            var unlit = await ShootAlone(car, Unlit, Color.Black);
+            var lit = await ShootAlone(car, Lit, Color.Black);
+            var litOnWhite = await ShootAlone(car, Lit, Color.White);
+            return await Task.Run(() =>
+            {
+                using var print = Print(unlit, lit, litOnWhite);
+                using var png = print.Encode(SKEncodedImageFormat.Png, 100);
+                return png.ToArray();
+            });
         }
         finally
         {
@@ -53,6 +79,25 @@ internal sealed class CarPortrait : IDisposable
     {
         _studio.Dispose();
         _target.DestroyNow();
+    }
+
+    private CarBuilder.CarData Place(CarBuilder builder)
+    {
+        var car = builder.Create();
+        _studio.Middle.Position = new(0, 0, -car.Geometry!.Bounds.Center.Z - Behind);
+        car.SetupToTransform(_studio.Middle, steerAngle: 0, prewarm: true, allowWheelRotation: true);
+        car.Vyro!.UpdateWheels();
+        return car;
+    }
+
+    private async Task<Texture2D> ShootAlone(CarBuilder.CarData car, Vector4 lamps, Color backdrop)
+    {
+        if (!car.Root.Exists()) throw new OperationCanceledException("The scene went before the picture was taken.");
+        car.Root.Object.SetActive(true);
+        var photograph = Shoot(car, lamps, backdrop);
+        car.Root.Object.SetActive(false);
+        await Frame.Next();
+        return photograph;
     }
 
     private Texture2D Shoot(CarBuilder.CarData car, Vector4 lamps, Color backdrop)

@@ -7,7 +7,12 @@ namespace QVX.Presentation;
 /// <summary>A photographer's hall: soft boxes over the car, no lamps of a world. One picture at a time, of one car.</summary>
 internal sealed class Studio : IDisposable
 {
-    private const string Light = "STUDIO", FineShading = GraphicsController.MediumQualityShaders;
+    /// <summary>What shaders are told for a photograph, whatever the scene outside needs.</summary>
+    private static readonly (string Keyword, bool IsOn)[] Air =
+    [
+        ("STUDIO", true), (GraphicsController.MediumQualityShaders, true), ("INDOORS", false), ("DAYLIGHT", false),
+        (PostProcessorCommon.WriteBloomAndDepthKeyword, false), (PostProcessorCommon.WriteBloomOnlyKeyword, false),
+    ];
 
     private readonly SceneObject _root;
     private static readonly Color Hall = new(.279f, .300f, .338f);
@@ -18,14 +23,15 @@ internal sealed class Studio : IDisposable
     public Studio()
     {
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
-        Graphics.SetKeyword(Light, true);
-        Graphics.SetKeyword(FineShading, true);
         _root = new("studio") { new SceneObject("floor") { _floor }, new SceneObject("camera") { _camera } };
         Scenes.Active.Add(_root);
     }
 
     /// <summary>Where the car is to stand.</summary>
     public Transform Middle => _root.Transform;
+
+    /// <summary>What it photographs, where other things stand around.</summary>
+    public uint SeenLayers { set => _camera.CullingMask = value; }
 
     /// <param name="turn">Degrees round the car from its nose; 90 shows its right side.</param>
     /// <param name="rise">Degrees above the road.</param>
@@ -45,13 +51,23 @@ internal sealed class Studio : IDisposable
         _camera.Aspect = target.Width / (float)target.Height;
         _camera.Transform.Position = middle + new Vector3(sin * flat, up, cos * flat) * distance;
         _camera.Transform.LookAt(middle, rise > 80 ? Vector3.UnitX : Vector3.UnitY);
-        _camera.Render(target);
+        var outside = Array.ConvertAll(Air, static air => (air.Keyword, IsOn: Graphics.HasKeyword(air.Keyword)));
+        try
+        {
+            Set(Air);
+            _camera.Render(target);
+        }
+        finally
+        {
+            Set(outside);
+        }
     }
 
-    public void Dispose()
+    public void Dispose() => _root.DestroyNow();
+
+    private static void Set((string Keyword, bool IsOn)[] air)
     {
-        Graphics.SetKeyword(Light, false);
-        _root.DestroyNow();
+        foreach (var (keyword, isOn) in air) Graphics.SetKeyword(keyword, isOn);
     }
 
     private static Mesh CreateFloor()

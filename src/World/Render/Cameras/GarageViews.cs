@@ -13,6 +13,7 @@ public static class GarageViews
         ["Upgrade"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },
         ["Tuning"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },
         ["Main"] = new(20, 2, 8.2f, 27) { ScreenX = 1062, Soft = (10.8f, 17) },
+        ["StartRace"] = new(24, 2, 9.7f, 27) { ScreenX = 503 },
         ["NewCar"] = new(-32, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
         ["NewCarComes"] = new(-60, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
         ["Settings"] = new(40, 6, 11.4f, 27) { ScreenX = 1420 },

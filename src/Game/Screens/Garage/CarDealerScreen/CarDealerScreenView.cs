@@ -70,7 +70,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
         else if (!Movement.Playing)
         {
             Strip.Object.SetActive(hasCars && !isOpen);
-            Movement.Sample01(isOpen ? ShowInfoAnimState : HideInfoAnimState, 1);
+            if (Movement.IsActiveAndEnabled) Movement.Sample01(isOpen ? ShowInfoAnimState : HideInfoAnimState, 1);
         }
         _descriptionVisible = isOpen;
     }

@@ -12,12 +12,18 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
         Presenter.Init(this);
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.Slider);
+    }
+
     [Address("Screens/AgeGateScreen")]
     private static SceneObject Template()
     {
         var age = new Label { Role = new(240, 900, 75), Align = Align.Center };
         var young = new Label { Role = Style.Body, Color = Style.SecondText, Align = Align.Center };
-        var slider = new Slider { Maximum = 100, HasWholeSteps = true };
+        var slider = new Slider { Maximum = 100, HasWholeSteps = true, LargeStep = 10 };
         var confirm = new Button { Role = Style.Primary, IsInteractable = false };
         return Motion.Screen(new("Age")
         {
@@ -32,7 +38,11 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
             new SceneObject("least") { Place.OnScreen(460, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "0" } },
             new SceneObject("most") { Place.OnScreen(1260, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "100", Align = Align.MiddleRight } },
             new SceneObject("young") { Place.OnScreen(460, 976, 1000, 32), young, new Localized() },
-            new SceneObject("confirm") { Place.OnScreen(755, 832, 410, 128), confirm, new Localized("lbl_continue_btn") },
+            new SceneObject("confirm")
+            {
+                // The keys stay with the slider; the one that goes on needs no way there.
+                Place.OnScreen(755, 832, 410, 128), confirm, new Localized("lbl_continue_btn"), new Hotkey { Key = Key.Return, PadButton = PadButton.South },
+            },
         });
     }
 }
@@ -50,6 +60,9 @@ public sealed class AgeGateScreenPresenter : Presenter<AgeGateScreenModel>
     private float _selectedAge;
     private AgeGateScreen? _screen;
 
+    /// <summary>By his own word; a gate that went in any other way has to ask again.</summary>
+    public bool IsPassed { get; private set; }
+
     public void Init(AgeGateScreen screen) => _screen = screen;
 
     public override Task UpdateModel()
@@ -64,7 +77,11 @@ public sealed class AgeGateScreenPresenter : Presenter<AgeGateScreenModel>
         _screen!.RepaintNow();
     }
 
-    public void OnCloseButton() => AgeGateScreen.Close().Forget();
+    public void OnCloseButton()
+    {
+        IsPassed = Model.AllowToConfirm;
+        if (IsPassed) AgeGateScreen.Close().Forget();
+    }
 }
 
 public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel>

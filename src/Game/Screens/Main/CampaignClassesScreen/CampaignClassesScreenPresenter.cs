@@ -7,6 +7,7 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
 {
     public override Task UpdateModel()
     {
+        if (Services.Player.Context is null) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
         Model.CurrentCar = Services.Player.CurrentCar;
         Model.Classes = road.GetClasses();
@@ -16,8 +17,6 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
 
     /// <summary>Whether the player sits in a car of that class.</summary>
     public static bool IsDriven(CarClassBalance carClass) => Services.Player.CurrentCarBalance?.CarClass == carClass;
-
-    public void OnChangeCar() => CarsGarageScreen.Open().Forget();
 
     public void OnSelect(CampaignClassTileModel tile)
     {

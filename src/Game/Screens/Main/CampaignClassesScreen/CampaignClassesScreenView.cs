@@ -18,7 +18,7 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
     public void Init(CampaignClassesScreenPresenter presenter)
     {
         _presenter = presenter;
-        ChangeCar.AddClick(presenter.OnChangeCar);
+        ChangeCar.AddClick(StartRaceScreenPresenter.OnChangeCar);
     }
 
     public override void Repaint(CampaignClassesScreenModel model)

@@ -1,3 +1,4 @@
+using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 using Vantra.Ui;
 
@@ -46,19 +47,26 @@ public sealed class ClassTileView : UiComponent
         var isLocked = tile.Locked || tile.NotAvailable;
         var isDriven = CampaignClassesScreenPresenter.IsDriven(tile.Balance.AllowedCarClass);
         var isDone = tile.RacesWon == tile.RacesCount;
-        Night.SetActive(isLocked);
-        Lock.SetActive(isLocked);
-        Go.Object.SetActive(!isLocked && isDriven && !isDone);
+        Paint(tile.Balance, isLocked, canGo: !isLocked && isDriven && !isDone);
         Go.Localize(tile.RacesWon == 0 ? "lbl_campaign_begin_btn" : "lbl_go_on_btn");
-        Icon.LoadFromAssetRef(tile.Balance.Icon).Forget();
-        Badge.Set(tile.Balance.AllowedCarClass);
-        Title.Localize(tile.Balance.TitleId);
-        Title.OwnColor = Line.OwnColor = isLocked ? Style.SecondText : Style.Text;
 
         if (tile.NotAvailable) Line.Localize("lbl_coming_soon");
         else if (isLocked) Line.Localize("lbl_campaign_class_first", nameOfClassBefore);
         else if (!isDriven) Line.Localize("lbl_choosecartoplay", tile.Balance.AllowedCarClass.TitleId);
         else if (isDone) Line.Localize("lbl_campaign_again");
         else Line.Localize("lbl_campaign_progress", tile.RacesWon + 1, tile.RacesCount);
+    }
+
+    /// <summary>All but the line.</summary>
+    /// <param name="canGo">It leads on at once.</param>
+    public void Paint(CampaignClassBalance campaign, bool isLocked, bool canGo)
+    {
+        Night.SetActive(isLocked);
+        Lock.SetActive(isLocked);
+        Go.Object.SetActive(canGo);
+        Icon.LoadFromAssetRef(campaign.Icon).Forget();
+        Badge.Set(campaign.AllowedCarClass);
+        Title.Localize(campaign.TitleId);
+        Title.OwnColor = Line.OwnColor = isLocked ? Style.SecondText : Style.Text;
     }
 }

@@ -17,7 +17,7 @@ internal static class CampaignRacesScreenTemplate
         var strip = ScrollStrip.Build(Place.OnScreen(64, 864, 1340, RaceTileView.Height), spacing: 16, out _, tile.Build());
         return Motion.Screen(new("Races")
         {
-            new CampaignRacesScreen(),
+            new CampaignRacesScreen(), new InTheNight(),
             new CampaignRacesScreenView
             {
                 Street = street, Number = number, Title = title, Progress = progress, Mark = mark, Scroll = strip.Get<ScrollView>()!, Tile = tile, Details = details,

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 using Vantra.Ui;
@@ -11,6 +12,12 @@ public sealed class StreetView : UiComponent
 
     /// <summary>Left edge of the picture by the share of it at which the chapter begins.</summary>
     private static readonly Curve Edge = Curve.Linear((0, 0), (.25f, -290), (.5f, -1060), (.75f, -1300));
+
+    private const float GrowSeconds = .32f;
+
+    private (Vector2 Middle, Vector2 Size)? _start;
+    private Vector2 _place;
+    private float _time;
 
     [Authored] public RawImage FullImage { get; private set; } = null!;
 
@@ -32,9 +39,32 @@ public sealed class StreetView : UiComponent
 
     public void Show(CampaignChapterBalance chapter, float offset)
     {
-        FullImage.Rect.AnchoredPosition = FullImage.Rect.AnchoredPosition with { X = Edge.Evaluate(offset) + Width / 2 };
+        _place = new(Edge.Evaluate(offset) + Width / 2, -Top - Height / 2);
+        if (_start is null) Put(_place, new(Width, Height));
         FullImage.LoadFromAssetRef(chapter.FullImage).Forget();
     }
+
+    /// <summary>The next time that it is seen it grows out of that part of itself, on the tile that was pressed.</summary>
+    public void GrowFrom(RawImage part)
+    {
+        var size = part.Rect.Size / part.Window.Size;
+        var corner = part.Rect.ToWorldPoint(new(part.Rect.Area.Min - part.Window.Min * size, 0));
+        (_start, _time) = ((new Vector2(corner.X, corner.Y) + size / 2, size), 0);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (_start is not { } start) return;
+        _time += GameTime.UnscaledDelta;
+        var share = Ease.Out.At(Math.Min(_time / GrowSeconds, 1));
+        var street = (RectTransform)FullImage.Rect.Parent!;
+        var middle = street.ToLocalPoint(new(start.Middle, 0));
+        var from = new Vector2(middle.X - street.Area.Min.X, middle.Y - street.Area.Max.Y);
+        Put(Vector2.Lerp(from, _place, share), Vector2.Lerp(start.Size, new(Width, Height), share));
+        if (_time >= GrowSeconds) _start = null;
+    }
+
+    private void Put(Vector2 middle, Vector2 size) => (FullImage.Rect.AnchoredPosition, FullImage.Rect.SizeDelta) = (middle, size);
 
     private static Gradient Night(float first, float second, bool isUpright) =>
         new() { First = Style.Night.WithAlpha(first), Second = Style.Night.WithAlpha(second), IsUpright = isUpright };

@@ -1,27 +1,81 @@
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
 /// <summary>The title page, over the player's car on the strip.</summary>
-public sealed class LoginScreen : BaseScreen<LoginScreen>
+public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel, LoginScreenView, LoginScreenPresenter>
 {
-    [Authored] public required Button Drive { get; init; }
+    private const double LongestVerification = 30;
 
-    protected override void OnWake() => Drive.SetAction(static () => GarageDeepLink.CleanAndGoToGarage().Forget());
+    private double _verificationEnds;
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(Drive);
-
-    [Address("Screens/LoginScreen")]
-    private static SceneObject Template()
+    /// <summary>The browser has come back with a code.</summary>
+    public void OnStartVerification(string code)
     {
-        var drive = new Button { Role = Style.Primary, Icon = Icon.Flag };
-        return Motion.Screen(new("Login")
-        {
-            new LoginScreen { Drive = drive, Options = { DontProceedBackButton = true } },
-            new SceneObject("shade") { Place.Fill(), new Gradient { First = Style.Night.WithAlpha(.88f), Second = Style.Night.WithAlpha(0) } },
-            GameTitle.Build(),
-            new SceneObject("drive") { Place.OnScreen(78, 560, 408, 144), drive, new Localized("lbl_login_drive_btn") },
-        });
+        if (!Presenter.IsSigningIn) return; // any program can open such a link
+        _verificationEnds = GameTime.UnscaledNow + LongestVerification;
+        StopListening(); // one code or several: heard once
+        GameAggregate.OnCommandExecuted += OnServerEvent;
+        Presenter.SetAwait(true);
     }
+
+    public void OnServerEvent(object sender, Command command)
+    {
+        if (command is PlayerState.UpdateOrvaneAccountCommand) EndVerification().Forget();
+    }
+
+    public void DisableAwaitState()
+    {
+        Presenter.SetAwait(false);
+        Services.Tutorial.TryFinishLogin();
+    }
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate()
+    {
+        await Presenter.Init(this);
+        View!.ShowRegions(Presenter.Model);
+        await RepaintAsyncTask();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        DeepLinkData.OnIdentityAuthCode += OnStartVerification;
+        if (PublisherAccounts.AreOffered) Services.Server.AuthUser.LoginRefused += OnLoginRefused;
+        DisableAwaitState();
+        GameLoop.Current.Part<Interface>().Select(View!.MainButton);
+    }
+
+    protected override void OnDisable()
+    {
+        DeepLinkData.OnIdentityAuthCode -= OnStartVerification;
+        if (PublisherAccounts.AreOffered) Services.Server.AuthUser.LoginRefused -= OnLoginRefused;
+        StopListening();
+        base.OnDisable();
+    }
+
+    protected override void Update()
+    {
+        if (!Presenter.Model.AwaitStatus) return;
+        // The account may also have come with a load, which no command tells of.
+        if (PublisherAccounts.IsSignedIn || GameTime.UnscaledNow > _verificationEnds) EndVerification().Forget();
+    }
+
+    private void OnLoginRefused() => EndVerification().Forget();
+
+    private async Task EndVerification()
+    {
+        if (!Presenter.Model.AwaitStatus) return;
+        StopListening();
+        DisableAwaitState();
+        if (!PublisherAccounts.IsSignedIn) await MsgPopup.OpenMsg(TypeMsg.WrongVerifyAuth);
+    }
+
+    private void StopListening() => GameAggregate.OnCommandExecuted -= OnServerEvent;
 }

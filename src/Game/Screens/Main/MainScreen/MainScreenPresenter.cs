@@ -65,7 +65,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
                 _shownRewards.Add(reward.NotificationId);
                 Services.User.ReadNotify(reward.NotificationId);
                 reward.InitializeBalance(Services.Player.Context!.GameBalance);
-                await DivisionEndRewardPopup.Open();
+                await DivisionEndRewardPopup.Open(reward.Reward, reward.SeasonNumber);
                 await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>());
             }
         }
@@ -86,7 +86,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnOpenClubs() => ClubScreen.OpenClub().Forget();
     public void OnOpenInventory() => NFTInventoryScreen.Open().Forget();
     public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
-    public void OnOpenUser() => SettingsScreen.Open().Forget();
+    public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
 
     private PlayerRewardNotify? FindReward() =>
         Services.Player.Context?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));
@@ -101,6 +101,6 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     private static (int, int, bool)? GetMissions()
     {
         var missions = Services.MissionsProcessor.Missions.Where(static mission => mission is { IsValid: true, Type: MissionType.Daily }).ToArray();
-        return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, missions.Any(static mission => mission.Progress.IsDone && !mission.Claimed));
+        return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, Services.MissionsProcessor.HasNews);
     }
 }

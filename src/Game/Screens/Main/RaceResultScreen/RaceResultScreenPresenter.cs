@@ -52,7 +52,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         Model.Rewards = step;
         RaceResultScreen.Screen.StartRepaintAsync();
         if (step.ScreenType == RaceResultRewardsScreenType.Special) SpecialRewardsPopup.Open(step.SpecialRewards, OnNextButton);
-        if (step.ScreenType == RaceResultRewardsScreenType.Division) SpecialRewardsPopup.Open(step.Items, OnNextButton);
+        if (step.ScreenType == RaceResultRewardsScreenType.Division) DivisionsUpdateLevelPopup.Open(step.Items, OnNextButton);
     }
 
     public void OnUpgradeButton() => Leave(GarageDeepLink.CleanAndGoToUpgrades);

@@ -26,7 +26,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
     }
 
     /// <summary>Also for the other screens from which the car can be changed.</summary>
-    public static void OnChangeCar() => CarsGarageScreen.Open().Forget();
+    public static void OnChangeCar() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
 
     public void OnClickRace(RaceModeBalance mode)
     {

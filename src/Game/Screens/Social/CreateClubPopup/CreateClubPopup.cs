@@ -62,7 +62,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         _presenter = presenter;
         _creationCost = ClubJoinScreenPresenter.CreationCost;
         foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
-        
+
         ShowLogo(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
         SetBusy(false);
     }

@@ -1,9 +1,28 @@
+using QVX.SerializationData.Items;
 using Vantra;
 
 namespace QVX.UI;
 
-public sealed class DivisionsRewardPopup : BaseScreen<DivisionsRewardPopup>
+/// <summary>All that a reward of the divisions would bring.</summary>
+public sealed class DivisionsRewardPopup : RewardPopup<DivisionsRewardPopup, DivisionsRewardPopupPresenter>
 {
+    public static void Open(ItemArray rewardItems)
+    {
+        GetPresenter().Setup(rewardItems);
+        Open().Forget();
+    }
+
     [Address("Screens/DivisionsRewardPopup")]
-    private static SceneObject Template() => ComingTemplate.Make(new DivisionsRewardPopup());
+    private static SceneObject Template() => RewardPopupTemplate.Build(new DivisionsRewardPopup());
+}
+
+public sealed class DivisionsRewardPopupPresenter : RewardPopupPresenter
+{
+    public override async Task UpdateModel()
+    {
+        await base.UpdateModel();
+        (Model.HeaderText, Model.DescriptionText) = ("lbl_racescr_rewards".Localize(), "lbl_get_items".Localize());
+    }
+
+    public override void OnClickClose() => DivisionsRewardPopup.Close().Forget();
 }

@@ -57,5 +57,6 @@ public sealed class ChatItemView : UiComponent
 
     private static ControlStyle Bubble(BoxStyle box) => new(
         Normal: new(box, Style.Text), Hover: new(box with { Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.26f) }, Style.Text),
-        Pressed: new(box, Style.SecondText), Disabled: new(box, Style.QuietText)) { PressedScale = 1, FocusGap = -3 };
+        Pressed: new(box, Style.SecondText), Disabled: new(box, Style.QuietText))
+    { PressedScale = 1, FocusGap = -3 };
 }

@@ -1,0 +1,155 @@
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Server;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
+{
+    private LoginScreen? _screen;
+    private bool _isEntering;
+
+    /// <summary>The player has gone from the title page into the game.</summary>
+    public static event Action? OnLoggedIn
+    {
+        add => GameLoop.Current.Part<Listeners>().OfLogin += value;
+        remove => GameLoop.Current.Part<Listeners>().OfLogin -= value;
+    }
+
+    private sealed class Listeners
+    {
+        public Action? OfLogin;
+    }
+
+    /// <summary>The player has been sent to his browser.</summary>
+    public bool IsSigningIn { get; private set; }
+
+    private static AuthUser User => Services.Server.AuthUser;
+
+    public async Task Init(LoginScreen screen)
+    {
+        _screen = screen;
+        Model.PvpServers.Clear();
+        Model.PvpServers.AddRange(await GetRegions());
+        Model.CurrentPvpServer = FindRegion(Services.Player.Context?.SelectedRaceServerRegion);
+        if (PublisherAccounts.IsSignedIn && !Services.Settings.AccountIsSelected) SelectAccount();
+        // Without accounts there is nothing to choose, and nothing to remember for a game that has them.
+        Model.CurrentSection = Services.Settings.AccountIsSelected || !PublisherAccounts.AreOffered ? LoginScreenModel.Section.Start : LoginScreenModel.Section.Login;
+        Model.Version = AppConfig.ApplicationVersion;
+    }
+
+    public override Task UpdateModel()
+    {
+        Model.OrvaneName = Services.Player.OrvaneName;
+        Model.IsLogged = PublisherAccounts.IsSignedIn;
+        Model.ToS = Services.Tutorial.TosIsNotCompleted;
+        if (Model is { CurrentSection: LoginScreenModel.Section.Login, IsLogged: true }) Model.CurrentSection = LoginScreenModel.Section.Start;
+        return Task.CompletedTask;
+    }
+
+    public void OnEnter() => Enter().Forget();
+    public void OnLogin() => Login().Forget();
+    public void OnLogout() => Logout().Forget();
+    public void OnTerms() => Desktop.Open(Services.GameUrls.TermsOfServicesUrl);
+
+    public void OnCloseLogin()
+    {
+        SelectAccount();
+        Show(LoginScreenModel.Section.Start);
+    }
+
+    public void OnSelectPvpServer(int current) => Model.CurrentPvpServer = current;
+
+    public void SetAwait(bool enabled)
+    {
+        Model.AwaitStatus = enabled;
+        if (enabled) IsSigningIn = false; // one code for each time that he was sent
+        _screen?.StartRepaintAsync();
+    }
+
+    private async Task Enter()
+    {
+        if (_isEntering) return;
+        _isEntering = true;
+        try
+        {
+            await ChooseRegion();
+            if (Services.Tutorial.TosIsNotCompleted) Services.Tutorial.CompleteToS();
+            await GarageDeepLink.CleanAndGoToGarage();
+            GameLoop.Current.Part<Listeners>().OfLogin?.Invoke();
+        }
+        finally
+        {
+            _isEntering = false;
+        }
+    }
+
+    private async Task Login()
+    {
+        if (Model.IsLogged) return;
+        try
+        {
+            var result = await User.CodeChallengeOrvaneAccount();
+            Services.WebView.OpenUrl(OrvaneIdentityAuth.GenerateLoginUrl(result.CodeChallenge!));
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            InfoPopup.Open("lbl_login_failed");
+            return;
+        }
+        IsSigningIn = true;
+        Show(LoginScreenModel.Section.Start);
+    }
+
+    private async Task Logout()
+    {
+        if (Model.IsLogged) await User.LogoutOrvaneAccount();
+        Show(LoginScreenModel.Section.Login);
+    }
+
+    /// <summary>Duels need a region, all else does not: a choice that cannot be sent keeps nobody out.</summary>
+    private async Task ChooseRegion()
+    {
+        var current = Services.Player.Context?.SelectedRaceServerRegion;
+        var isChosen = !string.IsNullOrEmpty(current) && FindRegion(current) == Model.CurrentPvpServer;
+        if (isChosen || Model.CurrentPvpServer < 0 || Model.CurrentPvpServer >= Model.PvpServers.Count) return;
+        try
+        {
+            await Services.RaceServerRegions.SetRaceServerRegion(Model.PvpServers[Model.CurrentPvpServer]);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+
+    private int FindRegion(string? region) => string.IsNullOrEmpty(region) ? 0 : Model.PvpServers.IndexOf(region);
+
+    private static async Task<string[]> GetRegions()
+    {
+        if (Services.Player.Context is null) return [];
+        try
+        {
+            return await Services.RaceServerRegions.GetAvailableRegions() ?? [];
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return [];
+        }
+    }
+
+    private static void SelectAccount()
+    {
+        Services.Settings.AccountIsSelected = true;
+        Services.Settings.Save();
+    }
+
+    private void Show(LoginScreenModel.Section section)
+    {
+        Model.CurrentSection = section;
+        _screen!.StartRepaintAsync();
+    }
+}

@@ -1,0 +1,166 @@
+using System.Text.RegularExpressions;
+using QVX.Render;
+using Vantra;
+using YK.Auth;
+using YK.Auth.Core;
+using static QVX.UI.SettingsScreenModel;
+
+namespace QVX.UI;
+
+public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenModel>
+{
+    // A link without an address is not offered.
+    public const string SupportLink = "https://quarter-to-midnight.example/help", OrvaneSupportLink = "https://support.orvane.example/requests/new";
+    public const string DiscordLink = "", TwitterLink = "", InstagramLink = "";
+
+    private SettingsScreen? _screen;
+    private bool _isVolumeNew;
+
+    private static SettingsData Settings => Services.Settings;
+
+    public void Setup(SettingsScreen screen)
+    {
+        _screen = screen;
+        Model.ApplicationVersion = AppConfig.ApplicationVersion;
+        Model.IsVisibleSupportButton = SupportLink.Length > 0;
+        Model.IsVisiblePrivatePolicyButton = Services.GameUrls.TermsOfServicesUrl.Length > 0;
+    }
+
+    public override Task UpdateModel()
+    {
+        UpdateSoundSettings();
+        Model.IsVisibleGooglePGSignInButton = PublisherAccounts.AreOffered && Services.Server.AuthUser.CanSignInGooglePlayGames;
+        Model.CurrentGraphicQualityLevel = Settings.QualityLevel;
+        Model.IsQualityOfMachine = !Settings.IsQualityLevelSetByPlayer;
+        Model.OrvaneName = Services.Player.OrvaneName;
+        Model.IsLoggedIn = PublisherAccounts.IsSignedIn;
+        return Task.CompletedTask;
+    }
+
+    public void UpdateSoundSettings()
+    {
+        Model.SfxVolume = Settings.IsSoundEnabled ? Settings.SfxVolume : 0;
+        Model.MusicVolume = Settings.IsMusicEnabled ? Settings.MusicVolume : 0;
+        (Model.IsSfxEnabled, Model.IsMusicEnabled) = (Settings.IsSoundEnabled, Settings.IsMusicEnabled);
+    }
+
+    public void OnMuteSfx(bool enabled)
+    {
+        Settings.IsSoundEnabled = enabled;
+        SaveAndRepaint();
+    }
+
+    public void OnMuteMusic(bool enabled)
+    {
+        Settings.IsMusicEnabled = enabled;
+        SaveAndRepaint();
+    }
+
+    /// <param name="volume">0 to 1. A slider that is off says nothing.</param>
+    public void OnChangeSfxVolume(float volume)
+    {
+        if (!Settings.IsSoundEnabled) return;
+        Settings.SfxVolume = volume;
+        HearVolume();
+    }
+
+    /// <inheritdoc cref="OnChangeSfxVolume"/>
+    public void OnChangeMusicVolume(float volume)
+    {
+        if (!Settings.IsMusicEnabled) return;
+        Settings.MusicVolume = volume;
+        HearVolume();
+    }
+
+    /// <summary>Writes the disk once a drag, not once a pixel.</summary>
+    public void SaveVolumes()
+    {
+        if (_isVolumeNew) Settings.Save();
+        _isVolumeNew = false;
+    }
+
+    public void OnSelectLowQuality(bool selected) => Select(QualityLevel.Low, selected);
+    public void OnSelectMediumQuality(bool selected) => Select(QualityLevel.Medium, selected);
+    public void OnSelectHighQuality(bool selected) => Select(QualityLevel.High, selected);
+
+    public void ApplyGraphicSettings(QualityLevel quality)
+    {
+        GraphicsController.ActiveInstance?.ApplyQuality(quality, overrideAuto: true);
+        _screen?.StartRepaintAsync(); // without a scene everything stays as it was
+    }
+
+    public void OnSelectUnits(bool isMetric)
+    {
+        Settings.IsMetric = isMetric;
+        Settings.Save();
+    }
+
+    public void OnOrvaneLogin() => GarageDeepLink.CleanAndGoToLogin(switchAccount: true).Forget();
+    public void OnOrvaneLoginByEmail(string email) => LinkEmail(email).Forget();
+    public void OnGooglePGSignIn() => SignInWithPlatform().Forget();
+
+    /// <summary>Ends on the title page.</summary>
+    public void OnApplyLogout() => Services.Server.AuthUser.LogoutOrvaneAccount().Forget();
+
+    public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
+    public void OnClose() => SettingsScreen.Close().Forget();
+    public void OnSupport() => Desktop.Open(SupportLink);
+    public void OnPrivatePolicy() => Desktop.Open(Services.GameUrls.TermsOfServicesUrl);
+    public void OnGoDiscord() => Desktop.Open(DiscordLink);
+    public void OnGoTwitter() => Desktop.Open(TwitterLink);
+    public void OnGoInstagram() => Desktop.Open(InstagramLink);
+
+    private void Select(QualityLevel quality, bool selected)
+    {
+        if (selected) ApplyGraphicSettings(quality);
+    }
+
+    private void HearVolume()
+    {
+        _isVolumeNew = true;
+        Settings.ReportChange();
+        UpdateSoundSettings();
+    }
+
+    private void SaveAndRepaint()
+    {
+        Settings.Save();
+        UpdateSoundSettings();
+        _screen?.StartRepaintAsync();
+    }
+
+    private async Task LinkEmail(string email)
+    {
+        if (!Email().IsMatch(email))
+        {
+            Show(ResponseStatus.WrongEmail);
+            return;
+        }
+        _screen!.View!.EnableLoading(true);
+        try
+        {
+            var result = await Services.Server.AuthUser.VerifyOrvaneAccount(email);
+            Model.OrvaneLoginResponseError = result.ErrorMessage ?? "";
+            Show(Model.OrvaneLoginResponseError.Length == 0 ? ResponseStatus.ConfirmEmail : ResponseStatus.Error);
+        }
+        finally
+        {
+            if (_screen.Exists()) _screen.View!.EnableLoading(false);
+        }
+    }
+
+    private async Task SignInWithPlatform()
+    {
+        await Services.Server.AuthUser.AddLogin(AuthProviderType.GooglePlayGames);
+        if (_screen.Exists()) _screen.StartRepaintAsync();
+    }
+
+    private void Show(ResponseStatus status)
+    {
+        Model.Status = status;
+        if (_screen.Exists()) _screen.StartRepaintAsync();
+    }
+
+    [GeneratedRegex(@"^([\w\.\-]+)@([\w\-]+)((\.(\w){2,9})+)$")]
+    private static partial Regex Email();
+}

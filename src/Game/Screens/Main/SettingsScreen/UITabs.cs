@@ -1,0 +1,47 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Shows the content of the tab that is on.</summary>
+public sealed class UITabs : UiComponent
+{
+    /// <summary>Name of the content that holds the account.</summary>
+    public const string Login = "Login";
+
+    private bool _activateLoginTab;
+
+    [Authored]
+    public sealed class Tab
+    {
+        public required Toggle Button { get; init; }
+        public required SceneObject Content { get; init; }
+    }
+
+    [Authored] public List<Tab> Tabs { get; } = [];
+
+    /// <summary>At the next opening.</summary>
+    public void SwitchToLoginTab()
+    {
+        _activateLoginTab = true;
+        if (IsActiveAndEnabled) ShowLogin();
+    }
+
+    protected override void OnWake()
+    {
+        foreach (var tab in Tabs)
+        {
+            tab.Button.SetAction(tab.Content.SetActive);
+            tab.Content.SetActive(tab.Button.IsOn);
+        }
+    }
+
+    protected override void OnEnable() => ShowLogin();
+
+    private void ShowLogin()
+    {
+        if (!_activateLoginTab) return;
+        _activateLoginTab = false; // also where nobody can sign in
+        if (Tabs.Find(static tab => tab.Content.Name == Login) is { Button: { Object.ActiveSelf: true } button }) button.IsOn = true;
+    }
+}

@@ -1,0 +1,22 @@
+using QVX.SerializationData.Balance.Impl.Divisions;
+
+namespace QVX.UI;
+
+/// <summary>
+/// When the running season ends. The ladder stands for years; the seasons on it are the back end's, which tells the end of this
+/// one. Until it has, and without an answer, the ladder's own end counts.
+/// </summary>
+internal sealed class SeasonClock
+{
+    private DateTime? _next;
+
+    public DateTime GetEnd(DivisionSeasonBalance season) => _next < season.EndDate ? _next.Value : season.EndDate;
+
+    /// <returns>Whether the end is another one now.</returns>
+    public async Task<bool> Load()
+    {
+        if (_next > Services.GetTime() || Services.Player.Id is not { } player) return false;
+        _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(player))?.UtcDateTime;
+        return _next is not null;
+    }
+}

@@ -1,0 +1,45 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+
+namespace QVX.UI;
+
+/// <summary>A part of the player's level that keeps itself up to date: <c>widget.Setup(carClass)</c>. Its view stands on or below its object.</summary>
+public abstract class SubdivisionWidget<TModel, TView, TPresenter> : WidgetPresenter<TModel, TView, TPresenter>
+    where TModel : new()
+    where TView : ScreenView<TModel>
+    where TPresenter : SubdivisionPresenter<TModel>, new()
+{
+    public void Setup(CarClassBalance carClass)
+    {
+        Presenter.Setup(carClass);
+        StartRepaintAsync();
+    }
+}
+
+public sealed class SubdivisionIconWidget : SubdivisionWidget<SubdivisionIconModel, SubdivisionIconView, SubdivisionIconPresenter>;
+
+public sealed class SubdivisionNameWidget : SubdivisionWidget<SubdivisionNameModel, SubdivisionNameView, SubdivisionNamePresenter>;
+
+public sealed class SubdivisionScoreWidget : SubdivisionWidget<SubdivisionScoreModel, SubdivisionScoreView, SubdivisionScorePresenter>;
+
+public sealed class SubdivisionProgressWidget : SubdivisionWidget<SubdivisionProgressModel, SubdivisionProgressView, SubdivisionProgressPresenter>;
+
+public sealed class SubdivisionIconPresenter : SubdivisionPresenter<SubdivisionIconModel>
+{
+    protected override Task UpdateModel(SubdivisionBalance subdivision) => Task.FromResult(Model.Set(subdivision));
+}
+
+public sealed class SubdivisionNamePresenter : SubdivisionPresenter<SubdivisionNameModel>
+{
+    protected override Task UpdateModel(SubdivisionBalance subdivision) => Task.FromResult(Model.Set(subdivision));
+}
+
+public sealed class SubdivisionScorePresenter : SubdivisionPresenter<SubdivisionScoreModel>
+{
+    protected override Task UpdateModel(SubdivisionBalance subdivision) => Task.FromResult(Model.Set(GetScore(), subdivision));
+}
+
+public sealed class SubdivisionProgressPresenter : SubdivisionPresenter<SubdivisionProgressModel>
+{
+    protected override Task UpdateModel(SubdivisionBalance subdivision) => Task.FromResult(Model.Set(GetScore(), subdivision));
+}

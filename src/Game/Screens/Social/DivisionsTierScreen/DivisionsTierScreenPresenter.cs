@@ -1,0 +1,30 @@
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreenModel>
+{
+    private readonly SeasonClock _clock = new();
+
+    public override Task UpdateModel()
+    {
+        if (Services.Player.Context is not { } player) return Task.CompletedTask;
+        var balance = player.GameBalance;
+        Model.DivisionSeasonBalance = balance.DivisionSeasonBalance;
+        Model.SeasonEnd = Model.DivisionSeasonBalance is { } season ? _clock.GetEnd(season) : default;
+        Model.Classes = [.. balance.CampaignClasses.OrderBy(static campaign => campaign.Order).Select(static campaign => new CampaignClassTileModel { Balance = campaign })];
+        return Task.CompletedTask;
+    }
+
+    public Task<bool> LoadSeason() => _clock.Load();
+
+    public void OnSelect(CarClassBalance carClass)
+    {
+        if (Model.DivisionSeasonBalance?.ActiveCarClasses.Contains(carClass) != true) InfoPopup.Open("lbl_coming_soon");
+        else if (CampaignClassesScreenPresenter.IsDriven(carClass)) DivisionsScreen.Open().Forget();
+        else InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId);
+    }
+
+    public void OnInfoButtonClicked() => InfoPopup.Open("lbl_divisions_description");
+}

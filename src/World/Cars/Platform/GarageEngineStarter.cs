@@ -1,0 +1,84 @@
+using QVX.Sound;
+using Vantra;
+using Vyro;
+using Vyro.Internal;
+
+namespace Q2X.Dealer;
+
+/// <summary>Starts, revs and stops the engine of a car that stands on a platform. Its body settles under the torque.</summary>
+public sealed class GarageEngineStarter : Component
+{
+    private const float StopSeconds = 3;
+
+    private VYROCar? _car;
+    private CarSound? _sound;
+    private CarDesc _carDesc = new();
+    private double _engineMaxTorque;
+    private float _originalFrontPercent, _originalRightPercent;
+
+    /// <summary>Silent while the engine runs.</summary>
+    [Authored(Optional = true)] public MusicController? MusicController { get; init; }
+
+    public void StartEngine(VYROCar car, CarSound sound)
+    {
+        (_car, _sound) = (car, sound);
+        (car.Starter, car.Ignition, car.AllowWheelRotation) = (1, true, false);
+        _carDesc = car.GetCarDesc();
+        _engineMaxTorque = _carDesc.engine.maxTorque;
+        (_originalFrontPercent, _originalRightPercent) = (_carDesc.weight.frontPercent, _carDesc.weight.rightPercent);
+        sound.PlayGarageSound(true);
+        StartRoutine(ReleaseStarter(car, sound.StarterSoundLength));
+        MusicController?.MuteMusic(true);
+    }
+
+    public void StopEngine()
+    {
+        if (_car is not { } car || _sound is not { } sound) return;
+        (car.Starter, car.Accelerate) = (0, 0);
+        SetWeight(0, 0);
+        FadeOut(car, sound, MusicController).Forget();
+        (_car, _sound) = (null, null);
+    }
+
+    /// <param name="accel">The pedal, 0 to 1.</param>
+    public void Accelerate(float accel)
+    {
+        if (_car is not { IsEngineWorks: true } car || Math.Abs(car.Accelerate - accel) < float.Epsilon) return;
+        car.Accelerate = (car.Rpm * .7 / car.EngineRevLimiter + .3) * accel;
+        if (accel > 0) SetWeight((float)Math.Clamp(_engineMaxTorque * accel / 120, 2, 20), (float)Math.Clamp(_engineMaxTorque * accel / 70, 5, 20));
+        else SetWeight(0, 0);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (_car is { IsEngineWorks: true }) _sound!.LateTickBase();
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (_car.Exists()) Simulator.Instance.Update(_car.CommonCar);
+    }
+
+    private static IEnumerator<Wait> ReleaseStarter(VYROCar car, float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        if (car.Exists()) car.Starter = 0;
+    }
+
+    /// <summary>Also when the platform goes meanwhile.</summary>
+    private static async Task FadeOut(VYROCar car, CarSound sound, MusicController? music)
+    {
+        await Wait.Seconds(StopSeconds);
+        if (music.Exists()) music.MuteMusic(false);
+        if (!car.Exists()) return;
+        car.Ignition = false;
+        sound.PlayGarageSound(false);
+    }
+
+    /// <param name="back">Per cent that go from the front to the rear; the other ones from the right to the left.</param>
+    private void SetWeight(float back, float left)
+    {
+        (_carDesc.weight.frontPercent, _carDesc.weight.rightPercent) = (_originalFrontPercent - back, _originalRightPercent - left);
+        _car!.SetCarDesc(_carDesc);
+    }
+}

@@ -1,0 +1,30 @@
+using Vantra;
+
+namespace Q2X.Dealer;
+
+/// <summary>Shows the smoke that a car's tyres would make, for who chooses its colour.</summary>
+public sealed class GarageSmokeMachine : Component
+{
+    private ParticleSystem[] _particles = [];
+    private bool _isStarted;
+
+    public void SetStart(bool start)
+    {
+        if (start == _isStarted) return;
+        _isStarted = start;
+        foreach (var system in _particles)
+        {
+            if (start) system.Object.SetActive(true);
+            if (start) system.Play();
+            else system.Stop();
+        }
+    }
+
+    public void ChangeColor(Color color)
+    {
+        if (!_isStarted) return;
+        foreach (var system in _particles) system.StartColor = color;
+    }
+
+    protected override void OnWake() => _particles = [.. Object.GetAllBelow<ParticleSystem>(includeInactive: true)];
+}

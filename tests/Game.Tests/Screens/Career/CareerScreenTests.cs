@@ -1,0 +1,159 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using SerializationData.Balance.Impl.Campaign;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>An evening's screens by keys alone, with a real back end behind them.</summary>
+public sealed class CareerScreenTests : IDisposable
+{
+    private readonly StartedGame _game = StartedGame.AtTitlePage("kettra_boxen");
+    private readonly StartRecorder _races = new();
+
+    public CareerScreenTests()
+    {
+        Services.Set<IRaceStarter>(_races);
+        _game.Stage.Finish(GarageDeepLink.CleanAndGoToGarage());
+        Wait<MainScreen>();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static decimal Amount(string item) => Services.Player.Inventory!.GetAmount(Services.Player.Context!.GameBalance.GetItem(item)!);
+
+    [Fact]
+    public void FromHomeEachPressLeadsTowardsTheNextRace()
+    {
+        Press(Key.Return);
+        Wait<StartRaceScreen>();
+        Press(Key.Return);
+        Wait<CampaignClassesScreen>();
+        Press(Key.Return);
+        Wait<CampaignChaptersScreen>();
+        Press(Key.Return);
+        Wait<CampaignRacesScreen>();
+        Press(Key.Return);
+        Press(Key.Return); // pressed twice, it starts once
+        _game.Stage.Until(() => _races.Started.Count > 0);
+        Assert.Equal(["race_1d_1_1"], _races.Started);
+        Assert.Equal(new CampaignRace(1, 1, 1), Services.Player.CampaignProgress!.CurrentRace);
+
+        // Refused, it can be tried again.
+        _races.Answer.SetResult(false);
+        _game.Stage.Until(() => CampaignRacesScreen.Screen.View!.Details.Race.IsInteractable);
+        Press(Key.Escape);
+        Wait<CampaignChaptersScreen>();
+        Press(Key.Escape);
+        Wait<CampaignClassesScreen>();
+        Press(Key.Escape);
+        Wait<StartRaceScreen>();
+        Press(Key.Escape);
+        Wait<MainScreen>();
+        Assert.Empty(_game.Stage.Errors);
+    }
+
+    [Fact]
+    public void AMissionAndTheGiftThatItOpensAreClaimed()
+    {
+        var before = Amount("soft");
+        _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission was to start the game
+        _game.Stage.Finish(Services.Ways.ToMissions());
+        _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
+
+        Press(Key.Return); // 20 coins and 20 points
+        Take(rewards: 2);
+        Assert.Equal((before + 20, 20), (Amount("soft"), Amount("activity")));
+        Press(Key.Return); // and the gift for 20 points
+        Take(rewards: 1);
+        Assert.Equal((before + 40, 20), (Amount("soft"), Amount("activity")));
+        Assert.Equal(DailyStepState.Default, MissionsScreen.GetPresenter().Model.Steps[0].State);
+        Assert.True(MissionsScreen.GetPresenter().Model.Missions[^1].Claimed);
+
+        Press(Key.Escape);
+        Wait<MainScreen>();
+        _game.Stage.Until(() => !MainScreen.Screen.View!.Missions.News.ActiveInHierarchy);
+        Assert.Empty(_game.Stage.Errors);
+
+        void Take(int rewards)
+        {
+            Wait<SpecialRewardsPopup>();
+            for (var i = 0; i < rewards; i++) Press(Key.Return);
+            Wait<MissionsScreen>();
+            _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
+        }
+    }
+
+    [Fact]
+    public void ADivisionRaceIsOnThePlayersLevel()
+    {
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, 230), "")));
+        _game.Stage.Finish(DivisionsTierScreen.Open());
+        Wait<DivisionsTierScreen>();
+        Press(Key.Return);
+        Wait<DivisionsScreen>();
+        var model = DivisionsScreen.GetPresenter().Model;
+        _game.Stage.Until(() => model.SubdivisionLeaderBoard is not []);
+        _game.Stage.Until(() => model.SeasonEnd < Services.GetTime().AddDays(60)); // the ladder itself stands for years
+
+        Press(Key.Return);
+        Assert.Equal(["band_03"], _races.Started);
+        Press(Key.Escape);
+        Wait<DivisionsTierScreen>();
+        Assert.Empty(_game.Stage.Errors);
+    }
+
+    /// <summary>The result screen goes on when it has gone, whichever key closed it.</summary>
+    [Theory]
+    [InlineData(Key.Return)]
+    [InlineData(Key.Escape)]
+    public void ThePointsOfARaceAreShownAndThenTheNextStepComes(Key key)
+    {
+        var points = Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency;
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(points, 104), "")));
+        var next = 0;
+        DivisionsUpdateLevelPopup.Open(new(new ItemAmount(points, 8)), () => next++);
+        Wait<DivisionsUpdateLevelPopup>();
+        var view = DivisionsUpdateLevelPopup.Screen.View!;
+        _game.Stage.Until(() => view is { IsAtRest: true, Promoted.ActiveSelf: true });
+        Assert.Equal(("104", false), (view.Score.Value.Text, view.Change.Object.ActiveSelf));
+
+        Press(key);
+        Press(key);
+        _game.Stage.Until(() => next > 0);
+        Wait<MainScreen>();
+        Assert.Equal(1, next);
+        Assert.Empty(_game.Stage.Errors);
+    }
+
+    private void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        _game.Stage.Step();
+        Input.Feed(InputEvent.Release(key));
+        _game.Stage.Step();
+    }
+
+    private void Wait<T>() where T : BaseScreen =>
+        _game.Stage.Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled && !Preloader.Exist());
+
+    private sealed class StartRecorder : IRaceStarter
+    {
+        public List<string> Started { get; } = [];
+        public TaskCompletionSource<bool> Answer { get; } = new();
+
+        public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Start(campaignRace!.Name);
+        public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Start(subdivision.Name);
+        public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, QVX.Race.Surface surface) => Start(mode.Name);
+
+        private Task<bool> Start(string race)
+        {
+            Started.Add(race);
+            return Answer.Task;
+        }
+    }
+}

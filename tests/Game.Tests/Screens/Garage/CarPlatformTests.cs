@@ -1,0 +1,71 @@
+using Q2X.Dealer;
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.Tests.Session;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class CarPlatformTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+    private readonly CarPlatform _platform = new();
+    private readonly SceneObject _turntable;
+    private readonly DemoPlayer _player = new(TestContent.Balance, "kettra_boxen", "mizara_kado");
+
+    public CarPlatformTests()
+    {
+        Services.Set<IPlayer>(_player);
+        Scenes.Active.Add(_turntable = new("turntable") { new SceneObject("platform") { _platform } });
+    }
+
+    private CarState Car => _player.Context.Cars[0].State;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void ANewLookIsPutOnTheCarThatStandsThereAndOtherWheelsNeedANewOne()
+    {
+        _platform.Set(Car);
+        var shown = _platform.CarData!.Root;
+
+        Car.Customization = Car.Customization with { PaintColor = "#FF0000FF", UnderglowColor = "#00FF00FF" };
+        _platform.Set(Car);
+        Assert.Same(shown, _platform.CarData!.Root);
+        Assert.True(_platform.CarData.Geometry!.HasUnderglow);
+
+        Car.Customization = Car.Customization with { BodyKits = Car.Customization.BodyKits with { FrontWheels = CustomizationVariant.A } };
+        _platform.Set(Car);
+        Assert.NotSame(shown, _platform.CarData!.Root);
+        Assert.False(shown.Exists());
+        _stage.Run(.2);
+
+        _platform.Set(null);
+        Assert.Null(_platform.CarData);
+        Assert.Empty(_stage.Errors);
+    }
+
+    /// <summary>Also across the seam where a full turn begins anew, the body leans only while the platform turns.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(-2)]
+    public void TheCarStandsStillOnItsPlatformAndLeansInATurn(float degreesAStep)
+    {
+        _platform.Set(Car);
+        _stage.Run(1);
+        var root = _platform.CarData!.Root!;
+        var atRest = Lean();
+        for (var i = 0; i < 60; i++)
+        {
+            _turntable.Transform.LocalRotation = Rotation.Euler(0, degreesAStep * i, 0);
+            _stage.Step();
+        }
+        Assert.Equal((0, 0), (root.Position.X, root.Position.Z));
+        Assert.InRange(MathF.Abs(MathF.IEEERemainder(root.EulerAngles.Y - _turntable.Transform.EulerAngles.Y, 360)), 0, .01f);
+        if (degreesAStep == 0) Assert.Equal(atRest, Lean(), .02f);
+        else Assert.InRange(MathF.Abs(Lean() - atRest), .1f, 5);
+
+        float Lean() => MathF.IEEERemainder(root.EulerAngles.Z, 360);
+    }
+}
