@@ -33,11 +33,16 @@ internal static class DuelPages
     [Address("Gallery/Duels/Stakes/Bank")] private static SceneObject[] Bank() => Bets(static () => new(), isNew: true);
     [Address("Gallery/Duels/Stakes/First")] private static SceneObject[] First() => Bets(static () => new() { PlayerIdTurn = PlayerId });
     [Address("Gallery/Duels/Stakes/Waiting")] private static SceneObject[] Waiting() => Bets(static () => new() { Turn = 1, PendingStake = Coin(400) }, raised: 400);
-    [Address("Gallery/Duels/Stakes/Second")] private static SceneObject[] Second() => Bets(static () => new() { Turn = 2, PlayerIdTurn = PlayerId, PendingStake = Coin(200), CurrentlyConfirmedBank = Coin(800) });
-    [Address("Gallery/Duels/Stakes/Race")] private static SceneObject[] Race() => Bets(static () => new() { Turn = 2, Finished = true, CurrentlyConfirmedBank = Coin(800) });
+    [Address("Gallery/Duels/Stakes/Second")]
+    private static SceneObject[] Second() =>
+        Bets(static () => new() { Turn = 2, PlayerIdTurn = PlayerId, PendingStake = Coin(200), CurrentlyConfirmedBank = Coin(800) });
+    [Address("Gallery/Duels/Stakes/Race")]
+    private static SceneObject[] Race() =>
+        Bets(static () => new() { Turn = 2, Finished = true, CurrentlyConfirmedBank = Coin(800) });
 
     [Address("Gallery/Duels/Stakes/Leave")]
-    private static SceneObject[] Leave() => Bets(static () => new() { PlayerIdTurn = PlayerId }, then: static () => PvpDuelsExitConfirmationPopup.Open(Coin(900), Rival.Name, static () => { }));
+    private static SceneObject[] Leave() =>
+        Bets(static () => new() { PlayerIdTurn = PlayerId }, then: static () => PvpDuelsExitConfirmationPopup.Open(Coin(900), Rival.Name, static () => { }));
 
     private const string PlayerId = "me";
 
@@ -56,7 +61,8 @@ internal static class DuelPages
         DuelTable table = new(pod, PlayerId, Balance);
         PvpDuelsMatchingScreen.Screen.View!.Repaint(new()
         {
-            Opponent = Rival, Table = table, CurrentState = table.State, IsBankNew = isNew, EntryStake = Balance.Stakes!.EntryStake, OwnRaise = new(Balance.ItemMapping.SoftCurrencyItem, raised),
+            Opponent = Rival, Table = table, CurrentState = table.State, IsBankNew = isNew, EntryStake = Balance.Stakes!.EntryStake,
+            OwnRaise = new(Balance.ItemMapping.SoftCurrencyItem, raised),
             AllowToExitStakes = !isNew && !pod.Finished,
         });
         if (then is not null) await then();

@@ -23,7 +23,8 @@ public sealed class ClubScreenTests
         visit.Press(CreateClubPopup.Screen.CreateButton);
         visit.Press(Key.Return); // twice, and it is paid once
         visit.Wait<ClubScreen>();
-        Assert.Equal(("Night Shift", "NSHFT", ClubRole.Owner), (Services.Club.CurrentClubDetails!.Name, Services.Club.CurrentClubDetails.Tag, Services.Club.CurrentMemberDetails!.Role));
+        Assert.Equal(("Night Shift", "NSHFT", ClubRole.Owner),
+            (Services.Club.CurrentClubDetails!.Name, Services.Club.CurrentClubDetails.Tag, Services.Club.CurrentMemberDetails!.Role));
         visit.Until(() => SocialVisit.Soft == 15_000);
 
         var hall = ClubScreen.Screen.View!.Hall;
@@ -110,6 +111,53 @@ public sealed class ClubScreenTests
         Assert.False(popup.ClubTag.Edge.ActiveSelf);
         visit.Press(popup.CreateButton);
         visit.Wait<ClubScreen>();
+    }
+
+    [Fact]
+    public void TheHallShowsTheEndOfTheChatAndWithTheWheelAsMuchBeforeItAsThereIs()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var hall = ClubScreen.Screen.Presenter.Model.ClubHallModel;
+        for (var i = 1; i <= 25; i++) Say(i);
+        Assert.Equal((1, 25), Shown());
+
+        visit.Game.Run(Services.Club.ClubChatService.JoinChat("NSHFT")); // read anew
+        Screens.ReportChange();
+        visit.Until(() => hall.ChatMessages.Count == 10);
+        Assert.Equal((16, 25), Shown());
+        Turn();
+        visit.Until(() => hall.ChatMessages.Count == 20);
+        Say(26); // arrives while the player reads older ones
+        Assert.Equal((6, 26), Shown());
+        Turn();
+        visit.Until(() => hall.ChatMessages.Count == 26);
+        Turn();
+        Assert.Equal((1, 26), Shown());
+        Assert.Equal(Enumerable.Range(1, 26).Select(i => $"{i}"), hall.ChatMessages.Select(message => message.Text));
+        Assert.Empty(visit.Errors);
+
+        void Say(int number)
+        {
+            Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage($"{number}")));
+            visit.Until(() => hall.ChatMessages.LastOrDefault()?.Text == $"{number}");
+            visit.Game.Run(1);
+        }
+
+        void Turn()
+        {
+            Input.Feed(InputEvent.Move(Window.Size * new System.Numerics.Vector2(.4f, .5f)));
+            var count = hall.ChatMessages.Count;
+            for (var i = 0; i < 60 && hall.ChatMessages.Count == count; i++)
+            {
+                Input.Feed(InputEvent.Wheel(new(0, 1)));
+                visit.Game.Run(.05);
+            }
+        }
+
+        (int, int) Shown() => (int.Parse(hall.ChatMessages[0].Text), int.Parse(hall.ChatMessages[^1].Text));
     }
 
     private static void BuyWorkshop(SocialVisit visit)

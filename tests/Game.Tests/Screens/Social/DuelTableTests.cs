@@ -37,7 +37,8 @@ public sealed class DuelTableTests
     [Fact]
     public void WhatCannotBePaidIsNoLimitBelowZero()
     {
-        DuelTable table = new(new MatchStakesPod { Turn = 1, PlayerIdTurn = "other", PendingStake = Amount("soft", 900), MaxStakes = [Amount("soft", 1000)] }, "me", Balance);
+        DuelTable table = new(new MatchStakesPod { Turn = 1, PlayerIdTurn = "other", PendingStake = Amount("soft", 900), MaxStakes = [Amount("soft", 1000)] },
+            "me", Balance);
         Assert.Equal((0m, 0m, ScreenState.WaitingOpponentBet), (table.MaxSoftStake.Amount, table.MaxHardStake.Amount, table.State));
     }
 

@@ -11,7 +11,8 @@ internal sealed class DuelMatch(string mode)
 {
     public const string Standard = "standard", Stakes = "stakes";
 
-    private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously), _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
+        _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
     private bool _isLeaving;
 
@@ -22,6 +23,9 @@ internal sealed class DuelMatch(string mode)
 
     /// <summary>The player is no longer part of it.</summary>
     public bool HasLeft { get; private set; }
+
+    /// <summary>The way to the line is open: the screens of the search give way.</summary>
+    public bool IsRacing { get; private set; }
 
     /// <summary>As its events have left it; null before somebody was found.</summary>
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
@@ -84,6 +88,8 @@ internal sealed class DuelMatch(string mode)
     {
         await _bets.Task;
         var address = await Services.Server.WaitForServerToStart(_found!.MatchId!);
-        return !HasLeft && !string.IsNullOrEmpty(address.Ip) && await Services.Races.RunDuel(_found, address);
+        if (HasLeft || string.IsNullOrEmpty(address.Ip)) return false;
+        IsRacing = true;
+        return await Services.Races.RunDuel(_found, address);
     }
 }

@@ -34,7 +34,11 @@ public sealed class DuelStage : UiComponent
         screen.Add(this);
         return screen.With(
             new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.2f)) } },
-            new SceneObject("foot") { Place.OnScreen(0, 700, 1920, 400, Align.BottomCenter), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.95f) } },
+            new SceneObject("foot")
+            {
+                Place.OnScreen(0, 700, 1920, 400, Align.BottomCenter),
+                new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.95f) },
+            },
             new SceneObject("way")
             {
                 Place.OnScreen(64, 24, 1000, 64), new Row { Spacing = 32 }, new SceneObject("back") { Place.Size(64, 64), BackButton },
@@ -42,7 +46,8 @@ public sealed class DuelStage : UiComponent
             },
             Player.Build(Place.OnScreen(64, 144, 662, 520), isRival: false), Opponent.Build(Place.OnScreen(1194, 144, 662, 520), isRival: true),
             Clock.Build(Place.OnScreen(872, 316, 176, 176)), Versus,
-            new SceneObject("status") { Place.OnScreen(310, 744, 1300, 80), Status, new Localized() }, new SceneObject("detail") { Place.OnScreen(310, 832, 1300, 40), StatusDetail, new Localized() },
+            new SceneObject("status") { Place.OnScreen(310, 744, 1300, 80), Status, new Localized() },
+            new SceneObject("detail") { Place.OnScreen(310, 832, 1300, 40), StatusDetail, new Localized() },
             new SceneObject("cancel") { Place.OnScreen(804, 912, 312, 88), CancelButton, new Localized("lbl_cancel_btn") }, Waiting);
     }
 

@@ -29,9 +29,14 @@ public sealed class LaneCard : UiComponent
         LaneColor = isRival ? Style.Rival : Style.Go;
         (Ground, Wash, Portrait, CarClass) = (new(), new() { IsUpright = true, Radius = 10 }, new(), new());
         Caption = new() { Role = Style.Caption };
-        (Driver, CarName) = (new() { Role = Style.CardHeadline, HasMarkup = false, Fit = TextFit.Shrink }, new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink });
+        (Driver, CarName) = (new() { Role = Style.CardHeadline, HasMarkup = false, Fit = TextFit.Shrink },
+            new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink });
         Rating = new() { Role = Style.Figure, Align = Align.MiddleRight };
-        Nobody = new("nobody", active: false) { Place.At(28, 412, 80, 80), new Panel { Role = SocialPieces.FactBox }, new SceneObject("sign") { Place.Middle(40, 40), new Image { Sprite = Icon.User, Color = Style.QuietText } } };
+        Nobody = new("nobody", active: false)
+        {
+            Place.At(28, 412, 80, 80), new Panel { Role = SocialPieces.FactBox },
+            new SceneObject("sign") { Place.Middle(40, 40), new Image { Sprite = Icon.User, Color = Style.QuietText } },
+        };
         var card = new SceneObject(isRival ? "rival" : "you")
         {
             place, this, Ground, new SceneObject("wash") { Place.Across(3, 300, 3, 3), Wash },
@@ -101,7 +106,11 @@ public sealed class LaneCard : UiComponent
         var edge = isLit ? LaneColor : Color.White.WithAlpha(Faint);
         Ground.Role = BoxStyle.Gradient(Color.Parse("#121721"), Style.Ink) with
         {
-            Radius = 12, Edge = 3, EdgeColor = edge, Glow = isLit ? LaneColor.WithAlpha(.16f) : Color.Clear, GlowSize = 48,
+            Radius = 12,
+            Edge = 3,
+            EdgeColor = edge,
+            Glow = isLit ? LaneColor.WithAlpha(.16f) : Color.Clear,
+            GlowSize = 48,
         };
         (Wash.First, Wash.Second) = (isLit ? LaneColor.WithAlpha(.10f) : Color.Clear, LaneColor.WithAlpha(0));
         Caption.Color = isLit ? LaneColor : Style.SecondText;

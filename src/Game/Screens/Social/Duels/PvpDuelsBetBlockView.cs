@@ -18,8 +18,15 @@ public sealed class PvpDuelsBetBlockView : UiComponent
     public SceneObject Build()
     {
         (First, Second, Last) = (new(), new(), new());
-        Movement = new() { States = { Motion.State(ShowAnim, Motion.Slide("first", new(0, -32)), Motion.Slide("second", new(0, -32), .04f), Motion.Slide("last", new(0, -32), .08f)) } };
-        SceneObject[] bets = [First.Build("first", Place.At(0, 0, 436, 304)), Second.Build("second", Place.At(452, 0, 436, 304)), Last.Build("last", Place.At(904, 0, 436, 304))];
+        Movement = new()
+        {
+            States =
+            {
+                Motion.State(ShowAnim, Motion.Slide("first", new(0, -32)), Motion.Slide("second", new(0, -32), .04f), Motion.Slide("last", new(0, -32), .08f)),
+            },
+        };
+        SceneObject[] bets = [First.Build("first", Place.At(0, 0, 436, 304)), Second.Build("second", Place.At(452, 0, 436, 304)),
+            Last.Build("last", Place.At(904, 0, 436, 304))];
         foreach (var bet in bets) bet.Add(new UiGroup());
         return new SceneObject("bets", active: false) { Place.OnScreen(290, 712, 1340, 304), this, Movement }.With(bets);
     }

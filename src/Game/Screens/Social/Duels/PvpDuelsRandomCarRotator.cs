@@ -27,7 +27,8 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         Animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
         return new("cars")
         {
-            place, this, new Mask(), Animator, new SceneObject("one") { Place.Fill(), new UiGroup(), CarOne }, new SceneObject("two") { Place.Fill(), new UiGroup(), CarTwo },
+            place, this, new Mask(), Animator, new SceneObject("one") { Place.Fill(), new UiGroup(), CarOne },
+            new SceneObject("two") { Place.Fill(), new UiGroup(), CarTwo },
         };
     }
 

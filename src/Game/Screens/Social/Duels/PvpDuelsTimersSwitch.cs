@@ -20,7 +20,11 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
     public SceneObject Build(RectTransform place)
     {
         (Ring, Time) = (new() { Width = 10 }, new() { Role = Style.Headline with { Size = 56 }, Align = Align.Center });
-        return new("clock") { place, this, new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } }, new SceneObject("ring") { Ring }, new SceneObject("time") { Time } };
+        return new("clock")
+        {
+            place, this, new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } },
+            new SceneObject("ring") { Ring }, new SceneObject("time") { Time },
+        };
     }
 
     public void StartStopwatch(DateTimeOffset begun)

@@ -48,7 +48,11 @@ public sealed class PvpDuelsExitConfirmationPopup : BaseScreen<PvpDuelsExitConfi
         var popup = PopupFrame.Build(
             new("DuelExit")
             {
-                new PvpDuelsExitConfirmationPopup { Options = { OpenAsPopup = true }, Message = message, ResourceItemView = loss, ConfirmButton = leave, CancelButton = stay, CloseButton = close },
+                new PvpDuelsExitConfirmationPopup
+                {
+                    Options = { OpenAsPopup = true }, Message = message, ResourceItemView = loss, ConfirmButton = leave, CancelButton = stay,
+                    CloseButton = close,
+                },
             },
             PopupFrame.Head(header, close), PopupFrame.Text(message),
             new SceneObject("loss")

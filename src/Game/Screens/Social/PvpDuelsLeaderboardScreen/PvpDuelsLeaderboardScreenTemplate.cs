@@ -19,9 +19,15 @@ internal static class PvpDuelsLeaderboardScreenTemplate
         SceneObject waiting = new("waiting") { Place.Fill(), new Waiting() }, empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_board_empty");
         SceneObject timer = new("time")
         {
-            Place.Size(height: 172), new SceneObject("caption") { Place.At(12, 0, 380, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_board_this_season") },
+            Place.Size(height: 172), new SceneObject("caption")
+            {
+                Place.At(12, 0, 380, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_board_this_season"),
+            },
             new SceneObject("left") { Place.At(12, 28, 380, 84), left },
-            new SceneObject("text") { Place.At(12, 112, 380, 34), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_board_until") },
+            new SceneObject("text")
+            {
+                Place.At(12, 112, 380, 34), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_board_until"),
+            },
             new SceneObject("line") { Place.At(12, 168, 380, 1.5f), new Image { Color = Style.Track } },
         };
         var players = list.Build(Place.Fill());
@@ -31,11 +37,13 @@ internal static class PvpDuelsLeaderboardScreenTemplate
             new PvpDuelsLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }, group,
             new PvpDuelsLeaderboardScreenView
             {
-                BoardToggles = [time, coins, gems], CarHeaderTitle = carHead, ResultTitle = result, Rows = rows, LeaderboardScrollView = list, PlayerItemView = own, LoadingIndicator = waiting,
+                BoardToggles = [time, coins, gems], CarHeaderTitle = carHead, ResultTitle = result, Rows = rows, LeaderboardScrollView = list,
+                PlayerItemView = own, LoadingIndicator = waiting,
                 Empty = empty, Timer = timer, TimerText = left, RewardsView = prize,
             },
         }.AddGarageGround().With(
-            SocialPieces.Tab(0, Icon.Clock, "lbl_board_time", time), SocialPieces.Tab(1, Icon.CoinSoft, "lbl_board_coins", coins, hasColors: true), SocialPieces.Tab(2, Icon.CoinHard, "lbl_board_gems", gems, hasColors: true),
+            SocialPieces.Tab(0, Icon.Clock, "lbl_board_time", time), SocialPieces.Tab(1, Icon.CoinSoft, "lbl_board_coins", coins, hasColors: true),
+            SocialPieces.Tab(2, Icon.CoinHard, "lbl_board_gems", gems, hasColors: true),
             new SceneObject("heads")
             {
                 Place.OnScreen(290, 144, 1114, 40), Head(24, "lbl_board_place"), Head(200, "lbl_board_driver"), carHead,

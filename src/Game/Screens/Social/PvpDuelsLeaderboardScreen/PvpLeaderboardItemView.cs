@@ -23,12 +23,18 @@ public sealed class PvpLeaderboardItemView : UiComponent
     {
         (PlayerBackground, PlayerIcon, CarClass, CurrencyResult) = (new(), new(), new(), new());
         (RankText, PlayerName) = (new() { Role = Style.Rank }, new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink });
-        (Country, CarName) = (new() { Role = Style.Note, Color = Style.QuietText, HasMarkup = false }, new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink });
+        (Country, CarName) = (new() { Role = Style.Note, Color = Style.QuietText, HasMarkup = false },
+            new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink });
         TimeResultText = new() { Role = Style.Amount, Align = Align.MiddleRight };
-        TimedInfoContainer = new("car") { Place.Fill(), CarClass.Build(560, 25, 34), new SceneObject("name") { Place.At(616, 0, 300, 84), CarName }, new SceneObject("time") { Place.At(24, 0, 180, 84, Align.TopRight), TimeResultText } };
+        TimedInfoContainer = new("car")
+        {
+            Place.Fill(), CarClass.Build(560, 25, 34), new SceneObject("name") { Place.At(616, 0, 300, 84), CarName },
+            new SceneObject("time") { Place.At(24, 0, 180, 84, Align.TopRight), TimeResultText },
+        };
         return new("driver")
         {
-            place, this, PlayerBackground, new SceneObject("rank") { Place.At(24, 0, 96, 84), RankText }, new SceneObject("portrait") { Place.At(124, 14, 56, 56), PlayerIcon },
+            place, this, PlayerBackground, new SceneObject("rank") { Place.At(24, 0, 96, 84), RankText },
+            new SceneObject("portrait") { Place.At(124, 14, 56, 56), PlayerIcon },
             new SceneObject("name") { Place.At(200, 0, 246, 84), PlayerName }, new SceneObject("country") { Place.At(456, 0, 90, 84), Country },
             TimedInfoContainer, CurrencyResult.Build(Place.At(24, 0, 400, 84, Align.TopRight), align: Align.MiddleRight),
         };

@@ -77,7 +77,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <returns>Whether the player may go now. During the betting he is asked first.</returns>
     public async Task<bool> TryLeave()
     {
-        if (_match is null or { HasLeft: true }) return true;
+        if (_match is null or { HasLeft: true } or { IsRacing: true }) return true;
         if (_match.Rival is null) return await _match.Leave();
         if (Model is not { AllowToExitStakes: true, Table: { } table }) return false;
         await PvpDuelsExitConfirmationPopup.Open(new(table.Bank.Item, table.Bank.Amount / 2), _match.Rival.Name, () => OnExitConfirm().Forget());
@@ -107,7 +107,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     {
         if (_isStaking || Pod is not { Finished: false }) return;
         (_isStaking, _ownRaise) = (true, raise);
-        Screens.ReportChange(); // the answers go at once
+        PvpDuelsMatchingScreen.Screen.RepaintNow(); // the answers go at once
         try
         {
             // A refused one ends the duel, which the match itself tells.

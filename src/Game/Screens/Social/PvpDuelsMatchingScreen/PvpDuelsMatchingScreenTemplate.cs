@@ -20,7 +20,11 @@ internal static class PvpDuelsMatchingScreenTemplate
         SceneObject bankPanel = new("bank")
         {
             Place.OnScreen(742, 344, 436, 136), new Panel(),
-            new SceneObject("caption") { Place.At(0, 18, 380, 30, Align.TopCenter), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.Center }, new Localized("lbl_duel_bank") },
+            new SceneObject("caption")
+            {
+                Place.At(0, 18, 380, 30, Align.TopCenter), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.Center },
+                new Localized("lbl_duel_bank"),
+            },
             bank.Build(Place.At(0, 50, 400, 76, Align.TopCenter), Style.Figure with { Size = 56 }, Align.Center),
         };
         SceneObject sum = new("sum")
@@ -33,10 +37,12 @@ internal static class PvpDuelsMatchingScreenTemplate
             new PvpDuelsMatchingScreen { Options = { AdditiveScene = SceneLoader.DuelSceneName } },
             new PvpDuelsMatchingScreenView
             {
-                Stage = stage, TurnClock = clock, Bank = bankPanel, CurrentBank = bank, Sum = sum, EntryStakes = [own, other], TurnArrow = arrow, TurnText = turn, Bets = bets,
+                Stage = stage, TurnClock = clock, Bank = bankPanel, CurrentBank = bank, Sum = sum, EntryStakes = [own, other], TurnArrow = arrow,
+                TurnText = turn, Bets = bets,
             },
         }, "mode_stakes").With(
-            clockPart, bankPanel, sum, arrow.Build(Place.OnScreen(888, 504, 144, 56)), new SceneObject("whose turn") { Place.OnScreen(742, 580, 436, 72), turn, new Localized() }, bets.Build(),
+            clockPart, bankPanel, sum, arrow.Build(Place.OnScreen(888, 504, 144, 56)),
+            new SceneObject("whose turn") { Place.OnScreen(742, 580, 436, 72), turn, new Localized() }, bets.Build(),
             Holding("soft", 1456, 216), Holding("hard", 1688, 168)));
     }
 

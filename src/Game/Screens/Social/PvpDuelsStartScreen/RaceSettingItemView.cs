@@ -11,8 +11,13 @@ public sealed class RaceSettingItemView : UiComponent
 
     public SceneObject Build()
     {
-        (SettingName, SettingValue) = (new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink }, new() { Role = Style.MessageText, Align = Align.MiddleRight });
-        return new("setting") { Place.Size(height: 40), this, new SceneObject("name") { Place.Fill(right: 120), SettingName, new Localized() }, new SceneObject("value") { Place.At(0, 0, 110, 40, Align.TopRight), SettingValue, new Localized() } };
+        (SettingName, SettingValue) = (new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink },
+            new() { Role = Style.MessageText, Align = Align.MiddleRight });
+        return new("setting")
+        {
+            Place.Size(height: 40), this, new SceneObject("name") { Place.Fill(right: 120), SettingName, new Localized() },
+            new SceneObject("value") { Place.At(0, 0, 110, 40, Align.TopRight), SettingValue, new Localized() },
+        };
     }
 
     public void Repaint(RaceSettingsItemModel setting)

@@ -27,5 +27,5 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
     public void Follow() => _match?.Follow();
 
     /// <returns>Whether the player may go.</returns>
-    public async Task<bool> TryCancelMatching() => _match is null or { HasLeft: true } || (_match.Rival is null && await _match.Leave());
+    public async Task<bool> TryCancelMatching() => _match is null or { HasLeft: true } or { IsRacing: true } || (_match.Rival is null && await _match.Leave());
 }
