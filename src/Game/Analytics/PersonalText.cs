@@ -14,7 +14,7 @@ internal static partial class PersonalText
         Environment.UserName,
         Environment.MachineName,
         Services.Player.Name,
-        Services.AreCreated ? Services.Server.AuthUser.InternalUserId : null, // signs him in
+        Services.Server.AuthUser.InternalUserId, // signs him in
     ];
 
     /// <summary>Signed addresses open what they lead to.</summary>
