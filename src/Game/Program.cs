@@ -33,7 +33,11 @@ internal static class Program
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) SparePixels(host);
-        else GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+        else
+        {
+            GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            TierWatch.Begin();
+        }
         StartScene.IsOpenAlready = data is null;
         if (options.IsDebugged) Tools.DevelopmentTools.Begin();
         if (!Scenes.Load(options.Scene)) return 1;

@@ -65,22 +65,12 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Null(DragRace.Current);
     }
 
-    /// <summary>To the finish, as well as one can: revs near the green at the line, then each gear in time.</summary>
     private void Drive()
     {
-        const double pause = .6;
-        var (mode, gear) = (DragRace.Current!.DragRaceProvider, HUDScreen.GetPresenter().Model.Gear);
-        var (isHeld, shifted) = (false, 0.0);
+        var driver = new TestDriver(Press);
         Until(() =>
         {
-            var wants = !mode.RaceIsStarted && gear.Grade is not (Grade.PERFECT or Grade.OVERREV);
-            if (wants != isHeld) Input.Feed((isHeld = wants) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
-            // While the clutch slips the revs say nothing about the gear.
-            if (gear is { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } && mode.PlayerCar!.Vyro!.Clutch == 0 && GameTime.Now > shifted + pause)
-            {
-                shifted = GameTime.Now;
-                Press(Key.Return);
-            }
+            driver.Drive();
             return DragRace.Current?.IsWin is not null;
         });
     }

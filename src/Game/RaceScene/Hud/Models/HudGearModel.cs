@@ -38,7 +38,7 @@ public sealed class HudGearModel : IHudGear
     {
         Grade = currentGrade;
         Value = _car.Gear;
-        IsActive = _dragRace.GearUpEnabled && (!_hasBurnout || _dragRaceMode.RaceIsBurnouted) && Value < MaxValue &&
+        IsActive = _dragRace.GearUpEnabled && (!_hasBurnout || _dragRaceMode.RaceIsMovedToStart) && Value < MaxValue &&
             _dragRaceMode.PlayerFinishedTime <= 0;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted;
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();

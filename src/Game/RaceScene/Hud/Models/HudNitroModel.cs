@@ -23,7 +23,7 @@ public sealed class HudNitroModel : IHudNitro
 
     public void Update()
     {
-        IsActive = (!_hasBurnout || _dragRaceMode.RaceIsBurnouted) && _nitro.Exists && _dragRaceMode.PlayerFinishedTime == 0;
+        IsActive = (!_hasBurnout || _dragRaceMode.RaceIsMovedToStart) && _nitro.Exists && _dragRaceMode.PlayerFinishedTime == 0;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled;
         Progress = _dragRaceMode.RaceIsStarted ? 1 - _nitro.Process : 0;
     }
