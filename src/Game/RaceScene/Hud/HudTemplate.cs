@@ -24,6 +24,7 @@ public static class HudTemplate
         var dial = new RpmDial();
         var grade = new FlashText { Role = GradeText };
         var count = new FlashText { Role = CountText, Seconds = .9f, AlwaysLands = true };
+        var phase = new FlashText { Role = GradeText, Seconds = float.PositiveInfinity };
         var finish = new FlashText { Role = FinishText, Seconds = float.PositiveInfinity }; // a slow rival may still be on his way
         return new("HUD")
         {
@@ -40,6 +41,7 @@ public static class HudTemplate
             Shift(),
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
             new SceneObject("hint") { Place.OnScreen(460, 152, 1000, 64, Align.TopCenter), new DriverHint() },
+            new SceneObject("message") { Place.OnScreen(460, 224, 1000, 64, Align.TopCenter), phase, new HudMessages { Text = phase } },
             new SceneObject("finish time") { Low(560, 720, 800, 240), finish },
             new SceneObject("count") { Place.OnScreen(710, 388, 500, 140, Align.Center), count },
         };
