@@ -58,6 +58,44 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
+    public void ARaceThatWasWonPaysLessAndALockedOneSaysWhatComesFirst()
+    {
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
+        var balance = Services.Player.Context!.GameBalance;
+        _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[0].CampaignChapter));
+        var view = CampaignRacesScreen.Screen.View!;
+        Assert.Equal(("race_1d_1_5", "60"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Press(Key.Escape);
+        Wait<MainScreen>();
+
+        _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[5].CampaignChapter));
+        Wait<CampaignRacesScreen>();
+        Assert.Equal(("race_1d_2_3", "310"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Press(Key.Left);
+        Press(Key.Return); // on the last one of the chapter
+        _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
+        Assert.Equal("lbl_completeracefirst".Localize(), InfoPopup.Screen.MessageLabel.Text);
+        Assert.Equal("race_1d_2_3", view.CurrentlySelectedRaceName);
+    }
+
+    /// <summary>After a race one press leads to the next, or the chapter behind it is open.</summary>
+    [Theory]
+    [InlineData(1, typeof(CampaignRacesScreen), "race_1d_1_2")]
+    [InlineData(5, typeof(CampaignChaptersScreen), null)]
+    public void AfterAWonRaceTheNextOneIsChosen(int won, Type screen, string? next)
+    {
+        var race = new CampaignRace(1, 1, won);
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = race }));
+        _game.Stage.Finish(Services.User.Execute(new StartCampaignRaceCommand(race)));
+        _game.Stage.Finish(GarageDeepLink.CleanAndGoToCampaign(isWinner: true));
+        _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == screen && Screens.IsInputEnabled);
+
+        if (next is not null) Assert.Equal(next, CampaignRacesScreen.Screen.View!.CurrentlySelectedRaceName);
+        else Assert.Equal([true, false, false, false], CampaignChaptersScreen.GetPresenter().Model.Chapters.Select(chapter => chapter.Passed));
+        Assert.Equal("campaign_d", CampaignChaptersScreen.GetPresenter().Model.CurrentlySelectedClass?.Name);
+    }
+
+    [Fact]
     public void AMissionAndTheGiftThatItOpensAreClaimed()
     {
         var before = Amount("soft");

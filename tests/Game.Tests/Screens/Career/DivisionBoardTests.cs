@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 using static QVX.Tests.TestEvening;
@@ -40,5 +41,23 @@ public sealed class DivisionBoardTests
         view.Scroll.FocusOnItem(view.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().Single(row => row.Row.IsChosen).Rect);
         evening.Session.Run(.2);
         Assert.False(view.Pinned.ActiveSelf);
+    }
+
+    [Fact]
+    public void WithoutAnAnswerTheLevelIsShownAllTheSameAndTheNextLookAsksAgain()
+    {
+        using var evening = new TestEvening();
+        evening.BuyFirstCar();
+        var presenter = new DivisionsScreenPresenter();
+        evening.Session.Run(presenter.UpdateModel());
+
+        evening.Session.Link.OnCall = _ => Fault.Lost;
+        evening.Session.Run(presenter.LoadBoard());
+        var model = presenter.Model;
+        Assert.Equal((BoardState.NoAnswer, "band_01"), (model.BoardState, model.SubdivisionBalance!.Name));
+        evening.Session.Link.OnCall = _ => Fault.None;
+        evening.Session.Run(presenter.LoadBoard());
+        Assert.Equal(BoardState.Loaded, model.BoardState);
+        Assert.NotEmpty(model.SubdivisionLeaderBoard);
     }
 }

@@ -10,7 +10,7 @@ internal static class CampaignRacesScreenTemplate
     {
         StreetView street = new();
         Label number = new() { Role = Style.Headline, Color = Style.SecondText }, title = new() { Role = Style.Headline, Fit = TextFit.Shrink };
-        Label progress = new() { Role = Style.SmallAmount, Color = Style.SecondText };
+        Label progress = new() { Role = Style.SmallAmount };
         Image mark = new() { Leans = true, Radius = 2 };
         RaceTileView tile = new();
         RaceDetailedDataView details = new();

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl.Divisions;
 
 namespace QVX.UI;
@@ -16,7 +17,15 @@ internal sealed class SeasonClock
     public async Task<bool> Load()
     {
         if (_next > Services.GetTime() || Services.Player.Id is not { } player) return false;
-        _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(player))?.UtcDateTime;
-        return _next is not null;
+        try
+        {
+            _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(player))?.UtcDateTime;
+            return _next is not null;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return false;
+        }
     }
 }

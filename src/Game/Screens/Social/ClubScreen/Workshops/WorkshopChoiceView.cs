@@ -13,7 +13,8 @@ public sealed class WorkshopChoiceView : UiComponent
 
     public SceneObject Build()
     {
-        (Button, Icon, Title, Rarity) = (new() { Role = Style.Row }, new() { Sprite = Vantra.Ui.Icon.Workshop }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new());
+        (Button, Icon, Title, Rarity) = (new() { Role = Style.Row }, new() { Sprite = Vantra.Ui.Icon.Workshop },
+            new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new());
         return new("workshop")
         {
             Place.Size(height: 84), this, Button, new SceneObject("icon") { Place.At(24, 0, 40, 40, Align.MiddleLeft), Icon },
