@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Plugins.Vyro.Common.Models;
 using QVX.BackEnd;
 using QVX.Net;
@@ -30,7 +29,7 @@ public sealed class RaceHostTests
             if (race.IsSyncRmpStarted(tick)) client.Updater.PlayerCar!.Accelerate = .6f;
             if (race.IsAutoStarted(tick) && tick % 100 == 0) client.ApplyGearUp();
         };
-        await Until(() =>
+        await Waiting.Until(() =>
         {
             client.Poll();
             return ended.Task.IsCompleted;
@@ -48,40 +47,11 @@ public sealed class RaceHostTests
     {
         var ended = new TaskCompletionSource<DuelOutcome>();
         new RaceHost(TestCity.Cars, environment: new NetEnvironment { Clock = new FastTime().Hurry() }).Start(Race(), ended.SetResult);
-        await Until(() => ended.Task.IsCompleted);
+        await Waiting.Until(() => ended.Task.IsCompleted);
         Assert.Null((await ended.Task).Result);
     }
 
     private static DuelRace Race() => new("match", [new DuelSeat("ann", "her car", "kettra_boxen", default, IsDriver: false, 0), Driver], 201.168f, false, false);
-
-    private static async Task Until(Func<bool> condition)
-    {
-        for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(1))
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(60), "Nothing happens any more");
-    }
-
-    /// <summary>Runs ten times as fast once the players are there, and at once for those who don't come.</summary>
-    private sealed class FastTime : TimeProvider
-    {
-        private const int Speed = 10;
-        private readonly DateTimeOffset _start = DateTimeOffset.UtcNow;
-        private readonly long _first = Stopwatch.GetTimestamp();
-        private long _hurrySince = long.MaxValue;
-
-        public FastTime Hurry()
-        {
-            Interlocked.CompareExchange(ref _hurrySince, Stopwatch.GetTimestamp(), long.MaxValue);
-            return this;
-        }
-
-        public override long GetTimestamp()
-        {
-            var now = Stopwatch.GetTimestamp();
-            return now + Math.Max(0, now - Volatile.Read(ref _hurrySince)) * (Speed - 1);
-        }
-
-        public override DateTimeOffset GetUtcNow() => _start + GetElapsedTime(_first);
-    }
 
     private sealed class Builder : IRaceCarBuilder
     {

@@ -4,7 +4,7 @@ using QVX.Presentation;
 using Vantra;
 
 const string usage = """
-    Photographs the cars for their cards, and the places of the campaign, and keeps the pictures in content/.
+    Photographs the cars for their cards, what they can be given, and the places of the campaign, and keeps the pictures in content/.
     They are made ahead, since the game would stutter: run this after a change that shows, and look at Gallery/CarCards.
 
         Pictures                  all
@@ -19,7 +19,8 @@ if (!Directory.Exists("content/cars") || args.Any(arg => arg.StartsWith('-')))
 
 GameApp.Register();
 var cars = Directory.GetFiles("content/cars", "*.json").Select(file => "Icons/Cars/" + Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
-string[] all = [.. cars, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
+var parts = PartPictureList.All();
+string[] all = [.. cars, .. parts.Keys, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
 var wanted = args.Length > 0 ? args : all;
 if (wanted.Except(all).FirstOrDefault() is { } unknown)
 {
@@ -27,8 +28,10 @@ if (wanted.Except(all).FirstOrDefault() is { } unknown)
     return 2;
 }
 
-foreach (var place in wanted.Except(cars)) Print.Save(place, Place.Take(place));
+foreach (var place in wanted.Except(cars).Except(parts.Keys)) Print.Save(place, Place.Take(place));
 using var host = new GameHost(GameApp.Title, 64, 64, offscreen: true);
-using var portrait = new CarPortrait();
-foreach (var car in wanted.Intersect(cars)) Print.Save(car, portrait.Take(Path.GetFileName(car)));
+using (var portrait = new CarPortrait())
+    foreach (var car in wanted.Intersect(cars)) Print.Save(car, portrait.Take(Path.GetFileName(car)));
+using (var portrait = new PartPortrait())
+    foreach (var part in wanted.Where(parts.ContainsKey)) Print.Save(part, parts[part](portrait));
 return 0;

@@ -42,7 +42,8 @@ void main()
     else dy += sweep * sign(dy.x + 1e-6);
 
     float wet = .62 * noiseR(p.xz / 31.) + .38 * noiseG(p.xz / 9.3) + .03 * smoothstep(3., 8., abs(p.z));
-    float w = fwidth(wet);
+    // At speed puddles come and go within a frame or two: their edges fade, or the reflections would flicker.
+    float w = fwidth(wet) + .0018 * _Speed;
     float puddle = smoothstep(.515 - w, .565 + w, wet) * (1. - _Dryness);
 
     const vec2 coarse = vec2(1.7, 2.3), small = vec2(5.1, 6.3);

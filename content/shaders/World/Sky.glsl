@@ -24,7 +24,8 @@ void main()
 #else
     vec3 c = mix(.42 * side(2.2 * d.z), vec3(.004, .006, .016), smoothstep(0., .42, up));
 #endif
-    vec2 q = vec2(atan(d.z, d.x) * .5, 1.1 * up / (up + .25));
+    vec2 q = vec2(atan(d.z, d.x) * .47746, // whole rounds of the noise, or a seam would split the sky behind
+         1.1 * up / (up + .25));
     float cloud = .6 * texture(_Noise, q).r + .4 * texture(_Noise, q).g;
     c += .30 * side(1.6 * d.z) * smoothstep(.42, .85, cloud) * smoothstep(1., .3, up);
     o_color = vec4(expose(c) + grain(gl_FragCoord.xy), dataAlpha(_Eye + 1000. * d));

@@ -9,7 +9,13 @@
 VARYING vec3 v_point;
 VARYING vec2 v_place;
 flat VARYING vec4 v_color;
-flat VARYING vec2 v_seed;
+VARYING vec3 v_side;
+flat VARYING vec3 v_to;
+flat VARYING vec3 v_seed; // where its cloud begins, and its age
+
+// As the road knows them: front, tail, lane; the second number of the lamps is that of the red ones.
+uniform vec4 _RoadCars[2];
+uniform vec4 _RoadLamps[2];
 
 #ifdef VERTEX
 void main()
@@ -20,7 +26,9 @@ void main()
     vec2 turned = vec2(c * v_place.x - s * v_place.y, s * v_place.x + c * v_place.y) * i_a.w;
     v_point = i_a.xyz + right * turned.x + up * turned.y;
     v_color = i_c;
-    v_seed = vec2(i_d.y * .37, i_d.y * .71);
+    v_seed = vec3(i_d.y * .37, i_d.y * .71, i_d.x);
+    v_side = (v_point - i_a.xyz) / i_a.w;
+    v_to = to;
     gl_Position = _ViewProjection * vec4(v_point, 1);
 }
 #else
@@ -28,9 +36,18 @@ void main()
 {
     float r = length(v_place);
     if (r >= 1.) discard;
-    float cloud = texture(_Noise, v_place * .06 + v_seed).r;
-    float density = v_color.a * smoothstep(1., .1, r) * smoothstep(.1, .8, cloud + .35 - .5 * r) * smoothstep(-.02, .25, v_point.y);
-    vec3 c = v_color.rgb * light(v_point, normalize(vec3(v_place.x * .5, 1, 0)));
+    float cloud = texture(_Noise, v_place * .06 + v_seed.xy).r;
+    float density = v_color.a * smoothstep(1., .1, r) * smoothstep(.1 + .25 * v_seed.z, .8, cloud + .35 - .5 * r) * smoothstep(0., .1, v_point.y)
+        * smoothstep(.3, 2.4, distance(_Eye, v_point));
+
+    // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
+    vec3 normal = normalize(v_side + v_to * sqrt(1. - r * r));
+    vec3 c = v_color.rgb * (light(v_point, normal) * (.16 + .74 * cloud) + .14 * light(v_point, -normal));
+    for (int i = 0; i < 2; i++)
+    {
+        vec3 lamp = vec3(_RoadCars[i].y, .75, _RoadCars[i].z + clamp(v_point.z - _RoadCars[i].z, -.6, .6));
+        c += v_color.rgb * vec3(1, .02, .03) * .6 * min(_RoadLamps[i].y, 1.) * exp(-1.25 * distance(v_point, lamp));
+    }
     finishClear(c, density, v_point);
 }
 #endif

@@ -22,7 +22,8 @@ internal static class ShopWindow
         Type = offer.Type,
         Name = offer.Offer?.Name ?? offer.EntityId,
         DisplayName = offer.Offer?.TitleId ?? offer.Car?.Name,
-        Description = offer.Offer?.DescriptionId ?? "",
+        // Plain cards are headed by it; what is said of their goods stands in the game's own data.
+        Description = (offer.Offer is { Color.Length: > 0 } ? offer.Offer.DescriptionId : offer.Offer?.TitleId) ?? "",
         ImageUrl = offer.Offer?.Picture ?? "",
         VirtualCurrencyCode = offer.Price.ItemName,
         VirtualCurrencyPrice = (int)offer.Price.Amount,

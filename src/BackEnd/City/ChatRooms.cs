@@ -7,6 +7,7 @@ namespace QVX.BackEnd;
 /// <summary>The clubs' chat rooms.</summary>
 internal sealed class ChatRooms(BackEndCore core)
 {
+    private const string QueuePrefix = "chat-";
     private const int Kept = 200;
     private const int MaxLength = 500;
     private const int MaxMessages = 5;
@@ -18,7 +19,10 @@ internal sealed class ChatRooms(BackEndCore core)
 
     private readonly ConcurrentDictionary<(string PlayerId, string Room), DateTime> _guests = [];
 
-    public static string GetQueue(string playerId) => $"chat-{playerId}";
+    public static string GetQueue(string playerId) => QueuePrefix + playerId;
+
+    /// <summary>The player whose queue it is, be it that of his chat or that of his game.</summary>
+    public static string GetListener(string queue) => queue.StartsWith(QueuePrefix, StringComparison.Ordinal) ? queue[QueuePrefix.Length..] : queue;
 
     public void Enter(PlayerRequest request, string? room)
     {

@@ -17,7 +17,10 @@ public sealed class InProcessLink(BackEndCore core, bool isInline = false, strin
 
     public IFunctionInvoker Functions => this;
 
-    public IMessageQueue OpenQueue(string name) => core.Events.Listen(name);
+    /// <exception cref="UnauthorizedAccessException">The client has not signed in as the player whose queue it is.</exception>
+    public IMessageQueue OpenQueue(string name) => core.Clients.SpeaksFor(_client, ChatRooms.GetListener(name))
+        ? core.Events.Listen(name)
+        : throw new UnauthorizedAccessException("The caller has not signed in as the player whose messages these are.");
 
     public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {

@@ -33,6 +33,7 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
         _playerId = playerId;
         Client = new NetClient(environment);
         Client.OnConnected += _ => Log.Debug($"Connected, time is sync: {Client.TimeWasSync}, is connected: {IsConnected}");
+        Client.OnDisconnected += (_, _, _) => OnConnectionLost?.Invoke();
         SubscribeToServer();
         SubscribeToRace();
     }
@@ -42,6 +43,9 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
 
     /// <summary>Whether the server has admitted the player.</summary>
     public event Action<bool>? OnAuthConnected;
+
+    /// <summary>The connection has ended, whoever ended it.</summary>
+    public event Action? OnConnectionLost;
 
     public NetClient Client { get; }
 

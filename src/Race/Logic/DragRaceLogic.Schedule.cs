@@ -60,7 +60,7 @@ public sealed partial class DragRaceLogic
             StartCar(car, tick);
         });
 
-        DriverAi = new StandardDriverAi();
+        DriverAi ??= new StandardDriverAi();
         foreach (var car in _entries) car.Stats.SetStartTick(startTick);
     }
 

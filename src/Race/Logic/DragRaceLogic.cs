@@ -68,7 +68,7 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
 
     public bool IsRaceEnded { get; private set; }
 
-    public DriverAi? DriverAi { get; private set; }
+    public DriverAi? DriverAi { get; set; }
 
     /// <summary>In the order of the cars.</summary>
     public IReadOnlyList<CarParams> CarParams => _carParams;

@@ -60,6 +60,14 @@ public sealed class LocalLambdaServer : IDisposable
         {
             http.Response.StatusCode = 400;
         }
+        catch (UnauthorizedAccessException)
+        {
+            http.Response.StatusCode = 403;
+        }
+        catch (Exception) when (!_listener.IsListening)
+        {
+            // Closed meanwhile: nobody can be told any more.
+        }
         catch (Exception e)
         {
             Log.Error(e);

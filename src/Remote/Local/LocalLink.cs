@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 
@@ -19,6 +20,9 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     /// <summary>Tells the game's data of one version from those of another.</summary>
     public string Content => _about.Content;
+
+    /// <summary>What <see cref="Content"/> is for such a balance package.</summary>
+    public static string GetMark(ReadOnlySpan<byte> balance) => Convert.ToHexString(SHA256.HashData(balance));
 
     /// <summary>The server that the environment names; null for none.</summary>
     public static Uri? ServerAddress => Environment.GetEnvironmentVariable(AddressVariable) is { Length: > 0 } address ? Check(address) : null;

@@ -11,9 +11,13 @@ public enum StartLamp
     ThirdAmber,
     Green,
     Red,
+
+    // Small ones above the others: a car is near the line, and on it.
+    PreStage,
+    Stage,
 }
 
-/// <summary>The post between the lanes at the start, with five pairs of lamps that face the drivers.</summary>
+/// <summary>The post between the lanes at the start, with pairs of lamps that face the drivers.</summary>
 public sealed class LightTree : Component
 {
     private const float X = 4.4f, Top = 2.55f, Step = .36f, Radius = .085f;
@@ -21,7 +25,7 @@ public sealed class LightTree : Component
     /// <summary>Metres in the road at which nothing stands out any more.</summary>
     public const float Deepest = Top + .4f;
 
-    private static readonly Color Amber = new(1, .42f, .03f), Green = new(.12f, 1, .10f), Red = new(1, .03f, .03f);
+    private static readonly Color Amber = new(1, .42f, .03f), White = new(1, .86f, .6f), Green = new(.12f, 1, .10f), Red = new(1, .03f, .03f);
 
     private readonly bool[,] _lit = new bool[Enum.GetValues<StartLamp>().Length, 2];
     private readonly InstanceBuffer _parts = new();
@@ -79,9 +83,10 @@ public sealed class LightTree : Component
         for (var i = 0; i < _lit.Length; i++)
         {
             var (row, lane) = (i / 2, i % 2);
-            var color = (StartLamp)row switch { StartLamp.Green => Green, StartLamp.Red => Red, _ => Amber };
-            var place = new Vector3(X - .04f, Top - row * Step - Sunk, lane == 0 ? .10f : -.10f);
-            parts[i] = Build.Box(place, new(.015f, Radius, Radius), _lit[row, lane] ? color : color * .12f, glow: _lit[row, lane] ? 9 : 0);
+            var color = (StartLamp)row switch { StartLamp.Green => Green, StartLamp.Red => Red, StartLamp.PreStage or StartLamp.Stage => White, _ => Amber };
+            var (y, radius) = (StartLamp)row switch { StartLamp.PreStage => (Top + .26f, .035f), StartLamp.Stage => (Top + .16f, .035f), _ => (Top - row * Step, Radius) };
+            var place = new Vector3(X - .04f, y - Sunk, lane == 0 ? .10f : -.10f);
+            parts[i] = Build.Box(place, new(.015f, radius, radius), _lit[row, lane] ? color : color * .03f, glow: _lit[row, lane] ? 1.2f : 0);
         }
         _parts.Set(parts);
     }

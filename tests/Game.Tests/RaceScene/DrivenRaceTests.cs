@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using QVX.Race;
 using QVX.UI;
 using Vantra;
@@ -71,6 +72,64 @@ public class DrivenRaceTests
         for (var i = 0; i < 30; i++) stage.Step();
         Assert.Equal(stage.Race.StartPoint.Position.X, car.FrontLocatorPosition.X, .02f);
         Assert.Equal(stage.Race.StartPointOpponent.Position.X, mode.OpponentCar!.FrontLocatorPosition.X, .02f);
+    }
+
+    [Fact]
+    public void TheRaceStandsStillWhileThePlayerIsAskedWhetherHeLeaves()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode.RaceIsPrepared);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        var tick = stage.Mode.Loop.FixedTick;
+        for (var i = 0; i < 60; i++) stage.Step();
+        Assert.Equal(tick, stage.Mode.Loop.FixedTick);
+
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => stage.Mode.Loop.FixedTick > tick + 10, seconds: 2);
+    }
+
+    /// <summary>The race's own time is the device's, so it is followed to its beginning only.</summary>
+    [Fact]
+    public void ARaceWithAServerInsideTheGameBeginsOverABadConnection()
+    {
+        using var loop = new GameLoop();
+        GameApp.Register();
+        Scenes.Load("RaceDragStripV2Night");
+        var race = DragRace.Current!;
+        (race.Server, race.Distance, race.MinLatency, race.MaxLatency, race.LostChance) = (DragRace.TypeServer.Local, Distance.Distance18, 20, 60, 5);
+        var begun = Stopwatch.GetTimestamp();
+        while (Screens.CurrentScreen is not HUDScreen { IsActive: true } || !race.DragRaceProvider.RaceIsPrepared)
+        {
+            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 25, $"It did not begin. {string.Join(" ", Screens.Stack)}");
+            loop.Step(1 / 60.0, draws: false);
+            Thread.Sleep(1);
+        }
+        Assert.Equal((2, "mizara_kado", true), (race.DragRaceProvider.Cars.Count, race.DragRaceProvider.PlayerCar!.AssetName, race.DragRaceProvider.OpponentCar is not null));
+    }
+
+    [Theory, InlineData(false, 3.5), InlineData(true, 2.5)]
+    public void WhoIsHomeDoesNotWaitLongForHisRival(bool presses, double longest)
+    {
+        var settings = RaceStage.Settings(opponent: "pomlo_tik");
+        (settings.OwnerCar, settings.RaceDistance) = ("xarion_null", Distance.Distance14);
+        using var stage = new RaceStage(settings);
+        var driver = new TestDriver(stage.Press);
+        stage.StepUntil(() =>
+        {
+            driver.Drive();
+            return stage.Mode.PlayerFinishedTime > 0;
+        });
+        var home = GameTime.UnscaledNow;
+        stage.StepUntil(() =>
+        {
+            if (presses && GameTime.UnscaledNow > home + 1.5) stage.Press(Key.Return);
+            return stage.Race.IsWin is not null;
+        });
+        Assert.InRange(stage.Mode.OpponentFinishedTime, stage.Mode.PlayerFinishedTime + 3, 20);
+        Assert.InRange(GameTime.UnscaledNow - home, 1.4, longest);
+        Assert.Equal(1, GameTime.Scale);
     }
 
     [Theory, InlineData(false, true), InlineData(true, false)]

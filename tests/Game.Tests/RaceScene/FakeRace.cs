@@ -54,6 +54,7 @@ internal sealed class FakeRace :
 
     bool IHudBurnout.IsActive => !HasStarted;
     public bool IsBurnoutZone => true;
+    public Grade? RevsGrade { get; set; }
     public float NormalizedTiresTemperature { get; set; }
     public int Countdown => 4;
     public event Action<float>? OnBurnoutFinished;
@@ -70,7 +71,7 @@ internal sealed class FakeRace :
     public float FinishTime { get; set; }
     public Distance Distance { get; set; } = Distance.Distance14;
     public float NormalizedPlayerPosition => .5f;
-    public float NormalizedOpponentPosition => .5f;
+    public float? NormalizedOpponentPosition => .5f;
 
     bool IHudStart.IsActive => false;
     public Grade? LaunchGrade { get; set; }

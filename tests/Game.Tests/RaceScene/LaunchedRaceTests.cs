@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
@@ -65,22 +66,29 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Null(DragRace.Current);
     }
 
-    /// <summary>To the finish, as well as one can: revs near the green at the line, then each gear in time.</summary>
+    /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
+    [Fact]
+    public void ARivalIsFoundAndBothStandOnTheLineOfARaceServer()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        var told = new List<string>();
+        Services.RivalSearch.OnStartMatching += told.Add;
+        Services.RivalSearch.OnMatchingSuccess += (match, _, _) => told.Add($"{match.Success}");
+
+        var start = Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.PvP));
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } || start is { IsCompleted: true, Result: false });
+        Assert.Equal(["standard", "True"], told);
+        Assert.True(start.Result);
+        Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
+    }
+
     private void Drive()
     {
-        const double pause = .6;
-        var (mode, gear) = (DragRace.Current!.DragRaceProvider, HUDScreen.GetPresenter().Model.Gear);
-        var (isHeld, shifted) = (false, 0.0);
+        var driver = new TestDriver(Press);
         Until(() =>
         {
-            var wants = !mode.RaceIsStarted && gear.Grade is not (Grade.PERFECT or Grade.OVERREV);
-            if (wants != isHeld) Input.Feed((isHeld = wants) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
-            // While the clutch slips the revs say nothing about the gear.
-            if (gear is { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } && mode.PlayerCar!.Vyro!.Clutch == 0 && GameTime.Now > shifted + pause)
-            {
-                shifted = GameTime.Now;
-                Press(Key.Return);
-            }
+            driver.Drive();
             return DragRace.Current?.IsWin is not null;
         });
     }

@@ -28,13 +28,14 @@ internal sealed class TestSession : IDisposable
 
     private readonly GameLoop? _loop;
     private readonly TestPlatform? _platform;
+    private readonly IPublisher? _publisher;
     private Preferences _preferences = NewDevice();
 
-    private TestSession(FailingFolder files, TestPlatform? platform = null)
+    private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null)
     {
         _ = TestContent.Balance;
         _loop = GameLoop.IsGameThread ? null : new();
-        _platform = platform;
+        (_platform, _publisher) = (platform, publisher);
         Files = files;
         Core = null!;
         Link = null!;
@@ -69,7 +70,8 @@ internal sealed class TestSession : IDisposable
 
     /// <summary>The game has started, and nobody has signed in yet.</summary>
     /// <param name="platform">Whom one can sign in with.</param>
-    public static TestSession Empty(TestPlatform? platform = null) => new(new(), platform);
+    /// <param name="publisher">Who keeps accounts outside the game.</param>
+    public static TestSession Empty(TestPlatform? platform = null, IPublisher? publisher = null) => new(new(), platform, publisher);
 
     public void SignIn() => Run(Services.Server.AuthUser.WaitAuthorization());
 
@@ -146,7 +148,9 @@ internal sealed class TestSession : IDisposable
             Time = Time,
             Random = new(1),
             AllowsAdminCommands = true,
+            RaceHost = new RaceHost(TestContent.Cars),
             Identities = _platform,
+            Publisher = _publisher,
         });
         Link = new(new InProcessLink(Core, isInline: true));
         Services.Set(new UserData(Time));

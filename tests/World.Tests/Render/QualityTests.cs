@@ -1,4 +1,5 @@
 using QVX.Render;
+using Vantra;
 
 namespace QVX.Tests;
 
@@ -30,8 +31,22 @@ public class QualityTests
         Assert.Equal(tier, QualityDetection.Choose(new(IsMobile: true, memory, name, vendor, width)));
 
     [Fact]
-    public void ADesktopGetsMedium() =>
-        Assert.Equal(QualityLevel.Medium, QualityDetection.Choose(new(IsMobile: false, 512, "mali-400", "", 4000)));
+    public void ADesktopGetsHigh() =>
+        Assert.Equal(QualityLevel.High, QualityDetection.Choose(new(IsMobile: false, 512, "mali-400", "", 4000)));
+
+    [Theory]
+    [InlineData(.03f, false, QualityLevel.Medium)]
+    [InlineData(.03f, true, QualityLevel.High)]
+    [InlineData(.016f, false, QualityLevel.High)]
+    public void AMachineThatCannotKeepUpStepsDownUnlessItsPlayerChose(float frame, bool isChosen, QualityLevel tier)
+    {
+        using var loop = new GameLoop();
+        Quality.Settings.QualityLevel = QualityLevel.High;
+        Quality.Settings.IsQualityLevelSetByPlayer = isChosen;
+        var watch = new TierWatch();
+        for (var time = 0f; time < 3; time += frame) watch.Note(time is > .5f and < .55f ? .016f : frame);
+        Assert.Equal(tier, Quality.Level);
+    }
 
     [Theory]
     [InlineData("Adreno (TM) 430", GpuSeries.Adreno_4xx, 430)]

@@ -26,5 +26,8 @@ public static class GameContent
     public static byte[] ReadFile(string address) =>
         Assets.ReadFile(address) ?? throw new BalanceContentException($"The game is not complete: \"{address}\" is missing. Install it again.");
 
-    private static BalanceDatabase Read() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(ReadFile(Package))));
+    /// <summary>The balance as it was compiled.</summary>
+    public static byte[] ReadPackage() => ReadFile(Package);
+
+    private static BalanceDatabase Read() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(ReadPackage())));
 }

@@ -15,8 +15,8 @@ public sealed class CarBehaviourBurnout : CarBehaviour
 {
     private const float BurnoutFinalDrive = 5;
 
-    /// <summary>Metres a second of the thrown smoke from which on the tyres are loose enough to swing.</summary>
-    private const float SwingSmokeSpeed = 10;
+    /// <summary>The tyres are loose enough to swing from this share of the speed on that they reach at the limiter.</summary>
+    private const float SwingShare = .5f, WheelRadius = .32f;
 
     private readonly BurnoutPowerInterpolator _presetInterpolator = new();
     private readonly Matrix4x4 _worldMatrix;
@@ -95,7 +95,8 @@ public sealed class CarBehaviourBurnout : CarBehaviour
 
     private void UpdateStrafe()
     {
-        if (_wheel.smokeVelocity.Length() < SwingSmokeSpeed) return;
+        var fastest = _car.EngineRevLimiter * MathF.Tau / 60 / (BurnoutFinalDrive * BurnoutFinalDrive) * WheelRadius;
+        if (_wheel.smokeVelocity.Length() < SwingShare * fastest) return;
         if (!_isStrafing)
         {
             _reinitDelay -= GameTime.Delta;

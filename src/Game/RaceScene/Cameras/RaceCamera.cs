@@ -7,146 +7,188 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// Shows the race: beside the smoking tyres, behind the cars down the strip, across the line when it gets close there, and
-/// the player's car at the end.
+/// Films the race. The picture waits for the player, never he for it: a first touch of the throttle ends the intro, and from there
+/// to the line there is one cut, in the middle of the burnout.
 /// </summary>
 [RunOrder(FrameStage.LateUpdate, DragRace.Order + 1)]
 public sealed class RaceCamera : Component
 {
-    // The view down the strip, in metres and degrees.
-    private const float Height = 2, BehindTail = 6.4f, FieldOfView = 52;
+    private const float BurnoutHalf = 5, FaceSeconds = 4.8f, RollSeconds = 5, LaunchSeconds = 1.3f, SkipSeconds = .8f;
 
-    /// <summary>Room for the dial: the horizon is lifted in the picture, the camera looks straight ahead.</summary>
-    private static readonly Vector2 LiftedHorizon = new(.5f, 1 - 304 / 1080f);
+    // Seconds before the green in which the camera sinks between the cars.
+    private const float SinkBegin = 4.4f, SinkEnd = .4f;
 
-    // A finish that may go either way is seen from the wall, slowly.
-    private const float CloseMetres = 8, FinishMetres = 11, SlowScale = .22f, SlowSeconds = 2.6f;
+    // The camera brakes behind the line, and the car leaves it.
+    private const float FinishSeconds = 1.4f, BrakeSeconds = .55f;
 
-    /// <summary>Seconds after which nobody wants to see the road any more, though the rival is still to come.</summary>
-    private const float LongestRollOut = 1.4f;
+    // Cars that cross the line together do so slowly, seen from above, and then shoot past the lens.
+    private const float CloseMetres = 8, CloseSeconds = .2f, AboveSeconds = 1.75f, SlowSeconds = 2.65f, SlowScale = .13f;
 
-    /// <summary>From the car to the camera: 32° from the nose, 3° up, 10.6 m off.</summary>
-    private static readonly Vector3 ResultWay = new(8.98f, .55f, 5.61f);
-
-    private const float ResultSway = 6, ResultSwaySeconds = 120;
-
-    // Ten seconds of smoke are long for a camera that stands still.
-    private const float BurnoutSway = 14, BurnoutSwaySeconds = 26;
-
-    /// <summary>Where the car stands in the picture while the result covers the left.</summary>
-    private static readonly Vector2 BesidePanel = new(1395 / 1920f, .5f);
+    private const float PanelSeconds = .9f, Sway = 6, SwaySeconds = 120;
 
     private readonly RoadFeel _feel = new();
-    private Phase _phase = Phase.Arriving;
-    private RaceShot _from;
-    private float _sincePhase, _sinceFinish, _blendSeconds;
+    private readonly ChaseView _chase = new();
+    private readonly bool _isEyeToEye = Chance.Shared.Next() > .5f;
+    private Shot _shot;
+    private FilmView _from, _last;
+    private float _time, _blendSeconds, _panel, _speed, _fromX, _x;
+    private bool _isWon;
 
-    private enum Phase
-    {
-        Arriving,
-        Burnout,
-        Strip,
-        CloseFinish,
-        Result,
-    }
+    private enum Shot { Intro, Ready, Burnout, Roll, Line, Chase, Finish, SlowMotion, Cutscene }
 
     [Authored] public required Camera Camera { get; init; }
 
     protected override void LateUpdate()
     {
         if (DragRace.Current is not { IsSetUp: true } race || race.DragRaceProvider.PlayerCar is not { } car || !car.Root.Exists()) return;
-        _sincePhase += GameTime.UnscaledDelta;
+        var seconds = GameTime.Scale == 0 ? 0 : GameTime.UnscaledDelta; // a race that waits has a picture that stands
+        _time += seconds;
         _feel.Update(car.Vyro!);
-        ChoosePhase(race, car);
+        Choose(race, car);
 
-        var shot = Shot(race, car);
-        var share = _sincePhase < _blendSeconds ? Maths.SmoothStep(0, 1, _sincePhase / _blendSeconds) : 1;
-        if (share < 1) shot = RaceShot.Blend(_from, shot, share);
-        Show(shot, car);
-        Graphics.Globals.Set("_Speed", _phase == Phase.CloseFinish ? 0 : car.Vyro!.Velocity.X);
+        var view = Compose(race, car, seconds);
+        if (_time < _blendSeconds)
+        {
+            var share = FilmView.Ease(_time / _blendSeconds);
+            // On its way to the line the car takes the picture along; at the launch it leaps out of it.
+            view = _shot == Shot.Roll ? FilmView.BlendRound(_from.Along(car.Root!.Position.X - _fromX), view, share, car.Root.Position) : FilmView.Blend(_from, view, share);
+        }
+        (_last, _x) = (view, car.Root!.Position.X);
+        Camera.Transform.SetPose(view.From, view.Rotation * Rotation.About(Vector3.UnitZ, _shot == Shot.Chase ? _feel.Roll : 0));
+        GarageCameraMover.SetCameraFieldOfView(Camera, view.FieldOfView, view.Center);
+        Graphics.Globals.Set("_Speed", _shot == Shot.Chase ? car.Vyro!.Velocity.X : 0);
     }
 
-    protected override void OnDisable() => GameTime.Scale = 1;
+    protected override void OnDisable()
+    {
+        if (_shot == Shot.SlowMotion) GameTime.Scale = 1;
+        Graphics.Globals.Set("_Speed", 0); // the road of the next scene stands still
+    }
 
-    private void ChoosePhase(DragRace race, CarBuilder.CarData car)
+    private void Choose(DragRace race, CarBuilder.CarData car)
     {
         var mode = race.DragRaceProvider;
-        if (mode.PlayerFinishedTime > 0) _sinceFinish += GameTime.UnscaledDelta;
-        if (_phase == Phase.CloseFinish && (_sincePhase > SlowSeconds || race.IsWin is not null))
+        if (_shot == Shot.SlowMotion) RunSlowMotion();
+        if (_shot >= Shot.Finish)
         {
-            GameTime.Scale = 1;
-            Cut(Phase.Strip);
+            if (_shot == Shot.Finish && _time > FinishSeconds || _shot == Shot.SlowMotion && _time > SlowSeconds && mode.PlayerFinishedTime > 0) BeginCutscene(race);
+            return;
         }
-        if (race.IsWin is not null || _sinceFinish > LongestRollOut)
+        if (mode.PlayerFinishedTime > 0)
         {
-            if (_phase is not (Phase.Result or Phase.CloseFinish)) Cut(Phase.Result);
+            _speed = car.Vyro!.Velocity.X;
+            race.ShowsFinish = true;
+            Go(Shot.Finish);
         }
-        else if (mode.IsBurnout && !mode.RaceIsBurnouted)
+        else if (mode.RaceIsStarted)
         {
-            if (_phase != Phase.Burnout) Cut(Phase.Burnout);
+            if (_shot != Shot.Chase) Go(Shot.Chase, LaunchSeconds);
+            else if (IsClose(mode)) BeginSlowMotion(race);
         }
-        else if (_phase == Phase.Burnout) Cut(Phase.Strip);
-        else if (_phase == Phase.Arriving) Glide(Phase.Strip, 1.4f, car);
-        else if (_phase == Phase.Strip && IsClose(race)) BeginCloseFinish();
+        else if (mode is { IsBurnout: true, RaceIsBurnouted: false })
+        {
+            if (mode.RaceIsPrepared && _shot != Shot.Burnout) Go(Shot.Burnout, _shot == Shot.Intro ? SkipSeconds : 0);
+            else if (_shot == Shot.Intro && _time > FilmViews.IntroSeconds) Go(Shot.Ready);
+        }
+        else if (mode.IsBurnout && !mode.RaceIsMovedToStart)
+        {
+            if (_shot != Shot.Roll) Go(Shot.Roll, RollSeconds);
+        }
+        else if (_shot != Shot.Line && (mode.RaceIsPrepared || _time > FilmViews.IntroSeconds)) Go(Shot.Line, _time > FilmViews.IntroSeconds ? 0 : SkipSeconds);
+    }
+
+    private FilmView Compose(DragRace race, CarBuilder.CarData car, float seconds)
+    {
+        var x = car.Root!.Position.X;
+        var line = race.FinishPosition.X - StripTrack.AxleMetres;
+        switch (_shot)
+        {
+            case Shot.Intro:
+                // The cars stand at the start, or at the burnout behind it.
+                var end = race.DragRaceProvider.IsBurnout && !_isEyeToEye ? FilmViews.Ready : FilmViews.Line;
+                var stand = x + StripTrack.AxleMetres;
+                return FilmViews.Intro(_isEyeToEye, _time, end.Along(-StripTrack.AxleMetres)).Along(stand);
+            case Shot.Ready:
+                return FilmViews.Ready.Along(x);
+            case Shot.Burnout:
+                return Burnout(car).Along(x);
+            case Shot.Roll:
+                return FilmViews.Line.Along(x);
+            case Shot.Line:
+                var left = race.DragRaceProvider.RaceIsPrepared ? race.DragRaceProvider.TimeToStart : SinkBegin;
+                return FilmView.Blend(FilmViews.Line, FilmViews.LineEnd, FilmView.Ease((SinkBegin - left) / (SinkBegin - SinkEnd))).Along(x);
+            case Shot.Chase:
+                return _chase.Update(race.DragRaceProvider, x + car.Geometry!.Bounds.Min.Z, _feel, seconds);
+            case Shot.Finish:
+                return _from.Along(BrakeSeconds * _speed * (1 - MathF.Exp(-_time / BrakeSeconds)));
+            case Shot.SlowMotion:
+                var above = FilmViews.Above with { FieldOfView = Maths.Lerp(73, 69, _time / AboveSeconds) };
+                return (_time < AboveSeconds ? above : FilmViews.Passing).Along(line);
+            default:
+                return Cutscene(race, seconds).Along(line);
+        }
+    }
+
+    private FilmView Burnout(CarBuilder.CarData car)
+    {
+        var isFront = car.Vyro!.GearType == Vyro.GearType.GEAR_FWD;
+        if (isFront) return FilmView.Blend(FilmViews.Front, FilmViews.Face, FilmView.Ease(_time / BurnoutHalf));
+        return _time < BurnoutHalf
+            ? FilmView.Blend(FilmViews.Ready, FilmViews.RearEnd, FilmView.Ease(_time / BurnoutHalf))
+            : FilmView.Blend(FilmViews.Face, FilmViews.FaceEnd, (_time - BurnoutHalf) / FaceSeconds);
     }
 
     /// <summary>Both cars are about to cross the line side by side.</summary>
-    private static bool IsClose(DragRace race)
+    private static bool IsClose(IDragRaceMode mode)
     {
-        var mode = race.DragRaceProvider;
-        if (mode.OpponentCar is not { } opponent || mode.PlayerFinishedTime > 0 || mode.OpponentFinishedTime > 0) return false;
+        if (mode.OpponentCar is not { } opponent || mode.OpponentFinishedTime > 0 || mode is not OfflineDragRaceProvider) return false;
         var (own, other) = (mode.PlayerCar!.PositionOnTrack, opponent.PositionOnTrack);
-        return MathF.Abs(own - other) < CloseMetres && mode.Distance - MathF.Max(own, other) < FinishMetres;
+        return MathF.Abs(own - other) < CloseMetres && mode.Distance - MathF.Max(own, other) < CloseSeconds * mode.PlayerCar.Vyro!.Velocity.X;
     }
 
-    private void BeginCloseFinish()
+    private void BeginSlowMotion(DragRace race)
     {
-        Cut(Phase.CloseFinish);
-        GameTime.Scale = SlowScale;
+        race.ShowsFinish = true;
+        Go(Shot.SlowMotion);
         HUDScreen.Close().Forget();
     }
 
-    private RaceShot Shot(DragRace race, CarBuilder.CarData car)
+    private void RunSlowMotion()
     {
-        var tail = car.Geometry!.Bounds.Min.Z;
-        var lane = car.Root!.Position.Z;
-        switch (_phase)
-        {
-            case Phase.Arriving:
-                return new(new(tail - BehindTail - 5, Height + 1.2f, 0), Rotation.Look(Vector3.UnitX), FieldOfView, LiftedHorizon);
-            case Phase.Burnout:
-                // From ahead: the smoke goes the other way.
-                var smoking = new Vector3(.2f, .62f, lane - .55f);
-                return RaceShot.At(smoking + Swayed(new(6.7f, .33f, 3.45f), BurnoutSway, BurnoutSwaySeconds), smoking, 36, new(.5f, .64f));
-            case Phase.CloseFinish:
-                // Follows the noses up to the line and lets them go; from high enough to see one behind the other.
-                var line = race.FinishPosition.X - StripTrack.AxleMetres - car.Root.Position.X;
-                var nose = MathF.Min(car.Geometry.Bounds.Max.Z + 1, line + 1.5f);
-                return RaceShot.At(new(line + 5.4f, 2.6f, StripPlan.Wall - 1.7f), new(nose, .55f, 0), 44, new(.5f, .5f));
-            case Phase.Result:
-                var aim = new Vector3(0, .62f, lane);
-                return RaceShot.At(aim + Swayed(ResultWay, ResultSway, ResultSwaySeconds), aim, 27, BesidePanel);
-            default:
-                return new(new(tail - BehindTail - _feel.Back, Height + _feel.Up, 0),
-                    Rotation.Look(Vector3.UnitX) * Rotation.About(Vector3.UnitZ, _feel.Roll), FieldOfView + _feel.Widening, LiftedHorizon);
-        }
+        if (GameTime.Scale == 0) return;
+        var share = _time / SlowSeconds;
+        GameTime.Scale = share < .045f ? Maths.Lerp(1, SlowScale, share / .045f) : Maths.Lerp(SlowScale, 1, (share - .66f) / .34f);
     }
 
-    /// <summary>The way from a car to a camera that moves round it, there and back.</summary>
-    private Vector3 Swayed(Vector3 way, float degrees, float seconds) =>
-        Vector3.Transform(way, Rotation.About(Vector3.UnitY, degrees * MathF.Sin(_sincePhase * MathF.Tau / seconds)));
-
-    private void Glide(Phase phase, float seconds, CarBuilder.CarData car)
+    /// <summary>The cars stand behind the line as who has won or lost.</summary>
+    private void BeginCutscene(DragRace race)
     {
-        _from = Shot(DragRace.Current!, car);
-        (_phase, _sincePhase, _blendSeconds) = (phase, 0, seconds);
+        GameTime.Scale = GameTime.Scale == 0 ? 0 : 1;
+        var mode = race.DragRaceProvider;
+        _isWon = race.IsWin ?? (!mode.PlayerCar!.Vyro!.CommonCar.IsFalseStart && (mode.OpponentFinishedTime <= 0 || mode.PlayerFinishedTime < mode.OpponentFinishedTime));
+        var line = race.FinishPosition.X - StripTrack.AxleMetres;
+        Park(mode.PlayerCar!, line + (_isWon ? 17 : 16), _isWon ? .9f : 1.4f, _isWon ? 68 : 90);
+        // Who is still on his way passes by.
+        if (mode.OpponentCar is { } rival && mode.OpponentFinishedTime > 0) Park(rival, line + (_isWon ? 6.5f : 35), _isWon ? 5 : -2.6f, _isWon ? 90 : 74);
+        race.ShowsFinish = false;
+        Go(Shot.Cutscene);
     }
 
-    private void Cut(Phase phase) => (_phase, _sincePhase, _blendSeconds) = (phase, 0, 0);
-
-    private void Show(in RaceShot shot, CarBuilder.CarData car)
+    private static void Park(CarBuilder.CarData car, float x, float z, float yaw)
     {
-        Camera.Transform.SetPose(shot.Offset + car.Root!.Position.X * Vector3.UnitX, shot.Rotation);
-        GarageCameraMover.SetCameraFieldOfView(Camera, shot.FieldOfView, shot.Center);
+        var shown = car.Interpolation!;
+        shown.Enabled = false;
+        shown.Transform.SetPose(new(x, shown.Transform.Position.Y, z), Rotation.Euler(0, yaw, 0));
+        car.Vyro!.FakeVelocity = Vector3.Zero;
     }
+
+    private FilmView Cutscene(DragRace race, float seconds)
+    {
+        if (race.ShowsPanel) _panel += seconds;
+        var view = _isWon ? FilmView.Blend(FilmViews.Won, FilmViews.WonBesidePanel, FilmView.Ease(_panel / PanelSeconds)) : FilmViews.Lost;
+        var way = Vector3.Transform(view.From - view.Aim, Rotation.About(Vector3.UnitY, Sway * MathF.Sin(_time * MathF.Tau / SwaySeconds)));
+        return view with { From = view.Aim + way };
+    }
+
+    private void Go(Shot shot, float blendSeconds = 0) => (_shot, _from, _fromX, _time, _blendSeconds) = (shot, _last, _x, 0, blendSeconds);
 }

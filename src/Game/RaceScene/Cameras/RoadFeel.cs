@@ -9,12 +9,12 @@ internal sealed class RoadFeel
 {
     private const float ShakeSpeed = 60, ShakeHertz = 9;
     private const float ShakeMetres = .015f, ShakeDegrees = .15f;
-    private const float KickMetres = .04f, KickSeconds = .25f;
+    private const float KickMetres = .1f, KickSeconds = .28f;
 
     /// <summary>The camera takes that long to take up a new speed; meanwhile the car runs ahead by a share of the difference.</summary>
-    private const float LagSeconds = .35f, LagShare = .16f, MostLag = .8f;
+    private const float LagSeconds = .45f, LagShare = .2f, LeastLag = -.4f, MostLag = 1.5f;
 
-    private const float SpeedDegrees = 3, NitroDegrees = 8, MostDegrees = 60 - 52;
+    private const float SpeedDegrees = 4, NitroDegrees = 6;
     private const float NitroInSeconds = .35f, NitroOutSeconds = .9f;
 
     private float? _place;
@@ -42,7 +42,7 @@ internal sealed class RoadFeel
         var speed = (place - (_place ?? place)) / seconds;
         _place = place;
         _followedSpeed += (speed - _followedSpeed) * MathF.Min(1, seconds / LagSeconds);
-        var lag = Math.Clamp((speed - _followedSpeed) * LagShare, 0, MostLag);
+        var lag = Math.Clamp((speed - _followedSpeed) * LagShare, LeastLag, MostLag);
 
         _sinceShift = car.Gear > _gear && _gear > 0 ? 0 : _sinceShift + seconds;
         _gear = car.Gear;
@@ -53,7 +53,7 @@ internal sealed class RoadFeel
         Back = lag + kick;
         Up = ShakeMetres * strength * Shake(0);
         Roll = ShakeDegrees * strength * Shake(1);
-        Widening = MathF.Min(MostDegrees, SpeedDegrees * MathF.Min(1, speed / ShakeSpeed) + NitroDegrees * Maths.SmoothStep(0, 1, _nitro));
+        Widening = SpeedDegrees * Math.Clamp(speed / ShakeSpeed, 0, 1) + NitroDegrees * Maths.SmoothStep(0, 1, _nitro);
     }
 
     /// <summary>-1 to 1.</summary>

@@ -69,6 +69,9 @@ public interface IHudBurnout
     /// <summary>The race has a burnout and it is not over.</summary>
     bool IsActive { get; }
     bool IsBurnoutZone { get; }
+
+    /// <summary>Of the revs, while the tyres burn; none before and after.</summary>
+    Grade? RevsGrade { get; }
     float NormalizedTiresTemperature { get; }
 
     /// <summary>Whole seconds left.</summary>
@@ -97,7 +100,7 @@ public interface IHudRaceInfo
     float FinishTime { get; }
     Distance Distance { get; }
     float NormalizedPlayerPosition { get; }
-    float NormalizedOpponentPosition { get; }
+    float? NormalizedOpponentPosition { get; }
 }
 
 public interface IHudStart

@@ -16,7 +16,7 @@ public static class HudTemplate
         TractionText = new(22, 700, 80),
         GradeText = new(60, 900, 75, 0, Capitals: true),
         SecondsText = new(120, 850, 75),
-        CountText = new(320, 900, 75, -.01f, Capitals: true),
+        CountText = new(140, 900, 75, -.01f, Capitals: true),
         FinishText = new(208, 900, 75, -.015f);
 
     public static SceneObject Build()
@@ -24,6 +24,7 @@ public static class HudTemplate
         var dial = new RpmDial();
         var grade = new FlashText { Role = GradeText };
         var count = new FlashText { Role = CountText, Seconds = .9f, AlwaysLands = true };
+        var phase = new FlashText { Role = GradeText, Seconds = float.PositiveInfinity };
         var finish = new FlashText { Role = FinishText, Seconds = float.PositiveInfinity }; // a slow rival may still be on his way
         return new("HUD")
         {
@@ -40,8 +41,9 @@ public static class HudTemplate
             Shift(),
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
             new SceneObject("hint") { Place.OnScreen(460, 152, 1000, 64, Align.TopCenter), new DriverHint() },
-            new SceneObject("finish time") { Place.OnScreen(560, 232, 800, 240, Align.Center), finish },
-            new SceneObject("count") { Place.OnScreen(710, 232, 500, 320, Align.Center), count },
+            new SceneObject("message") { Place.OnScreen(460, 224, 1000, 64, Align.TopCenter), phase, new HudMessages { Text = phase } },
+            new SceneObject("finish time") { Low(560, 720, 800, 240), finish },
+            new SceneObject("count") { Place.OnScreen(710, 388, 500, 140, Align.Center), count },
         };
     }
 

@@ -19,12 +19,22 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <summary>Who waits longer goes on without the back end's word.</summary>
     private const double LongestWait = 20;
 
+    private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private Task<RaceOutcome>? _settling;
+    private ISession? _session;
     private bool _hasLeft;
 
     public string RaceId => raceId;
 
     private RaceMode? Mode => settings.RaceBalance?.Mode;
+    private bool IsOnline => settings.RaceBalance is { IsOnline: true };
+
+    /// <summary>Its scene is about to load.</summary>
+    public LaunchedRace Begin()
+    {
+        Listen();
+        return this;
+    }
 
     public Task<bool> Judge(DragRace race, bool isWin)
     {
@@ -33,18 +43,20 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         return verdict;
     }
 
-    public void ShowResult(DragRace race) => ShowAll(race.IsWin == true).Forget();
+    public void ShowResult(DragRace race) => ShowAll(race).Forget();
 
     public void Leave()
     {
         if (_hasLeft) return;
         _hasLeft = true;
+        StopListening();
         (Mode == RaceMode.Free ? GarageDeepLink.CleanAndGoToLogin(switchAccount: false) : GarageDeepLink.ReturnFromRace(wrongConnection: false)).Forget();
     }
 
-    private async Task ShowAll(bool isWin)
+    private async Task ShowAll(DragRace race)
     {
-        await Services.RaceEnd.ShowOutcome(isWin);
+        await Services.RaceEnd.ShowOutcome(race.IsWin == true);
+        race.ShowsPanel = true;
         await Services.RaceEnd.ShowResult(await _settling!);
     }
 
@@ -80,13 +92,17 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         var (rewards, spent, isCounted) = (new Dictionary<RaceReward, ItemArray>(), 0, true);
         try
         {
-            if (raceId.Length > 0) (rewards, spent) = await Report(end);
+            if (raceId.Length > 0 || IsOnline) (rewards, spent) = await Report(end);
             else if (Mode == RaceMode.Free) rewards[RaceReward.Base] = Services.Tutorial.GetRaceRewards();
         }
         catch (Exception e)
         {
             Log.Error(e);
             isCounted = false;
+        }
+        finally
+        {
+            StopListening();
         }
         if (isCounted && Services.Player.Context is not null) Services.RaceEvents.TellEnd(end);
         return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted };
@@ -95,24 +111,29 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <returns>What the race has brought, and the per cent of its condition that the car has lost.</returns>
     private async Task<(Dictionary<RaceReward, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
-        InboxRaceEndCommand? settled = null;
-        var session = Services.Session;
-        session.ServerEvent += Take;
-        try
-        {
-            await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
-        }
-        finally
-        {
-            session.ServerEvent -= Take;
-        }
+        if (raceId.Length > 0) await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
+        else await WithinLimit(_ended.Task);
+        var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
         return (rewards, settled is null ? 0 : (int)MathF.Round(100f * settled.DurabilityDecrease / settled.CarState.Balance.Durability));
+    }
 
-        void Take(IAggregateEvent evt)
-        {
-            if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) settled = command;
-        }
+    /// <summary>From the beginning: the server of an online race may know the end before this game does.</summary>
+    private void Listen()
+    {
+        _session = Services.Session;
+        _session.ServerEvent += Take;
+    }
+
+    private void StopListening()
+    {
+        if (_session is not null) _session.ServerEvent -= Take;
+        _session = null;
+    }
+
+    private void Take(IAggregateEvent evt)
+    {
+        if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
     }
 
     private RaceValidationDetails Describe(IDragRaceMode race) => new()

@@ -18,15 +18,22 @@ internal sealed class RaceLauncher : IRaceStarter
 {
     private const string DefaultScene = "RaceDownTownDay";
 
+    private readonly RivalSearch _search = new();
     private bool _isStarting;
 
     [BeforeFirstWake]
-    private static void Offer() => Services.Set<IRaceStarter>(new RaceLauncher());
+    private static void Offer()
+    {
+        var launcher = new RaceLauncher();
+        Services.Set<IRaceStarter>(launcher);
+        Services.Set<IRivalSearch>(launcher._search);
+    }
 
     public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Once(async () =>
     {
         var race = RaceOrders.Create(mode);
         Services.RaceEvents.TellJoined(race);
+        if (mode.IsOnline) return await LaunchRemote(race);
         if (campaignRace is null) return await Launch(race, RaceOrders.DrawRival(race));
         await Choose(campaignRace);
         return await Launch(race, RaceOrders.SetRival(race, campaignRace));
@@ -97,18 +104,30 @@ internal sealed class RaceLauncher : IRaceStarter
         return await Load(race, "", scene);
     }
 
-    private static async Task<bool> Load(RaceSettings race, string raceId, string scene)
+    /// <summary>Tickets are paid when the rival is found. A search that the player ends says nothing.</summary>
+    private async Task<bool> LaunchRemote(RaceSettings race)
+    {
+        if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
+        if (await _search.Find(race) is not var (provider, track)) return false;
+        race.RaceDistance = track.Distance;
+        await LoadingScreen.Open();
+        return await Load(race, "", track.SceneName, provider);
+    }
+
+    private static async Task<bool> Load(RaceSettings race, string raceId, string scene, RemoteServerDragRaceProvider? remote = null)
     {
         var neighbours = RaceNeighbours.Current;
+        neighbours.NextServer = remote;
         foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
-        (neighbours.NextRace, neighbours.NextExit) = (race, new LaunchedRace(race, raceId, scene));
+        (neighbours.NextRace, neighbours.NextExit) = (race, new LaunchedRace(race, raceId, scene).Begin());
         LoadingSceneManager.ResetLoadedScene();
         if (await SceneLoader.Load(scene, unloadScreens: true, autoCloseLoadingScreen: false))
         {
             Services.RaceEvents.TellStarted(raceId, scene, race);
             return true;
         }
-        (neighbours.NextRace, neighbours.NextExit) = (null, null);
+        (neighbours.NextRace, neighbours.NextExit, neighbours.NextServer) = (null, null, null);
+        remote?.Stop();
         await Return();
         return false;
     }

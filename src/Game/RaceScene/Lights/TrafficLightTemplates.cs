@@ -27,6 +27,10 @@ internal static class TrafficLightTemplates
     private static SceneObject Drag() => new("drag tree")
     {
         new TrafficLight(),
+        new LampsTree { Type = TrafficLightLamp.RacePlayerPreStage, Lamp = StartLamp.PreStage, IsLeft = true },
+        new LampsTree { Type = TrafficLightLamp.RacePlayerStage, Lamp = StartLamp.Stage, IsLeft = true },
+        new LampsTree { Type = TrafficLightLamp.RaceOpponentPreStage, Lamp = StartLamp.PreStage, IsLeft = false },
+        new LampsTree { Type = TrafficLightLamp.RaceOpponentStage, Lamp = StartLamp.Stage, IsLeft = false },
         new LampsTree { Type = TrafficLightLamp.RaceLineFirst, Lamp = StartLamp.FirstAmber },
         new LampsTree { Type = TrafficLightLamp.RaceLineSecond, Lamp = StartLamp.SecondAmber },
         new LampsTree { Type = TrafficLightLamp.RaceLineThird, Lamp = StartLamp.ThirdAmber },

@@ -2,6 +2,7 @@ using FixMath;
 using Plugins.Vyro.Common.Models;
 using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
+using Vantra;
 
 namespace QVX.Race;
 
@@ -11,7 +12,10 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     // Ticks of 20 ms.
     private const int BurnoutTicks = 500, MoveToStartTicks = 250, StartTicks = 250;
 
-    private IMainLoop? _mainLoop;
+    /// <summary>Two minutes: nobody drives longer.</summary>
+    private const int LongestRest = 6000;
+
+    private VantraMainLoop? _mainLoop;
 
     public override IMainLoop Loop => _mainLoop ?? throw new InvalidOperationException("The race was not set up.");
     public override DragRaceLogic Logic { get; } = new();
@@ -31,12 +35,17 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     public override void StartDebug(RaceClient.CarParams playerCar, RaceClient.CarParams opponentCar, Action<float, bool, bool> onStart)
     {
         AddPlayer(playerCar);
+        Logic.DriverAi = new VariedDriverAi((ulong)Chance.Shared.Below(int.MaxValue));
         if (!string.IsNullOrEmpty(opponentCar.AssetName)) AddBot(opponentCar.AssetName, opponentCar.UpgradeParams, opponentCar.Customization);
         onStart(Distance, IsWetAsphalt, IsBurnout);
     }
 
     public void AddPlayer(RaceClient.CarParams carParams) =>
-        CreateCar(carParams.AssetName, carParams.UpgradeParams, carParams.Customization ?? Customize.CreateDefault(), enableAi: false);
+        CreateCar(carParams.AssetName, carParams.UpgradeParams, carParams.Customization ?? OwnLook(carParams.AssetName), enableAi: false);
+
+    /// <summary>The car comes as the player has painted it.</summary>
+    private static Customize OwnLook(string carName) =>
+        Services.Player.CurrentCar?.State is { } own && own.Balance.AssetName == carName ? own.Customization : Customize.CreateDefault();
 
     public void AddBot(string carName, RaceCarUpgradeParams upgrades, Customize? customization) =>
         CreateCar(carName, upgrades, customization ?? Customize.CreateDefault(), enableAi: true);
@@ -49,6 +58,12 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
         // What the car brings along; the player's own burnout replaces it.
         Logic.ApplyBurnout(simulated, (Fix64)upgrades.Burnout);
         CarList.Add(car);
+    }
+
+    /// <summary>What is left of the race, within this frame.</summary>
+    public void DriveToTheEnd()
+    {
+        for (var tick = 0; tick < LongestRest && !RaceIsFinished; tick++) _mainLoop!.Tick();
     }
 
     public override void Stop() => _mainLoop?.Stop();

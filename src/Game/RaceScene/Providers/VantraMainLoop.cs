@@ -45,7 +45,10 @@ public sealed class VantraMainLoop : Component, IMainLoop
 
     public void SetStartTime(DateTime serverTime) => throw new NotSupportedException("A race on the device has no other clock.");
 
-    protected override void FixedUpdate() => _updater?.FixedUpdate(++FixedTick);
+    /// <summary>One step of the race, out of turn.</summary>
+    public void Tick() => _updater?.FixedUpdate(++FixedTick);
+
+    protected override void FixedUpdate() => Tick();
 
     protected override void Update()
     {

@@ -11,6 +11,12 @@ public sealed partial class DragRace
     /// <summary>The outcome that counts; none while the race runs.</summary>
     public bool? IsWin { get; private set; }
 
+    /// <summary>The cars are seen to cross the line: nothing may cover them.</summary>
+    public bool ShowsFinish { get; set; }
+
+    /// <summary>The result covers the left of the picture.</summary>
+    public bool ShowsPanel { get; set; }
+
     /// <summary>The race is over when all have arrived. Equal times are a loss, and so is a false start.</summary>
     private void CheckFinish()
     {
@@ -29,6 +35,7 @@ public sealed partial class DragRace
         {
             var verdict = Exit.Judge(this, isWin);
             await HUDScreen.Close();
+            await Wait.Until(() => !ShowsFinish, Lifetime);
             await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
             IsWin = await verdict;
             Lifetime.ThrowIfCancellationRequested();

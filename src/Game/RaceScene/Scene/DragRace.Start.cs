@@ -16,6 +16,8 @@ public sealed partial class DragRace
 {
     private void StartDebugRace()
     {
+        // A race that a launcher has settled runs on this device.
+        if (RaceSettings is null && Server == TypeServer.Local) _dragRaceProvider = new LocalServerDragRaceProvider(MinLatency, MaxLatency, LostChance);
         RaceSettings ??= new()
         {
             HasBurnout = HasBurnout && RuntimeRaceSettings.HasBurnout,

@@ -63,7 +63,12 @@ public sealed partial class DragRace : Component, IRaceSteps
     [Authored] public required Transform TrafficLightRoot { get; init; }
 
     // The rest serves a race that is started in its scene; a launcher's settings take its place.
-    [Authored] public TypeServer Server { get; private set; }
+    [Authored] public TypeServer Server { get; set; }
+
+    // Milliseconds and per cent, for a server inside the game.
+    [Authored] public int MinLatency { get; set; }
+    [Authored] public int MaxLatency { get; set; }
+    [Authored] public int LostChance { get; set; }
     [Authored] public string CarPlayerName { get; set; } = "mizara_kado";
 
     /// <summary>Empty for a race alone.</summary>

@@ -1,12 +1,51 @@
+using QVX.UI;
 using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Escape leaves the race.</summary>
+/// <summary>
+/// Escape asks whether to leave the race, and a race on this device stands still meanwhile. So it does while nobody can see the
+/// window.
+/// </summary>
 internal sealed class LeaveKey : Component
 {
+    private float? _scale;
+    private bool _isAsking;
+
+    protected override void OnEnable() => Window.PauseChanged += OnPause;
+
+    protected override void OnDisable()
+    {
+        Window.PauseChanged -= OnPause;
+        GoOn();
+    }
+
     protected override void Update()
     {
-        if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Back)) DragRace.Current?.Exit.Leave();
+        if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Back)) Ask();
+    }
+
+    private void OnPause(bool isPaused)
+    {
+        if (isPaused) Ask();
+    }
+
+    /// <summary>Only while there is something to drive: the result has its own ways out.</summary>
+    private void Ask()
+    {
+        if (_isAsking || DragRace.Current is not { IsSetUp: true } race || Screens.CurrentScreen is not HUDScreen) return;
+        _isAsking = true; // also while the popup goes: the key that closes it opens no other
+        if (!race.IsOnline) (_scale, GameTime.Scale) = (GameTime.Scale, 0);
+        ConfirmPopup.Open("lbl_race_leave", "lbl_exit_btn", () =>
+        {
+            GoOn();
+            race.Exit.Leave();
+        }, GoOn);
+    }
+
+    private void GoOn()
+    {
+        if (_scale is { } scale) GameTime.Scale = scale;
+        (_scale, _isAsking) = (null, false);
     }
 }

@@ -12,9 +12,10 @@ internal sealed class RaceHandover : Component
     {
         var neighbours = RaceNeighbours.Current;
         if (neighbours.NextRace is not { } settings) return;
-        var exit = neighbours.NextExit;
-        (neighbours.NextRace, neighbours.NextExit) = (null, null);
-        DragRace.SetupSettings((exit as LaunchedRace)?.RaceId, settings);
+        var (exit, server) = (neighbours.NextExit, neighbours.NextServer);
+        (neighbours.NextRace, neighbours.NextExit, neighbours.NextServer) = (null, null, null);
+        if (server is not null) DragRace.StartRemoteRace(server, settings);
+        else DragRace.SetupSettings((exit as LaunchedRace)?.RaceId, settings);
         if (exit is not null)
         {
             DragRace.Exit = exit;

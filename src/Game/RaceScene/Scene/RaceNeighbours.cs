@@ -16,6 +16,9 @@ public sealed class RaceNeighbours
 
     /// <summary>Where it leads to; without one to <see cref="Exit"/>.</summary>
     public IRaceExit? NextExit { get; set; }
+
+    /// <summary>Who runs it; none for a race on this device.</summary>
+    public DragRaceProvider? NextServer { get; set; }
 }
 
 /// <summary>What the race tells the sound.</summary>

@@ -35,7 +35,7 @@ public sealed class RaceSound : IRaceSound
     public void StopPlace()
     {
         foreach (var place in Scenes.FindAll<EnvironmentSoundGroup>()) place.Stop();
-        SelectWeather(false); // or the rain would go on dulling the music of the menus
+        SelectWeather(false); // or the menus would sound as in the rain
         // When the race has gone, the music of the next place begins.
         SoundManager.Current.IsRacing = false;
         GameLoop.Current.Post(SoundManager.Current.UpdateMusic);

@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Remote.Serializer;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Calls.Missions;
 using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Data.Club.Call;
 using QVX.Cloud.Shared.Workshop.Call;
 using Server.Remote.Calls;
@@ -54,8 +55,9 @@ internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLi
         GetPlayerInventoryCall => new GetPlayerInventoryCallResult(_shop.Tokens),
 
         FetchPlayerClubCall => new FetchPlayerClubCallResult(_club.Details, _club.Own),
+        LeaveClubCall => new LeaveClubCallResult(true, new(player.Context.PlayerId, ClubRole.None) { LeaveAt = player.Now }),
         FetchClubMembersCall { ClubId: DemoClub.Tag } => new FetchClubMembersCallResult(_club.Members),
-        GetPlayersCacheableDataCall names => _club.GetNames(names.PlayersIds),
+        GetPlayersCacheableDataCall names when _club.GetNames(names.PlayersIds) is { PlayersData.Count: > 0 } known => known,
         GetChatMessagesCall => new GetChatMessagesCallResult { Messages = _club.Messages },
         JoinChatCall or LeaveChatCall or SendMessageToChatCall => new EmptyCallResult(),
         ConnectYkServicesCall => new ConnectYkServicesCallResult { QueueUrl = "" },

@@ -15,9 +15,18 @@ public static class AppContextLoader
     /// <param name="inside">Starts the back end inside the game.</param>
     public static async Task<IBackEndLink> Connect(string environment, Version version, Func<Task<IBackEndLink>> inside)
     {
-        if (AppInfo.IsDevelopment && LocalLink.ServerAddress is { } server) return await LocalLink.Connect(server);
+        if (AppInfo.IsDevelopment && LocalLink.ServerAddress is { } server) return await ConnectBeside(server);
         if (AppEnvironment.IsLocal(environment)) return await inside();
         return new CloudLink(await EntryPointFetcher.FetchEntryPoint(CommonAppConfig.Domain(environment), environment, version));
+    }
+
+    /// <summary>Client and server execute the same commands: with other rules each would come to another result.</summary>
+    private static async Task<IBackEndLink> ConnectBeside(Uri server)
+    {
+        var link = await LocalLink.Connect(server);
+        if (link.Content == LocalLink.GetMark(GameContent.ReadPackage())) return link;
+        link.Dispose();
+        throw new RemoteException("The server plays with another version of the game's content. Build both from the same state.");
     }
 
     public static async Task<AppContext> BuildAppContext(IBackEndLink link, RemoteConnection connection)

@@ -16,6 +16,10 @@ internal static class CareerPages
     [Address("Gallery/Career/Classes/New")] private static SceneObject[] FirstClass() => Opens(static () => CampaignClassesScreen.Open(), new(1, 1, 0));
     [Address("Gallery/Career/Classes/OtherCar")] private static SceneObject[] SecondClass() => Opens(static () => CampaignClassesScreen.Open(), new(1, 4, 5));
     [Address("Gallery/Career/Chapters")] private static SceneObject[] Chapters() => Opens(static () => CampaignChaptersScreen.Open());
+    [Address("Gallery/Career/Chapters/C")] private static SceneObject[] ChaptersOfC() => Opens(static () => CampaignChaptersScreen.Open(), new(2, 2, 2));
+    [Address("Gallery/Career/Chapters/A")] private static SceneObject[] ChaptersOfA() => Opens(static () => CampaignChaptersScreen.Open(), new(4, 2, 2));
+    [Address("Gallery/Career/Races/C")] private static SceneObject[] RacesOfC() => Opens(static () => CampaignRacesScreen.Open(), new(2, 2, 2));
+    [Address("Gallery/Career/Races/S")] private static SceneObject[] RacesOfS() => Opens(static () => CampaignRacesScreen.Open(), new(5, 4, 4));
     [Address("Gallery/Career/Races")] private static SceneObject[] Races() => Opens(static () => CampaignRacesScreen.Open());
 
     [Address("Gallery/Career/Races/Passed")]
@@ -32,9 +36,30 @@ internal static class CareerPages
         return Task.CompletedTask;
     }));
 
+    [Address("Gallery/Career/Classes/de")] private static SceneObject[] ClassesInGerman() => WidgetPages.In("de", SecondClass);
+    [Address("Gallery/Career/Chapters/de")] private static SceneObject[] ChaptersInGerman() => WidgetPages.In("de", Chapters);
+    [Address("Gallery/Career/Races/de")] private static SceneObject[] RacesInGerman() => WidgetPages.In("de", Races);
+    [Address("Gallery/Career/Missions/de")] private static SceneObject[] MissionsInGerman() => WidgetPages.In("de", Missions);
+    [Address("Gallery/Career/Tiers/de")] private static SceneObject[] TiersInGerman() => WidgetPages.In("de", Tiers);
+    [Address("Gallery/Career/Divisions/de")] private static SceneObject[] DivisionsInGerman() => WidgetPages.In("de", LastDivision);
+    [Address("Gallery/Career/Divisions/Ladder/de")] private static SceneObject[] LadderInGerman() => WidgetPages.In("de", Ladder);
+    [Address("Gallery/Career/Divisions/Up/de")] private static SceneObject[] MovedUpInGerman() => WidgetPages.In("de", MovedUp);
+
     [Address("Gallery/Career/Tiers")] private static SceneObject[] Tiers() => Opens(static () => DivisionsTierScreen.Open());
-    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, static () => DivisionsScreen.Open());
+    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, OpenBoard);
     [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
+
+    /// <summary>The city knows the made-up player only from afar, so he is put on its board here.</summary>
+    private static async Task OpenBoard()
+    {
+        await DivisionsScreen.Open();
+        var model = DivisionsScreen.GetPresenter().Model;
+        await Wait.Until(() => model.BoardState == BoardState.Loaded);
+        model.PlayerItem = new(Services.Player.Id, 430, "", Services.Player.Name, 5, "");
+        foreach (var driver in model.SubdivisionLeaderBoard.Skip(4)) driver.Rank++;
+        model.SubdivisionLeaderBoard.Insert(4, model.PlayerItem);
+        DivisionsScreen.Screen.StartRepaintAsync();
+    }
 
     [Address("Gallery/Career/Divisions/Ladder")]
     private static SceneObject[] Ladder() => OpensDivisions(530, static async () =>

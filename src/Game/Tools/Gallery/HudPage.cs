@@ -89,6 +89,7 @@ internal sealed class ShownRace :
     public event Action<Grade>? OnGearUp;
     public void GearUp() => OnGearUp?.Invoke(Grade.PERFECT);
 
+    Grade? IHudBurnout.RevsGrade => null;
     bool IHudNitro.IsActive => Phase != ShownPhase.Burnout;
     bool IHudNitro.IsEnabled => Phase == ShownPhase.Race;
     public float Progress => 1;
@@ -112,7 +113,7 @@ internal sealed class ShownRace :
     public float FinishTime => 0;
     public Distance Distance => Distance.Distance14;
     public float NormalizedPlayerPosition => .48f;
-    public float NormalizedOpponentPosition => .56f;
+    public float? NormalizedOpponentPosition => .56f;
 
     bool IHudStart.IsActive => false;
     public Grade? LaunchGrade => null;

@@ -75,7 +75,7 @@ internal static partial class WidgetPages
         }
     }
 
-    private static SceneObject[] In(string language, Func<SceneObject[]> page)
+    internal static SceneObject[] In(string language, Func<SceneObject[]> page)
     {
         Locales.Selected = Locales.All.First(locale => locale.Code == language);
         return page();

@@ -1,4 +1,7 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -48,6 +51,13 @@ internal static class WorkshopPages
         CarUpgradeScreen.Screen.Presenter.OnSelectCategory(UpgradeType.Engine);
     });
 
+    [Address("Gallery/Workshop/UpgradeLimit")]
+    private static SceneObject[] OverLimit() => Opens(player =>
+    {
+        player.Context.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade = 3;
+        return OpenUpgrade(player);
+    });
+
     [Address("Gallery/Workshop/Service")]
     private static SceneObject[] Service() => Opens(OpenService);
 
@@ -74,6 +84,153 @@ internal static class WorkshopPages
     [Address("Gallery/Workshop/Timers/de")]
     private static SceneObject[] GermanTimers() => Opens(OpenTimers, "de");
 
+    [Address("Gallery/Workshop/Customise")]
+    private static SceneObject[] Customise() => Opens(OpenCustomise);
+
+    [Address("Gallery/Workshop/Customise/de")]
+    private static SceneObject[] GermanCustomise() => Opens(OpenCustomise, "de");
+
+    [Address("Gallery/Workshop/CustomiseBusy")]
+    private static SceneObject[] Styled() => Opens(async player =>
+    {
+        await Services.UserWorkshop.StartCustomization(player.Car(Car).Id, player.Car(Car).State.Customization with { UnderglowColor = "#22DDFFFF" });
+        await OpenCustomise(player);
+    });
+
+    [Address("Gallery/Workshop/TimerPopup")]
+    private static SceneObject[] TimerPopup() => Opens(async player =>
+    {
+        await Services.UserWorkshop.StartCustomization(player.Car(Car).Id, player.Car(Car).State.Customization with { UnderglowColor = "#22DDFFFF" });
+        await OpenCustomise(player);
+        CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.Rims);
+    });
+
+    [Address("Gallery/Workshop/Kits")]
+    private static SceneObject[] Kits() => OpensLook(look => look.OnChangeModifyParts(CarCustomizePart.BodyKits));
+
+    [Address("Gallery/Workshop/Spoiler")]
+    private static SceneObject[] Spoiler() => OpensLook(look =>
+    {
+        look.OnChangeModifyParts(CarCustomizePart.BodyKits);
+        look.OnSelectGroupBodyKit(CarPart.Spoiler);
+        look.OnSelectBodyKit(CustomizationVariant.B);
+    });
+
+    [Address("Gallery/Workshop/Rims")]
+    private static SceneObject[] Rims() => OpensLook(look => look.OnChangeModifyParts(CarCustomizePart.Rims));
+
+    [Address("Gallery/Workshop/RimsOfBrand")]
+    private static SceneObject[] RimsOfBrand() => OpensLook(ChooseRim);
+
+    [Address("Gallery/Workshop/Colours")]
+    private static SceneObject[] Colours() => OpensLook(look =>
+    {
+        look.OnChangeModifyParts(CarCustomizePart.StockPaint);
+        look.OnSelectStockColor(CustomizationVariant.B);
+    });
+
+    [Address("Gallery/Workshop/OwnPaint")]
+    private static SceneObject[] OwnPaint() => OpensLook(ChoosePaint);
+
+    [Address("Gallery/Workshop/Underglow")]
+    private static SceneObject[] Underglow() => OpensLook(ChooseLight);
+
+    [Address("Gallery/Workshop/Smoke")]
+    private static SceneObject[] Smoke() => OpensLook(look =>
+    {
+        look.OnChangeModifyParts(CarCustomizePart.Smoke);
+        look.OnChangeCustomColor(Color.Parse("#9A5BFF"));
+    });
+
+    [Address("Gallery/Workshop/Basket")]
+    private static SceneObject[] Basket() => OpensLook(FillBasket);
+
+    [Address("Gallery/Workshop/Basket/de")]
+    private static SceneObject[] GermanBasket() => OpensLook(FillBasket, "de");
+
+    [Address("Gallery/Workshop/Tuning")]
+    private static SceneObject[] Tuning() => Opens(OpenTuning);
+
+    [Address("Gallery/Workshop/Tuning/de")]
+    private static SceneObject[] GermanTuning() => Opens(OpenTuning, "de");
+
+    [Address("Gallery/Workshop/TuningPower")]
+    private static SceneObject[] TuningPower() => Opens(async player =>
+    {
+        await TuningScreen.OpenForCar(player.Car(Car).Id);
+        TuningScreen.Screen.Presenter.ChangeTab(TuningType.PowerAndTraction);
+        TuningScreen.Screen.Presenter.OnPowerTractionSliderChanged(.7f);
+    });
+
+    [Address("Gallery/Workshop/TuningNitro")]
+    private static SceneObject[] TuningNitro() => Opens(async player =>
+    {
+        await TuningScreen.OpenForCar(player.Car(Car).Id);
+        TuningScreen.Screen.Presenter.ChangeTab(TuningType.Nitro);
+    });
+
+    [Address("Gallery/Workshop/TestDrive")]
+    private static SceneObject[] TestDrive() => Opens(async player =>
+    {
+        await OpenTuning(player);
+        TuningScreen.Screen.Presenter.OnTestDrive();
+    });
+
+    [Address("Gallery/Workshop/TestResult")]
+    private static SceneObject[] TestResult() => Opens(player => OpenResult(player, isFirst: false));
+
+    [Address("Gallery/Workshop/TestResultFirst")]
+    private static SceneObject[] FirstTestResult() => Opens(player => OpenResult(player, isFirst: true));
+
+    private static async Task OpenTuning(DemoPlayer player)
+    {
+        await TuningScreen.OpenForCar(player.Car(Car).Id);
+        TuningScreen.Screen.Presenter.OnFinalDriveSliderChanged(4.1f);
+    }
+
+    private static Task OpenResult(DemoPlayer player, bool isFirst)
+    {
+        var stats = player.Context.CurrentCar!.State.RaceStatsState;
+        if (!isFirst) (stats.OverallRaceTime, stats.MaxSpeed, stats.StartDelay, stats.Burnout) = (13.512m, 48.8m, .162m, .03m);
+        var race = new RaceSettings { RaceDistance = Distance.Distance14, HasBurnout = true };
+        return TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RaceReward, ItemArray>(), 0));
+    }
+
+    private static void ChoosePaint(CarCustomizeScreenPresenter look)
+    {
+        look.OnChangeModifyParts(CarCustomizePart.CustomPaint);
+        look.OnChangeCustomColor(Color.Parse("#F2480F"));
+        look.OnChangeMaterial(PaintFinishType.METALLIC);
+    }
+
+    private static void ChooseLight(CarCustomizeScreenPresenter look)
+    {
+        ChoosePaint(look);
+        look.OnChangeModifyParts(CarCustomizePart.UnderglowLight);
+        look.OnChangeCustomColor(Color.Parse("#22DDFF"));
+    }
+
+    private static void ChooseRim(CarCustomizeScreenPresenter look)
+    {
+        ChooseLight(look);
+        look.OnChangeModifyParts(CarCustomizePart.Rims);
+        look.OnSelectRimBrand("Ceyra");
+        look.OnSelectRim("y_7");
+    }
+
+    private static void FillBasket(CarCustomizeScreenPresenter look)
+    {
+        ChooseRim(look);
+        look.OnGoodsBasketButton();
+    }
+
+    private static SceneObject[] OpensLook(Action<CarCustomizeScreenPresenter> choose, string language = "en") => Opens(async player =>
+    {
+        await OpenCustomise(player);
+        choose(CarCustomizeScreen.Screen.Presenter);
+    }, language);
+
+    private static Task OpenCustomise(DemoPlayer player) => CarCustomizeScreen.OpenCar(player.Car(Car), Services.UserWorkshop);
     private static Task OpenUpgrade(DemoPlayer player) => CarUpgradeScreen.Open(player.Car(Car).Id, Services.UserWorkshop);
     private static Task OpenService(DemoPlayer player) => DurabilityScreen.OpenForCar(player.Car(Car).Id, Services.UserWorkshop);
 

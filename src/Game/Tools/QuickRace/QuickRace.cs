@@ -70,7 +70,12 @@ public sealed record QuickRace
 
     private sealed class ToStartPanel : IRaceExit
     {
-        public void ShowResult(DragRace race) => RaceResultPanel.Open(race);
+        public void ShowResult(DragRace race)
+        {
+            race.ShowsPanel = true;
+            RaceResultPanel.Open(race);
+        }
+
         public void Leave() => SceneLoader.LoadRace(SceneName).Forget();
     }
 }

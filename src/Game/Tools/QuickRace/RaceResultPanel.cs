@@ -99,7 +99,7 @@ internal static class RaceResultPanel
         var shifts = driver.Stats.Shifts;
         var parts = new List<string> { Locales.Localize(driver.Title) };
         if (gap > 0) parts.Add($"+{Seconds(gap, "0.000")} s");
-        parts.Add(Locales.Localize("lbl_quick_shifts", shifts.Count(grade => grade == Grade.PERFECT), shifts.Count));
+        if (shifts.Count > 0) parts.Add(Locales.Localize("lbl_quick_shifts", shifts.Count(grade => grade == Grade.PERFECT), shifts.Count));
         return string.Join(" · ", parts);
     }
 

@@ -9,6 +9,8 @@ namespace QVX.UI;
 /// </summary>
 public class ShopItemView : UiComponent
 {
+    private string? _picture;
+
     [Authored] public Label TitleText { get; protected set; } = null!;
     [Authored] public RawImage Image { get; protected set; } = null!;
     [Authored] public SceneObject ImagePreloader { get; protected set; } = null!;
@@ -51,15 +53,11 @@ public class ShopItemView : UiComponent
 
     public virtual void Repaint(ShopItemModel model, TabType tabType)
     {
-        var isNew = ItemModel?.ImageUrl != model.ImageUrl;
-        ItemModel = model;
-        Object.SetActive(!model.IsPurchaseLimitReached);
-        if (model.IsPurchaseLimitReached) return;
+        if (!Take(model)) return;
 
         var isBought = tabType == TabType.DailyDeals && model.IsPurchased;
         var isGone = isBought || model.IsSoldOut;
-        TitleText.Text = model.Description ?? "";
-        if (isNew) LoadPicture(model.ImageUrl ?? "").Forget();
+        TitleText.Text = (model.Description ?? "").Localize();
         Image.Color = Color.White.WithAlpha(isGone ? .35f : 1);
 
         Price.Repaint(model);
@@ -71,6 +69,16 @@ public class ShopItemView : UiComponent
 
         ResourceCount.Object.SetActive(model.CountItem is not null && model.Count > 1);
         ResourceCount.DisplayAmount(model.CountItem, model.Count);
+    }
+
+    /// <returns>Whether it is shown: an offer that was taken as often as it may is not.</returns>
+    protected bool Take(ShopItemModel model)
+    {
+        ItemModel = model;
+        Object.SetActive(!model.IsPurchaseLimitReached);
+        if (model.IsPurchaseLimitReached) return false;
+        if (_picture != model.ImageUrl) LoadPicture(_picture = model.ImageUrl ?? "").Forget();
+        return true;
     }
 
     /// <summary>From the web, or one that came with the game.</summary>

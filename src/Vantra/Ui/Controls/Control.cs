@@ -20,6 +20,9 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     /// <summary>Off, the control is dimmed; the pointer still reaches the other components on its object.</summary>
     [Authored] public bool IsInteractable { get; set => SetPaint(ref field, value); } = true;
 
+    /// <summary>Arrows pass it by: it has a key of its own.</summary>
+    [Authored] public bool IsSkippedByKeys { get; set; }
+
     /// <summary>For pictures of controls: shown instead of the true state, unless it is normal.</summary>
     public ControlState ShownState { get; set => SetPaint(ref field, value); }
 

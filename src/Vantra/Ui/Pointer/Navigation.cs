@@ -122,7 +122,7 @@ internal sealed class Navigation(Interface owner)
     private List<Control> Reachable()
     {
         var found = new List<Control>();
-        foreach (var canvas in owner.Canvases) found.AddRange(canvas.Object.GetAllBelow<Control>().Where(IsReachable));
+        foreach (var canvas in owner.Canvases) found.AddRange(canvas.Object.GetAllBelow<Control>().Where(control => !control.IsSkippedByKeys && IsReachable(control)));
         return [.. found.OrderByDescending(c => MathF.Round(Middle(c).Y / 40)).ThenBy(c => Middle(c).X)];
     }
 

@@ -22,7 +22,7 @@ internal static class CarTemplates
         (CarPart.RearBumper, BodyPart.RearBumper, "r_bumper"),
         (CarPart.Hood, BodyPart.Hood, "hood"),
         (CarPart.Skirt, BodyPart.Skirt, "skirt"),
-        (CarPart.Mirrors, BodyPart.Mirrors, "mirrors"),
+        (CarPart.Mirrors, BodyPart.Mirrors, null),
         (CarPart.Spoiler, BodyPart.Spoiler, "spoiler"),
         (CarPart.Top, BodyPart.Top, "top"),
         (CarPart.Trunk, BodyPart.Trunk, null),

@@ -3,6 +3,7 @@ using Q2X.Dealer;
 using QVX.Customizer;
 using QVX.Presentation.Models;
 using QVX.Race;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -10,9 +11,9 @@ namespace QVX.Presentation;
 /// <summary>What is hung on every car: shadow, smoke, flames, the driver.</summary>
 internal static class EffectTemplates
 {
-    private static readonly Color SmokeWhite = new(.85f, .87f, .92f, .24f), FlameBlue = new(.25f, .45f, 3.2f), FlameOrange = new(3.4f, 1.1f, .2f);
+    private static readonly Color SmokeWhite = new(.85f, .87f, .92f, .34f), FlameBlue = new(.25f, .45f, 3.2f), FlameOrange = new(3.4f, 1.1f, .2f);
 
-    private static readonly Curve Grow = Curve.Linear((0, .25f), (.3f, .65f), (1, 1)), Fade = Curve.Linear((0, 0), (.12f, 1), (.5f, .55f), (1, 0));
+    private static readonly Curve Grow = Curve.Linear((0, .14f), (.12f, .34f), (.4f, .7f), (1, 1)), Fade = Curve.Linear((0, 0), (.12f, 1), (.5f, .55f), (1, 0));
     private static readonly Curve Shrink = Curve.Linear((0, 1), (1, .3f));
 
     [Address("CarVfx/CarShadow")]
@@ -38,25 +39,25 @@ internal static class EffectTemplates
     {
         var ring = new ParticleSystem
         {
-            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite, Rate = 46, MaxParticles = 90,
-            StartLifetime = new(.7f, 1.3f), StartSpeed = new(.4f, 1.4f), StartSize = new(.35f, .65f), Radius = .22f, Angle = 70,
-            Lift = .5f, Drag = 1.2f, Spin = new(-40, 40), SizeOverLife = Grow, AlphaOverLife = Fade,
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite, Rate = 34, MaxParticles = 60,
+            StartLifetime = new(.5f, 1.1f), StartSpeed = new(.4f, 1.4f), StartSize = new(.35f, .65f), Radius = .26f, Angle = 80,
+            Lift = 1.3f, Drag = 2, Spin = new(-40, 40), SizeOverLife = Grow, AlphaOverLife = Fade,
         };
         var tail = new ParticleSystem
         {
-            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.18f), Rate = 60, MaxParticles = 190,
-            StartLifetime = new(1.6f, 3), StartSpeed = new(2.5f, 6), StartSize = new(.8f, 1.7f), Radius = .12f, Angle = 16,
-            Lift = .35f, Drag = 1.1f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = .4f,
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.27f), Rate = 34, MaxParticles = 150,
+            StartLifetime = new(2.2f, 4.2f), StartSpeed = new(3.5f, 9), StartSize = new(1, 2.3f), Radius = .12f, Angle = 13,
+            Lift = .55f, Drag = 1.9f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = .4f,
         };
         var fx = new SceneObject("smoke")
         {
-            new SceneObject("ring") { ring },
-            new SceneObject("tail") { tail },
+            new SceneObject("ring") { ring, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 40 } },
+            new SceneObject("tail") { tail, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 90 } },
             new ControlSmoke { SmokeRing = ring, SmokeTail = tail },
         };
-        ring.Transform.LocalPosition = tail.Transform.LocalPosition = new(0, -.18f, 0);
+        ring.Transform.LocalPosition = tail.Transform.LocalPosition = new(0, -.24f, 0);
         ring.Transform.LocalEulerAngles = new(-60, backwards, 0);
-        tail.Transform.LocalEulerAngles = new(-9, backwards, 0);
+        tail.Transform.LocalEulerAngles = new(-3, backwards, 0);
         return new(name) { fx, new SmokeOnStart { FxRoot = fx } };
     }
 

@@ -31,10 +31,12 @@ public sealed class ControlSmoke : Component
         }
     }
 
-    protected override void OnWake()
+    /// <summary>Not earlier: the tier may have set other limits.</summary>
+    protected override void OnStart()
     {
         foreach (var system in (ReadOnlySpan<ParticleSystem>)[SmokeRing, SmokeTail])
             _cache.Add(new(system, system.StartLifetimeMultiplier, system.StartSpeedMultiplier, system.MaxParticles));
+        ForceUpdate();
     }
 
     protected override void OnDestroy() => SetDensity(1);

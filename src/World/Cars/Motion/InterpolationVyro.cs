@@ -12,7 +12,7 @@ public interface IRaceSteps
 
 /// <summary>
 /// Shows the simulated car, which moves in steps, as one smooth motion. Every step begins a new blend from what is shown
-/// towards the newest pose; so the car follows with a short lag and never overshoots.
+/// towards the place that the car will have reached at its end: what is shown keeps up with the clock.
 /// </summary>
 public sealed class InterpolationVyro : Component
 {
@@ -61,7 +61,7 @@ public sealed class InterpolationVyro : Component
             // From where the blend is at the step, not at the last frame: else the motion would stutter whenever frames
             // and steps do not coincide.
             _from = _countQueue < MaxQueue ? _last : Pose.Blend(_from, _to, GameTime.FixedStep / BlendSeconds);
-            _to = SimulatedPose;
+            _to = SimulatedPose with { Position = SimulatedPose.Position + BlendSeconds * _car!.Velocity.X * Vector3.UnitX };
             _countQueue++;
             _sinceStep = 0;
             _stepsWithGame = GameLoop.IsGameThread;

@@ -16,7 +16,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
     public const int MaxNumberOfClutchCurveSamples = 32;
 
     /// <summary>In slow motion wheels turn by so many degrees a metre: the real spin would look like standing still.</summary>
-    public const float WheelsAngularVelocityCoef = 140;
+    public const float WheelsAngularVelocityCoef = 175;
 
     private const float SlowMotion = .9f;
 
@@ -245,10 +245,17 @@ public class Car : Component, QVX.Render.IPostProcessorCar
         wheel.GetRotationAndPosition(out var rotation, out var position);
         place.Position = position;
         if (!AllowWheelRotation) return;
-        if (FakeVelocity is { } fake) place.TurnLocal(Vector3.UnitX, fake.Length());
-        else if (GameTime.Scale < SlowMotion)
-            place.TurnLocal(Vector3.UnitX, Velocity.Length() * WheelsAngularVelocityCoef * GameTime.Delta);
+        if (FakeVelocity is { } fake) Roll(place, fake.Length());
+        else if (GameTime.Scale < SlowMotion) Roll(place, Velocity.Length());
         else place.Rotation = Quaternion.Normalize(rotation);
+    }
+
+    /// <summary>Turns a wheel as far as the road asks. Those of the left side stand turned round, and roll the other way about their own axle.</summary>
+    private void Roll(Transform wheel, float speed)
+    {
+        var degrees = speed * WheelsAngularVelocityCoef * GameTime.Delta;
+        var (axle, right) = (Vector3.Transform(Vector3.UnitX, wheel.Rotation), Vector3.Transform(Vector3.UnitX, Transform.Rotation));
+        wheel.TurnLocal(Vector3.UnitX, Vector3.Dot(axle, right) < 0 ? -degrees : degrees);
     }
 
     /// <summary>The parents between wheel and model have no pose of their own.</summary>

@@ -17,7 +17,7 @@ public static partial class QualityDetection
     {
         var (name, vendor) = (device.Name.ToLowerInvariant(), device.Vendor.ToLowerInvariant());
         var byWidth = device.ScreenWidth <= 1920 ? QualityLevel.Medium : QualityLevel.Low;
-        if (!device.IsMobile) return QualityLevel.Medium;
+        if (!device.IsMobile) return QualityLevel.High;
         if (device.MemoryMegabytes < 1025) return QualityLevel.Low;
         if (name.Contains("intel")) return ContainsAny(name, "x5", "x7") ? byWidth : QualityLevel.Low;
         if (name.Contains("tegra") || vendor.Contains("nvidia"))

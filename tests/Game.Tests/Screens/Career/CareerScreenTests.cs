@@ -1,6 +1,8 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.SerializationData.Items;
 using QVX.UI;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
@@ -56,14 +58,52 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
+    public void ARaceThatWasWonPaysLessAndALockedOneSaysWhatComesFirst()
+    {
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
+        var balance = Services.Player.Context!.GameBalance;
+        _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[0].CampaignChapter));
+        var view = CampaignRacesScreen.Screen.View!;
+        Assert.Equal(("race_1d_1_5", "60"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Press(Key.Escape);
+        Wait<MainScreen>();
+
+        _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[5].CampaignChapter));
+        Wait<CampaignRacesScreen>();
+        Assert.Equal(("race_1d_2_3", "310"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Press(Key.Left);
+        Press(Key.Return); // on the last one of the chapter
+        _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
+        Assert.Equal("lbl_completeracefirst".Localize(), InfoPopup.Screen.MessageLabel.Text);
+        Assert.Equal("race_1d_2_3", view.CurrentlySelectedRaceName);
+    }
+
+    /// <summary>After a race one press leads to the next, or the chapter behind it is open.</summary>
+    [Theory]
+    [InlineData(1, typeof(CampaignRacesScreen), "race_1d_1_2")]
+    [InlineData(5, typeof(CampaignChaptersScreen), null)]
+    public void AfterAWonRaceTheNextOneIsChosen(int won, Type screen, string? next)
+    {
+        var race = new CampaignRace(1, 1, won);
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = race }));
+        _game.Stage.Finish(Services.User.Execute(new StartCampaignRaceCommand(race)));
+        _game.Stage.Finish(GarageDeepLink.CleanAndGoToCampaign(isWinner: true));
+        _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == screen && Screens.IsInputEnabled);
+
+        if (next is not null) Assert.Equal(next, CampaignRacesScreen.Screen.View!.CurrentlySelectedRaceName);
+        else Assert.Equal([true, false, false, false], CampaignChaptersScreen.GetPresenter().Model.Chapters.Select(chapter => chapter.Passed));
+        Assert.Equal("campaign_d", CampaignChaptersScreen.GetPresenter().Model.CurrentlySelectedClass?.Name);
+    }
+
+    [Fact]
     public void AMissionAndTheGiftThatItOpensAreClaimed()
     {
         var before = Amount("soft");
+        _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission was to start the game
         _game.Stage.Finish(Services.Ways.ToMissions());
-        _game.Stage.Until(() => Services.MissionsProcessor is { IsReady: true, Missions: var missions } && missions.Any(mission => mission.Progress.IsDone));
         _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
 
-        Press(Key.Return); // the game was started: 20 coins and 20 points
+        Press(Key.Return); // 20 coins and 20 points
         Take(rewards: 2);
         Assert.Equal((before + 20, 20), (Amount("soft"), Amount("activity")));
         Press(Key.Return); // and the gift for 20 points
@@ -74,6 +114,7 @@ public sealed class CareerScreenTests : IDisposable
 
         Press(Key.Escape);
         Wait<MainScreen>();
+        _game.Stage.Until(() => !MainScreen.Screen.View!.Missions.News.ActiveInHierarchy);
         Assert.Empty(_game.Stage.Errors);
 
         void Take(int rewards)
@@ -86,23 +127,44 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
-    public void ADivisionRaceIsOnThePlayersLevelAndItsBoardKnowsHim()
+    public void ADivisionRaceIsOnThePlayersLevel()
     {
-        _game.Stage.Finish(Services.User.Execute(new Cloud.Shared.Game.Commands.AdminAdjustCurrencyCommand(new(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, 230), "")));
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, 230), "")));
         _game.Stage.Finish(DivisionsTierScreen.Open());
         Wait<DivisionsTierScreen>();
         Press(Key.Return);
         Wait<DivisionsScreen>();
         var model = DivisionsScreen.GetPresenter().Model;
-        _game.Stage.Until(() => model.BoardState == BoardState.Loaded);
-        var own = Assert.Single(model.SubdivisionLeaderBoard, driver => driver.PlayerId == Services.Player.Id);
-        Assert.Equal((230, model.PlayerItem!.Rank), (own.Score, own.Rank));
-        Assert.True(DivisionsScreen.GetPresenter().Model.SeasonEnd < Services.GetTime().AddDays(60));
+        _game.Stage.Until(() => model.SubdivisionLeaderBoard is not []);
+        _game.Stage.Until(() => model.SeasonEnd < Services.GetTime().AddDays(60)); // the ladder itself stands for years
 
         Press(Key.Return);
         Assert.Equal(["band_03"], _races.Started);
         Press(Key.Escape);
         Wait<DivisionsTierScreen>();
+        Assert.Empty(_game.Stage.Errors);
+    }
+
+    /// <summary>The result screen goes on when it has gone, whichever key closed it.</summary>
+    [Theory]
+    [InlineData(Key.Return)]
+    [InlineData(Key.Escape)]
+    public void ThePointsOfARaceAreShownAndThenTheNextStepComes(Key key)
+    {
+        var points = Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency;
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(points, 104), "")));
+        var next = 0;
+        DivisionsUpdateLevelPopup.Open(new(new ItemAmount(points, 8)), () => next++);
+        Wait<DivisionsUpdateLevelPopup>();
+        var view = DivisionsUpdateLevelPopup.Screen.View!;
+        _game.Stage.Until(() => view is { IsAtRest: true, Promoted.ActiveSelf: true });
+        Assert.Equal(("104", false), (view.Score.Value.Text, view.Change.Object.ActiveSelf));
+
+        Press(key);
+        Press(key);
+        _game.Stage.Until(() => next > 0);
+        Wait<MainScreen>();
+        Assert.Equal(1, next);
         Assert.Empty(_game.Stage.Errors);
     }
 

@@ -7,18 +7,20 @@ namespace QVX.UI;
 
 /// <summary>
 /// Says what the race is waiting for: it begins with the first touch of the throttle. Then what the throttle is for, until
-/// the needle has been in the green for a moment; and when to shift, until somebody has once done it perfectly.
+/// the needle has been in the green for a moment; when to shift, until somebody has once done it perfectly; and the nitro,
+/// until it was opened once.
 /// </summary>
 public sealed class DriverHint : Graphic
 {
     private const float FadeSeconds = .25f, LearntSeconds = .4f;
-    private const string ShiftPreference = "hint.shift.known";
+    private const string ShiftPreference = "hint.shift.known", NitroPreference = "hint.nitro.known";
 
     private readonly TextBlock _text = new() { Style = Style.MediumAction };
     private IHudAccelerator? _throttle;
     private IHudGear? _gear;
+    private IHudNitro? _nitro;
     private Lesson _lesson;
-    private bool _hasBegun, _knowsShift;
+    private bool _hasBegun, _knowsShift, _knowsNitro;
     private float _opacity = 1, _inGreen;
 
     private enum Lesson
@@ -26,11 +28,12 @@ public sealed class DriverHint : Graphic
         Begin,
         Revs,
         Shift,
+        Nitro,
     }
 
     public void Init(IHudModels hud)
     {
-        (_throttle, _gear) = (hud.Accelerator, hud.Gear);
+        (_throttle, _gear, _nitro) = (hud.Accelerator, hud.Gear, hud.Nitro);
         _gear.OnGearUp += NoteShift;
     }
 
@@ -38,6 +41,7 @@ public sealed class DriverHint : Graphic
     {
         _text.Text = Locales.Localize("lbl_hint_throttle");
         _knowsShift = AppData.Preferences.Has(ShiftPreference);
+        _knowsNitro = AppData.Preferences.Has(NitroPreference);
     }
 
     protected override void Update()
@@ -49,12 +53,15 @@ public sealed class DriverHint : Graphic
         {
             Lesson.Begin => !_hasBegun,
             Lesson.Revs => _throttle.IsActive && _inGreen < LearntSeconds,
-            _ => !_knowsShift && _gear!.IsEnabled && _gear.Value == 1,
+            Lesson.Shift => !_knowsShift && _gear!.IsEnabled && _gear.Value == 1,
+            _ => !_knowsNitro && _nitro!.IsEnabled && _gear!.Value >= 2,
         };
+        if (_lesson == Lesson.Nitro) NoteNitro();
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
         if (isNeeded || _opacity > 0) return;
         if (_lesson == Lesson.Begin) Teach(Lesson.Revs, "lbl_hint_revs");
         else if (_lesson == Lesson.Revs && _gear!.IsEnabled) Teach(Lesson.Shift, "lbl_hint_shift");
+        else if (_lesson == Lesson.Shift && _gear!.Value >= 2) Teach(Lesson.Nitro, "lbl_hint_nitro");
     }
 
     private void Teach(Lesson lesson, string text) => (_lesson, _text.Text) = (lesson, Locales.Localize(text));
@@ -64,6 +71,13 @@ public sealed class DriverHint : Graphic
         if (_knowsShift || grade != Grade.PERFECT) return;
         _knowsShift = true;
         AppData.Preferences.Set(ShiftPreference, 1);
+    }
+
+    private void NoteNitro()
+    {
+        if (_knowsNitro || _nitro!.Progress is <= 0 or >= 1) return;
+        _knowsNitro = true;
+        AppData.Preferences.Set(NitroPreference, 1);
     }
 
     protected override void Draw(Painter painter, SKRect box)

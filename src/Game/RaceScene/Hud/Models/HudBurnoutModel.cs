@@ -40,6 +40,7 @@ public sealed class HudBurnoutModel : IHudBurnout
     public float NormalizedTiresTemperature { get; private set; }
     public int Countdown { get; private set; } = FullMilliseconds / 1000;
     public bool IsBurnoutZone { get; private set; }
+    public Grade? RevsGrade { get; private set; }
 
     public float OptimalRpmWidth =>
         _maxRevLimiter * (_maxBurnoutZoneSize - (_maxBurnoutZoneSize - _minBurnoutZoneSize) * NormalizedTiresTemperature);
@@ -72,11 +73,13 @@ public sealed class HudBurnoutModel : IHudBurnout
         if (!IsActive) return;
         if (_dragRaceMode.RaceIsBurnouted)
         {
+            RevsGrade = null;
             Finish();
             return;
         }
         var (logic, tick) = (_dragRaceMode.Logic, _dragRaceMode.Loop.FixedTick);
         IsBurnoutZone = currentGrade == Grade.PERFECT;
+        RevsGrade = _dragRaceMode.RaceIsPrepared ? currentGrade : null;
         if (_dragRaceMode.RaceIsPrepared) Heat(currentGrade, (int)(tick - Math.Max(_lastTicks, logic.PrepareTick)));
         _lastTicks = tick;
 

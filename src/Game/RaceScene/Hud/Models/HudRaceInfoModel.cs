@@ -19,8 +19,8 @@ public sealed class HudRaceInfoModel : IHudRaceInfo
     public Distance Distance { get; private set; }
     public float NormalizedPlayerPosition { get; private set; }
 
-    /// <summary>0 without an opponent.</summary>
-    public float NormalizedOpponentPosition { get; private set; }
+    /// <summary>None without an opponent.</summary>
+    public float? NormalizedOpponentPosition { get; private set; }
 
     public void Setup(DragRace dragRace)
     {
@@ -37,6 +37,6 @@ public sealed class HudRaceInfoModel : IHudRaceInfo
         IsActive = _dragRaceMode.RaceIsMovedToStart && _dragRaceMode.PlayerFinishedTime == 0;
         Time = _dragRaceMode.RaceIsStarted ? _dragRaceMode.RaceTime : 0;
         NormalizedPlayerPosition = _playerCar.Position.X * _invDistance;
-        NormalizedOpponentPosition = (_opponentCar?.Position.X ?? 0) * _invDistance;
+        NormalizedOpponentPosition = _opponentCar?.Position.X * _invDistance;
     }
 }

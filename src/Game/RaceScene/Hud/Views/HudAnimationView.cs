@@ -30,7 +30,7 @@ public sealed class HudAnimationView : UiComponent
     private void Finish()
     {
         Tachometer.Hide();
-        var isAhead = _race.NormalizedPlayerPosition > _race.NormalizedOpponentPosition;
+        var isAhead = _race.NormalizedPlayerPosition > (_race.NormalizedOpponentPosition ?? 0);
         FinishTime.Show(_race.FinishTime.ToString("00.000", CultureInfo.InvariantCulture), isAhead ? Style.Go : Style.Text);
     }
 }

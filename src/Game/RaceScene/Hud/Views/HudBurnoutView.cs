@@ -1,14 +1,19 @@
+using QVX.Race;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The tyres' heat, the seconds left, and a word at each quarter that is reached.</summary>
+/// <summary>The tyres' heat, the seconds left, a word at each quarter that is reached, and one when the revs heat nothing.</summary>
 public sealed class HudBurnoutView : UiComponent
 {
+    /// <summary>So long the revs may miss the zone before somebody says so.</summary>
+    private const float WastedSeconds = 1.2f;
+
     private IHudBurnout _model = null!;
     private int _nextMilestone;
     private int _shownBonus = -1;
+    private float _wasted;
 
     [Authored] public required RoundButton Heat { get; set; }
     [Authored] public required Label Countdown { get; set; }
@@ -37,9 +42,19 @@ public sealed class HudBurnoutView : UiComponent
         Heat.Gauge = _model.NormalizedTiresTemperature;
         Countdown.SetNumber(_model.Countdown);
         if (_shownBonus != GripBonus) Heat.Text = $"{_shownBonus = GripBonus}%";
+        NoteWaste();
         if (GripMessage.IsShown || GripBonus < _nextMilestone) return;
         GripMessage.Show(Locales.Localize("lbl_grip_bonus", _nextMilestone), Style.Go);
         _nextMilestone += ShowGripBonusSegment;
+    }
+
+    private void NoteWaste()
+    {
+        _wasted = _model.RevsGrade is Grade.OVERREV or Grade.EARLY ? _wasted + GameTime.Delta : 0;
+        if (_wasted < WastedSeconds) return;
+        _wasted = 0;
+        if (_model.RevsGrade == Grade.OVERREV) GripMessage.Show(Locales.Localize("lbl_launch_overrev"), Style.Bad);
+        else GripMessage.Show(Locales.Localize("lbl_launch_early"), Style.Wait);
     }
 
     private void OnFinished(float gripBonus) => GripMessage.Hide();

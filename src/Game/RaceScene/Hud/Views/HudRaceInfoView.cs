@@ -25,7 +25,7 @@ public sealed class HudRaceInfoView : UiComponent
         RainIcon.SetActive(_model.IsWetAsphalt);
         SurfaceText.Set(_model.IsWetAsphalt ? "lbl_wet_asphalt" : "lbl_dry_asphalt");
         Lanes.SetMarks(DistanceTexts.Marks(_model.Distance));
-        (Lanes.Player, Lanes.Rival) = (0, 0);
+        (Lanes.Player, Lanes.Rival) = (0, _model.NormalizedOpponentPosition);
     }
 
     public void Repaint()

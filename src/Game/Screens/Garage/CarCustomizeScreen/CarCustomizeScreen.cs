@@ -1,9 +1,40 @@
+using Q2X;
+using QVX.Cloud.Shared.Data;
+using QVX.Presentation;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CarCustomizeScreen : BaseScreen<CarCustomizeScreen>
+/// <summary>Gives a car another look. It wears each choice at once; money comes last, in the basket.</summary>
+public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, CarCustomizeScreenModel, CarCustomizeScreenView, CarCustomizeScreenPresenter>, IShownCar
 {
-    [Address("Screens/CarCustomizeScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new CarCustomizeScreen());
+    public CarState? ShownCar => Presenter.Model.CurrentCar;
+
+    public static async Task<CarCustomizeScreen?> OpenCar(CarStateObject car, IWorkshopService workshop)
+    {
+        await CarSource.Prepare(car.State.Balance.AssetName);
+        WorkshopRoom.Set(Screen, workshop);
+        GetPresenter().Setup(car, workshop);
+        return await Open();
+    }
+
+    public override Task<bool> CanHide() => Presenter.CanHide();
+
+    protected override void OnLeftStack() => Presenter.Forget();
+
+    protected override void OnWake()
+    {
+        View!.Init(Presenter);
+        View.Timer.Time.Finished += StartRepaintAsync;
+    }
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        View!.Top.View!.BackButton.AddClick(Presenter.OnBackButton);
+        GameLoop.Current.Part<Interface>().Select(View.MainControl);
+    }
 }

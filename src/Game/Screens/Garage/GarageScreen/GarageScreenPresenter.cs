@@ -13,8 +13,8 @@ public sealed class GarageScreenPresenter : Presenter<GarageScreenModel>
 
     public void OnCarsButton() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
     public void OnUpgradeCarButton() => CarUpgradeScreen.Open(Model.CurrentCar!.Id, Services.UserWorkshop).Forget();
-    public void OnCustomizeCarButton() => CarCustomizeScreen.Open().Forget();
-    public void OnTuningCarButton() => TuningScreen.Open().Forget();
+    public void OnCustomizeCarButton() => CarCustomizeScreen.OpenCar(Model.CurrentCar!, Services.UserWorkshop).Forget();
+    public void OnTuningCarButton() => TuningScreen.OpenForCar(Model.CurrentCar!.Id).Forget();
     public void OnServiceButton() => DurabilityScreen.OpenForCar(Model.CurrentCar!.Id, Services.UserWorkshop).Forget();
     public void OnStartRace() => GarageDeepLink.TryStartRace();
     public void OnDealerButton() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();

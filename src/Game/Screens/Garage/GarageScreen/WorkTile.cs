@@ -18,10 +18,13 @@ public sealed class WorkTile : UiComponent
     [Authored] public GarageTile Tile { get; private set; } = null!;
     [Authored] public WorkshopSlotType Type { get; init; }
 
+    /// <summary>In the workshop of the player's club, not in his own.</summary>
+    [Authored] public bool IsOfClub { get; init; }
+
     /// <summary>Nobody works on the car.</summary>
     public bool IsCarFree => _carHeldSlot is null;
 
-    private static IWorkshopService Workshop => Services.UserWorkshop;
+    private IWorkshopService Workshop => IsOfClub ? Services.Club.ClubWorkshopService : Services.UserWorkshop;
 
     public SceneObject Build(float x, float y, Sprite icon, string title)
     {

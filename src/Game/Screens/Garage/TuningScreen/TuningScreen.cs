@@ -1,9 +1,35 @@
+using QVX.Cloud.Shared.Data;
 using Vantra;
 
 namespace QVX.UI;
 
-public sealed class TuningScreen : BaseScreen<TuningScreen>
+/// <summary>Sets up a car: what a turn of a slider does is seen at once, and driven a moment later.</summary>
+public sealed class TuningScreen : ScreenPresenter<TuningScreen, TuningScreenModel, TuningScreenView, TuningScreenPresenter>, IShownCar
 {
-    [Address("Screens/TuningScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new TuningScreen());
+    /// <summary>For as long as the game runs.</summary>
+    public static TuningType LastOpenedTab
+    {
+        get => GameLoop.Current.Part<Memory>().Tab;
+        set => GameLoop.Current.Part<Memory>().Tab = value;
+    }
+
+    public CarState? ShownCar => Presenter.Model.Car?.State;
+
+    /// <param name="carObjectId">Of the car itself, not of its model.</param>
+    public static Task<TuningScreen?> OpenForCar(string carObjectId)
+    {
+        GetPresenter().InitCar(carObjectId);
+        return Open();
+    }
+
+    public override Task<bool> CanHide() => Presenter.CanHide();
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    private sealed class Memory
+    {
+        public TuningType Tab;
+    }
 }

@@ -23,6 +23,14 @@ public sealed class SkipButton : UiComponent
         return new("finish") { place, this, Button, new Localized("lbl_finish_btn") };
     }
 
+    /// <summary>To a button that is there already.</summary>
+    public void Attach(Button button)
+    {
+        Button = button;
+        button.Object.Add(this);
+        button.Localize("lbl_finish_btn");
+    }
+
     /// <param name="end">When the job would be done by itself.</param>
     public void Show(DateTime end)
     {

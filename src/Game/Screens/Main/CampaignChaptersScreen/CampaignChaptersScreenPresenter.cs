@@ -1,5 +1,6 @@
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -16,17 +17,18 @@ public sealed class CampaignChaptersScreenPresenter : Presenter<CampaignChapters
     /// <summary>Without a class that of the next race.</summary>
     public override Task UpdateModel()
     {
+        if (Services.Player.Context is not { } player) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
-        var selected = Array.Find(Services.Player.Context!.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? road.NextRace?.CampaignChapter.CampaignClass;
+        var selected = Array.Find(player.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? road.NextRace?.CampaignChapter.CampaignClass;
         Model.CurrentlySelectedClass = selected;
         Model.Chapters = selected is null ? [] : road.GetChapters(selected);
         Model.ProgressPercent = selected is null ? 0 : road.GetPercent(selected);
         return Task.CompletedTask;
     }
 
-    public void OnSelect(CampaignChapterTileModel tile)
+    public void OnSelect(CampaignChapterTileModel tile, RawImage picture)
     {
         if (tile.Locked) InfoPopup.Open("lbl_completechapterfirst");
-        else CampaignRacesScreen.Open(tile.Balance).Forget();
+        else CampaignRacesScreen.Open(tile.Balance, picture).Forget();
     }
 }

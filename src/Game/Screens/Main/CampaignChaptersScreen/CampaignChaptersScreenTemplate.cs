@@ -16,12 +16,11 @@ internal static class CampaignChaptersScreenTemplate
         var strip = ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ChapterTileView.Height), spacing: 16, out _, tile.Build());
         return Motion.Screen(new("Chapters")
         {
-            new CampaignChaptersScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } },
+            new CampaignChaptersScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }, new InTheNight(),
             new CampaignChaptersScreenView
             {
                 Top = top, Title = title, Progress = progress, Bar = bar, Rewards = rewards, Scroll = strip.Get<ScrollView>()!, Tile = tile,
             },
-            CampaignPieces.Night(),
             new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
             new SceneObject("class")
             {

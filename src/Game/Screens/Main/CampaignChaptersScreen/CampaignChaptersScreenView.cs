@@ -25,7 +25,7 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
     {
         Top.View!.SetTitle(model.CurrentlySelectedClass?.TitleId ?? "mode_campaign");
         Title.Localize(model.CurrentlySelectedClass?.TitleId);
-        Progress.Text = CampaignPieces.WritePercent(model.ProgressPercent);
+        Progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
         Bar.Value = model.ProgressPercent / 100;
         Rewards.Show(model.CurrentlySelectedClass?.CompletionReward);
         First = null;
@@ -40,6 +40,6 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
     private void Press(ChapterTileView tile, CampaignChapterTileModel shown)
     {
         UIClickHelper.NotifyTileClicked(tile.Object, shown.Locked);
-        _presenter.OnSelect(shown);
+        _presenter.OnSelect(shown, tile.Icon);
     }
 }

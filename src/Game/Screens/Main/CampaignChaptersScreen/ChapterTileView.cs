@@ -91,7 +91,7 @@ public sealed class ChapterTileView : UiComponent
         Title.Localize(tile.Balance.TitleId);
         Number.OwnColor = isOpen ? Style.Text : Style.SecondText;
         Title.OwnColor = isLocked ? Style.SecondText : Style.Text;
-        Progress.Text = CampaignPieces.WritePercent(tile.ProgressPercent);
+        Progress.Text = CampaignTexts.WritePercent(tile.ProgressPercent);
         (Bar.Value, Bar.OwnColor) = (tile.ProgressPercent / 100, tile.Passed ? Style.Good : Style.Text);
         RewardsCaption.Localize(tile.Passed ? "lbl_campaign_rewards_won" : "lbl_campaign_to_win");
         Rewards.Show(tile.Balance.CompletionReward);

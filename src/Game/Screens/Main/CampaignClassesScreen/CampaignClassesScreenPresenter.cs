@@ -7,6 +7,7 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
 {
     public override Task UpdateModel()
     {
+        if (Services.Player.Context is null) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
         Model.CurrentCar = Services.Player.CurrentCar;
         Model.Classes = road.GetClasses();

@@ -12,9 +12,8 @@ internal static class CampaignClassesScreenTemplate
         ClassTileView tile = new();
         return Motion.Screen(new("Campaign")
         {
-            new CampaignClassesScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } },
+            new CampaignClassesScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }, new InTheNight(),
             new CampaignClassesScreenView { ChangeCar = change, Tile = tile },
-            CampaignPieces.Night(),
             new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
             new SceneObject("change car") { Place.OnScreen(526, 168, 376, 88), change, new Localized("lbl_quick_change") },
             ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, tile.Build()),

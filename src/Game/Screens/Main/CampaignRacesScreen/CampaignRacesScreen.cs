@@ -7,9 +7,11 @@ namespace QVX.UI;
 /// <summary>The races of a chapter, and all about the chosen one. The next one is chosen already, so that a race is one press away.</summary>
 public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, CampaignRacesScreenModel, CampaignRacesScreenView, CampaignRacesScreenPresenter>
 {
-    public static Task Open(CampaignChapterBalance selectedChapter)
+    /// <param name="picture">The chapter's part of the street, which becomes the whole.</param>
+    public static Task Open(CampaignChapterBalance selectedChapter, RawImage? picture = null)
     {
         GetPresenter().Setup(selectedChapter);
+        if (picture is not null) Screen.View!.Street.GrowFrom(picture);
         return Open();
     }
 

@@ -21,8 +21,9 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
     /// <summary>Without a chapter that of the next race. What was chosen stays chosen.</summary>
     public override Task UpdateModel()
     {
+        if (Services.Player.Context is not { } player) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
-        var chapter = Array.Find(Services.Player.Context!.GameBalance.CampaignRaces, race => race.CampaignChapter.Name == _chapter)?.CampaignChapter ?? road.NextRace?.CampaignChapter;
+        var chapter = Array.Find(player.GameBalance.CampaignRaces, race => race.CampaignChapter.Name == _chapter)?.CampaignChapter ?? road.NextRace?.CampaignChapter;
         Model.CurrentlySelectedChapter = chapter;
         if (chapter is null) return Task.CompletedTask;
 

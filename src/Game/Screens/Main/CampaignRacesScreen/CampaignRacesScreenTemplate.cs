@@ -10,14 +10,14 @@ internal static class CampaignRacesScreenTemplate
     {
         StreetView street = new();
         Label number = new() { Role = Style.Headline, Color = Style.SecondText }, title = new() { Role = Style.Headline, Fit = TextFit.Shrink };
-        Label progress = new() { Role = Style.SmallAmount, Color = Style.SecondText };
+        Label progress = new() { Role = Style.SmallAmount };
         Image mark = new() { Leans = true, Radius = 2 };
         RaceTileView tile = new();
         RaceDetailedDataView details = new();
         var strip = ScrollStrip.Build(Place.OnScreen(64, 864, 1340, RaceTileView.Height), spacing: 16, out _, tile.Build());
         return Motion.Screen(new("Races")
         {
-            new CampaignRacesScreen(),
+            new CampaignRacesScreen(), new InTheNight(),
             new CampaignRacesScreenView
             {
                 Street = street, Number = number, Title = title, Progress = progress, Mark = mark, Scroll = strip.Get<ScrollView>()!, Tile = tile, Details = details,

@@ -33,7 +33,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
         Title.Localize(chapter.TitleId);
         Number.Text = chapter.Order.ToString("00", CultureInfo.InvariantCulture);
         Street.Show(chapter, model.Offset);
-        Progress.Text = CampaignPieces.WritePercent(model.ProgressPercent);
+        Progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
         _marks.Rebuild(model.Races, Mark, static (mark, race, _) => mark.OwnColor = race.Passed ? Style.Go : Style.Track);
     }
 

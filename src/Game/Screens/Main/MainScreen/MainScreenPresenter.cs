@@ -83,7 +83,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnStartRace() => GarageDeepLink.TryStartRace();
     public void OnOpenGarage() => GarageScreen.Open().Forget();
     public void OnOpenCarDealer() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
-    public void OnOpenClubs() => ClubScreen.Open().Forget();
+    public void OnOpenClubs() => ClubScreen.OpenClub().Forget();
     public void OnOpenInventory() => NFTInventoryScreen.Open().Forget();
     public void OnOpenMyCars() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
     public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
@@ -101,6 +101,6 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     private static (int, int, bool)? GetMissions()
     {
         var missions = Services.MissionsProcessor.Missions.Where(static mission => mission is { IsValid: true, Type: MissionType.Daily }).ToArray();
-        return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, missions.Any(static mission => mission.Progress.IsDone && !mission.Claimed));
+        return missions is [] ? null : (missions.Count(static mission => mission.Progress.IsDone), missions.Length, Services.MissionsProcessor.HasNews);
     }
 }

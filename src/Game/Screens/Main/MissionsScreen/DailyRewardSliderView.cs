@@ -47,5 +47,6 @@ public sealed class DailyRewardSliderView : UiComponent
     }
 
     private static ControlStyle Look(BoxStyle box, Color ink) => new(
-        new(box, ink), new(box with { EdgeColor = Color.White }, ink), new(box with { GlowSize = 0 }, ink), new(box, ink)) { PressedScale = .94f };
+        new(box, ink), new(box with { EdgeColor = Color.White }, ink), new(box with { GlowSize = 0 }, ink), new(box, ink))
+    { PressedScale = .94f };
 }

@@ -10,13 +10,14 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 
     public override Task UpdateModel()
     {
+        if (Services.Player.Context is not { } player) return Task.CompletedTask;
         var processor = Services.MissionsProcessor;
         var daily = processor.Missions.Where(static mission => mission.Type == MissionType.Daily).ToArray();
         Model.IsReady = processor.IsReady;
         Model.Missions = [.. processor.Missions.OrderBy(GroupOf)];
         Model.Points = Points;
         Model.MaxPoints = (int)daily.Sum(static mission => mission.ProgressReward.Amount);
-        Model.Steps = [.. Services.Player.Context!.GameBalance.DailyMissionsRewards.Select(step => new MissionsScreenModel.DailyStep(step, StateOf(step)))];
+        Model.Steps = [.. player.GameBalance.DailyMissionsRewards.Select(step => new MissionsScreenModel.DailyStep(step, StateOf(step)))];
         Model.TimeLeft = daily is [] ? null : daily.Min(static mission => mission.ValidUntil) - Services.GetTime();
         return Task.CompletedTask;
     }

@@ -14,9 +14,8 @@ internal static class MissionsScreenTemplate
         var content = Place.Across(0, 0);
         return Motion.Screen(new("Missions")
         {
-            new MissionsScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } },
+            new MissionsScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }, new InTheNight(),
             new MissionsScreenView { DailyMissionsProgress = day, Item = item, Waiting = waiting, Empty = empty },
-            CampaignPieces.Night(),
             day.Build(Place.OnScreen(64, 144, 1792, 200)),
             new SceneObject("missions")
             {

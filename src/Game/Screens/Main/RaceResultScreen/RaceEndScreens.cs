@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
 
@@ -17,6 +18,11 @@ internal sealed class RaceEndScreens : IRaceEnd
 
     public async Task ShowResult(RaceOutcome outcome)
     {
+        if (outcome.Race.Settings.RaceBalance is { Mode: RaceMode.Tuning })
+        {
+            await TestDriveResultScreen.Open(outcome);
+            return;
+        }
         await RaceResultScreen.Open(outcome);
         if (!outcome.IsCounted) InfoPopup.Open("lbl_result_notcounted");
     }

@@ -1,9 +1,24 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ShopScreen : BaseScreen<ShopScreen>
+/// <summary>Sells bundles, boxes, tickets and gems: two presses, and the second always shows what one gets and what it costs.</summary>
+public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, ShopScreenView, ShopScreenPresenter>
 {
-    [Address("Screens/ShopScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new ShopScreen());
+    /// <summary>While something else loads that the player has asked for.</summary>
+    public void ActivatePreloader(bool isActive) => View!.ActivatePreloader(isActive);
+
+    protected override void OnWake()
+    {
+        Presenter.Setup(this);
+        View!.Init(Presenter);
+    }
+
+    protected override void OnEnable()
+    {
+        View!.ResetToggles();
+        Presenter.OnOpened();
+        base.OnEnable();
+    }
 }

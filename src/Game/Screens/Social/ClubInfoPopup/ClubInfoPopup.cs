@@ -1,9 +1,21 @@
+using QVX.Cloud.Shared.Data.Club;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ClubInfoPopup : BaseScreen<ClubInfoPopup>
+/// <summary>One club in detail; who has none can join it here.</summary>
+public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopupModel, ClubInfoPopupView, ClubInfoPopupPresenter>
 {
-    [Address("Screens/ClubInfoPopup")]
-    private static SceneObject Template() => ComingTemplate.Make(new ClubInfoPopup());
+    /// <param name="joinClub">Joins exactly this club; none for the player's own.</param>
+    public static async Task Show(ClubDetails clubDetails, Func<Task>? joinClub)
+    {
+        GetPresenter().Setup(clubDetails, joinClub);
+        await Open();
+        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen.View!.MainButton);
+    }
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
 }

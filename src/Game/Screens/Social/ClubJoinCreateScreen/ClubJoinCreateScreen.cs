@@ -1,9 +1,17 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ClubJoinCreateScreen : BaseScreen<ClubJoinCreateScreen>
+/// <summary>The clubs that a player without one can join, and the way to one of his own.</summary>
+public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen, ClubJoinCreateScreenModel, ClubJoinCreateScreenView, ClubJoinScreenPresenter>
 {
-    [Address("Screens/ClubJoinCreateScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new ClubJoinCreateScreen());
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Presenter.LoadClubs();
+        GameLoop.Current.Part<Interface>().Select(View!.CreateClubButton);
+    }
 }

@@ -1,9 +1,17 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ClubLeaderboardScreen : BaseScreen<ClubLeaderboardScreen>
+/// <summary>The best clubs of the city, and where the player's own stands among them.</summary>
+public sealed class ClubLeaderboardScreen : ScreenPresenter<ClubLeaderboardScreen, ClubLeaderboardScreenModel, ClubLeaderboardScreenView, ClubLeaderboardScreenPresenter>
 {
-    [Address("Screens/ClubLeaderboardScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new ClubLeaderboardScreen());
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Presenter.LoadClubs();
+        GameLoop.Current.Part<Interface>().Select(View!.TabOf(Presenter.Board));
+    }
 }

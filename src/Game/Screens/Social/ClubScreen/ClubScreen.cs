@@ -1,9 +1,43 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ClubScreen : BaseScreen<ClubScreen>
+/// <summary>The home of who belongs to a club: its chat, its members and the workshops that they have brought.</summary>
+public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, ClubScreenView, ClubScreenPresenter>
 {
-    [Address("Screens/ClubScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new ClubScreen());
+    /// <summary>The way to clubs, with one or without.</summary>
+    public static async Task OpenClub()
+    {
+        if (!ClubData.IsUnlocked)
+        {
+            await ComingSoonScreen.Open();
+            return;
+        }
+        if (!Services.Club.Exist)
+        {
+            await ClubJoinCreateScreen.Open();
+            return;
+        }
+        if (Screens.IsInStack<ClubJoinCreateScreen>()) ClubJoinCreateScreen.Close().Forget();
+        await Open();
+    }
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Services.Club.OnKickedFromClub += OnPlayerKicked;
+        Presenter.LoadTab();
+        GameLoop.Current.Part<Interface>().Select(View!.TabOf(Presenter.CurrentTab));
+    }
+
+    protected override void OnDisable()
+    {
+        Services.Club.OnKickedFromClub -= OnPlayerKicked;
+        base.OnDisable();
+    }
+
+    private static void OnPlayerKicked() => Close().Forget();
 }

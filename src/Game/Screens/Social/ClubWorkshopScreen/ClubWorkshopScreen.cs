@@ -1,9 +1,21 @@
+using QVX.Cloud.Shared.Data;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ClubWorkshopScreen : BaseScreen<ClubWorkshopScreen>
+/// <summary>The garage that a club shares: its members have their cars worked on here, faster and cheaper than at home.</summary>
+public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, ClubWorkshopScreenModel, ClubWorkshopScreenView, ClubWorkshopScreenPresenter>, IShownCar
 {
-    [Address("Screens/ClubWorkshopScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new ClubWorkshopScreen());
+    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.RaceButton);
+    }
 }

@@ -1,9 +1,111 @@
+using Balance.Assets;
+using QVX.SerializationData.Items;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
+/// <summary>Asks for name, tag, text and emblem of a new club, and founds it.</summary>
 public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
 {
-    [Address("Screens/CreateClubPopup")]
-    private static SceneObject Template() => ComingTemplate.Make(new CreateClubPopup());
+    private string _currentLogo = "";
+    private ItemAmount _creationCost = ItemAmount.None;
+    private ClubJoinScreenPresenter? _presenter;
+    private bool _isBusy;
+
+    [Authored] public required ClubField ClubName { get; init; }
+    [Authored] public required ClubField ClubTag { get; init; }
+    [Authored] public required ClubField ClubDescription { get; init; }
+    [Authored] public required ClubEmblemView Emblem { get; init; }
+    [Authored] public required ClubLogoSelectorView ClubLogoSelector { get; init; }
+    [Authored] public required UiGroup Form { get; init; }
+    [Authored] public required Button CloseButton { get; init; }
+    [Authored] public required Button CreateButton { get; init; }
+    [Authored] public required SceneObject Waiting { get; init; }
+    [Authored] public required Label Holding { get; init; }
+
+    /// <param name="presenter">Founds the club.</param>
+    internal static async Task Open(ClubJoinScreenPresenter presenter)
+    {
+        Screen.Init(presenter);
+        if (await Open() is { } popup && Screens.CurrentScreen == popup) popup.ClubName.Field.Use();
+    }
+
+    public override Task<bool> CanHide()
+    {
+        if (!ClubLogoSelector.IsOpen) return Task.FromResult(!_isBusy);
+        ClubLogoSelector.Close();
+        return Task.FromResult(false);
+    }
+
+    protected override void OnWake()
+    {
+        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, ShowLogo));
+        CreateButton.SetAction(() => Create().Forget());
+        CloseButton.SetAction(() => Close().Forget());
+    }
+
+    protected override void OnEnable()
+    {
+        Screens.DataChanged += CheckCreationAvailable;
+        CheckCreationAvailable();
+    }
+
+    protected override void OnDisable()
+    {
+        Screens.DataChanged -= CheckCreationAvailable;
+        if (ClubLogoSelector.IsOpen) ClubLogoSelector.Close();
+    }
+
+    private void Init(ClubJoinScreenPresenter presenter)
+    {
+        _presenter = presenter;
+        _creationCost = ClubJoinScreenPresenter.CreationCost;
+        foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
+
+        ShowLogo(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
+        SetBusy(false);
+    }
+
+    private void ShowLogo(string logo)
+    {
+        _currentLogo = logo;
+        Emblem.Emblem.SetIcon(logo);
+    }
+
+    private void SetBusy(bool isBusy)
+    {
+        _isBusy = isBusy;
+        Form.IsInteractable = !isBusy;
+        CreateButton.Object.SetActive(!isBusy);
+        Waiting.SetActive(isBusy);
+    }
+
+    private void CheckCreationAvailable()
+    {
+        var holding = _creationCost.Item is { } item ? Services.Player.Inventory?.GetAmount(item) ?? 0 : 0;
+        CreateButton.IsInteractable = _presenter is not null && holding >= _creationCost.Amount;
+        CreateButton.EndIcon = _creationCost.Item?.Icon.Load<Sprite>();
+        CreateButton.EndText = _creationCost.Amount > 0 ? Amounts.Write(_creationCost.Amount) : "";
+        Holding.Text = _creationCost.Amount > 0 ? $"{"lbl_you_have".Localize()} {Amounts.Write(holding)}" : "";
+    }
+
+    private async Task Create()
+    {
+        if (_isBusy) return;
+        SetBusy(true);
+        string? obstacle;
+        try
+        {
+            obstacle = await _presenter!.CreateClub(ClubName.Field.Text, ClubTag.Field.Text, ClubDescription.Field.Text, _currentLogo);
+        }
+        finally
+        {
+            SetBusy(false);
+        }
+        if (obstacle is null) return;
+        if (obstacle == ClubJoinScreenPresenter.NameTaken) ClubName.Complain(obstacle);
+        else if (obstacle == ClubJoinScreenPresenter.TagTaken) ClubTag.Complain(obstacle);
+        else InfoPopup.Open(obstacle);
+    }
 }

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl.Divisions;
 
 namespace QVX.UI;
@@ -15,8 +16,16 @@ internal sealed class SeasonClock
     /// <returns>Whether the end is another one now.</returns>
     public async Task<bool> Load()
     {
-        if (_next > Services.GetTime()) return false;
-        _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(Services.Player.Id!))?.UtcDateTime;
-        return _next is not null;
+        if (_next > Services.GetTime() || Services.Player.Id is not { } player) return false;
+        try
+        {
+            _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(player))?.UtcDateTime;
+            return _next is not null;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return false;
+        }
     }
 }

@@ -14,6 +14,7 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
 
     public override Task UpdateModel()
     {
+        if (Services.Player.Context is null) return Task.CompletedTask;
         var carClass = Services.Player.CurrentCarBalance?.CarClass;
         var subdivision = carClass is null ? null : ClientDivisionsHelper.GetActiveSubdivision(carClass);
         Model.PlayerCurrentCar = carClass;

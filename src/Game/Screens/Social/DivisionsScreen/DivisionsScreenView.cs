@@ -29,7 +29,7 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel>
 
     private void ShowCost()
     {
-        var mode = Array.Find(Services.Player.Context!.GameBalance.RaceModes, static mode => mode.Mode == RaceMode.Divisions);
+        var mode = Services.Player.Context?.GameBalance.RaceModes.FirstOrDefault(static mode => mode.Mode == RaceMode.Divisions);
         var cost = new RaceModeModel(mode, Services.Player.CurrentCarBalance, isUnlocked: true);
         (Race.EndIcon, Race.EndText) = cost.Ticket is null ? (null, "") : (cost.Ticket.Icon.LoadSprite(), cost.TicketCostText);
     }

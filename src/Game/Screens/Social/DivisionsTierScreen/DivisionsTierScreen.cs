@@ -33,9 +33,8 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
         ClassTileView tile = new();
         return Motion.Screen(new("DivisionTiers")
         {
-            new DivisionsTierScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } },
+            new DivisionsTierScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }, new InTheNight(),
             new DivisionsTierScreenView { SeasonName = season, Timer = timer, Info = info, Tile = tile },
-            CampaignPieces.Night(),
             new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
             new SceneObject("season")
             {

@@ -9,7 +9,8 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
 
     public override Task UpdateModel()
     {
-        var balance = Services.Player.Context!.GameBalance;
+        if (Services.Player.Context is not { } player) return Task.CompletedTask;
+        var balance = player.GameBalance;
         Model.DivisionSeasonBalance = balance.DivisionSeasonBalance;
         Model.SeasonEnd = Model.DivisionSeasonBalance is { } season ? _clock.GetEnd(season) : default;
         Model.Classes = [.. balance.CampaignClasses.OrderBy(static campaign => campaign.Order).Select(static campaign => new CampaignClassTileModel { Balance = campaign })];

@@ -24,6 +24,8 @@ public sealed class DivisionsUpdateLevelPopup
         GameLoop.Current.Part<Interface>().Select(View!.Continue);
     }
 
+    protected override void OnLeftStack() => Presenter.GoOn().Forget();
+
     private static async Task Show(ItemArray rewards, Action? onClosed)
     {
         var presenter = GetPresenter();

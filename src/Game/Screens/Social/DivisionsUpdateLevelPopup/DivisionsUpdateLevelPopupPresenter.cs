@@ -8,12 +8,11 @@ namespace QVX.UI;
 public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<DivisionsUpdateLevelPopupModel>
 {
     private Action? _onClosed;
-    private bool _isLeaving;
 
     public void Setup(CarClassBalance? carClass, ItemArray rewards, Action? onClosed)
     {
         Setup(carClass);
-        (_onClosed, _isLeaving, Model.DoAnimate, Model.Steps) = (onClosed, false, false, []);
+        (_onClosed, Model.DoAnimate, Model.Steps) = (onClosed, false, []);
         Model.Change = carClass is null ? 0 : (int)rewards.GetAmount(carClass.DivisionCurrency.Name);
     }
 
@@ -24,14 +23,14 @@ public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<Di
         return Task.CompletedTask;
     }
 
-    public void OnContinueButton() => Leave().Forget();
+    public void OnContinueButton() => DivisionsUpdateLevelPopup.Close().Forget();
 
-    /// <summary>What follows may be another popup, so it comes when this one has gone.</summary>
-    private async Task Leave()
+    /// <summary>However the popup was left, by its button or by the back key. What follows may be another one, so it comes when this has gone.</summary>
+    public async Task GoOn()
     {
-        if (_isLeaving) return;
-        _isLeaving = true;
-        await DivisionsUpdateLevelPopup.Close();
-        _onClosed?.Invoke();
+        var next = _onClosed;
+        _onClosed = null;
+        await Wait.Until(static () => !DivisionsUpdateLevelPopup.Screen.IsActive);
+        next?.Invoke();
     }
 }

@@ -38,7 +38,7 @@ public sealed class DivisionsUpdateLevelPopupView : ScreenView<DivisionsUpdateLe
         if (model.Steps != _steps)
         {
             _steps = model.Steps;
-            Title.Localize(model.Change > 0 ? "lbl_divisions_points_won" : "lbl_divisions_points_lost");
+            Title.Localize(model.Change < 0 ? "lbl_divisions_points_lost" : "lbl_divisions_points_won");
             if (_steps is not []) Show(0);
         }
         _isRunning = model.DoAnimate && _steps is not [] && (_isRunning || _step == 0 && _time == 0);

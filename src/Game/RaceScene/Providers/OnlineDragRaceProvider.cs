@@ -1,0 +1,148 @@
+using FixMath;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Logger;
+using QVX.Customizer;
+using QVX.Net.Packets;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using CarState = QVX.Cloud.Shared.Data.CarState;
+
+namespace QVX.Race;
+
+/// <summary>
+/// A race that a server runs. The client simulates it, too, and is corrected; times and outcome are the server's.
+/// </summary>
+public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
+{
+    private const int MostCars = 2;
+
+    private RaceClient? _raceClient;
+    private bool _isActivated, _isOver;
+    private Action<float, bool, bool>? _onStart;
+    private SceneObject? _poll;
+
+    public override IMainLoop Loop => Client.Loop;
+    public override DragRaceLogic Logic => Client.Updater.DragRace;
+    public override CarBuilder.CarData? PlayerCar => CarList.ElementAtOrDefault(Client.Updater.OwnCarIndex);
+    public override CarBuilder.CarData? OpponentCar => CarList.ElementAtOrDefault(Client.Updater.OwnCarIndex == 0 ? 1 : 0);
+    public override float PlayerFinishedTime => Client.GetFinishedTimeByServer(Simulated(PlayerCar));
+    public override float OpponentFinishedTime => Client.GetFinishedTimeByServer(Simulated(OpponentCar));
+    public override bool RaceIsFinished => Client.RaceIsFinished;
+
+    /// <summary>Milliseconds; 0 before there is a server.</summary>
+    public int Ping => _raceClient?.Client.Peer?.Ping ?? 0;
+
+    protected RaceClient Client => _raceClient ?? throw new InvalidOperationException("The race has no server yet.");
+
+    /// <param name="minLatency">Milliseconds, for trying a bad connection; the chance is in per cent.</param>
+    public void SetupClient(string playerId, IRaceServerProvider provider, int minLatency, int maxLatency, int lostChance)
+    {
+        _raceClient = new(provider, playerId);
+        if (minLatency != 0 || maxLatency != 0 || lostChance != 0) _raceClient.Client.SimulateLatency(minLatency, maxLatency, lostChance);
+    }
+
+    public override void Start(Action<float, bool, bool> onStart)
+    {
+        _onStart = onStart;
+        Client.OnRaceInited += OnStartGame;
+        Client.OnAuthConnected += OnAuth;
+        Client.OnConnectionLost += OnDisconnected;
+        Client.Run(this);
+        _poll = new("race client") { new ClientPoll { Race = this } };
+        Scenes.Kept.Add(_poll);
+    }
+
+    public override void Stop()
+    {
+        _isOver = true; // our own end is no lost connection
+        if (_poll.Exists()) _poll.Destroy();
+        _raceClient?.Stop().Forget();
+    }
+
+    public override void ActivateGame()
+    {
+        if (_isActivated) return;
+        _isActivated = true;
+        Client.SendReady();
+    }
+
+    public override void ActivateNitro() => Client.ApplyNitro();
+    public override void GearUp() => Client.ApplyGearUp();
+    public override void ApplyBurnoutAccel(Fix64 value) => Client.ApplyBurnoutAccel(value);
+    public override void ApplyBurnout(Fix64 value) => Client.ApplyBurnout(value);
+    public override void StartCar() => Client.StartCar();
+
+    async Task<CommonCar> IRaceCarBuilder.BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt)
+    {
+        // The name becomes a path.
+        var balance = GameContent.Balance!;
+        if (CarList.Count >= MostCars || !Array.Exists(balance.Cars, known => known.AssetName == car.Name))
+            throw new InvalidDataException($"The race server names a car that nobody can race: \"{car.Name}\".");
+
+        var state = string.IsNullOrEmpty(car.CarObjectId) ? null : await FetchState(car.CarObjectId);
+        var look = CarCustomizer.CreateRandom(car.Name!, balance.Rims);
+        var built = RaceCarBuilder.ClientCreateCar(
+            RaceClient.CarParams.From(car, isWetAsphalt, state, balance.GetBotDifficulty(RaceMode.PvP), look), LightsSetter);
+        CarList.Add(built);
+        return built.Vyro!.CommonCar;
+    }
+
+    private static async Task<CarState> FetchState(string carObjectId)
+    {
+        var owner = Services.Server.CarPlayerMap[carObjectId];
+        var answer = await Services.Server.GetCarState(owner, carObjectId);
+        var car = answer.CarStateObject ?? throw new InvalidDataException("The back end knows nothing of a car that races.");
+        car.State.Initialize(car.Id, Services.Player.Context!.ContextInitializer);
+        return car.State;
+    }
+
+    private void OnAuth(bool success)
+    {
+        if (success) ActivateGame();
+    }
+
+    private void OnStartGame(float distance, bool isWetAsphalt, bool isBurnout)
+    {
+        Client.OnRaceInited -= OnStartGame;
+        if (!float.IsFinite(distance) || distance <= 0) throw new InvalidDataException($"Nobody races {distance} m.");
+        SetupRace(distance, isWetAsphalt ? Surface.WET_ASPHALT : Surface.ASPHALT, isBurnout);
+        var start = _onStart;
+        _onStart = null;
+        start?.Invoke(Distance, IsWetAsphalt, IsBurnout);
+    }
+
+    private void OnDisconnected()
+    {
+        Log.Debug("Online race is disconnected!");
+        if (!RaceIsFinished) GiveUp();
+    }
+
+    /// <summary>Back to where the race was chosen, once. One that was begun in its scene stays there.</summary>
+    private void GiveUp()
+    {
+        if (_isOver) return;
+        _isOver = true;
+        if (DragRace.Current?.RaceSettings?.RaceBalance is not null) GarageDeepLink.ReturnFromRace(wrongConnection: true).Forget();
+    }
+
+    /// <summary>Hears the server once a frame, also while the scene is still loading.</summary>
+    private sealed class ClientPoll : Component
+    {
+        public required OnlineDragRaceProvider Race { get; init; }
+
+        protected override void Update()
+        {
+            try
+            {
+                Race.Client.Poll();
+                if (Race.Client.IsCalledOff) Race.GiveUp();
+            }
+            catch (Exception e)
+            {
+                EngineLog.Exception(e, this);
+                Race.GiveUp();
+            }
+        }
+    }
+}

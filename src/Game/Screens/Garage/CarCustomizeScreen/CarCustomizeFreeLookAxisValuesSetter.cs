@@ -1,0 +1,21 @@
+namespace QVX.UI;
+
+/// <summary>Brings the part that is changed into the middle.</summary>
+public sealed class CarCustomizeFreeLookAxisValuesSetter : FreeLookAxisValuesSetter
+{
+    private string _view = "";
+
+    public void Repaint(CarCustomizeScreenModel model)
+    {
+        var view = $"{(model.CurrentBodyKitGroup is { } group ? group : model.CustomizePart)}";
+        if (_view == view) return;
+        _view = view;
+        Activate(view);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_view.Length > 0) Activate(_view);
+    }
+}

@@ -1,0 +1,73 @@
+using Q2X;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Workshop;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.UI;
+
+// The basket, priced and timed as the job will be.
+public sealed partial class CarCustomizeScreenModel
+{
+    private static readonly CustomizationPart[] Kits = [.. Enum.GetValues<CarPart>().Select(part => part.ToCustomizationPart()).OfType<CustomizationPart>()];
+
+    public IReadOnlyList<CartItem> GoodsCart { get; private set; } = [];
+
+    /// <summary>An entry for each currency.</summary>
+    public ItemArray Total { get; private set; } = [];
+    public TimeSpan InstallTime { get; private set; }
+
+    /// <summary>The open part differs from what the car wears.</summary>
+    public bool HasDiff => GoodsCart.Any(item => OpenParts().Contains(item.CustomizationPart));
+
+    private Modifiers Modifiers => Workshop is ClubWorkshopService club ? club.GetModifiers(WorkshopSlotType.Customization) : ClubWorkshopService.DefaultModifiers;
+
+    /// <param name="variantName">As the price list names it: a letter, a finish, a rim's record, "Stock", or nothing for any colour.</param>
+    public ItemAmount GetPartPrice(CustomizationPart part, string? variantName) =>
+        (FindPrice(part, variantName)?.Price ?? ItemAmount.None).Multiply(Modifiers.CostModifier);
+
+    private void UpdateGoods()
+    {
+        GoodsCart = [.. CustomizationExtensions.GetCustomizeDifferences(_stored, Look)
+            .Select(item => new CartItem(item.CustomizationPart, PriceNameOf(item), item.CustomizationPart.GetNameId()))];
+        var prices = GoodsCart.Select(item => FindPrice(item.CustomizationPart, item.CustomizationVariant)).OfType<CarCustomizePriceBalance>().ToArray();
+
+        // The factors go on the sum, as the workshop puts them.
+        Total = [];
+        foreach (var price in prices) Total.SafeMerge(price.Price);
+        Total.Multiply(Modifiers.CostModifier);
+        var time = BaseTime + CurrentCar!.Balance.ClassRarityParams.DefaultCustomizeByTier;
+        foreach (var price in prices) time += price.InstallTime;
+        InstallTime = GoodsCart.Count == 0 ? TimeSpan.Zero : TimeSpanExtensions.Multiply(time, Modifiers.TimeModifier);
+    }
+
+    private TimeSpan BaseTime => Workshop.WorkshopType == WorkshopType.ClubWorkshop
+        ? Balance.ClubSettings!.DefaultCustomizeTime
+        : Balance.PersonalWorkshop.DefaultCustomizeTime;
+
+    private CarCustomizePriceBalance? FindPrice(CustomizationPart part, string? variantName) => variantName is null ? null
+        : Array.Find(Balance.CustomizePrices, price => price.CarClass == CurrentCar!.Balance.CarClass && price.CustomizationPart == part && price.CustomizationVariantName == variantName);
+
+    private static string? PriceNameOf(CustomizationItem item) => item.CustomizationPart switch
+    {
+        _ when string.IsNullOrEmpty(item.CustomizationVariantName) => null,
+        CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow
+            when item.CustomizationVariantName != CustomizationExtensions.StockVariantName => "",
+        CustomizationPart.Rims => Array.Find(Balance.Rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
+        _ => item.CustomizationVariantName,
+    };
+
+    private CustomizationPart[] OpenParts() => CustomizePart switch
+    {
+        CarCustomizePart.BodyKits => CurrentBodyKitGroup?.ToCustomizationPart() is { } part ? [part] : Kits,
+        CarCustomizePart.Rims => [CustomizationPart.Rims],
+        // A dealer's colour may have taken own paint off.
+        CarCustomizePart.StockPaint => HasOwnPaint ? [CustomizationPart.Colors] : [CustomizationPart.Colors, CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],
+        CarCustomizePart.CustomPaint => [CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],
+        CarCustomizePart.UnderglowLight => [CustomizationPart.Underglow],
+        CarCustomizePart.Smoke => [CustomizationPart.Smoke],
+        _ => [],
+    };
+}

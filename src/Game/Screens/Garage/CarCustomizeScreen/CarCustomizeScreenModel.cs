@@ -1,0 +1,160 @@
+using Q2X;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Customizer;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>
+/// A look that the player tries on a copy of his car. Whatever shows the copy shows each change at once. What a change is, is
+/// for the rules to say: the basket holds exactly what the workshop would be paid for.
+/// </summary>
+public sealed partial class CarCustomizeScreenModel
+{
+    private CarCustomizer _carCustomizer = null!;
+    private Customize _stored;
+
+    public CarCustomizePart CustomizePart { get; private set; }
+    public string CarObjectId { get; private set; } = "";
+    public IWorkshopService Workshop { get; private set; } = null!;
+
+    /// <summary>The copy. Null before a car was chosen.</summary>
+    public CarState? CurrentCar { get; private set; }
+    public bool ShopIsVisible { get; set; }
+
+    /// <summary>The order is on its way.</summary>
+    public bool IsSending { get; set; }
+
+    /// <summary>The car is being styled: nothing can be changed now.</summary>
+    public bool IsUiLocked { get; private set; }
+
+    public IReadOnlyList<CustomizationVariant> StockColors { get; private set; } = [];
+    public IReadOnlyList<CarPart> BodyKitGroups { get; private set; } = [];
+    public CarPart? CurrentBodyKitGroup { get; set; }
+
+    /// <summary>Empty while the player chooses one.</summary>
+    public string CurrentRimBrand { get; set; } = "";
+
+    public Customize Look => CurrentCar!.Customization;
+
+    /// <summary>What the real car wears.</summary>
+    public Customize Stored => _stored;
+
+    public CustomizationVariant CurrentStockColor => EffectiveStock(Look);
+    public Color? StockColor => _carCustomizer.GetStockColor(CurrentStockColor);
+    public Color? PaintColor => ToColor(Look.PaintColor);
+    public Color? UnderglowColor => ToColor(Look.UnderglowColor);
+    public Color SmokeColor => ToColor(Look.SmokeColor) ?? Color.White;
+    public bool HasOwnPaint => !string.IsNullOrEmpty(Look.PaintColor) || Look.PaintMaterial is not null;
+
+    public IEnumerable<BrandBalance> RimBrands => Balance.Rims.Select(rim => rim.Brand).DistinctBy(brand => brand.BrandName);
+
+    /// <summary>Of the chosen brand, as far as this car may have them.</summary>
+    public IEnumerable<CarCustomizeRimBalance> Rims => Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand
+        && (string.IsNullOrEmpty(rim.Edition) || CurrentCar!.Edition?.Contains(rim.Edition, StringComparison.Ordinal) == true)
+        && !rim.HiddenInCars.Contains(CurrentCar!.Balance.AssetName));
+
+    public IReadOnlyList<CustomizationVariant> BodyKits => CurrentBodyKitGroup is { } group ? _carCustomizer.GetVariantsOfPart(group) : [];
+
+    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+
+    public void Setup(CarStateObject car, IWorkshopService workshop)
+    {
+        (CarObjectId, Workshop, CurrentCar) = (car.Id, workshop, car.State.Copy());
+        _carCustomizer = CarCustomizer.From(CurrentCar);
+        StockColors = [.. _carCustomizer.AvailableMaterials, .. _carCustomizer.AvailableLimitedMaterials];
+        BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.ToCustomizationPart() is not null)];
+        ShopIsVisible = false;
+        SetCustomizePart(CarCustomizePart.None);
+        Update();
+    }
+
+    /// <summary>Reads what the real car wears now.</summary>
+    public void Update()
+    {
+        if (CurrentCar is null || Services.Player.GetUserCarByServerId(CarObjectId) is not { } car) return;
+        (_stored, IsUiLocked) = (car.State.Customization, car.State.CustomizationState.IsInstalling());
+        UpdateGoods();
+    }
+
+    public void SetCustomizePart(CarCustomizePart part) => (CustomizePart, CurrentBodyKitGroup, CurrentRimBrand) = (part, null, "");
+
+    /// <returns>False on the list of parts, from which the only way is out.</returns>
+    public bool GoBack()
+    {
+        if (CustomizePart == CarCustomizePart.None) return false;
+        if (CurrentBodyKitGroup is not null || CurrentRimBrand.Length > 0) (CurrentBodyKitGroup, CurrentRimBrand) = (null, "");
+        else SetCustomizePart(CarCustomizePart.None);
+        return true;
+    }
+
+    public bool IsTabAvailable(CarCustomizePart part) => part switch
+    {
+        CarCustomizePart.BodyKits => BodyKitGroups.Count > 0,
+        CarCustomizePart.StockPaint => StockColors.Count > 1,
+        CarCustomizePart.None or CarCustomizePart.Decals => false,
+        _ => true,
+    };
+
+    /// <summary>A dealer's colour takes the player's own off.</summary>
+    public void SelectStockColor(CustomizationVariant variant) => Change(Look with { StockMaterial = variant, PaintColor = null, PaintMaterial = null });
+
+    public Color? GetStockColor(CustomizationVariant variant) => _carCustomizer.GetStockColor(variant);
+
+    /// <summary>Of what is open. The first own paint is of the normal finish.</summary>
+    public void ChangeColor(Color color)
+    {
+        var text = color.ToHex();
+        if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
+        else if (CustomizePart == CarCustomizePart.UnderglowLight) Change(Look with { UnderglowColor = text });
+        else if (CustomizePart == CarCustomizePart.Smoke) Change(Look with { SmokeColor = text });
+    }
+
+    public void ChangeMaterial(PaintFinishType? material) => Change(Look with { PaintMaterial = material });
+    public void RemoveUnderglowColor() => Change(Look with { UnderglowColor = null });
+    public void SelectRim(string rim) => Change(Look with { Rim = rim });
+
+    public void SelectBodyKit(CustomizationVariant variant)
+    {
+        var kits = Look.BodyKits;
+        kits.SetBodyKit(CurrentBodyKitGroup, variant);
+        Change(Look with { BodyKits = kits });
+    }
+
+    /// <summary>Takes back what was changed in the open part.</summary>
+    public void Reset()
+    {
+        foreach (var part in OpenParts()) DeleteGoods(part);
+    }
+
+    public void ResetAll() => Change(_stored);
+
+    /// <summary>Takes one change back.</summary>
+    public void DeleteGoods(CustomizationPart part) => Change(Look.With(part, _stored));
+
+    private void Change(Customize look)
+    {
+        // What looks like the car as it is must not be taken for a change: stored looks have several ways to say "nothing".
+        if (string.IsNullOrEmpty(look.PaintColor) && string.IsNullOrEmpty(_stored.PaintColor)) look.PaintColor = _stored.PaintColor;
+        if (string.IsNullOrEmpty(look.UnderglowColor) && string.IsNullOrEmpty(_stored.UnderglowColor)) look.UnderglowColor = _stored.UnderglowColor;
+        if (IsWhite(look.SmokeColor) && IsWhite(_stored.SmokeColor)) look.SmokeColor = _stored.SmokeColor;
+        if (EffectiveStock(look) == EffectiveStock(_stored)) look.StockMaterial = _stored.StockMaterial;
+        foreach (var part in BodyKitGroups)
+        {
+            if (KitOf(look, part) != KitOf(_stored, part)) continue;
+            var kits = look.BodyKits;
+            kits.SetBodyKit(part, _stored.BodyKits.GetBodyKit(part));
+            look.BodyKits = kits;
+        }
+        CurrentCar!.Customization = look;
+        UpdateGoods();
+    }
+
+    public static CustomizationVariant KitOf(Customize look, CarPart part) => look.BodyKits.GetBodyKit(part) ?? CustomizationVariant.S;
+
+    private CustomizationVariant EffectiveStock(Customize look) => look.StockMaterial ?? _carCustomizer.GetDefaultVariant();
+    private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == CustomizationExtensions.DefaultSmokeColor;
+    private static Color? ToColor(string? text) => text is ['#', ..] && Color.TryParse(text, out var color) ? color : null;
+}

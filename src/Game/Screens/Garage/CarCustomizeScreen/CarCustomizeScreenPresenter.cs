@@ -1,0 +1,135 @@
+using Q2X;
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using SharedClient;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenModel>
+{
+    /// <summary>Of whoever wants the screen away, while the basket asks what becomes of its lines.</summary>
+    private TaskCompletionSource<bool>? _leave;
+
+    public void Setup(CarStateObject car, IWorkshopService workshop) => Model.Setup(car, workshop);
+
+    public override Task UpdateModel()
+    {
+        Model.Update();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Leaving with changes opens the basket: bought or emptied, it lets go; shut, the player stays.</summary>
+    public Task<bool> CanHide()
+    {
+        if (Model.IsSending) return Task.FromResult(false);
+        if (Model.ShopIsVisible)
+        {
+            CloseShop(mayLeave: false);
+            return Task.FromResult(false);
+        }
+        if (Model.GoodsCart.Count == 0) return Task.FromResult(true);
+        _leave = new();
+        OnGoodsBasketButton();
+        return _leave.Task;
+    }
+
+    /// <summary>One step: out of the basket, one level up, or away.</summary>
+    public void OnBackButton()
+    {
+        if (!Model.ShopIsVisible && Model.GoBack()) Repaint();
+        else Screens.PopScreen();
+    }
+
+    public void OnChangeModifyParts(CarCustomizePart part)
+    {
+        if (!Model.IsUiLocked) Change(() => Model.SetCustomizePart(part));
+        else if (TimersSkipHelper.GetCarHeldSlot(Model.CarObjectId) is { } slot) CustomizeTimerPopup.Open(slot).Forget();
+    }
+
+    public void OnSelectGroupBodyKit(CarPart part) => Change(() => Model.CurrentBodyKitGroup = part);
+    public void OnSelectRimBrand(string brand) => Change(() => Model.CurrentRimBrand = brand);
+    public void OnSelectBodyKit(CustomizationVariant variant) => Change(() => Model.SelectBodyKit(variant));
+    public void OnSelectRim(string rim) => Change(() => Model.SelectRim(rim));
+    public void OnSelectStockColor(CustomizationVariant variant) => Change(() => Model.SelectStockColor(variant));
+    public void OnChangeMaterial(PaintFinishType material) => Change(() => Model.ChangeMaterial(Model.Look.PaintMaterial == material ? null : material));
+    public void OnChangeCustomColor(Color color) => Change(() => Model.ChangeColor(color));
+    public void OnRemoveUnderglowColor() => Change(Model.RemoveUnderglowColor);
+    public void OnReset() => Change(Model.Reset);
+    public void OnGoodsBasketButton() => Change(() => Model.ShopIsVisible = true);
+    public void OnDeleteGoods(CustomizationPart part) => Change(() => Model.DeleteGoods(part));
+    public void OnCloseShop() => CloseShop(mayLeave: false);
+    public void OnBuyShop() => Buy().Forget();
+    public void OnSkipTimer() => SkipTimer().Forget();
+
+    public void OnDeleteAllShop()
+    {
+        Model.ResetAll();
+        Model.SetCustomizePart(CarCustomizePart.None);
+        CloseShop(mayLeave: true);
+    }
+
+    /// <summary>The screen has gone without an answer.</summary>
+    public void Forget() => Answer(false);
+
+    private static void Repaint() => CarCustomizeScreen.Screen.RepaintNow();
+
+    private void Change(Action change)
+    {
+        if (Model.IsSending) return;
+        change();
+        Repaint();
+    }
+
+    private void CloseShop(bool mayLeave)
+    {
+        Model.ShopIsVisible = false;
+        Repaint();
+        Answer(mayLeave);
+    }
+
+    private void Answer(bool mayLeave)
+    {
+        var leave = _leave;
+        _leave = null;
+        leave?.TrySetResult(mayLeave);
+    }
+
+    private async Task Buy()
+    {
+        if (Model.IsSending || Model.IsUiLocked || Model.GoodsCart.Count == 0) return;
+        SetSending(true);
+        var isPlaced = false;
+        try
+        {
+            var result = await Model.Workshop.StartCustomization(Model.CarObjectId, Model.Look);
+            isPlaced = result == Cloud.Shared.Workshop.WorkshopSlotPlaceResult.Placed;
+            JobRefusal.Tell(result, Model.CarObjectId, "lbl_custom_refused");
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            InfoPopup.Open("lbl_custom_refused");
+        }
+        finally
+        {
+            SetSending(false);
+        }
+        if (!isPlaced) return; // basket and changes stay
+        Model.Update();
+        Model.SetCustomizePart(CarCustomizePart.None);
+        CloseShop(mayLeave: true);
+    }
+
+    private void SetSending(bool isSending)
+    {
+        Model.IsSending = isSending;
+        Repaint();
+    }
+
+    private async Task SkipTimer()
+    {
+        if (TimersSkipHelper.GetCarHeldSlot(Model.CarObjectId) is { } slot) await TimerSkip.End(slot);
+        CarCustomizeScreen.Screen.StartRepaintAsync();
+    }
+}

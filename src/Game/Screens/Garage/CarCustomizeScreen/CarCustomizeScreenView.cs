@@ -1,0 +1,94 @@
+using Balance.Assets;
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScreenModel>
+{
+    private CarCustomizeScreenPresenter _presenter = null!;
+    private (CarCustomizePart, CarPart?, string) _level;
+
+    [Authored] public required TopWidget Top { get; init; }
+    [Authored] public required UICar Car { get; init; }
+    [Authored] public required CarCustomizeFreeLookAxisValuesSetter Camera { get; init; }
+    [Authored] public required CustomColorView CustomColor { get; init; }
+    [Authored] public required CustomSmoke Smoke { get; init; }
+    [Authored] public required Button Reset { get; init; }
+
+    /// <summary>How many changes, and what they cost.</summary>
+    [Authored] public required SceneObject Goods { get; init; }
+    [Authored] public required Label GoodsCount { get; init; }
+    [Authored] public required GoodsWidgetView GoodsTotal { get; init; }
+    [Authored] public required Button GoodsBasket { get; init; }
+    [Authored] public required CarCustomizeTimerSkipElement Timer { get; init; }
+    [Authored] public required CarCustomizeShopView Shop { get; init; }
+
+    /// <summary>Takes the back key: it has more steps here than the screen.</summary>
+    [Authored] public required Button BackKey { get; init; }
+
+    public Control MainControl => Shop.Object.ActiveInHierarchy ? Shop.Buy.IsInteractable ? Shop.Buy : Shop.Close : FirstTile;
+
+    public void Init(CarCustomizeScreenPresenter presenter)
+    {
+        _presenter = presenter;
+        CustomColor.Init(presenter);
+        Shop.Init(presenter);
+        Reset.AddClick(presenter.OnReset);
+        GoodsBasket.AddClick(presenter.OnGoodsBasketButton);
+        BackKey.AddClick(presenter.OnBackButton);
+        Timer.Skip.Button.AddClick(presenter.OnSkipTimer);
+    }
+
+    public override void Repaint(CarCustomizeScreenModel model)
+    {
+        if (model.CurrentCar is null || Services.Player.GetUserCarByServerId(model.CarObjectId) is not { } car) return;
+        _presenter = CarCustomizeScreen.GetPresenter();
+        Top.View!.SetTitle(TitleOf(model));
+        Car.Set(car);
+        Camera.Repaint(model);
+        ShowTiles(model);
+        CustomColor.Repaint(model);
+        Smoke.Show(model.CustomizePart == CarCustomizePart.Smoke ? model.SmokeColor : null);
+        Reset.Object.SetActive(model.HasDiff && !model.ShopIsVisible);
+        Timer.Repaint(model);
+        ShowGoods(model);
+        Shop.Repaint(model, _presenter);
+
+        var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand);
+        if (_level != level && CarCustomizeScreen.Screen.IsActive) GameLoop.Current.Part<Interface>().Select(MainControl);
+        _level = level;
+        KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl);
+    }
+
+    private void ShowGoods(CarCustomizeScreenModel model)
+    {
+        var count = model.ShopIsVisible ? 0 : model.GoodsCart.Count; // the basket stands there
+        Goods.SetActive(count > 0);
+        GoodsBasket.Object.SetActive(count > 0);
+        GoodsCount.Localize(count == 1 ? "lbl_custom_change_one" : "lbl_custom_changes", count);
+        GoodsTotal.Object.SetActive(model.Total.Count > 0);
+        GoodsTotal.Repaint(model.Total);
+    }
+
+    /// <summary>One level deeper its parent stands before it.</summary>
+    private static string TitleOf(CarCustomizeScreenModel model)
+    {
+        var tab = NameOf(model.CustomizePart).Localize();
+        var inner = model.CurrentBodyKitGroup?.ToCustomizationPart()?.GetNameId().Localize() ?? model.CurrentRimBrand;
+        return inner.Length == 0 ? tab : $"<color=quiet>{tab}</color>  {inner}";
+    }
+
+    private static string NameOf(CarCustomizePart part) => part switch
+    {
+        CarCustomizePart.BodyKits => "lbl_custom_kits",
+        CarCustomizePart.Rims => LocalizationKey.Rims,
+        CarCustomizePart.StockPaint => LocalizationKey.Colors,
+        CarCustomizePart.CustomPaint => LocalizationKey.CustomPaint,
+        CarCustomizePart.UnderglowLight => LocalizationKey.Underglow,
+        CarCustomizePart.Smoke => LocalizationKey.Smoke,
+        _ => LocalizationKey.Customization,
+    };
+}

@@ -1,0 +1,83 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The basket over the right column, so that the car stays in sight. A press beside it shuts it.</summary>
+public sealed class CarCustomizeShopView : UiComponent
+{
+    private readonly UIPool<ShopCustomizeItem> _poolItems = new();
+
+    [Authored] public Button CloseOverlay { get; private set; } = null!;
+    [Authored] public Button Close { get; private set; } = null!;
+    [Authored] public ShopCustomizeItem Item { get; private set; } = null!;
+    [Authored] public Label InstallTime { get; private set; } = null!;
+    [Authored] public GoodsWidgetView Total { get; private set; } = null!;
+    [Authored] public Button DeleteAll { get; private set; } = null!;
+    [Authored] public Button Buy { get; private set; } = null!;
+    [Authored] public SceneObject Waiting { get; private set; } = null!;
+
+    public SceneObject Build()
+    {
+        (CloseOverlay, Close, Item, Total) = (new() { Role = Style.Bare }, new() { Role = Style.Tool, Icon = Icon.Cross }, new(), new());
+        (InstallTime, DeleteAll) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Icon = Icon.Trash });
+        (Buy, Waiting) = (new() { Role = Style.Primary }, new("waiting", active: false) { new Waiting() });
+        var content = Place.Across(0, 0);
+        return new("basket", active: false)
+        {
+            Place.Fill(), this,
+            new SceneObject("shade") { Place.Fill(), CloseOverlay },
+            new SceneObject("panel")
+            {
+                Place.OnScreen(1420, 144, 436, 872), new Panel(),
+                new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, new Localized("lbl_custom_basket") },
+                new SceneObject("close") { Place.At(352, 20, 64, 64), Close },
+                new SceneObject("lines")
+                {
+                    Place.At(28, 108, 380, 420), new Mask(), new ScrollView { Content = content },
+                    new SceneObject("all") { content, new Column { Spacing = 8 }, new FitContent(), Item.Build(Place.Size(380, 68)) },
+                },
+                new SceneObject("line") { Place.At(28, 548, 380, 1.5f), new Image { Color = Style.Track } },
+                new SceneObject("clock") { Place.At(28, 572, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
+                Word("ready", 68, 564, "lbl_ready_in"), new SceneObject("time") { Place.At(228, 564, 180, 44), InstallTime },
+                Word("sum", 28, 608, "lbl_total"), Total.Build(Place.At(148, 608, 260, 44)),
+                new SceneObject("remove all") { Place.At(38, 668, 360, 56), DeleteAll, new Localized("lbl_custom_remove_all") },
+                new SceneObject("buy") { Place.At(38, 744, 360, 100), Buy, new Localized("lbl_buy_btn"), Waiting },
+            },
+        };
+
+        static SceneObject Word(string name, float x, float y, string key) =>
+            new(name) { Place.At(x, y, 160, 44), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized(key) };
+    }
+
+    public void Init(CarCustomizeScreenPresenter presenter)
+    {
+        CloseOverlay.AddClick(presenter.OnCloseShop);
+        Close.AddClick(presenter.OnCloseShop);
+        DeleteAll.AddClick(presenter.OnDeleteAllShop);
+        Buy.AddClick(presenter.OnBuyShop);
+    }
+
+    public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter)
+    {
+        Object.SetActive(model.ShopIsVisible);
+        if (!model.ShopIsVisible) return;
+        var isFree = !model.IsSending && !model.IsUiLocked;
+        _poolItems.Rebuild(model.GoodsCart, Item, (line, item, _) =>
+        {
+            line.SetAction(presenter.OnDeleteGoods);
+            line.Repaint(item.CustomizationPart, item.NameId, Priced(model, item));
+            line.Button.IsInteractable = isFree;
+        });
+        var canPay = Total.Repaint(model.Total);
+        Total.Object.SetActive(model.Total.Count > 0);
+        InstallTime.Text = JobTime.Format(model.InstallTime);
+        Buy.IsInteractable = isFree && canPay && model.GoodsCart.Count > 0;
+        Buy.Localize(model.IsSending ? "" : "lbl_buy_btn");
+        Waiting.SetActive(model.IsSending);
+        Close.IsInteractable = CloseOverlay.IsInteractable = DeleteAll.IsInteractable = isFree;
+    }
+
+    private static SerializationData.Items.ItemAmount Priced(CarCustomizeScreenModel model, CartItem item) =>
+        model.GetPartPrice(item.CustomizationPart, item.CustomizationVariant);
+}

@@ -1,0 +1,52 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.UI;
+
+/// <summary>The pieces of a look: how they are called, and how one of them goes from one look to another.</summary>
+internal static class LookParts
+{
+    /// <summary>The body kits by both of their names. Mirrors, trunk and the whole car have none.</summary>
+    public static CustomizationPart? ToCustomizationPart(this CarPart part) =>
+        Enum.TryParse<CustomizationPart>($"{part}", out var kit) ? kit : null;
+
+    /// <summary>A key.</summary>
+    public static string GetNameId(this CustomizationPart part) => part switch
+    {
+        CustomizationPart.Colors => LocalizationKey.Colors,
+        CustomizationPart.CustomColors => LocalizationKey.CustomPaint,
+        CustomizationPart.CustomMaterial => LocalizationKey.Material,
+        CustomizationPart.Rims => LocalizationKey.Rims,
+        CustomizationPart.Smoke => LocalizationKey.Smoke,
+        CustomizationPart.Underglow => LocalizationKey.Underglow,
+        CustomizationPart.FrontBumper => LocalizationKey.FrontBumper,
+        CustomizationPart.RearBumper => LocalizationKey.RearBumper,
+        CustomizationPart.Hood => LocalizationKey.Hood,
+        CustomizationPart.Top => LocalizationKey.Top,
+        CustomizationPart.Doors => LocalizationKey.Doors,
+        CustomizationPart.Skirt => LocalizationKey.Skirt,
+        CustomizationPart.Spoiler => LocalizationKey.Spoiler,
+        CustomizationPart.Tier => LocalizationKey.Tier,
+        CustomizationPart.FrontWheels => LocalizationKey.FrontWheels,
+        CustomizationPart.RearWheels => LocalizationKey.RearWheels,
+        _ => "",
+    };
+
+    /// <summary>This look with one piece of the other.</summary>
+    public static Customize With(this Customize look, CustomizationPart part, Customize other)
+    {
+        switch (part)
+        {
+            case CustomizationPart.Colors: return look with { StockMaterial = other.StockMaterial };
+            case CustomizationPart.CustomColors: return look with { PaintColor = other.PaintColor };
+            case CustomizationPart.CustomMaterial: return look with { PaintMaterial = other.PaintMaterial };
+            case CustomizationPart.Rims: return look with { Rim = other.Rim };
+            case CustomizationPart.Smoke: return look with { SmokeColor = other.SmokeColor };
+            case CustomizationPart.Underglow: return look with { UnderglowColor = other.UnderglowColor };
+        }
+        if (!Enum.TryParse<CarPart>($"{part}", out var kit)) return look;
+        var kits = look.BodyKits;
+        kits.SetBodyKit(kit, other.BodyKits.GetBodyKit(kit));
+        return look with { BodyKits = kits };
+    }
+}

@@ -1,0 +1,40 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A line of the table, 888 wide. The first one, 112 high, is the length that was raced.</summary>
+public sealed class TestDriveStatItemView : UiComponent
+{
+    [Authored] public SceneObject Background { get; private set; } = null!;
+    [Authored] public Label ParameterName { get; private set; } = null!;
+    [Authored] public Label ValueBefore { get; private set; } = null!;
+    [Authored] public Label ValueAfter { get; private set; } = null!;
+
+    public SceneObject Build(bool isMain = false)
+    {
+        var height = isMain ? 112 : 60;
+        ParameterName = new() { Role = isMain ? Style.CardName : Style.MessageText, Fit = TextFit.Shrink };
+        ValueBefore = new() { Role = isMain ? Style.MediumAmount : Style.SmallAmount, Align = Align.MiddleRight, Color = Style.SecondText };
+        ValueAfter = new() { Role = isMain ? new(64, 850, 75) : Style.SmallAmount, Align = Align.MiddleRight };
+        Background = new("stripe") { Place.Fill(8, 0, 8), new Image { Color = Color.White.WithAlpha(.05f), Radius = 8 } };
+        return new(isMain ? "main" : "line")
+        {
+            Place.Size(888, height), this, Background,
+            new SceneObject("name") { Place.At(28, 0, 330, height), ParameterName },
+            new SceneObject("before") { Place.At(350, 0, 220, height), ValueBefore },
+            new SceneObject("now") { Place.At(580, 0, 280, height), ValueAfter },
+        };
+    }
+
+    public void Repaint(TestDriveStatItemModel model, bool hidePreviousValue, int index)
+    {
+        (ParameterName.Text, ValueBefore.Text, ValueAfter.Text) = (model.ParameterName, model.Before, model.After);
+        Background.SetActive(index % 2 == 0);
+        ValueBefore.Object.SetActive(!hidePreviousValue);
+        ValueBefore.Color = TestDriveStatItemModel.HasValue(model.ValueBefore) ? Style.SecondText : Style.QuietText;
+        ValueAfter.Color = !TestDriveStatItemModel.HasValue(model.ValueAfter) ? Style.QuietText
+            : hidePreviousValue || model.Change == 0 ? Style.Text
+            : model.Change > 0 ? Style.Go : Style.BadText;
+    }
+}

@@ -1,0 +1,35 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A minus and a plus that step the slider which is tuned, and its value between them.</summary>
+public sealed class SliderButtonsControl : UiComponent
+{
+    private Slider? _target;
+
+    [Authored] public UIPressAndHoldButton Less { get; private set; } = null!;
+    [Authored] public UIPressAndHoldButton More { get; private set; } = null!;
+    [Authored] public Label ValueText { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Less, More, ValueText) = (new() { ValueChange = -.01f }, new() { ValueChange = .01f }, new());
+        var stepper = Stepper.Build(place, Less, More, ValueText);
+        stepper.Add(this);
+        return stepper;
+    }
+
+    public void Repaint(Slider? slider, string text) => (_target, ValueText.Text) = (slider, text);
+
+    protected override void OnWake()
+    {
+        Less.OnButtonTriggered += Step;
+        More.OnButtonTriggered += Step;
+    }
+
+    private void Step(float change)
+    {
+        if (_target is not null) _target.Value += change;
+    }
+}

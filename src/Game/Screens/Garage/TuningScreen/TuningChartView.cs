@@ -1,0 +1,66 @@
+using System.Numerics;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>What the open tuning does, as lines, on a panel of 436×496.</summary>
+public sealed class TuningChartView : UiComponent
+{
+    private const float LimiterRoom = 1.2f, Thousand = 1000;
+
+    [Authored] public Label Caption { get; private set; } = null!;
+    [Authored] public Figure TopSpeed { get; private set; } = null!;
+    [Authored] public Button Info { get; private set; } = null!;
+    [Authored] public LineChart Chart { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Caption, TopSpeed, Info, Chart) = (new() { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink }, new(), new() { Role = Style.Tool, Icon = Icon.Info }, new());
+        return new("chart")
+        {
+            place, this, new Panel(),
+            new SceneObject("caption") { Place.At(28, 22, 316, 32), Caption, new Localized() },
+            new SceneObject("top speed") { Place.At(28, 50, 316, 52), TopSpeed },
+            new SceneObject("info") { Place.At(356, 14, 64, 64), Info },
+            new SceneObject("lines") { Place.At(24, 124, 400, 356), Chart },
+        };
+    }
+
+    /// <param name="chosenGear">Lime, as its slider.</param>
+    public void ShowGears(TuningFinalDriveModel model, int chosenGear)
+    {
+        var (factor, unit) = Services.Settings.IsMetric ? (3.6f, LocalizationKey.KmPerHour.Localize()) : (2.237f, LocalizationKey.MilePerHour.Localize());
+        var max = model.MaxSpeed * factor;
+        Caption.Localize("lbl_testdrive_topspeed");
+        TopSpeed.Object.SetActive(true);
+        (TopSpeed.Number, TopSpeed.Unit) = ($"{(int)MathF.Round(max)}", unit);
+
+        var limit = model.OverRevLimiter * LimiterRoom;
+        Chart.Across = ChartScale.Axis(max, 7, unit);
+        Chart.Up = ChartScale.Axis(limit, (int)(limit / Thousand) + 1, "lbl_tuning_rpm".Localize(), 1 / Thousand);
+        Chart.Limit = new(model.OverRevLimiter / Thousand, Amounts.Write(model.OverRevLimiter));
+        var points = model.TuningGraphInfo.Select(point => new Vector2(point.Speed * factor, point.Rpm / Thousand)).ToArray();
+        var gears = points.Chunk(2).Where(gear => gear.Length == 2).ToArray();
+        Chart.Lines = [.. gears.Select((gear, i) => new ChartLine(gear, i == chosenGear ? ChartLook.Chosen : ChartLook.Plain))];
+        Chart.Dots = [.. gears.Select((gear, i) => new ChartDot(gear[1], i == chosenGear))];
+    }
+
+    /// <param name="caption">A key.</param>
+    public void ShowBalance(TuningBalanceModel model, string caption, string powerUnit, string otherUnit)
+    {
+        Caption.Localize(caption);
+        TopSpeed.Object.SetActive(false);
+        Chart.Limit = null;
+        (Chart.Across, Chart.Up) = (ChartScale.Axis(2 * model.Power, 7, powerUnit), ChartScale.Axis(2 * model.Other, 7, otherUnit));
+
+        var reach = new Vector2(model.Power * model.PowerMaxChange, -model.Other * model.OtherMaxChange);
+        var stock = new Vector2(model.Power, model.Other);
+        // The whole trade goes to four fifths of the larger change, beyond what can be reached.
+        var most = MathF.Max(model.PowerMaxChange, model.OtherMaxChange);
+        Chart.Lines = most == 0 ? [] : [Line(reach * (.8f / most), ChartLook.Faint), Line(reach, ChartLook.Strong)];
+        Chart.Dots = [new(new(model.TunedPower, model.TunedOther), IsChosen: true, PointsAtAxes: true)];
+
+        ChartLine Line(Vector2 half, ChartLook look) => new([stock - half, stock + half], look);
+    }
+}

@@ -1,0 +1,11 @@
+namespace QVX.UI;
+
+/// <summary>Looks at the car from its side.</summary>
+public sealed class TuningFreeLookAxisValuesSetter : FreeLookAxisValuesSetter
+{
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Activate("Tuning");
+    }
+}

@@ -1,0 +1,103 @@
+using QVX.Cloud.Shared.Data;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Each change is tried out at once; leaving asks once whether the car keeps it.</summary>
+public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
+{
+    private string _carObjectId = "";
+    private TuningType _currentTuningTab = TuningScreen.LastOpenedTab;
+    private float _startingPowerTractionBalanceValue, _startingNitroValue;
+
+    private CarState? Car => Services.Player.GetUserCarByServerId(_carObjectId)?.State;
+    private CarTuningGearboxState Gearbox => Car!.GetTuningState<CarTuningGearboxState>()!;
+    private CarTuningPowerTractionState PowerTraction => Car!.GetTuningState<CarTuningPowerTractionState>()!;
+    private CarTuningNitroState Nitro => Car!.GetTuningState<CarTuningNitroState>()!;
+
+    public void InitCar(string carObjectId)
+    {
+        _carObjectId = carObjectId;
+        if (Car is null) return;
+        (_startingPowerTractionBalanceValue, _startingNitroValue) = (PowerTraction.GetTuningValue(), Nitro.GetTuningValue());
+    }
+
+    public override Task UpdateModel()
+    {
+        Model.Car = Services.Player.GetUserCarByServerId(_carObjectId);
+        if (Model.Car is not { State: { } car }) return Task.CompletedTask;
+        UpdateEditors(car);
+        if (Model.IsTabLocked(_currentTuningTab)) _currentTuningTab = TuningType.FinalDrive;
+        Model.TuningType = _currentTuningTab;
+        Model.IsUnsaved = IsAnyUnsavedTunings();
+        Model.HasTrial = _currentTuningTab switch
+        {
+            TuningType.FinalDrive => Gearbox.IsDirty(),
+            TuningType.PowerAndTraction => PowerTraction.GetTuningValue() != _startingPowerTractionBalanceValue,
+            _ => Nitro.GetTuningValue() != _startingNitroValue,
+        };
+        return Task.CompletedTask;
+    }
+
+    public void ChangeTab(TuningType type)
+    {
+        if (Model.IsTabLocked(type))
+        {
+            InfoPopup.Open("lbl_tuning_nitro_locked");
+            return;
+        }
+        _currentTuningTab = TuningScreen.LastOpenedTab = type;
+        TuningScreen.Screen.RepaintNow();
+    }
+
+    /// <summary>To the neighbour, past what is locked.</summary>
+    public void StepTab(int by)
+    {
+        var count = Enum.GetValues<TuningType>().Length;
+        var next = _currentTuningTab;
+        do next = (TuningType)(((int)next + by + count) % count);
+        while (Model.IsTabLocked(next));
+        ChangeTab(next);
+    }
+
+    public bool IsAnyUnsavedTunings() => Car is not null && (Gearbox.IsDirty() || PowerTraction.IsDirty() || Nitro.IsDirty());
+
+    public Task<bool> CanHide()
+    {
+        if (!IsAnyUnsavedTunings()) return Task.FromResult(true);
+        var answered = new TaskCompletionSource<bool>();
+        ConfirmPopup.Open(LocalizationKey.SaveTuningMessage, LocalizationKey.SaveButton, () => Leave(SaveTuning), () => Leave(CancelSave));
+        GameLoop.Current.Part<Interface>().Select(ConfirmPopup.Screen.View!.ConfirmButton);
+        return answered.Task;
+
+        void Leave(Action answer)
+        {
+            answer();
+            answered.SetResult(true);
+        }
+    }
+
+    public void SaveTuning()
+    {
+        Car!.RaceStatsState.Clear();
+        Services.User.ApplyTunings(Car);
+    }
+
+    public void CancelSave()
+    {
+        Gearbox.ResetTuning();
+        PowerTraction.ResetTuning();
+        Nitro.ResetTuning();
+        Car!.RaceStatsState.Clear();
+    }
+
+    public void OnTestDrive() => TestDriveSettingsPopup.Open().Forget();
+
+    public void ShowInfo() => MsgPopup.Open("", _currentTuningTab switch
+    {
+        TuningType.FinalDrive => LocalizationKey.FinalDriveTuningInfo,
+        TuningType.PowerAndTraction => LocalizationKey.PowerTractionTuningInfo,
+        _ => LocalizationKey.NitroTuningInfo,
+    }).Forget();
+}

@@ -1,0 +1,15 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>For panels whose content changes its height.</summary>
+internal static class TopPlace
+{
+    /// <param name="rect">One that holds on to the top of its parent.</param>
+    public static void SetTop(this RectTransform rect, float y, float height)
+    {
+        rect.SizeDelta = rect.SizeDelta with { Y = height };
+        rect.AnchoredPosition = rect.AnchoredPosition with { Y = -y - height / 2 };
+    }
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Balance.Impl.Items;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Something that an offer holds, or may hold.</summary>
+/// <param name="Name">In the chosen language.</param>
+/// <param name="Chance">0 to 1, of each draw.</param>
+/// <param name="Item">Null for a workshop or a spark plug.</param>
+internal sealed record ShopContent(string Name, int Amount, float Chance, Item? Item, string Id)
+{
+    /// <summary>"2%", "0.5%".</summary>
+    public string ChanceText => WriteChance(Chance);
+
+    public static string WriteChance(float chance) => (chance * 100).ToString("0.#", CultureInfo.CurrentCulture) + "%";
+
+    /// <summary>What can be drawn. Currencies and collector's pieces lie in one box, so their weights make one sum.</summary>
+    public static ShopContent[] Of(GetShopDropTableByIdResponse table)
+    {
+        var total = (float)((table.VirtualCurrencyItems ?? []).Sum(static entry => entry.Weight) + (table.Items ?? []).Sum(static entry => entry.Weight));
+        return
+        [
+            .. (table.VirtualCurrencyItems ?? []).Select(entry => Of(entry) with { Chance = entry.Weight / total }),
+            .. (table.Items ?? []).Select(entry => Of(entry) with { Chance = entry.Weight / total }),
+        ];
+    }
+
+    /// <summary>What one gets for certain.</summary>
+    public static ShopContent[] Of(GetShopBundleByIdResponse bundle) =>
+        [.. (bundle.VirtualCurrencyItems ?? []).Select(Of), .. (bundle.Items ?? []).Select(Of)];
+
+    /// <summary>Loads the look of it into an image.</summary>
+    public void ShowIn(Image image)
+    {
+        image.OwnColor = null;
+        if (Item is not null) image.LoadFromAssetRef(Item.Icon);
+        else image.Sprite = Id.StartsWith("plug", StringComparison.Ordinal) ? Icon.Plug : Icon.Workshop;
+    }
+
+    private static ShopContent Of(VirtualCurrencyItem entry)
+    {
+        // A currency that the game does not know goes by the name that the marketplace gives it.
+        var item = NftInventoryData.GetPriceItem(entry.CurrencyCode);
+        var name = item is null ? entry.DisplayName ?? entry.CurrencyCode ?? "" : string.IsNullOrEmpty(item.TitleId) ? item.Name : item.TitleId.Localize();
+        return new(name, entry.Amount, 0, item, entry.CurrencyCode ?? "");
+    }
+
+    private static ShopContent Of(DropTableItem entry) => new((entry.DisplayName ?? "").Localize(), entry.Count, 0, null, entry.ExternalId ?? "");
+}

@@ -1,0 +1,23 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Tells its tab when pointer or keys come to its card.</summary>
+public sealed class OfferFocus : UiComponent, IPointerHover
+{
+    private bool _isSelected;
+
+    [Authored] public required ShopTabView View { get; init; }
+    [Authored] public required ShopItemView Card { get; init; }
+
+    public void OnPointerEnter(PointerEvent e) => View.Focus(Card);
+    public void OnPointerExit(PointerEvent e) { }
+
+    protected override void Update()
+    {
+        var isSelected = Card.BuyButton.IsSelected || Card.InfoButton.IsSelected;
+        if (isSelected && !_isSelected) View.Focus(Card);
+        _isSelected = isSelected;
+    }
+}

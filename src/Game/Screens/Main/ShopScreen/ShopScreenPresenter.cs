@@ -1,0 +1,183 @@
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Orvane;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>
+/// Asks for shops and buys in them, one after the other in the order of the presses. What was pressed stays with the shop that
+/// was open then, whatever tab is open when its turn comes.
+/// </summary>
+public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffers
+{
+    private const string SeenDeals = "SeenDeals";
+
+    private readonly Queue<Func<Task>> _modelUpdateTasks = [];
+    private readonly Dictionary<string, OrvaneShopState> _shopStatesCache = [];
+    private ShopScreen? _screen;
+    private Shop? _current;
+    private DateTime _dealsEnd;
+    private bool _isInfoLoading;
+
+    private readonly record struct Shop(string Name, TabType Kind, ShopTabView View);
+
+    private static ShopService Service => Services.ShopService;
+    private static DailyDealsBalance? Deals => Services.Player.Context?.GameBalance.DailyDeals;
+
+    public void Setup(ShopScreen screen) => _screen = screen;
+
+    /// <summary>The shop that is open is shown anew, and asked for again if it did not answer or its day is over.</summary>
+    public void OnOpened()
+    {
+        if (!Model.IsBusy) QueueShopStateRetrieve();
+    }
+
+    public override Task UpdateModel()
+    {
+        var state = _current is { } shop ? _shopStatesCache.GetValueOrDefault(shop.Name) : null;
+        Model.CurrentTabView = _current?.View;
+        Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is { } deals ? ShopsHelper.GetTimeToNextShop(deals, Services.GetTime()) : TimeSpan.Zero;
+        Model.Items = [.. (state?.CurrentTab?.Items ?? []).Select(ShopItemModel.FromItem).OrderBy(static item => item.CustomData?.SortingOrder ?? 0)];
+        Model.HasFailed = state is null;
+        Model.HasNewDeals = Deals is { } daily && AppData.Preferences.GetText(SeenDeals) != DayOf(daily);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>What fails is told in the log, and the next one follows.</summary>
+    public void QueueModelUpdateTask(Func<Task> task)
+    {
+        _modelUpdateTasks.Enqueue(task);
+        if (!Model.IsBusy) Work().Forget();
+    }
+
+    public void QueueShopStateRetrieve()
+    {
+        if (_current is { } shop) QueueModelUpdateTask(() => RetrieveShopState(shop));
+    }
+
+    public void ShopTabClicked(UIShopTab tab)
+    {
+        if (tab.ShopTabView is not { } view) return;
+        _current = new(view.ShopName, view.TabType, view);
+        if (view.TabType == TabType.DailyDeals && Deals is { } deals) AppData.Preferences.Set(SeenDeals, DayOf(deals));
+        view.ScrollToStart();
+        QueueShopStateRetrieve();
+    }
+
+    public void OnRefreshDailyDealsShop()
+    {
+        if (_current is not { } shop || Model.IsBusy) return;
+        QueueModelUpdateTask(async () =>
+        {
+            if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) Keep(shop, state);
+            await Services.Session.ReloadUser(); // its price was taken there
+        });
+    }
+
+    public void OnRefreshTimerCompleted() => QueueShopStateRetrieve();
+
+    public void OnShopItemClicked(ShopItemModel model)
+    {
+        if (_current is not { } shop || model.IsSoldOut || model.IsPurchaseLimitReached || model.IsPurchased && shop.Kind == TabType.DailyDeals) return;
+        switch (shop.Kind)
+        {
+            case TabType.FeaturedDrops: ShopFeaturedConfirmPopup.Show(model, Buy); break;
+            case TabType.RandomBoxes: ShopRandomBoxConfirmPopup.Show(model, Buy); break;
+            default: ShopConfirmPopup.Show(model, Buy); break;
+        }
+
+        void Buy(ShopItemModel item) => OnBuyItem(item, shop);
+    }
+
+    public void OnInfoShopItemClicked(ShopItemModel model) => ShowContents(model).Forget();
+
+    private void OnBuyItem(ShopItemModel item, Shop shop) => QueueModelUpdateTask(async () =>
+    {
+        var hasFailed = false;
+        await Service.TryBuyItem(item, shop.Name, bought => UpdateShopCacheAfterPurchase(bought, shop), () => hasFailed = true);
+        if (hasFailed) await RetrieveShop(shop); // it may offer something else by now
+    });
+
+    private async Task Work()
+    {
+        Model.IsBusy = true;
+        Show();
+        try
+        {
+            while (_modelUpdateTasks.TryDequeue(out var task))
+            {
+                try { await task(); }
+                catch (Exception e) { Log.Error(e); }
+            }
+        }
+        finally
+        {
+            Model.IsBusy = false;
+            Show();
+        }
+    }
+
+    private void Show()
+    {
+        if (_screen.Exists()) _screen.StartRepaintAsync();
+    }
+
+    private async Task RetrieveShopState(Shop shop)
+    {
+        if (shop.Kind == TabType.DailyDeals && Services.GetTime() >= _dealsEnd) _shopStatesCache.Remove(shop.Name);
+        if (!_shopStatesCache.ContainsKey(shop.Name)) await RetrieveShop(shop);
+    }
+
+    private async Task RetrieveShop(Shop shop)
+    {
+        if (Services.Player.Context is null) return; // nobody is there to sell to
+        var state = await (shop.Kind == TabType.DailyDeals ? Service.GetDailyDealsShop(shop.Name) : Service.GetRegularShop(shop.Name));
+        if (state is { IsValid: true }) Keep(shop, state);
+        else InfoPopup.Open("Shop loading error");
+    }
+
+    private void Keep(Shop shop, OrvaneShopState state)
+    {
+        _shopStatesCache[shop.Name] = state;
+        if (shop.Kind == TabType.DailyDeals && Deals is { } deals) _dealsEnd = Services.GetTime() + ShopsHelper.GetTimeToNextShop(deals, Services.GetTime());
+    }
+
+    private void UpdateShopCacheAfterPurchase(ShopItemModel model, Shop shop)
+    {
+        if (_shopStatesCache.GetValueOrDefault(shop.Name)?.CurrentTab?.Items?.FirstOrDefault(item => item.Id == model.Id) is { } bought) bought.ActualEligibleQuantity--;
+    }
+
+    private async Task ShowContents(ShopItemModel model)
+    {
+        if (_isInfoLoading) return;
+        _isInfoLoading = true;
+        Log.Debug($"Get shop item info: {model}");
+        _screen!.ActivatePreloader(true);
+        try
+        {
+            var bundle = await Service.GetShopBundleById(model.Id!);
+            if (!bundle.IsValid) InfoPopup.Open("Shop loading error");
+            else if (bundle.DropTables is { Count: > 0 } tables) ShopItemInfoPopup.Open(await Service.GetShopDropTables(tables)).Forget();
+            else ShopItemInfoPopup.Open(bundle).Forget();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            InfoPopup.Open("Shop loading error");
+        }
+        finally
+        {
+            _isInfoLoading = false;
+            if (_screen.Exists()) _screen.ActivatePreloader(Model.IsBusy);
+        }
+    }
+
+    /// <summary>Names a period of deals.</summary>
+    private static string DayOf(DailyDealsBalance deals)
+    {
+        var now = Services.GetTime();
+        return $"{now + ShopsHelper.GetTimeToNextShop(deals, now):yyyy-MM-dd HH}";
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The offers of one shop of the marketplace, in a grid that scrolls.</summary>
+public sealed class ShopTabView : UiComponent
+{
+    private readonly UIPool<ShopItemView> _shopItems = new();
+    private IShopOffers _presenter = null!;
+
+    /// <summary>A shop goes by another name on each back end.</summary>
+    public readonly record struct EnvShopName(string Environment, string ShopName);
+
+    [Authored] public required EnvShopName[] ShopNames { get; init; }
+    [Authored] public required TabType TabType { get; init; }
+    [Authored] public ShopItemView ItemView { get; private set; } = null!;
+    [Authored] public ScrollView Scroll { get; private set; } = null!;
+
+    public string ShopName => GetCurrentEnvShopName(AppConfig.Environment);
+
+    /// <summary>The card that pointer or keys are on: its price alone is lime, so that no key buys a surprise.</summary>
+    public ShopItemView? Focused { get; private set; }
+
+    private IEnumerable<ShopItemView> Cards => Enumerable.Range(0, _shopItems.Count).Select(i => _shopItems[i]).Where(static card => card.Object.ActiveSelf);
+
+    /// <param name="card">The template of all cards; it has its place in it.</param>
+    /// <param name="columns">As many as the width holds.</param>
+    public SceneObject Build(float y, ShopItemView view, SceneObject card, int columns)
+    {
+        ItemView = view;
+        view.InfoButton.IsSkippedByKeys = true; // from card to card
+        card.Add(new OfferFocus { View = this, Card = view });
+        var content = Place.Across(0, 0);
+        Scroll = new() { Content = content };
+        return new(ShopNames[0].ShopName, active: false)
+        {
+            Place.OnScreen(290, y, 1566, 1032 - y, Align.TopLeft), this, new Mask { Room = 24, SoftEnd = 64 }, Scroll,
+            new SceneObject("cards")
+            {
+                content, new Grid { Columns = columns, CellSize = ((RectTransform)card.Transform).SizeDelta, Spacing = 16, RowSpacing = 16 }, new FitContent(), card,
+            },
+        };
+    }
+
+    /// <exception cref="InvalidOperationException">The template names no shop for it.</exception>
+    public string GetCurrentEnvShopName(string environment)
+    {
+        foreach (var known in (string[])[environment, "dev"])
+            if (Array.Find(ShopNames, name => name.Environment == known) is { ShopName: { } name }) return name;
+        throw new InvalidOperationException("Can't find shop name for env: dev");
+    }
+
+    public void Init(IShopOffers presenter) => _presenter = presenter;
+
+    public void PrepareRepaint() => Object.SetActive(false);
+
+    public void Repaint(List<ShopItemModel> items)
+    {
+        Object.SetActive(true);
+        _shopItems.Rebuild(items, ItemView, (card, item, _) => card.Repaint(item, TabType), (card, _) => card.Setup(_presenter));
+        if (Focused is not { Object.ActiveSelf: true, BuyButton.IsInteractable: true }) Focus(Cards.FirstOrDefault(static card => card.BuyButton.IsInteractable));
+    }
+
+    public void ScrollToStart() => Scroll.Position = Vector2.UnitY;
+
+    public void Focus(ShopItemView? focused)
+    {
+        Focused = focused;
+        foreach (var card in Cards) card.BuyButton.Role = card == focused && card.BuyButton.IsInteractable ? Style.Primary : Style.Secondary;
+    }
+}

@@ -1,0 +1,28 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Tabs side by side, of which one is on.</summary>
+public sealed class UIShopTabGroup : UiComponent
+{
+    [Authored] public List<UIShopTab> Tabs { get; } = [];
+
+    public void Init(ShopScreenPresenter presenter, bool parentTabGroupIsOn)
+    {
+        foreach (var tab in Tabs) tab.Init(presenter, parentTabGroupIsOn);
+    }
+
+    public void TryActivate()
+    {
+        foreach (var tab in Tabs) tab.Activate();
+    }
+
+    /// <summary>The offers of the evening come first.</summary>
+    public void SetDefaultToggleValues()
+    {
+        foreach (var tab in Tabs.OrderByDescending(IsDefault)) tab.SetToggleValue(IsDefault(tab));
+    }
+
+    private static bool IsDefault(UIShopTab tab) => tab.ShopTabView is { TabType: TabType.FeaturedDrops };
+}

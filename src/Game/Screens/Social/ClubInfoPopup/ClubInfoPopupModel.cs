@@ -1,0 +1,32 @@
+using QVX.Cloud.Shared.Data.Club;
+
+namespace QVX.UI;
+
+public enum WorkshopUiSlotState
+{
+    None = 0,
+    EmptySlot = 1,
+    Installed = 2,
+}
+
+public sealed class ClubInfoPopupModel
+{
+    public ClubDetails? ClubDetails { get; set; }
+    public string OwnerName { get; set; } = "";
+
+    /// <summary>The club's places for workshops: how rare is what stands there. Null until they are known.</summary>
+    public IReadOnlyList<ClubWorkshopPiece?>? Workshops { get; set; }
+
+    /// <summary>When the player may join a club.</summary>
+    public DateTime JoinsAt { get; set; }
+    public bool CanJoin => JoinsAt <= Services.GetTime();
+    public bool IsInClub { get; set; }
+    public bool IsFull { get; set; }
+    public bool IsJoining { get; set; }
+
+    /// <summary>The club can be looked at from inside, or joined now.</summary>
+    public bool IsOpen => IsInClub || (CanJoin && !IsFull);
+
+    public WorkshopUiSlotState StateOf(int place) =>
+        Workshops?.ElementAtOrDefault(place) is not null ? WorkshopUiSlotState.Installed : place < ClubData.MaxWorkshopSlots ? WorkshopUiSlotState.EmptySlot : WorkshopUiSlotState.None;
+}

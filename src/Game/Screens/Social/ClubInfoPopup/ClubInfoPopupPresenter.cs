@@ -1,0 +1,63 @@
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Workshop;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
+{
+    private readonly Fetched<(string Owner, IReadOnlyList<ClubWorkshopPiece?> Workshops)> _inside = new();
+    private ClubDetails? _clubDetails;
+    private Func<Task>? _joinClub;
+    private bool _isJoining;
+
+    public void Setup(ClubDetails clubDetails, Func<Task>? joinClub)
+    {
+        (_clubDetails, _joinClub, _isJoining) = (clubDetails, joinClub, false);
+        _inside.Forget(); // what is known of the last one says nothing of this
+        if (Services.Player.Context is not null) _inside.Fetch(() => Look(clubDetails)).Forget();
+    }
+
+    public override Task UpdateModel()
+    {
+        Model.ClubDetails = _clubDetails;
+        (Model.OwnerName, Model.Workshops) = _inside.Value.Workshops is null ? ("", null) : _inside.Value;
+        Model.JoinsAt = ClubMembership.NextJoin;
+        Model.IsInClub = Services.Club.CurrentMemberDetails is { Role: ClubRole.Owner or ClubRole.Member };
+        Model.IsFull = _clubDetails is not null && ClubMembership.IsFull(_clubDetails);
+        Model.IsJoining = _isJoining;
+        return Task.CompletedTask;
+    }
+
+    public void OnJoinClub() => Join().Forget();
+    public void OnCloseButton() => ClubInfoPopup.Close().Forget();
+
+    public void OnCopyTag()
+    {
+        Desktop.Clipboard = _clubDetails!.Tag;
+        InfoPopup.Open("lbl_clubs_tag_copied");
+    }
+
+    private async Task Join()
+    {
+        if (_joinClub is null || _isJoining) return;
+        _isJoining = true;
+        Screens.ReportChange();
+        try { await _joinClub(); }
+        finally
+        {
+            _isJoining = false;
+            Screens.ReportChange();
+        }
+    }
+
+    /// <summary>Straight from the back end: the club's service keeps the player's own workshop.</summary>
+    private static async Task<(string, IReadOnlyList<ClubWorkshopPiece?>)> Look(ClubDetails club)
+    {
+        var owner = await Services.PlayersData.GetPlayerData(club.OwnerId);
+        var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(Services.Player.Context!.PlayerId, club.Tag)).Workshop;
+        await Services.NftInventory.AwaitInit();
+        IEnumerable<NftWorkshopSlot> slots = workshop?.NftSlots ?? [];
+        return (owner.Name ?? "", [.. slots.Select(slot => slot.IsEmpty ? null : ClubWorkshopPiece.Of(slot))]);
+    }
+}

@@ -1,0 +1,96 @@
+using QVX.Cloud.Shared;
+using QVX.SerializationData.Items;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenModel>
+{
+    public const string NameTaken = "lbl_clubs_name_taken", TagTaken = "lbl_clubs_tag_taken";
+
+    private readonly Fetched<(string Query, IReadOnlyList<ClubDetailsModel> Clubs)> _clubs = new();
+    private string _clubsSearchQuery = "";
+    private string? _selectedClub;
+    private bool _showOnlyAvailableClubs;
+
+    public static ItemAmount CreationCost => Services.Player.Context?.GameBalance.ClubSettings?.CreationCost.FirstOrDefault() ?? ItemAmount.None;
+
+    public override Task UpdateModel()
+    {
+        var (query, clubs) = _clubs.Value;
+        Model.AvailableClubs = [.. (clubs ?? []).Where(club => !_showOnlyAvailableClubs || !ClubMembership.IsFull(club.ClubDetails))];
+        Model.SelectedClubDetails = Model.AvailableClubs.FirstOrDefault(club => club.ClubDetails.Tag == _selectedClub) ?? Model.AvailableClubs.FirstOrDefault();
+        (Model.ShowOnlyAvailableClubs, Model.IsLoading, Model.SearchQuery) = (_showOnlyAvailableClubs, _clubs.IsLoading, query ?? "");
+        (Model.JoinsAt, Model.CreationCost) = (ClubMembership.NextJoin, CreationCost);
+        return Task.CompletedTask;
+    }
+
+    public void LoadClubs()
+    {
+        if (Services.Player.Context is null) return;
+        _selectedClub = null;
+        var query = _clubsSearchQuery;
+        _clubs.Fetch(async () => (query, await Find(query))).Forget();
+    }
+
+    public void OnSearchClubs(string searchQuery)
+    {
+        if (searchQuery == _clubsSearchQuery) return;
+        _clubsSearchQuery = searchQuery;
+        LoadClubs();
+    }
+
+    public void OnOnlyAvailableSettingToggled(bool showOnlyAvailableClubs)
+    {
+        _showOnlyAvailableClubs = showOnlyAvailableClubs;
+        Screens.ReportChange();
+    }
+
+    public void OnClubSelected(ClubDetailsModel club)
+    {
+        _selectedClub = club.ClubDetails.Tag;
+        Screens.ReportChange();
+        ClubInfoPopup.Show(club.ClubDetails, () => JoinClub(club.ClubDetails.Tag)).Forget();
+    }
+
+    public void OnInfoClicked() => InfoListPopup.Open("", "lbl_joinclub_popup").Forget();
+    public void OnLeaderboardClicked() => ClubLeaderboardScreen.Open().Forget();
+    public void OnCreateClicked() => CreateClubPopup.Open(this).Forget();
+
+    public static async Task JoinClub(string tag)
+    {
+        if (await Services.Club.JoinClub(tag)) await GoToClub();
+        else InfoPopup.Open("Failed to join club");
+    }
+
+    /// <returns>Why there is no new club, as a key; null when the player stands in it.</returns>
+    public async Task<string?> CreateClub(string name, string tag, string description, string icon)
+    {
+        if (name.Length == 0 || tag.Length == 0 || description.Length == 0) return "lbl_fieldsrequired";
+        if (await Services.Club.CreateClub(name, tag, description, icon) is null) return await FindObstacle(name, tag);
+        await GoToClub();
+        return null;
+    }
+
+    /// <summary>The back end only says no: most often somebody else has the name.</summary>
+    private static async Task<string> FindObstacle(string name, string tag)
+    {
+        var (named, tagged) = (await Services.Club.Search(name).TryExecute(), await Services.Club.Search(tag).TryExecute());
+        if (named.Result?.Exists(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) == true) return NameTaken;
+        return tagged.Result?.Exists(club => club.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)) == true ? TagTaken : "Failed to create club";
+    }
+
+    private static async Task<IReadOnlyList<ClubDetailsModel>> Find(string query)
+    {
+        var clubs = query.Length == 0 ? await Services.Club.GetRecommendedClubs() : await Services.Club.Search(query);
+        var owners = await Services.PlayersData.GetPlayersData([.. clubs.Select(club => club.OwnerId)]);
+        return [.. clubs.Select(club => new ClubDetailsModel(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown"))];
+    }
+
+    private static async Task GoToClub()
+    {
+        Screens.CloseAll();
+        await Screens.PushInStack<MainScreen>();
+        await ClubScreen.OpenClub();
+    }
+}

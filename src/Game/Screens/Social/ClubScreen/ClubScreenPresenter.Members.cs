@@ -1,0 +1,59 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Workshop;
+using Vantra;
+
+namespace QVX.UI;
+
+// Members, and the way out of the club.
+public sealed partial class ClubScreenPresenter
+{
+    private readonly Fetched<List<ClubMemberDetails>> _members = new();
+
+    public void OnQuitClub() => AskToLeave("lbl_exit_btn");
+    public void OnDisbandClub() => AskToLeave("lbl_club_disband_btn");
+
+    public void OnDeletePlayer(string playerName, string playerId) =>
+        ClubExitConfirmPopup.Open(() => OnConfirmDeletePlayer(playerId).Forget(), "lbl_removeuser", "lbl_want_proceed", "lbl_remove_btn", substitutions: playerName);
+
+    private void AskToLeave(string confirmKey)
+    {
+        var wait = Services.Player.Context?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero;
+        ClubExitConfirmPopup.Open(() => OnConfirmQuitClub().Forget(), "lbl_leavingclub", "lbl_notable_tojoin", confirmKey, wait);
+    }
+
+    private void UpdateClubMembersModel()
+    {
+        Model.ClubMembersModel.MembersDetails = _members.Value ?? [];
+        Model.ClubMembersModel.IsLoading = _members.IsLoading;
+    }
+
+    private void LoadMembers(string tag) => _members.Fetch(async () =>
+    {
+        var members = await Services.Club.GetClubMembers(tag);
+        var names = await Services.PlayersData.GetPlayersData([.. members.Select(member => member.Id ?? "")]);
+        foreach (var member in members) member.Name = names.GetValueOrDefault(member.Id ?? "")?.Name ?? member.Name;
+        return members;
+    }).Forget();
+
+    private static async Task OnConfirmQuitClub()
+    {
+        // Somebody may have begun to work on a car, or brought a workshop, on another device.
+        if (!(await Services.Club.UpdateCurrentClubWorkshop().TryExecute()).IsSuccess)
+        {
+            InfoPopup.Open("lbl_cantleave_club");
+            return;
+        }
+        var (workshop, player) = (Services.Club.ClubWorkshopService, Services.Player.Context!);
+        if (workshop.CarSlots?.IsHoldInSlots(player.Cars, Services.GetTime()) == true) InfoPopup.Open("lbl_club_exit_locked_by_workshop");
+        else if (workshop.NftSlots?.Any(slot => slot.InstallerId == player.PlayerId) == true) InfoPopup.Open("lbl_cantleave_club");
+        else if ((await Services.Club.LeaveClub().TryExecute()).Result) await ClubScreen.Close();
+        else InfoPopup.Open("lbl_cantleave_club");
+    }
+
+    private async Task OnConfirmDeletePlayer(string playerId)
+    {
+        if ((await Services.Club.KickFromClub(playerId).TryExecute()).Result) LoadTab();
+        else InfoPopup.Open("lbl_kick_error");
+    }
+}

@@ -1,0 +1,85 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Workshop;
+using Vantra;
+
+namespace QVX.UI;
+
+// The workshops that members bring.
+public sealed partial class ClubScreenPresenter
+{
+    private readonly Fetched<Dictionary<string, PlayerCacheableData>> _installers = new();
+    private bool _isChangingWorkshops;
+
+    /// <summary>An empty place was pressed.</summary>
+    public void OnSelectWorkshop() => BringWorkshop().Forget();
+    public void OnLockedWorkshop() => InfoPopup.Open("lbl_more_slots");
+    public void OnUpdateWorkshops() => LoadTab();
+    public void OnWorkshopsInfoButton() => InfoListPopup.Open("lbl_nft_workshops", ["lbl_nftworkshop_pros", "lbl_nftworkshops_time"]).Forget();
+
+    public void OnUninstallWorkshop(ClubNftWorkshop place)
+    {
+        if (place is { IsManager: true, Workshop: { } workshop })
+            ConfirmPopup.Open("lbl_workshop_uninstal", "lbl_uninstallshop_btn", () => TakeOut(workshop).Forget());
+    }
+
+    private void UpdateWorkshopModel()
+    {
+        var model = Model.ClubWorkshopsModel;
+        NftWorkshopSlot[] slots = [.. (Services.Club.ClubWorkshopService.NftSlots ?? []).OrderBy(slot => slot.IsEmpty)];
+        (model.UsedSlots, model.CountSlots, model.IsBusy) = (slots.Count(slot => !slot.IsEmpty), slots.Length, _isChangingWorkshops);
+        model.Items =
+        [
+            .. slots.Take(ClubData.MaxWorkshopSlots).Select(Show),
+            .. Enumerable.Repeat(new ClubNftWorkshop(ClubNftWorkshop.StateSlot.Locked), Math.Max(0, ClubData.MaxWorkshopSlots - slots.Length)),
+        ];
+    }
+
+    private ClubNftWorkshop Show(NftWorkshopSlot slot)
+    {
+        if (slot.IsEmpty) return new(ClubNftWorkshop.StateSlot.Empty, slot);
+        var isOwn = slot.InstallerId == Services.Player.Context?.PlayerId;
+        var owner = isOwn ? "" : _installers.Value?.GetValueOrDefault(slot.InstallerId ?? "")?.Name ?? "";
+        return new(ClubNftWorkshop.StateSlot.Workshop, slot, ClubWorkshopPiece.Of(slot), owner, isOwn || ClubMembership.IsOwner);
+    }
+
+    private void LoadWorkshops() => _installers.Fetch(static async () =>
+    {
+        await Services.Club.UpdateCurrentClubWorkshop();
+        return await Services.PlayersData.GetPlayersData([.. (Services.Club.ClubWorkshopService.NftSlots ?? []).Select(slot => slot.InstallerId ?? "")]);
+    }).Forget();
+
+    private async Task BringWorkshop()
+    {
+        if (_isChangingWorkshops) return;
+        if (!ClubMembership.IsOwner)
+        {
+            await MsgPopup.OpenMsg(TypeMsg.NftWorkshopInstall);
+            return;
+        }
+        await Services.NftInventory.Update().TryExecute();
+        if (!Services.NftInventory.HasWorkshops)
+        {
+            await MsgPopup.OpenMsg(TypeMsg.NftWorkshopBuy);
+            return;
+        }
+        var chosen = await WorkshopChoicePopup.SelectWorkshop();
+        if (Services.NftInventory.GetItem(chosen) is not { } item) return;
+        await Change(async () =>
+            await Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!) == NftWorkshopInstallResult.Installed,
+                "lbl_club_install_error");
+    }
+
+    private Task TakeOut(ClubWorkshopPiece workshop) => Change(async () =>
+        await Services.Club.ClubWorkshopService.EraseNftWorkshop(workshop.NftId, workshop.ItemId) == NftWorkshopEraseResult.Erased, "lbl_club_takeout_error");
+
+    private async Task Change(Func<Task<bool>> change, string errorKey)
+    {
+        _isChangingWorkshops = true;
+        Screens.ReportChange();
+        var isChanged = (await change().TryExecute()).Result;
+        _isChangingWorkshops = false;
+        LoadTab();
+        if (!isChanged) InfoPopup.Open(errorKey);
+    }
+}

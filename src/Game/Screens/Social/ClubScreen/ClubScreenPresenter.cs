@@ -1,0 +1,40 @@
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>Everything that the player does in his club goes through here.</summary>
+public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
+{
+    public ClubScreenTab CurrentTab { get; private set; }
+
+    public override Task UpdateModel()
+    {
+        (Model.Tab, Model.CurrentClubDetails, Model.IsOwner) = (CurrentTab, Services.Club.CurrentClubDetails, ClubMembership.IsOwner);
+        UpdateWorkshopModel();
+        UpdateClubMembersModel();
+        if (CurrentTab == ClubScreenTab.Hall) FollowChat().Forget();
+        return Task.CompletedTask;
+    }
+
+    public void OnTabSelected(ClubScreenTab tab)
+    {
+        CurrentTab = tab;
+        LoadTab();
+    }
+
+    /// <summary>Reads anew what no event tells of.</summary>
+    public void LoadTab()
+    {
+        Screens.ReportChange();
+        if (Services.Club.CurrentClubDetails is not { } club) return;
+        if (CurrentTab == ClubScreenTab.Members) LoadMembers(club.Tag);
+        if (CurrentTab == ClubScreenTab.Workshop) LoadWorkshops();
+    }
+
+    public void OnShowInfo() => ClubInfoPopup.Show(Services.Club.CurrentClubDetails!, null).Forget();
+    public void OnShowLeaderboard() => ClubLeaderboardScreen.Open().Forget();
+    public void OnEditClub() => ClubEditScreen.Open(Services.Club.CurrentClubDetails!, OnClubDetailsEdited).Forget();
+    public void OnOpenWorkshop() => ClubWorkshopScreen.Open().Forget();
+
+    private static void OnClubDetailsEdited(Cloud.Shared.Data.Club.ClubDetails club) => Screens.ReportChange();
+}

@@ -1,0 +1,62 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A message of the chat. A press copies it.</summary>
+public sealed class ChatItemView : UiComponent
+{
+    private const float Widest = 760, Side = 20, Portrait = 68;
+
+    private static readonly ControlStyle Others = Bubble(new() { Fill = Color.Parse("#202938"), Radius = 10 }), Own = Bubble(SocialPieces.OwnFill);
+
+    private ChatItemModel? _message;
+
+    /// <summary>For messages of the player.</summary>
+    [Authored] public bool IsOwn { get; private set; }
+    [Authored(Optional = true)] public Portrait? Icon { get; private set; }
+    [Authored] public Label Sender { get; private set; } = null!;
+    [Authored] public Label Time { get; private set; } = null!;
+    [Authored] public Label Text { get; private set; } = null!;
+    [Authored] public Button Copy { get; private set; } = null!;
+
+    public SceneObject Build(bool isOwn)
+    {
+        IsOwn = isOwn;
+        (Sender, Time) = (new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, IsBold = true }, new() { Role = Style.Note, Color = Style.QuietText });
+        (Text, Copy) = (new() { Role = Style.Body, Wraps = true, HasMarkup = false, Align = Align.TopLeft }, new() { Role = isOwn ? Own : Others });
+        var row = new SceneObject(isOwn ? "own message" : "message", active: false)
+        {
+            this, new Column { Padding = new(isOwn ? 0 : Portrait, 0, 0, 8), Spacing = 4, Align = isOwn ? Align.TopRight : Align.TopLeft },
+            new SceneObject("head") { new Row { Spacing = 12 }, new SceneObject("name", active: !isOwn) { Sender }, new SceneObject("time") { Time } },
+            new SceneObject("bubble")
+            {
+                new Column { Padding = new(Side, 12, Side, 12), Stretches = true },
+                new SceneObject("copy") { Place.Fill(), new LayoutElement { IgnoresLayout = true }, Copy }, new SceneObject("text") { Text },
+            },
+        };
+        if (isOwn) return row;
+        Icon = new();
+        row.Add(new SceneObject("portrait") { Place.At(0, 30, 52, 52), new LayoutElement { IgnoresLayout = true }, Icon });
+        return row;
+    }
+
+    public void Repaint(ChatItemModel message)
+    {
+        _message = message;
+        (Sender.Text, Time.Text, Text.Text) = (message.Name, message.Time, message.Text);
+        Icon?.Set(message.SenderId, message.Name);
+        ((RectTransform)Copy.Rect.Parent!).SizeDelta = new(MathF.Min(Text.ContentWidth + 2 * Side, Widest), 0);
+    }
+
+    protected override void OnWake() => Copy.SetAction(() =>
+    {
+        Desktop.Clipboard = _message?.Text ?? "";
+        InfoPopup.Open("lbl_copied");
+    });
+
+    private static ControlStyle Bubble(BoxStyle box) => new(
+        Normal: new(box, Style.Text), Hover: new(box with { Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.26f) }, Style.Text),
+        Pressed: new(box, Style.SecondText), Disabled: new(box, Style.QuietText))
+    { PressedScale = 1, FocusGap = -3 };
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using QVX.Cloud.Shared.Data.Club;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Moves the hall's window over the chat.</summary>
+public static class ChatModelExtensions
+{
+    public const int DefaultChatHistory = 10, LoadChatHistory = 10;
+
+    /// <summary>A message of today only says its hour.</summary>
+    private const string MessageDateTimeFormat = "MM/dd/yyyy HH:mm", MessageTimeFormat = "HH:mm";
+
+    /// <summary>To the newest message. Where the chat is another one, it begins anew with the last few.</summary>
+    public static async Task LoadNewMessages(this ClubHallModel model, ClubChatService chat)
+    {
+        if (chat.NeedReloadMessages)
+        {
+            model.StartChatMessageIndex = -1;
+            model.ChatMessages.Clear();
+            model.Chat++;
+            chat.MarkReadLastMessage();
+        }
+        var messages = chat.Messages;
+        var start = model.StartChatMessageIndex < 0 ? Math.Max(messages.Count - DefaultChatHistory, 0) : model.End;
+        var added = await Read(messages, start, messages.Count);
+        if (model.StartChatMessageIndex < 0 && added.Count > 0) model.StartChatMessageIndex = start;
+        model.ChatMessages.AddRange(added);
+    }
+
+    /// <summary>A few more from before the first one, as long as there are any.</summary>
+    public static async Task LoadHistory(this ClubHallModel model, ClubChatService chat)
+    {
+        var end = model.StartChatMessageIndex;
+        if (end <= 0) return;
+        var start = Math.Max(end - LoadChatHistory, 0);
+        var added = await Read(chat.Messages, start, end);
+        if (chat.NeedReloadMessages) return; // other messages have come meanwhile
+        model.StartChatMessageIndex = start;
+        model.ChatMessages.InsertRange(0, added);
+    }
+
+    private static async Task<List<ChatItemModel>> Read(IReadOnlyList<ChatMessage> messages, int start, int end)
+    {
+        ChatMessage[] part = [.. messages.Skip(start).Take(end - start)];
+        var names = await Services.PlayersData.GetPlayersData([.. part.Select(message => message.Sender ?? "")]);
+        var ownId = Services.Player.Context?.PlayerId;
+        return [.. part.Select(message => new ChatItemModel(
+            message.Sender ?? "", names.GetValueOrDefault(message.Sender ?? "")?.Name ?? message.Sender ?? "", WriteTime(message.SentAt), message.Text ?? "",
+                message.Sender == ownId))];
+    }
+
+    private static string WriteTime(DateTime time) =>
+        time.ToString(time.Date == Services.GetTime().Date ? MessageTimeFormat : MessageDateTimeFormat, CultureInfo.CurrentCulture);
+}

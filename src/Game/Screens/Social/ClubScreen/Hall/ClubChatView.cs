@@ -1,0 +1,127 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The messages of a club, the newest at the bottom, and the field for the next one.</summary>
+public sealed class ClubChatView : UiComponent
+{
+    private const float AwayFromTop = .95f;
+
+    private readonly Stack<ChatItemView> _freeOwn = [], _freeOthers = [];
+    private List<ChatItemModel> _chatMessages = [];
+    private ClubScreenPresenter _presenter = null!;
+    private int _chat = -1, _start;
+    private bool _hasAskedForOlder;
+
+    [Authored] public UIScrollOptimization ScrollOptimization { get; private set; } = null!;
+    [Authored] public ScrollView ScrollRect { get; private set; } = null!;
+    [Authored] public ChatItemView OwnItem { get; private set; } = null!;
+    [Authored] public ChatItemView OthersItem { get; private set; } = null!;
+    [Authored] public InputField InputField { get; private set; } = null!;
+    [Authored] public Button ClearButton { get; private set; } = null!;
+    [Authored] public Button SendButton { get; private set; } = null!;
+    [Authored] public SceneObject Older { get; private set; } = null!;
+    [Authored] public Label Hello { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        var content = Place.Across(0, 0);
+        (ScrollOptimization, ScrollRect) = (new() { DefaultHeight = 92, Spacing = 12 }, new() { Content = content, StaysAtBottom = true });
+        (OwnItem, OthersItem, InputField) = (new(), new(), new() { Limit = 500 });
+        (ClearButton, SendButton) = (new() { Role = Style.Tool, Icon = Icon.Cross }, new() { Role = Style.Tool, Icon = Icon.Send });
+        Hello = new() { Role = Style.CardHeadline, Color = Style.SecondText, Align = Align.Center, Wraps = true, HasMarkup = false };
+        Older = new("older", active: false) { Place.At(0, 24, 120, 64, Align.TopCenter), new Waiting() };
+        return new("chat")
+        {
+            place, this, new Panel(),
+            new SceneObject("messages")
+            {
+                Place.Fill(28, 16, 28, 112), new Mask { SoftEnd = 48 }, ScrollRect,
+                new SceneObject("rows") { content, ScrollOptimization, new FitContent(), OwnItem.Build(isOwn: true), OthersItem.Build(isOwn: false) },
+            },
+            new SceneObject("hello") { Place.Fill(80, 80, 80, 180), Hello }, Older,
+            new SceneObject("line") { Place.At(28, 768, 1058, 1.5f), new Image { Color = Style.Track } },
+            new SceneObject("field") { Place.At(28, 788, 906, 64), InputField, new PlaceholderText { Key = "lbl_club_say" } },
+            new SceneObject("clear") { Place.At(950, 788, 64, 64), ClearButton }, new SceneObject("send") { Place.At(1022, 788, 64, 64), SendButton },
+        };
+    }
+
+    public void Init(ClubScreenPresenter presenter)
+    {
+        _presenter = presenter;
+        ScrollOptimization.Init(CreateItem, ReleaseItem);
+        ScrollRect.Moved += OnScroll;
+        InputField.Changed += OnInputChange;
+        InputField.Sent += _ => OnSendMessage().Forget();
+        ClearButton.AddClick(() => InputField.Text = "");
+        SendButton.AddClick(() => OnSendMessage().Forget());
+        OnInputChange(InputField.Text);
+    }
+
+    public void Repaint(ClubHallModel model, string clubName)
+    {
+        var isAtBottom = ScrollRect.IsAtBottom;
+        var start = Math.Max(model.StartChatMessageIndex, 0);
+        if (_chat != model.Chat) ScrollOptimization.ReserveItems(0, rebuildAll: true);
+        else if (start < _start) ScrollOptimization.ReserveItems(ScrollOptimization.Count + _start - start, areInFront: true);
+        (_chat, _start, _chatMessages) = (model.Chat, start, [.. model.ChatMessages]);
+        ScrollOptimization.ReserveItems(_chatMessages.Count);
+
+        Older.SetActive(model.IsLoadingHistory);
+        Hello.Object.SetActive(_chatMessages.Count == 0);
+        Hello.Text = "lbl_club_hello".Localize(clubName);
+        if (!isAtBottom) return;
+        ScrollRect.Position = default;
+        _presenter.OnScrollDown();
+    }
+
+    private async Task OnSendMessage()
+    {
+        var text = InputField.Text;
+        if (string.IsNullOrWhiteSpace(text)) return;
+        InputField.Text = "";
+        // What did not get through can be sent again.
+        if (!await ClubScreenPresenter.SendMessage(text) && this.Exists() && InputField.Text.Length == 0) InputField.Text = text;
+    }
+
+    private void OnInputChange(string text) => ClearButton.IsInteractable = SendButton.IsInteractable = text.Length > 0;
+
+    private void OnScroll()
+    {
+        var position = ScrollRect.Position.Y;
+        if (ScrollRect.IsAtBottom) _presenter.OnScrollDown();
+        if (position > 1 && !_hasAskedForOlder)
+        {
+            _hasAskedForOlder = true;
+            _presenter.OnScrollUp();
+        }
+        else if (position < AwayFromTop)
+        {
+            _hasAskedForOlder = false;
+        }
+    }
+
+    private RectTransform CreateItem(int index)
+    {
+        var message = _chatMessages[index];
+        var template = message.IsOwn ? OwnItem : OthersItem;
+        if (!(message.IsOwn ? _freeOwn : _freeOthers).TryPop(out var row))
+        {
+            var copy = template.Object.Copy();
+            ScrollOptimization.Object.Add(copy);
+            row = copy.Get<ChatItemView>()!;
+        }
+        row.Object.SetActive(true);
+        row.Repaint(message);
+        return row.Rect;
+    }
+
+    /// <summary>The row itself knows whose it is: the messages may be others by now.</summary>
+    private void ReleaseItem(int index, RectTransform item)
+    {
+        var row = item.Get<ChatItemView>()!;
+        row.Object.SetActive(false);
+        (row.IsOwn ? _freeOwn : _freeOthers).Push(row);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The members of the club. While a menu is open all others are dim, and a press beside it closes it.</summary>
+public sealed class SubScreenMembers : UiComponent
+{
+    private const float Dim = .5f;
+
+    private readonly UIPool<ClubMemberItemView> _members = new();
+    private ClubScreenPresenter _presenter = null!;
+
+    [Authored] public Label Count { get; private set; } = null!;
+    [Authored] public ClubMemberItemView Member { get; private set; } = null!;
+    [Authored] public PointerTrigger Beside { get; private set; } = null!;
+    [Authored] public SceneObject LoadingIndicator { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Count, Member, Beside) = (new() { Role = Style.Caption, Color = Style.SecondText }, new(), new());
+        LoadingIndicator = new("waiting") { Place.Fill(top: 48), new Waiting() };
+        var grid = new Grid { CellSize = new Vector2(549, 84), Columns = 2, Spacing = 16, RowSpacing = 8 };
+        return new("members")
+        {
+            place, this, Beside,
+            new SceneObject("count") { Place.Across(0, 40), Count }, SocialPieces.List("all", Place.Fill(top: 48), grid, Member.Build()), LoadingIndicator,
+        };
+    }
+
+    public void Init(ClubScreenPresenter presenter)
+    {
+        _presenter = presenter;
+        Beside.Add(PointerKind.Down, _ => ShowMenu(null));
+    }
+
+    public void Repaint(ClubMembersModel model)
+    {
+        Count.Text = model.MembersDetails.Count == 0 ? "" : "lbl_club_members".Localize(model.MembersDetails.Count, ClubData.MaxMembers);
+        LoadingIndicator.SetActive(model is { IsLoading: true, MembersDetails.Count: 0 });
+        _members.Rebuild(model.MembersDetails, Member, static (row, member, index) => row.Repaint(member, index + 1), (row, _) => row.Setup(_presenter, OnMenuButton));
+    }
+
+    private void OnMenuButton(ClubMemberItemView pressed) => ShowMenu(pressed.IsMenuOpen ? null : pressed);
+
+    private void ShowMenu(ClubMemberItemView? opened)
+    {
+        for (var i = 0; i < _members.Count; i++)
+        {
+            _members[i].ShowMenu(_members[i] == opened);
+            _members[i].CanvasGroup.Opacity = opened is null || _members[i] == opened ? 1 : Dim;
+        }
+    }
+}

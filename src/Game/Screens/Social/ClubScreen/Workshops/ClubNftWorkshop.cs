@@ -1,0 +1,21 @@
+using QVX.Cloud.Shared.Workshop;
+
+namespace QVX.UI;
+
+/// <summary>A place for a workshop in the club.</summary>
+/// <param name="Slot">Null for a locked one.</param>
+/// <param name="Workshop">Null for an empty one.</param>
+/// <param name="IsManager">The player may take the workshop out.</param>
+public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, ClubWorkshopPiece? Workshop = null, string OwnerName = "",
+    bool IsManager = false)
+{
+    public enum StateSlot
+    {
+        Empty = 0,
+        Workshop = 1,
+        Locked = 2,
+    }
+
+    /// <summary>When the workshop opens, or is gone. Null for one that stands and works.</summary>
+    public DateTime? BusyUntil(DateTime now) => Slot?.ActiveSince > now ? Slot.ActiveSince : Slot?.ActiveUntil > now ? Slot.ActiveUntil : null;
+}

@@ -1,0 +1,22 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A place that the club does not have yet, 210×128. A press says how it comes.</summary>
+public sealed class ClubWorkshopSlot : UiComponent
+{
+    [Authored] public Button Button { get; private set; } = null!;
+
+    public SceneObject Build()
+    {
+        Button = new() { Role = Style.Tile, ShownState = ControlState.Disabled };
+        return new("locked") { this, Button, new SceneObject("lock") { Place.Middle(40, 40), new Image { Sprite = Icon.Lock } } };
+    }
+
+    public void SetAction(Action action)
+    {
+        Button.SetAction(action);
+        Button.ShownState = ControlState.Disabled; // a copy does not have it
+    }
+}

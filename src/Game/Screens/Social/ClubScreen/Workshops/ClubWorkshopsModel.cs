@@ -1,0 +1,14 @@
+namespace QVX.UI;
+
+public sealed class ClubWorkshopsModel
+{
+    /// <summary>Places with a workshop, and all that the club has.</summary>
+    public int UsedSlots { get; set; }
+    public int CountSlots { get; set; }
+
+    /// <summary>The club's places, those with a workshop first, and behind them those that it does not have yet.</summary>
+    public IReadOnlyList<ClubNftWorkshop> Items { get; set; } = [];
+
+    /// <summary>A workshop is being brought or taken out.</summary>
+    public bool IsBusy { get; set; }
+}

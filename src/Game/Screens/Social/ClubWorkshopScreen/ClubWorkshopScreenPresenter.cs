@@ -1,0 +1,22 @@
+using Q2X;
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenModel>
+{
+    private static IWorkshopService Workshop => Services.Club.ClubWorkshopService;
+    private static string CarId => Services.Player.CurrentCar!.Id;
+
+    public override Task UpdateModel()
+    {
+        (Model.CurrentCar, Model.Club) = (Services.Player.CurrentCar, Services.Club.CurrentClubDetails);
+        return Task.CompletedTask;
+    }
+
+    public void OnGoToService() => DurabilityScreen.OpenForCar(CarId, Workshop, Screens.ReportChange).Forget();
+    public void OnGoToUpgrades() => CarUpgradeScreen.Open(CarId, Workshop).Forget();
+    public void OnGoToCustomization() => CarCustomizeScreen.Open().Forget();
+    public void OnGoToMyCars() => CarsGarageScreen.OpenWithScene(Workshop.AdditiveSceneName).Forget();
+    public void OnStartRace() => GarageDeepLink.TryStartRace();
+}

@@ -1,0 +1,54 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A text that a club says of itself: above the field what it is, or what is wrong with it, and how much of it is used.</summary>
+public sealed class ClubField : UiComponent
+{
+    private const float Head = 34;
+
+    private static readonly BoxStyle Wrong = new() { Radius = 10, Edge = 2.5f, EdgeColor = Style.Bad };
+
+    [Authored] public string Key { get; private set; } = "";
+    [Authored] public Label Title { get; private set; } = null!;
+    [Authored] public Label Counter { get; private set; } = null!;
+    [Authored] public InputField Field { get; private set; } = null!;
+    [Authored] public SceneObject Edge { get; private set; } = null!;
+
+    /// <param name="place">With the line above the field.</param>
+    public SceneObject Build(RectTransform place, string key, int limit, string hint = "", bool hasManyLines = false)
+    {
+        (Key, Title, Counter) = (key, new() { Role = Style.Note, Fit = TextFit.Shrink }, new() { Role = Style.Note, Color = Style.QuietText, Align = Align.MiddleRight });
+        Field = new() { Limit = limit, HasManyLines = hasManyLines };
+        Edge = new("edge", active: false) { Place.Fill(), new Panel { Role = Wrong, CatchesPointer = false } };
+        var field = new SceneObject("field") { Place.Fill(top: Head), Field, Edge };
+        if (hint.Length > 0) field.Add(new PlaceholderText { Key = hint });
+        return new(key)
+        {
+            place, this,
+            new SceneObject("title") { Place.Across(0, 26, right: 72), Title, new Localized(key) },
+            new SceneObject("count") { Place.At(0, 0, 68, 26, Align.TopRight), Counter },
+            field,
+        };
+    }
+
+    public void Set(string text)
+    {
+        Field.SetSilently(text);
+        Complain(null);
+    }
+
+    /// <param name="key">What is wrong; null for nothing.</param>
+    public void Complain(string? key)
+    {
+        Title.Localize(key ?? Key);
+        Title.OwnColor = key is null ? Style.SecondText : Style.BadText;
+        Edge.SetActive(key is not null);
+        Count(Field.Text);
+    }
+
+    protected override void OnWake() => Field.Changed += _ => Complain(null);
+
+    private void Count(string text) => Counter.Text = $"{new System.Globalization.StringInfo(text).LengthInTextElements}/{Field.Limit}";
+}

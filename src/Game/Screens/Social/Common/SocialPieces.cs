@@ -1,0 +1,69 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>What the screens about other players share.</summary>
+internal static class SocialPieces
+{
+    private const float TabEvery = 144;
+
+    /// <summary>A figure or fact on a popup.</summary>
+    public static readonly BoxStyle FactBox = new()
+    {
+        Fill = Color.White.WithAlpha(.05f), Radius = 10, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.12f),
+    };
+
+    /// <summary>Behind what is the player's own among that of others.</summary>
+    public static readonly BoxStyle OwnFill = BoxStyle.Gradient(Color.Parse("#263315"), Color.Parse("#171D16")) with { RunsAcross = true, Radius = 10 };
+
+    /// <summary>Lists stand over the garage as it was when the screen opened, out of focus.</summary>
+    public static SceneObject AddGarageGround(this SceneObject screen) => screen.AddBlurredGround(.5f, isLive: false);
+
+    public static SceneObject With(this SceneObject screen, params ReadOnlySpan<SceneObject> parts)
+    {
+        foreach (var part in parts) screen.Add(part);
+        return screen;
+    }
+
+    /// <summary>One of the tabs at the left, 210×128.</summary>
+    /// <param name="hasColors">The icon is a coin.</param>
+    public static SceneObject Tab(int number, Sprite icon, string key, Toggle toggle, bool hasColors = false)
+    {
+        SceneObject lit = Icon("lit", hasColors ? null : Style.Go), quiet = Icon("quiet", null);
+        lit.SetActive(false);
+        (toggle.Shape, toggle.Role, toggle.ShownOn, toggle.ShownOff) = (ToggleShape.Button, Style.Tile, lit, quiet);
+        return new(key)
+        {
+            Place.OnScreen(64, 144 + number * TabEvery, 210, 128), toggle, lit, quiet,
+            new SceneObject("title") { Place.At(20, 68, 180, 40), new Label { Role = Style.TileTitle, Fit = TextFit.Shrink }, new Localized(key) },
+        };
+
+        SceneObject Icon(string name, Color? color) => new(name) { Place.At(20, 20, 40, 40), new Image { Sprite = icon, OwnColor = color } };
+    }
+
+    /// <summary>A way to another screen, 84 high.</summary>
+    public static SceneObject Link(RectTransform place, Sprite icon, string key, Button button)
+    {
+        button.Role = Style.Tile;
+        return new(key)
+        {
+            place, button,
+            new SceneObject("icon") { Place.At(28, 0, 32, 32, Align.MiddleLeft), new Image { Sprite = icon } },
+            new SceneObject("text") { Place.Fill(76, 0, 68), new Label { Role = Style.RowTitle, Fit = TextFit.Shrink }, new Localized(key) },
+            new SceneObject("arrow") { Place.At(24, 0, 28, 28, Align.MiddleRight), new Image { Sprite = Vantra.Ui.Icon.Forward, Color = Style.SecondText } },
+        };
+    }
+
+    /// <summary>A list that scrolls, with its rows below one another.</summary>
+    public static SceneObject List(string name, RectTransform place, LayoutGroup rows, params ReadOnlySpan<SceneObject> templates)
+    {
+        var content = Place.Across(0, 0);
+        var list = new SceneObject("rows") { content, rows, new FitContent() };
+        foreach (var template in templates) list.Add(template);
+        return new(name) { place, new Mask { Room = 24, SoftEnd = 96 }, new ScrollView { Content = content }, list };
+    }
+
+    /// <summary>Gold, silver and bronze; all others are quiet.</summary>
+    public static Color ColorOfPlace(long place) => place is >= 1 and <= 3 ? Ladders.Division(3 - (int)place) : Style.QuietText;
+}

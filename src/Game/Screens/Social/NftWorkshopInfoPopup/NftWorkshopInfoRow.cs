@@ -1,0 +1,49 @@
+using System.Globalization;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>How much a workshop helps with one kind of work.</summary>
+public sealed class NftWorkshopInfoRow : UiComponent
+{
+    /// <param name="Title">A key.</param>
+    /// <param name="Costs">Per cent, as the catalogue writes them.</param>
+    public sealed record Job(string Title, string? Costs, string? Speed, int Bays)
+    {
+        public bool IsDone => Parse(Costs) > 0 || Parse(Speed) > 0 || Bays > 0;
+    }
+
+    public const float CostsEnd = 480, SpeedEnd = 690;
+
+    [Authored] public Label Title { get; private set; } = null!;
+    [Authored] public Label Costs { get; private set; } = null!;
+    [Authored] public Label Speed { get; private set; } = null!;
+    [Authored] public Label Bays { get; private set; } = null!;
+
+    public SceneObject Build()
+    {
+        Title = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+        (Costs, Speed, Bays) = (new() { Role = Style.PanelFigure, Align = Align.MiddleRight }, new() { Role = Style.PanelFigure, Align = Align.MiddleRight },
+            new() { Role = Style.PanelFigure, Align = Align.MiddleRight });
+        return new("job")
+        {
+            Place.Size(height: 64), this, new SceneObject("line") { Place.Across(0, 1.5f), new Image { Color = Style.Track } },
+            new SceneObject("title") { Place.At(0, 0, 330, 64), Title, new Localized() }, new SceneObject("costs") { Place.At(CostsEnd - 140, 0, 140, 64), Costs },
+            new SceneObject("speed") { Place.At(SpeedEnd - 140, 0, 140, 64), Speed }, new SceneObject("bays") { Place.At(0, 0, 140, 64, Align.TopRight), Bays },
+        };
+    }
+
+    public void Repaint(Job job)
+    {
+        Title.Localize(job.Title);
+        Show(Costs, Parse(job.Costs), "−");
+        Show(Speed, Parse(job.Speed), "+");
+        (Bays.Text, Bays.Color) = ($"{job.Bays}", job.Bays > 0 ? Style.Text : Style.QuietText);
+    }
+
+    private static void Show(Label label, float percent, string sign) =>
+        (label.Text, label.Color) = percent > 0 ? (string.Create(CultureInfo.InvariantCulture, $"{sign}{percent:0.#}%"), Style.Good) : ("–", Style.QuietText);
+
+    private static float Parse(string? percent) => float.TryParse(percent?.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
+}

@@ -1,0 +1,17 @@
+namespace QVX;
+
+public static class MissionsNews
+{
+    extension(IMissionsProcessor processor)
+    {
+        /// <summary>A mission is done, or the day's points have reached a gift, and the player has not taken what it gives.</summary>
+        public bool HasNews => processor.Missions.Any(static mission => mission is { IsValid: true, Claimed: false, Progress.IsDone: true }) || IsAnyDailyRewardUnclaimed();
+    }
+
+    private static bool IsAnyDailyRewardUnclaimed()
+    {
+        if (Services.Player.Context is not { } player) return false;
+        var points = player.Inventory.GetAmount(player.GameBalance.ItemMapping.DailyActivityCurrencyItem);
+        return Array.Exists(player.GameBalance.DailyMissionsRewards, step => step.CurrencyRequired <= points && !player.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name));
+    }
+}

@@ -1,0 +1,63 @@
+using QVX.Cloud.Shared.Data.Club;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tools;
+
+/// <summary>Clubs and duels of somebody who leads Torque Union, or of somebody without a club.</summary>
+internal static class RivalPages
+{
+    [Address("Gallery/Rivals/Clubs")] private static SceneObject[] Clubs() => OpensOutside(static () => ClubJoinCreateScreen.Open());
+    [Address("Gallery/Rivals/Clubs/Wait")] private static SceneObject[] Wait() => OpensOutside(static () => ClubJoinCreateScreen.Open(), hasToWait: true);
+    [Address("Gallery/Rivals/Clubs/Info")] private static SceneObject[] Info() => OpensOutside(OpenInfo);
+    [Address("Gallery/Rivals/Clubs/Info/Wait")] private static SceneObject[] InfoWait() => OpensOutside(OpenInfo, hasToWait: true);
+
+    [Address("Gallery/Rivals/Clubs/Create")]
+    private static SceneObject[] Create() => OpensOutside(static async () =>
+    {
+        await ClubJoinCreateScreen.Open();
+        await CreateClubPopup.Open(ClubJoinCreateScreen.GetPresenter());
+    });
+
+    [Address("Gallery/Rivals/Club")] private static SceneObject[] Hall() => OpensClub(ClubScreenTab.Hall);
+    [Address("Gallery/Rivals/Club/Members")] private static SceneObject[] Members() => OpensClub(ClubScreenTab.Members);
+    [Address("Gallery/Rivals/Club/Workshops")] private static SceneObject[] Workshops() => OpensClub(ClubScreenTab.Workshop);
+    [Address("Gallery/Rivals/Club/Garage")] private static SceneObject[] Garage() => Opens(static () => ClubWorkshopScreen.Open());
+    [Address("Gallery/Rivals/Club/Board")] private static SceneObject[] Board() => Opens(static () => ClubLeaderboardScreen.Open());
+    [Address("Gallery/Rivals/Club/Edit")] private static SceneObject[] Edit() => OpensClub(ClubScreenTab.Hall, static presenter => presenter.OnEditClub());
+    [Address("Gallery/Rivals/Club/Leave")] private static SceneObject[] Leave() => OpensClub(ClubScreenTab.Members, static presenter => presenter.OnQuitClub());
+
+    [Address("Gallery/Rivals/Club/Workshop")]
+    private static SceneObject[] Workshop() =>
+        OpensClub(ClubScreenTab.Workshop, static presenter => NftWorkshopInfoPopup.Show(presenter.Model.ClubWorkshopsModel.Items[0]).Forget());
+
+    private static async Task OpenInfo()
+    {
+        await ClubJoinCreateScreen.Open();
+        var clubs = await Services.Club.GetRecommendedClubs();
+        await ClubInfoPopup.Show(clubs[0], static () => Task.CompletedTask);
+    }
+
+    private static SceneObject[] OpensClub(ClubScreenTab tab, Action<ClubScreenPresenter>? then = null) => Opens(async () =>
+    {
+        ClubScreen.GetPresenter().OnTabSelected(tab);
+        await ClubScreen.Open();
+        then?.Invoke(ClubScreen.GetPresenter());
+    });
+
+    private static SceneObject[] OpensOutside(Func<Task> open, bool hasToWait = false) => Opens(async () =>
+    {
+        await Services.Club.LeaveClub();
+        if (!hasToWait) Services.Club.CurrentMemberDetails!.LeaveAt -= TimeSpan.FromDays(2);
+        await open();
+    });
+
+    private static SceneObject[] Opens(Func<Task> open) => Gallery.Opens(async () =>
+    {
+        var player = (DemoPlayer)Services.Player;
+        player.Context.PlayerState.Name = "Nova Vale";
+        player.Hold("soft", 184_250).Hold("hard", 1320).Hold("ticket_division", 4);
+        Services.Club.CurrentMemberDetails!.Role = ClubRole.Owner;
+        await open();
+    }, "tessik_nimbo", "velletto_sparra");
+}

@@ -1,0 +1,117 @@
+using System.Collections.Concurrent;
+using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote;
+using QVX.Cloud.Shared.Remote.Local;
+using QVX.Net;
+using QVX.Net.Packets;
+using QVX.Race;
+using QVX.Serialization;
+using Server.Data.Orvane;
+using YK.Auth.Core;
+
+namespace QVX.Tests;
+
+/// <summary>A player whose back end is in another process: he has nothing but his connection.</summary>
+internal sealed class ServerPlayer : IDisposable
+{
+    private readonly LocalLink _link;
+    private readonly AggregateRemoteClient<GameAggregate> _game;
+    private readonly CancellationTokenSource _leaving = new();
+
+    private ServerPlayer(LocalLink link)
+    {
+        var connection = new RemoteConnection(link.Functions) { SessionId = Guid.NewGuid().ToString() };
+        _link = link;
+        _game = new AggregateRemoteClient<GameAggregate>(connection);
+        Ask = new RemoteMethodExecutor(new RemoteMethodProvider(connection));
+    }
+
+    public RemoteMethodExecutor Ask { get; }
+    public string Id { get; private set; } = "";
+    public ConcurrentQueue<object> Heard { get; } = [];
+    public ConcurrentQueue<string> HeardInChat { get; } = [];
+    public RaceClient? Race { get; private set; }
+    public bool IsRacing { get; private set; }
+
+    public static async Task<ServerPlayer> SignIn(Uri server)
+    {
+        var player = new ServerPlayer(await LocalLink.Connect(server));
+        var internalId = Guid.NewGuid().ToString();
+        await player.Ask.Auth(internalId, UserIdentifier.EmptyIdentifier);
+        player.Id = (await player.Ask.GetPlayerId(internalId)).PlayerId!;
+        _ = player.Listen(player.Id, body =>
+            player.Heard.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.DeserializeFromBson<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
+        Assert.True(await player.Do(new InitializeGameContextCommand("")));
+        _ = player.Listen((await player.Ask.ConnectToYkServices(player.Id)).QueueUrl!, player.HeardInChat.Enqueue);
+        return player;
+    }
+
+    public async Task<bool> Do(IAggregateCommand command, string? address = null) =>
+        (await _game.Execute(new AggregateCommandEnvelop(address ?? Id, command))).IsSuccess;
+
+    public IMessageQueue OpenQueue(string name) => _link.OpenQueue(name);
+
+    /// <returns>The car's id.</returns>
+    public async Task<string> BuyCar()
+    {
+        var offer = (await Ask.GetShop(Id, "Car Dealer")).Shop!.CurrentTab!.Items!.First(item => item.Name == "offer_kettra_boxen");
+        var order = new OrvaneShopOrder { ShopName = "Car Dealer", OrderId = "first car" };
+        order.PlaceItemOrder(offer.ShopEntityId!, 1);
+        Assert.Equal("", (await Ask.CreateShopOrder(Id, order)).Error);
+        return (await _game.Load(Id)).State is StateSnapshot { PlayerContext.CarsIds: [{ } car, ..] } ? car : "";
+    }
+
+    /// <summary>What the back end tells by itself, as soon as it has come.</summary>
+    public async Task<T> Hear<T>(Func<T, bool>? isMeant = null)
+    {
+        T? found = default;
+        await Waiting.Until(() => (found = Heard.OfType<T>().LastOrDefault(evt => isMeant?.Invoke(evt) ?? true)) is not null);
+        return found!;
+    }
+
+    public void BeginRace(PvpServerStartedEvent server, float throttle, NetEnvironment environment)
+    {
+        Race = new RaceClient(new RemoteRaceServerProvider(server.ClientKey!, server.Ip!, int.Parse(server.Port!)), Id, environment);
+        Race.SendReady();
+        Race.Run(new Builder());
+        Race.Updater.DragRace.OnFixedUpdate += tick => Drive(tick, throttle);
+    }
+
+    public void Dispose()
+    {
+        _leaving.Cancel();
+        _link.Dispose();
+    }
+
+    private void Drive(long tick, float throttle)
+    {
+        IsRacing = true;
+        var race = Race!.Updater.DragRace;
+        if (race.IsSyncRmpStarted(tick)) Race.Updater.PlayerCar!.Accelerate = throttle;
+        if (race.IsAutoStarted(tick) && tick % 100 == 0) Race.ApplyGearUp();
+    }
+
+    private async Task Listen(string name, Action<string> hear)
+    {
+        var queue = _link.OpenQueue(name);
+        while (!_leaving.IsCancellationRequested)
+            foreach (var message in await queue.Receive(_leaving.Token))
+            {
+                hear(message.Body);
+                await queue.Delete(message);
+            }
+    }
+
+    private sealed class Builder : IRaceCarBuilder
+    {
+        public Task<CommonCar> BuildCar(RaceParametersPacket.RaceCar car, bool isWetAsphalt) =>
+            Task.FromResult(RaceCarFactory.CreateCar(TestCity.Cars[car.Name!], isWetAsphalt, default));
+    }
+}

@@ -1,0 +1,128 @@
+using System.Net;
+using System.Net.Sockets;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Net;
+using QVX.SerializationData.Items;
+using QVX.Tools;
+
+namespace QVX.Tests;
+
+/// <summary>Several players on a back end in a process of its own, as far as they can tell.</summary>
+public sealed class ServerTests : IDisposable
+{
+    private static readonly ItemAmount Stake = new(TestCity.Rules.GetItem("soft"), 200);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("city").FullName;
+    private readonly FastTime _time = new();
+    private readonly NetEnvironment _races;
+    private readonly ServerOptions _options;
+    private readonly CityServer _server;
+
+    public ServerTests()
+    {
+        _races = new NetEnvironment { Clock = _time };
+        _options = ServerOptions.Read(["--port", $"{FindPort()}", "--data", _folder], out _)!;
+        _server = CityServer.Open(_options, _races);
+    }
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task TwoPlayersMeetInAClubAndRaceForStakes()
+    {
+        using var ann = await Arrive();
+        using var ben = await Arrive();
+
+        Assert.NotNull((await ann.Ask.CreateClub(ann.Id, new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" })).ClubDetails);
+        Assert.Equal(2, (await ben.Ask.JoinClub(ben.Id, "OWLS")).ClubDetails!.MembersCount);
+        await ann.Ask.SendMessage(ann.Id, "OWLS", "Tonight?", default);
+        await Waiting.Until(() => ben.HeardInChat.Any(message => message.Contains("Tonight?")));
+
+        var started = await Meet(ann, ben);
+        var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+        foreach (var player in new[] { first, second })
+            Assert.True(await player.Do(new PvpMakeStakeCommand(started.MatchId!, player.Id, Stake), PvpAggregate.GetAddress(started.MatchId!)));
+
+        ann.BeginRace(await ann.Hear<PvpServerStartedEvent>(), throttle: .6f, _races);
+        ben.BeginRace(await ben.Hear<PvpServerStartedEvent>(), throttle: .5f, _races);
+        await Waiting.Until(() =>
+        {
+            foreach (var player in new[] { ann, ben }) player.Race!.Poll();
+            if (ann.IsRacing && ben.IsRacing) _time.Hurry();
+            return ann.Race!.RaceIsFinished && ben.Race!.RaceIsFinished;
+        });
+
+        var (toAnn, toBen) = (await HearResult(ann), await HearResult(ben));
+        Assert.Contains(toAnn.Winner, new[] { ann.Id, ben.Id });
+        Assert.Equal(toAnn.Winner, toBen.Winner);
+        Assert.Equal(toAnn.PlayerDetails!.Select(player => player.RaceTime), toBen.PlayerDetails!.Select(player => player.RaceTime));
+    }
+
+    [Fact]
+    public async Task NobodyHearsWhatIsToldToAnother()
+    {
+        using var ann = await ServerPlayer.SignIn(_options.Address);
+        using var thief = await ServerPlayer.SignIn(_options.Address);
+
+        foreach (var queue in new[] { ann.Id, "chat-" + ann.Id, "city", "" })
+            Assert.Equal(HttpStatusCode.Forbidden, (await Assert.ThrowsAsync<HttpRequestException>(() => thief.OpenQueue(queue).Receive())).StatusCode);
+    }
+
+    [Theory]
+    [InlineData("", "127.0.0.1", false)]
+    [InlineData("--address 10.0.0.7", "10.0.0.7", true)]
+    [InlineData("--address 0.0.0.0", null, false)]
+    [InlineData("--address", null, false)]
+    [InlineData("--port 70000", null, false)]
+    public void OnlyThisMachineNeedsNoSecretPath(string arguments, string? host, bool isSecret)
+    {
+        var options = ServerOptions.Read(arguments.Split(' ', StringSplitOptions.RemoveEmptyEntries), out var mistake);
+
+        Assert.Equal(host, options?.Address.Host);
+        Assert.Equal(host is null, mistake.Length > 0);
+        Assert.Equal(isSecret, options?.Address.AbsolutePath.Length > 32);
+    }
+
+    /// <summary>Somebody who has played for weeks.</summary>
+    private async Task<ServerPlayer> Arrive()
+    {
+        var player = await ServerPlayer.SignIn(_options.Address);
+        _server.Core.With(player.Id, new CallContext(), request =>
+        {
+            request.Game.GrantedUnlocks.AddRange(["duels", "stakes"]);
+            request.Game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5);
+            foreach (var item in new[] { "soft", "hard" })
+                request.Game.Inventory.AddItem(new ItemAmount(request.Game.GameBalance.GetItem(item), 10_000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
+            request.Save();
+            return true;
+        });
+        return player;
+    }
+
+    /// <summary>Both look for somebody to race for stakes.</summary>
+    private static async Task<PvpInitializedEvent> Meet(params ServerPlayer[] players)
+    {
+        foreach (var player in players) await player.Ask.StartMatchMaking(new PlayerRaceDetails(player.Id, await player.BuyCar()), "stakes", false);
+        return await players[0].Hear<PvpInitializedEvent>(match => match.Success);
+    }
+
+    private static async Task<RaceResult> HearResult(ServerPlayer player) =>
+        ((InboxRaceEndCommand)(await player.Hear<GameCommandExecutedEvent>(evt => evt.CommandExecuted is InboxRaceEndCommand)).CommandExecuted!).RaceDetails.RaceResult!;
+
+    private static int FindPort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+}

@@ -1,0 +1,13 @@
+using System.Diagnostics;
+
+namespace QVX.Tests;
+
+/// <summary>For what other threads and sockets do in their own time.</summary>
+internal static class Waiting
+{
+    public static async Task Until(Func<bool> condition)
+    {
+        for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(1))
+            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(60), "Nothing happens any more");
+    }
+}

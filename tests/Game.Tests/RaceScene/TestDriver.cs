@@ -1,0 +1,28 @@
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>Drives by keys as well as one can: revs in the green at the line, then each gear in time.</summary>
+/// <param name="press">Down and up, in two frames.</param>
+internal sealed class TestDriver(Action<Key> press)
+{
+    private const double Pause = .6;
+
+    private bool _isHeld;
+    private double _shifted;
+
+    /// <summary>Once a frame.</summary>
+    public void Drive()
+    {
+        if (DragRace.Current?.DragRaceProvider is not { } mode) return;
+        var gear = HUDScreen.GetPresenter().Model.Gear;
+        var wants = !mode.RaceIsStarted && gear.Grade is not (Grade.PERFECT or Grade.OVERREV);
+        if (wants != _isHeld) Input.Feed((_isHeld = wants) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
+        // While the clutch slips the revs say nothing about the gear.
+        if (gear is not { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } || mode.PlayerCar!.Vyro!.Clutch != 0 || GameTime.Now < _shifted + Pause) return;
+        _shifted = GameTime.Now;
+        press(Key.Return);
+    }
+}

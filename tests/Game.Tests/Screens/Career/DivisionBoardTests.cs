@@ -1,0 +1,63 @@
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.Tests.Session;
+using QVX.UI;
+using Vantra;
+using static QVX.Tests.TestEvening;
+
+namespace QVX.Tests;
+
+public sealed class DivisionBoardTests
+{
+    /// <summary>He stands in his place in the list; where that is out of sight, his row stays in view.</summary>
+    [Fact]
+    public void AfterAWonRaceThePlayerIsOnTheBoard()
+    {
+        using var evening = new TestEvening();
+        GameApp.Register();
+        Scenes.Load("Test/Empty");
+        evening.BuyFirstCar();
+        evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        evening.Give("ticket_division", 5);
+        var mode = Player.GameBalance.GetRaceByMode(RaceMode.Divisions);
+        var start = evening.Session.Run(Services.Server.StartRace(mode.Name, mode.Mode));
+        Assert.True(start.Success);
+        evening.Session.Run(20);
+        evening.Session.Run(Services.Server.FinishRace(start.RaceId!, 14.2f, CarRaceStats.Empty, win: true));
+
+        var presenter = new DivisionsScreenPresenter();
+        evening.Session.Run(presenter.UpdateModel());
+        evening.Session.Run(presenter.LoadBoard());
+        var (model, view) = (presenter.Model, new LeadersBoardView());
+        var own = Assert.Single(model.SubdivisionLeaderBoard, driver => driver.PlayerId == Player.PlayerId);
+        Assert.Equal((40, own.Rank), (own.Score, model.PlayerItem!.Rank));
+
+        Scenes.Active.Add(new SceneObject("canvas") { new Vantra.Ui.Canvas(), view.Build(Vantra.Ui.Place.At(0, 0, 436, 728)) });
+        view.Repaint(model);
+        evening.Session.Run(.2);
+        Assert.Equal(own.Rank > 9, view.Pinned.ActiveSelf);
+        view.Scroll.FocusOnItem(view.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().Single(row => row.Row.IsChosen).Rect);
+        evening.Session.Run(.2);
+        Assert.False(view.Pinned.ActiveSelf);
+    }
+
+    [Fact]
+    public void WithoutAnAnswerTheLevelIsShownAllTheSameAndTheNextLookAsksAgain()
+    {
+        using var evening = new TestEvening();
+        evening.BuyFirstCar();
+        var presenter = new DivisionsScreenPresenter();
+        evening.Session.Run(presenter.UpdateModel());
+
+        evening.Session.Link.OnCall = _ => Fault.Lost;
+        evening.Session.Run(presenter.LoadBoard());
+        var model = presenter.Model;
+        Assert.Equal((BoardState.NoAnswer, "band_01"), (model.BoardState, model.SubdivisionBalance!.Name));
+        evening.Session.Link.OnCall = _ => Fault.None;
+        evening.Session.Run(presenter.LoadBoard());
+        Assert.Equal(BoardState.Loaded, model.BoardState);
+        Assert.NotEmpty(model.SubdivisionLeaderBoard);
+    }
+}

@@ -1,0 +1,54 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Orvane;
+using QVX.Tests.Session;
+using QVX.Tests.Ui;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class LoginTests
+{
+    public enum Answer { Account, Refusal, None, NotAsked }
+
+    /// <summary>Whatever the browser brings back, the player can go on.</summary>
+    [Theory]
+    [InlineData(Answer.Account), InlineData(Answer.Refusal), InlineData(Answer.None), InlineData(Answer.NotAsked)]
+    public void ASignInAlwaysComesToAnEnd(Answer answer)
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new Publisher());
+        session.SignIn();
+        AppConfig.SetConfig(new() { Environment = "dev" });
+        Services.Settings.AccountIsSelected = false;
+        session.Run(LoginScreen.Open());
+        session.Run(1);
+        var (presenter, view) = (LoginScreen.GetPresenter(), LoginScreen.Screen.View!);
+        Assert.Equal(LoginScreenModel.Section.Login, presenter.Model.CurrentSection);
+
+        if (answer == Answer.NotAsked) presenter.OnCloseLogin();
+        else presenter.OnLogin();
+        session.Run(1);
+        Assert.Equal(LoginScreenModel.Section.Start, presenter.Model.CurrentSection);
+        if (answer == Answer.None) session.Link.IsHeld = true;
+        new DeepLinkData().OnDeepLinkActivated($"{OrvaneIdentityAuth.OAuthRedirectUrl}?code={(answer == Answer.Account ? "good" : "bad")}&userState=Authenticated");
+        Assert.Equal(answer != Answer.NotAsked, presenter.Model.AwaitStatus);
+
+        session.Run(answer == Answer.None ? 32 : 3);
+        session.Link.IsHeld = false;
+        Assert.False(presenter.Model.AwaitStatus);
+        Assert.Equal(answer == Answer.Account, presenter.Model.IsLogged);
+        Assert.Equal(answer is Answer.Refusal or Answer.None, Screens.CurrentScreen is MsgPopup);
+        Assert.True(view.AgreeButton.Object.ActiveSelf);
+    }
+
+    private sealed class Publisher : IPublisher
+    {
+        private static readonly OrvaneAccount Account = new("", "nova");
+
+        public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) => (account, new() { Name = "Nova" });
+        public (OrvaneAccount Account, OrvanePlayerState State)? SignIn(string authCode, string codeVerifier) => authCode == "good" ? (Account, new() { Name = "Nova" }) : null;
+        public string Verify(OrvaneAccount account, string email) => "";
+    }
+}

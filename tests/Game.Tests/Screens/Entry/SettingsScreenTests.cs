@@ -1,0 +1,82 @@
+using QVX.Tests.Ui;
+using QVX.UI;
+using QVX.UI.Language;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests;
+
+/// <summary>Runs alone: what is stored belongs to the whole process.</summary>
+[Collection(nameof(StartTests))]
+public sealed class SettingsScreenTests : IDisposable
+{
+    private readonly ScreenStage _stage = new();
+
+    static SettingsScreenTests() => GameApp.Register();
+
+    public SettingsScreenTests()
+    {
+        AppData.Preferences.Delete(SettingsData.SettingPrefs);
+        Locales.Selected = Locales.All[0];
+        _stage.Finish(ShopItemInfoPopup.Open()); // some screen to come back to
+        _stage.Finish(SettingsScreen.Show());
+        _stage.Run(1);
+    }
+
+    private static SettingsScreenView View => SettingsScreen.Screen.View!;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void VolumesHoldAtOnceSurviveAndComeBackAfterSilence()
+    {
+        _stage.Press(Key.Right); // from the tab to its first slider
+        _stage.Press(Key.Left);
+        Assert.Equal((.45f, "45"), (Services.Settings.SfxVolume, View.Sfx.Value.Text));
+
+        View.Sfx.Toggle.IsOn = false;
+        _stage.Run(.1);
+        Assert.Equal((0, "0", false), (View.Sfx.Slider.Value, View.Sfx.Value.Text, View.Sfx.Slider.IsInteractable));
+        Assert.False(SettingsData.Load().IsSoundEnabled);
+        View.Sfx.Toggle.IsOn = true;
+        _stage.Run(.1);
+        Assert.Equal(45, View.Sfx.Slider.Value);
+
+        View.Imperial.Toggle.IsOn = true;
+        _stage.Press(Key.Escape);
+        _stage.Run(1);
+        Assert.False(SettingsScreen.Screen.IsActive);
+        var stored = SettingsData.Load();
+        Assert.Equal((.45f, true, false), (stored.SfxVolume, stored.IsSoundEnabled, stored.IsMetric));
+    }
+
+    [Theory]
+    [InlineData(true, "de", 5)]
+    [InlineData(false, "en", -1)]
+    public void ALanguageIsTriedAndStaysOnlyWhenItIsApplied(bool applies, string stays, int stored)
+    {
+        View.Tabs.Tabs[3].Button.IsOn = true;
+        _stage.Run(.2);
+        SettingsScreen.Screen.Object.GetAllBelow<SelectLanguageItem>().First(static row => row.Language.Text == "Deutsch").Toggle.IsOn = true;
+        _stage.Run(.2);
+        var widget = SettingsScreen.Screen.Object.GetBelow<SettingsSelectLanguageWidget>()!;
+        Assert.Equal(("de", true), (Locales.Selected.Code, widget.ApplyButton.Object.ActiveSelf));
+
+        if (applies) widget.Presenter.ApplyLanguage();
+        else _stage.Press(Key.Escape);
+        _stage.Run(1);
+        Assert.False(SettingsScreen.Screen.IsActive);
+        Assert.Equal((stays, stored), (Locales.Selected.Code, SettingsData.Load().CurrentLanguage));
+    }
+
+    [Theory]
+    [InlineData("nova@vale")]
+    [InlineData("nova vale@vale.example")]
+    [InlineData("nova@vale.e")]
+    [InlineData("@vale.example")]
+    public void WhatIsNoAddressIsNotSent(string address)
+    {
+        SettingsScreen.GetPresenter().OnOrvaneLoginByEmail(address);
+        Assert.Equal(SettingsScreenModel.ResponseStatus.WrongEmail, SettingsScreen.GetPresenter().Model.Status);
+    }
+}

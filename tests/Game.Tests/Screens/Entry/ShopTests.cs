@@ -1,0 +1,156 @@
+using QVX.Tests.Session;
+using QVX.UI;
+using Vantra;
+using static QVX.Tests.TestEvening;
+
+namespace QVX.Tests;
+
+public sealed class ShopTests
+{
+    private const int Daily = 1, Boxes = 2, Tickets = 3, Gems = 4;
+
+    public enum Trouble { None, TwoPresses, AnotherTab, ReloadFails, Closed }
+
+    private static ShopScreenModel Model => ShopScreen.GetPresenter().Model;
+
+    [Fact]
+    public void TwoPressesBuyByKeysAlone()
+    {
+        using var evening = Open();
+        evening.Give("hard", 10);
+        var (tickets, gems) = (Amount("ticket_duel"), Amount("hard"));
+
+        // A new player has no offers of the evening yet: the keys begin with the tabs.
+        Press(evening, Key.Down, Key.Down, Key.Down, Key.Return);
+        WaitForOffers(evening);
+        Press(evening, Key.Right, Key.Right, Key.Right, Key.Return);
+        Wait<ShopConfirmPopup>(evening);
+        Press(evening, Key.Return);
+        Wait<ShopScreen>(evening);
+        WaitForOffers(evening);
+
+        Assert.Equal((tickets + 2, gems - 2), (Amount("ticket_duel"), Amount("hard")));
+        Press(evening, Key.Escape);
+        evening.Session.Run(1);
+        Assert.DoesNotContain(Screens.Stack, static screen => screen is ShopScreen);
+        evening.Session.AssertSame();
+    }
+
+    /// <summary>A purchase is made as often as it was confirmed, and in the shop that it was confirmed in.</summary>
+    [Theory]
+    [InlineData(Trouble.None, 1), InlineData(Trouble.TwoPresses, 2), InlineData(Trouble.AnotherTab, 1), InlineData(Trouble.ReloadFails, 1), InlineData(Trouble.Closed, 1)]
+    public void WhatIsConfirmedIsBought(Trouble trouble, int bought)
+    {
+        using var evening = Open();
+        evening.Give("soft", 5000);
+        Choose(evening, Gems);
+        var offer = Model.Items[0];
+        var (coins, gems) = (Amount("soft"), Amount("hard"));
+
+        ShopScreen.GetPresenter().OnShopItemClicked(offer);
+        Wait<ShopConfirmPopup>(evening);
+        var popup = ShopConfirmPopup.GetPresenter();
+        for (var i = 0; i < bought; i++) popup.OnBuyButtonClick(popup.Model);
+        if (trouble == Trouble.AnotherTab) ShopScreen.Screen.View!.MainTabGroup.Tabs[Tickets].SetToggleValue(true);
+        if (trouble == Trouble.ReloadFails)
+        {
+            var calls = 0;
+            evening.Session.Link.OnCall = _ => ++calls is > 1 and < 6 ? Fault.Lost : Fault.None;
+        }
+        evening.Session.Run(ShopConfirmPopup.Close());
+        if (trouble == Trouble.Closed) evening.Session.Run(ShopScreen.Close());
+        evening.Session.Run(8);
+        evening.Session.Link.OnCall = static _ => Fault.None;
+        if (trouble == Trouble.Closed) evening.Session.Run(ShopScreen.Open());
+        ShopScreen.Screen.StartRepaintAsync(); // must not buy it once more
+        evening.Session.Run(2);
+        evening.Session.Run(Services.User.ReloadState());
+
+        Assert.Equal((coins - bought * offer.Price.Amount, gems + bought * offer.Count), (Amount("soft"), Amount("hard")));
+        Assert.False(Model.IsBusy);
+        if (trouble == Trouble.AnotherTab) Assert.All(Model.Items, static item => Assert.StartsWith("ticket", item.CountItem!.Name));
+    }
+
+    [Fact]
+    public void ABoxStaysUntilItIsOpenAndShowsTrueChances()
+    {
+        using var evening = Open();
+        evening.Give("soft", 5000);
+        Choose(evening, Boxes);
+        ShopScreen.GetPresenter().OnShopItemClicked(Model.Items[0]);
+        Wait<ShopRandomBoxConfirmPopup>(evening);
+        var popup = ShopRandomBoxConfirmPopup.Screen;
+        Assert.Equal(1, popup.Presenter.Contents.Sum(static content => content.Chance), 3);
+
+        popup.View!.OnBuyButtonClick();
+        Press(evening, Key.Escape);
+        Assert.Same(popup, Screens.CurrentScreen);
+        evening.Session.Run(3);
+        Assert.IsType<SpecialRewardsPopup>(Screens.CurrentScreen);
+        Assert.False(popup.IsActive);
+    }
+
+    [Fact]
+    public void NewDealsStayAndOldOnesEnd()
+    {
+        using var evening = Open();
+        evening.Give("hard", 100);
+        Choose(evening, Daily);
+        var first = Ids();
+
+        ShopScreen.GetPresenter().OnRefreshDailyDealsShop();
+        WaitForOffers(evening);
+        var second = Ids();
+        Choose(evening, Gems);
+        Choose(evening, Daily);
+        Assert.NotEqual(first, second);
+        Assert.Equal(second, Ids());
+
+        evening.Session.Time.Advance(TimeSpan.FromDays(1));
+        evening.Session.Run(1);
+        WaitForOffers(evening);
+        Assert.NotEqual(second, Ids());
+
+        static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
+    }
+
+    private static TestEvening Open()
+    {
+        var evening = new TestEvening();
+        evening.Session.Run(SettingsScreen.Open()); // some screen to come back to
+        evening.Session.Run(ShopScreen.Open());
+        evening.Session.Run(1);
+        return evening;
+    }
+
+    private static void Choose(TestEvening evening, int tab)
+    {
+        ShopScreen.Screen.View!.MainTabGroup.Tabs[tab].SetToggleValue(true);
+        WaitForOffers(evening);
+    }
+
+    private static void WaitForOffers(TestEvening evening)
+    {
+        for (var i = 0; i < 600 && (i < 4 || Model.IsBusy); i++) evening.Session.Step();
+        evening.Session.Run(.1);
+        Assert.NotEmpty(Model.Items);
+    }
+
+    private static void Wait<T>(TestEvening evening) where T : BaseScreen
+    {
+        for (var i = 0; i < 600 && Screens.CurrentScreen is not T { IsActive: true, Planimator.Playing: false }; i++) evening.Session.Step();
+        Assert.IsType<T>(Screens.CurrentScreen);
+        evening.Session.Run(.1);
+    }
+
+    private static void Press(TestEvening evening, params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys)
+        {
+            Input.Feed(InputEvent.Press(key));
+            evening.Session.Step();
+            Input.Feed(InputEvent.Release(key));
+            evening.Session.Step();
+        }
+    }
+}

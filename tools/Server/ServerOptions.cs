@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+
+namespace QVX.Tools;
+
+/// <param name="Ip">Where players reach this machine.</param>
+/// <param name="Folder">Keeps the players and the city.</param>
+public sealed record ServerOptions(IPAddress Ip, int Port, string Folder)
+{
+    private const int DefaultPort = 5020;
+
+    private const string Usage = """
+        Server [--address IP] [--port NUMBER] [--data FOLDER]
+          --address  of this machine in its network, so that others can play, too; without it only players on this machine
+          --port     5020 unless given
+          --data     where the players are kept
+        """;
+
+    /// <summary>
+    /// Whoever reaches the server can sign in. So in a network it answers only under a path that nobody can guess, which is
+    /// printed once.
+    /// </summary>
+    public Uri Address { get; } = new($"http://{Ip}:{Port}/{(IPAddress.IsLoopback(Ip) ? "" : RandomNumberGenerator.GetHexString(32, lowercase: true) + "/")}");
+
+    public static ServerOptions? Read(string[] arguments, out string mistake)
+    {
+        var (ip, port, folder) = (IPAddress.Loopback, DefaultPort,
+            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "quarter-to-midnight-server"));
+        mistake = Usage;
+        for (var i = 0; i < arguments.Length; i += 2)
+        {
+            var value = i + 1 < arguments.Length ? arguments[i + 1] : "";
+            if (arguments[i] == "--address" && FindAddress(value) is { } address) ip = address;
+            else if (arguments[i] == "--port" && ushort.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0) port = number;
+            else if (arguments[i] == "--data" && value.Length > 0) folder = Path.GetFullPath(value);
+            else return null;
+        }
+        mistake = "";
+        return new ServerOptions(ip, port, folder);
+    }
+
+    /// <summary>One that players can be sent to: "any" is none.</summary>
+    private static IPAddress? FindAddress(string text) =>
+        IPAddress.TryParse(text, out var ip) && ip.AddressFamily == AddressFamily.InterNetwork && !ip.Equals(IPAddress.Any) ? ip : null;
+}
