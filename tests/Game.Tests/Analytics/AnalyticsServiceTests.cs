@@ -10,6 +10,7 @@ using static QVX.Tests.TestEvening;
 namespace QVX.Tests.Analytics;
 
 /// <summary>What a studio hears of a player, from its collector's side.</summary>
+[Collection("alone")]
 public sealed class AnalyticsServiceTests : IDisposable
 {
     private const string StateKey = "EventContextState";
@@ -20,7 +21,7 @@ public sealed class AnalyticsServiceTests : IDisposable
 
     public AnalyticsServiceTests()
     {
-        foreach (var name in AppData.Folder.Names.Where(name => name.StartsWith("events.log", StringComparison.Ordinal))) AppData.Folder.Delete(name);
+        foreach (var name in AppData.Folder.Names.Where(name => name.Contains(".log", StringComparison.Ordinal))) AppData.Folder.Delete(name);
         AppData.Preferences.Delete(StateKey);
         _evening = new();
     }

@@ -7,6 +7,7 @@ using YKDebugger.CodeBase;
 
 namespace QVX.Tests.Analytics;
 
+[Collection("alone")]
 public sealed class DebuggerTests : IDisposable
 {
     private readonly GameStage _stage = new();

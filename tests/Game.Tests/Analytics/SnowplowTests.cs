@@ -8,6 +8,7 @@ using Vantra;
 namespace QVX.Tests.Analytics;
 
 /// <summary>What the publisher hears.</summary>
+[Collection("alone")]
 public sealed class SnowplowTests : IDisposable
 {
     private readonly TestCollector _collector = new();
@@ -22,7 +23,7 @@ public sealed class SnowplowTests : IDisposable
     [Fact]
     public void ThePublisherHearsHowTheGameFaresAndNothingOfItsOwner()
     {
-        AppData.Folder.Delete("snowplow.log");
+        foreach (var name in (string[])["snowplow.log", "snowplow.log_copy"]) AppData.Folder.Delete(name);
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
         _evening.Session.Run(Services.Analytics.Init());
         EngineLog.Error("nobody is known yet");
