@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Logger;
@@ -34,7 +35,7 @@ internal sealed class RivalSearch : IRivalSearch
         if (!match.Success) return null;
         SetRival(race, match);
 
-        var server = await provider.WaitForServerToStart();
+        var server = await WaitForServer(provider, match.MatchId!);
         var track = server.Ip is { Length: > 0 }
             ? Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(match.MatchId)).Aggregate?.State?.Balance?.Track
             : null;
@@ -42,6 +43,27 @@ internal sealed class RivalSearch : IRivalSearch
         Log.Debug($"No race: server {server.Ip}:{server.Port}, match {match.MatchId}, track {track?.Name}");
         provider.Stop();
         return null;
+    }
+
+    /// <summary>
+    /// For stakes the betting comes first; only then the time runs in which the server has to come. Nobody waits for the server
+    /// of a duel that is off.
+    /// </summary>
+    private static async Task<PvpServerStartedEvent> WaitForServer(RemoteServerDragRaceProvider provider, string matchId)
+    {
+        var duel = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(matchId)).Aggregate!.State!;
+        await Wait.Until(() => IsOff() || duel.StakesPod is null or { Finished: true });
+        if (!IsOff())
+        {
+            var started = provider.WaitForServerToStart();
+            await Wait.Until(() => IsOff() || started.IsCompleted);
+            if (started.IsCompleted) return await started;
+            started.TryExecute().Forget();
+        }
+        if (provider.Status != RemoteStatus.Idle) provider.StopMatching(duel.ErrorMessage);
+        return PvpServerStartedEvent.Empty;
+
+        bool IsOff() => provider.Status == RemoteStatus.Idle || !string.IsNullOrEmpty(duel.ErrorMessage);
     }
 
     private static void SetRival(RaceSettings race, PvpInitializedEvent match)

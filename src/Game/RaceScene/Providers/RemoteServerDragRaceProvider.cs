@@ -9,6 +9,7 @@ namespace QVX.Race;
 public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
 {
     private string _playerId = "";
+    private bool _isUnwanted;
 
     /// <summary>Of the last answer, also of a failed one.</summary>
     public string? CurrentMatchId { get; private set; }
@@ -25,7 +26,7 @@ public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
         var result = await Services.Server.StartMatching(_playerId, carId, mode, isBotRace);
         CurrentMatchId = result.MatchId;
         if (result.Success || _playerId.Length == 0) return result;
-        if (mode is "standard" or "stakes" && !isBotRace) return await StartMatching(carId, mode, isBotRace: true);
+        if (mode is "standard" or "stakes" && !isBotRace && !_isUnwanted) return await StartMatching(carId, mode, isBotRace: true);
         StopMatching(result.ErrorMessage);
         return result;
     }
@@ -53,7 +54,7 @@ public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
     public async Task CancelMatching()
     {
         var before = Status;
-        Status = RemoteStatus.CancelMatching;
+        (Status, _isUnwanted) = (RemoteStatus.CancelMatching, true); // also when the back end is between two searches: no other one begins
         try
         {
             var answer = await Services.Server.CancelMatching(_playerId);
