@@ -14,7 +14,7 @@ internal static class RenderBench
 {
     private const int Frames = 20;
 
-    private static readonly string[] Worlds = ["World/Garage", "World/Strip"];
+    private static readonly string[] Worlds = ["World/Garage", "World/Strip", "Show/Launch"];
 
     public static void Run()
     {

@@ -15,7 +15,7 @@ internal sealed class PartPortrait : IDisposable
     private const int Finer = 2;
 
     /// <summary>Nearer than the garage looks at the part: the tile is small.</summary>
-    private const float Closer = .62f;
+    private const float Closer = .44f;
 
     private static readonly Color Ground = Color.Parse("#161C27"), NearlyWhite = new(.9f, .9f, .9f);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
