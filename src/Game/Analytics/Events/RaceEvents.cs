@@ -144,7 +144,7 @@ public sealed class AnalyticsMatchingStarted : AnalyticEvent
 {
     public AnalyticsMatchingStarted()
     {
-        var search = Services.RivalSearch;
+        var search = Services.RaceEvents;
         On<string>(handler => search.OnStartMatching += handler, handler => search.OnStartMatching -= handler, mode =>
             Track(EventName, new EventAttributes { { "game_mode", mode }, { "car_id", Services.Player.CurrentCar?.State.ExternalId } }));
     }
@@ -156,7 +156,7 @@ public sealed class AnalyticsMatchingFinished : AnalyticEvent
 {
     public AnalyticsMatchingFinished()
     {
-        var search = Services.RivalSearch;
+        var search = Services.RaceEvents;
         On<PvpInitializedEvent, string, float>(handler => search.OnMatchingSuccess += handler, handler => search.OnMatchingSuccess -= handler, OnMatchingFinished);
     }
 
