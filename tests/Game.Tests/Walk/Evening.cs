@@ -33,9 +33,10 @@ internal sealed class Evening : IDisposable
     private readonly TestDriver _driver;
     private int _pictures;
 
-    /// <param name="files">What the back end keeps. Another evening with the same files is the game started again.</param>
-    public Evening(MemoryFolder files, ManualTime time)
+    /// <param name="files">What the back end keeps, and <paramref name="device"/> the rest. Another evening with both is the game started again.</param>
+    public Evening(MemoryFolder files, string device, ManualTime time)
     {
+        AppData.UseHere(device);
         _time = time;
         _driver = new(key => Press(key));
         _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time });

@@ -10,8 +10,8 @@ public sealed class FirstEveningWalk
     [Fact]
     public void ANewPlayerGoesFromTheFirstPictureToHisOwnFasterCar()
     {
-        var (files, time) = (new MemoryFolder(), new ManualTime());
-        using (var evening = new Evening(files, time))
+        var (files, device, time) = (new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime());
+        using (var evening = new Evening(files, device, time))
         {
             evening.Reach<AgeGateScreen>("his age");
             evening.Press(Key.Right, 20);
@@ -37,7 +37,7 @@ public sealed class FirstEveningWalk
                 evening.GoOn<CampaignRacesScreen>($"after race {race}");
             }
         }
-        using (var nextEvening = new Evening(files, time))
+        using (var nextEvening = new Evening(files, device, time))
         {
             nextEvening.Reach<LoginScreen>("the next evening");
             nextEvening.GoOn<MainScreen>("all is still there");
@@ -65,9 +65,9 @@ public sealed class FirstEveningWalk
         evening.Press(Key.Left, 4);
         evening.GoOn<CarUpgradeScreen>("upgrades");
         evening.Press(Key.Return);
-        evening.Run(6);
+        evening.Until(() => Services.Player.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade does not end");
+        evening.Run(1);
         evening.Photograph("upgraded");
-        Assert.Equal(1, Services.Player.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false));
         evening.GoBack<GarageScreen>();
         GoToTheNextRace(evening);
     }

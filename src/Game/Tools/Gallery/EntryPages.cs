@@ -33,7 +33,8 @@ internal static class EntryPages
 
     [Address("Gallery/Entry/Collection")] private static SceneObject[] Workshops() => Collection(0);
     [Address("Gallery/Entry/Collection/Plugs")] private static SceneObject[] Plugs() => Collection(1);
-    [Address("Gallery/Entry/Rate")] private static SceneObject[] Rate() => Gallery.Opens(static async () =>
+    [Address("Gallery/Entry/Rate")]
+    private static SceneObject[] Rate() => Gallery.Opens(static async () =>
     {
         await MainScreen.Open();
         await RateUsPopup.Open(isLastCall: false, null);
