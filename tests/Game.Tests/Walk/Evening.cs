@@ -45,7 +45,7 @@ internal sealed class Evening : IDisposable
         {
             if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
         };
-        var link = new InProcessLink(_core);
+        var link = new InProcessLink(_core, isInline: true);
         Services.Create(() => Task.FromResult<IBackEndLink>(link), time);
         Scenes.Load("Bootstrap");
     }
@@ -61,11 +61,11 @@ internal sealed class Evening : IDisposable
         Photograph(picture);
     }
 
-    /// <summary>Presses the one lime button of the screen, as often as it takes, until the next one stands.</summary>
+    /// <summary>Presses the one lime button of the screen, and of what opens above it, as often as it takes, until the next one stands.</summary>
     /// <exception cref="Xunit.Sdk.XunitException">It led somewhere else, or nowhere.</exception>
     public void GoOn<T>(string picture) where T : BaseScreen
     {
-        var from = Screens.CurrentScreen;
+        var from = Ground();
         for (var presses = 0; !IsReached<T>(); presses++)
         {
             if (presses == MostPresses) Stop($"{picture}: the main button does not lead to {typeof(T).Name}");
@@ -73,7 +73,7 @@ internal sealed class Evening : IDisposable
             Run(1);
             // What a press sets going may read files, and they care nothing for the game's time.
             var pressed = Stopwatch.GetTimestamp();
-            Until(() => IsReached<T>() || Screens.CurrentScreen == from && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5,
+            Until(() => IsReached<T>() || Ground() == from && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5,
                 $"{picture}: {typeof(T).Name} does not come");
         }
         Reach<T>(picture);
@@ -104,8 +104,13 @@ internal sealed class Evening : IDisposable
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true }, $"{picture}: no race begins");
         Until(() =>
         {
-            _driver.Drive();
-            if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled) Press(Key.Return);
+            if (Screens.CurrentScreen is HUDScreen) _driver.Drive();
+            else _driver.LetGo();
+            if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled)
+            {
+                Photograph($"{picture} explained");
+                Press(Key.Return);
+            }
             return Screens.CurrentScreen is not (HUDScreen or TutorialPopup);
         }, $"{picture}: the race does not end");
     }
@@ -130,6 +135,9 @@ internal sealed class Evening : IDisposable
         _host.Dispose();
         _core.Dispose();
     }
+
+    /// <summary>The screen below all popups.</summary>
+    private static BaseScreen? Ground() => Screens.Stack.LastOrDefault(screen => !screen.Options.OpenAsPopup);
 
     private static bool IsReached<T>() where T : BaseScreen => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled;
 
