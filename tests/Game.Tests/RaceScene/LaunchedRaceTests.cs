@@ -72,11 +72,14 @@ public sealed class LaunchedRaceTests : IDisposable
     {
         _evening.BuyFirstCar();
         _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        var told = new List<string>();
+        Services.RivalSearch.OnStartMatching += told.Add;
+        Services.RivalSearch.OnMatchingSuccess += (match, _, _) => told.Add($"{match.Success}");
 
-        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
-        var server = _evening.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
-        Services.Races.RunDuel(match, server).Forget();
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        var start = Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.PvP));
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } || start is { IsCompleted: true, Result: false });
+        Assert.Equal(["standard", "True"], told);
+        Assert.True(start.Result);
         Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
     }
 

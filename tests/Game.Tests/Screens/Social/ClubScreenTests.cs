@@ -39,8 +39,8 @@ public sealed class ClubScreenTests
         BuyWorkshop(visit);
         visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));
         visit.Press(ClubScreen.Screen.View.Workshops.Workshop.FreeButton);
-        visit.Wait<WorkshopChoicePopup>();
-        visit.Press(Key.Return);
+        visit.Wait<NFTInventoryScreen>();
+        visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
         var places = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel;
         visit.Until(() => places.UsedSlots == 1);
         Assert.Equal(("bay_1", true), (places.Items[0].Workshop!.ItemId, places.Items[0].IsManager));

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Vantra;
 
@@ -35,13 +36,14 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         return Task.CompletedTask;
     }
 
-    public void Reset() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(DuelMatch.Stakes), null, ItemAmount.None, false, 0);
+    public void Reset() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false, 0);
 
     public async Task StartMatching()
     {
+        if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
         if (await match.Run() is not { } obstacle || match != _match) return;
-        await match.Leave();
+        if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // on the way to the race, which says why by itself
         await CloseExitConfirmationPopup();
         await PvpDuelsMatchingScreen.Close();
         InfoPopup.Open(obstacle);
@@ -51,7 +53,6 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     public void Follow()
     {
         if (_match is null) return;
-        _match.Follow();
         if (_match.Rival is not null && _betsBegin == 0) _betsBegin = GameTime.UnscaledNow + NewBankSeconds;
         var hasBetsBegun = Model.IsBankNew && GameTime.UnscaledNow >= _betsBegin;
         if (Pod == _seen && !hasBetsBegun) return;
@@ -77,7 +78,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <returns>Whether the player may go now. During the betting he is asked first.</returns>
     public async Task<bool> TryLeave()
     {
-        if (_match is null or { HasLeft: true } or { IsRacing: true }) return true;
+        if (_match is null or { GivesWay: true }) return true;
         if (_match.Rival is null) return await _match.Leave();
         if (Model is not { AllowToExitStakes: true, Table: { } table }) return false;
         await PvpDuelsExitConfirmationPopup.Open(new(table.Bank.Item, table.Bank.Amount / 2), _match.Rival.Name, () => OnExitConfirm().Forget());

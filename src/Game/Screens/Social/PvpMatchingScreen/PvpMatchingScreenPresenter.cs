@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -13,19 +14,24 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
         return Task.CompletedTask;
     }
 
-    public void Reset() => _match = new(DuelMatch.Standard);
+    public void Reset() => _match = new(RaceMode.PvP);
 
     public async Task StartMatching()
     {
+        if (!Screens.IsInStack<PvpMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
         if (await match.Run() is not { } obstacle) return;
-        await match.Leave();
+        if (!Screens.IsInStack<PvpMatchingScreen>()) return; // on the way to the race, which says why by itself
         await PvpMatchingScreen.Close();
         InfoPopup.Open(obstacle);
     }
 
-    public void Follow() => _match?.Follow();
-
     /// <returns>Whether the player may go.</returns>
-    public async Task<bool> TryCancelMatching() => _match is null or { HasLeft: true } or { IsRacing: true } || (_match.Rival is null && await _match.Leave());
+    public async Task<bool> TryCancelMatching() => _match is null or { GivesWay: true } || (_match.Rival is null && await _match.Leave());
+
+    /// <summary>The screen is gone, however that came: nobody searches for a player who is not there.</summary>
+    public void Forget()
+    {
+        if (_match is { Rival: null, HasLeft: false } match && Services.Player.Context is not null) match.Leave().Forget();
+    }
 }
