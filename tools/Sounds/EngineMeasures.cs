@@ -53,7 +53,7 @@ internal sealed class EngineMeasures
     /// <summary>An engine that has run for a while at steady speed.</summary>
     public static float[] Render(EngineTone tone, float revs, float load = 1, float boost = 1)
     {
-        var engine = new PistonEngine(tone, new()) { HasCrackle = false };
+        Signal engine = tone.IsElectric ? new ElectricMotor(tone, new()) : new PistonEngine(tone, new()) { HasCrackle = false };
         engine.Set(SoundParameters.Rpm, tone.Limit * revs);
         engine.Set(SoundParameters.Load, load);
         engine.Set(SoundParameters.Turbo, boost);

@@ -1,4 +1,5 @@
 // Wet asphalt: puddles mirror, the grain between them smears.
+#define FINE_FLOOR
 #include "wet.glsl"
 
 uniform float _Finish; // where its line is painted
@@ -61,7 +62,7 @@ void main()
     albedo = mix(albedo, .62 * (.6 + .4 * grit), .8 * paint * (.75 + .25 * fine));
 
     float shadow = carShadow(p.xz);
-    vec3 c = albedo * light(p, vec3(0, 1, 0)) * (1. - shadow) * mix(1., .35, puddle);
+    vec3 c = albedo * lightOnFloor() * (1. - shadow) * mix(1., .35, puddle);
     for (int i = 0; i < 2; i++) c += albedo * carLamps(p, _RoadCars[i], _RoadLamps[i]);
 
 #ifdef MIRRORED

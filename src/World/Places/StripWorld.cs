@@ -65,7 +65,7 @@ public sealed class StripWorld
         {
             new MeshRenderer { Mesh = Shapes.Floor, Material = new("World/Road") },
             streaks,
-            new PlanarReflection { OffsetY = 0, StreakyLightsRenderer = streaks },
+            new PlanarReflection { OffsetY = 0, FineSurface = Shapes.FineFloor, StreakyLightsRenderer = streaks },
             RoadBelow(),
         };
         road.Transform.LocalPosition = new(middle, 0, 0);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
@@ -14,7 +15,7 @@ namespace QVX.Tests;
 /// <summary>Races from the menus to what they earn, with a real back end, driven by keys.</summary>
 public sealed class LaunchedRaceTests : IDisposable
 {
-    private readonly TestEvening _evening = new();
+    private readonly TestEvening _evening = new(raceHost: new RaceHost(TestContent.Cars));
 
     static LaunchedRaceTests()
     {
@@ -72,14 +73,11 @@ public sealed class LaunchedRaceTests : IDisposable
     {
         _evening.BuyFirstCar();
         _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
-        var told = new List<string>();
-        Services.RivalSearch.OnStartMatching += told.Add;
-        Services.RivalSearch.OnMatchingSuccess += (match, _, _) => told.Add($"{match.Success}");
 
-        var start = Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.PvP));
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } || start is { IsCompleted: true, Result: false });
-        Assert.Equal(["standard", "True"], told);
-        Assert.True(start.Result);
+        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
+        var server = _evening.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
+        Services.Races.RunDuel(match, server).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
     }
 

@@ -41,13 +41,15 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Fact]
-    public void APassThatFailsIsRed()
+    public void APassThatFailsIsRedWhilePeopleWorkOnTheGame()
     {
+        AppContext.SetSwitch("Vantra.IsDevelopment", true);
         var chain = PostProcessor.Common;
         chain.InitComponents(isUltra: false);
         var result = new RenderTarget("result", 8, 8);
 
         chain.Blit(result, null, chain.CreateMaterial("Postprocess/Nowhere", isRenderToBackbuffer: false), TextureFilter.Point);
+        AppContext.SetSwitch("Vantra.IsDevelopment", false);
 
         Assert.Equal(Color.Red, Read(result).GetPixel(4, 4));
     }

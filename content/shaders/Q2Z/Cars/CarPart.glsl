@@ -1,6 +1,6 @@
 // Everything on a car that is neither painted nor glass. The finish stands in the vertices, so one draw shows all trim.
 // It comes after the paint, which hides most of it. _Color is the colour of the rims; _MainTex is the number plate.
-#pragma cull off
+#pragma cull back
 #pragma queue 2010
 #define TRIM
 #include "../../Cars/car.glsl"
@@ -12,7 +12,6 @@ void main()
 {
     vec3 plate = linear(texture(_MainTex, v_uv).rgb);
     vec3 n = normalize(v_normal);
-    if (!gl_FrontFacing) n = -n;
     int number = int(v_finish + .5);
     Surface s = finishOf(number, v_local, n);
     if (number == 15) s = Surface(s.color * plate, s.flakes, s.metal, s.rough, s.coat, s.glow * plate);

@@ -66,7 +66,8 @@ public class GraphicsController : Component
         }
         FogController?.Init(MainCamera, isWetAsphalt);
         QuadCamera.Object.SetActive(true);
-        PostProcessor.Activate(MainCamera, QuadCamera, carRace, isUltra: level == QualityLevel.High);
+        // Speed is worth its two small passes on the medium tier, too.
+        PostProcessor.Activate(MainCamera, QuadCamera, carRace, isUltra: level == QualityLevel.High || MotionBlurEffect.ActiveInstance is not null);
     }
 
     /// <summary>The player picked a tier.</summary>
@@ -81,6 +82,14 @@ public class GraphicsController : Component
             settings.IsQualityLevelSetByPlayer = true;
             settings.Save();
         }
+        ForceReinit(detectQuality: false);
+    }
+
+    /// <summary>Draws the world with fewer pixels from now on.</summary>
+    public void Shrink(float worldShare)
+    {
+        PostProcessor.Cleanup();
+        Quality.WorldShare = worldShare;
         ForceReinit(detectQuality: false);
     }
 

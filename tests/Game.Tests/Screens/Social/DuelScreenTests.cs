@@ -1,4 +1,3 @@
-using QVX.Race;
 using QVX.UI;
 using Vantra;
 
@@ -8,8 +7,9 @@ public sealed class DuelScreenTests
 {
     private static PvpDuelsMatchingScreenModel Model => PvpDuelsMatchingScreen.Screen.Presenter.Model;
 
+    /// <summary>There is no race server here, so both get back what they have put in.</summary>
     [Fact]
-    public void StakesAreRaisedInTurnsUntilBothStandOnTheLine()
+    public void StakesAreRaisedInTurnsAndComeBackWhenTheRaceDoesNot()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(PvpDuelsStartScreen.Open());
@@ -32,8 +32,8 @@ public sealed class DuelScreenTests
             hasRaised = true;
             visit.Until(() => Model.Table is null || Model.Table.Turn > turn || Model.Table.IsFinished);
         }
-        visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
-        Assert.Equal((true, 2), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count));
+        visit.Wait<PvpDuelsStartScreen>();
+        visit.Until(() => SocialVisit.Soft == 20_000);
     }
 
     [Fact]
@@ -63,15 +63,18 @@ public sealed class DuelScreenTests
     }
 
     [Fact]
-    public void APlainDuelCannotBeLeftWhenTheRivalIsThere()
+    public void APlainDuelGivesTheTicketBackWhenThereIsNoRace()
     {
         using var visit = new SocialVisit();
         visit.Game.Run(PvpStartScreen.Open());
         visit.Wait<PvpStartScreen>();
+        var tickets = Services.Player.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race!.Ticket!);
         visit.Press(Key.Return);
         visit.Wait<PvpMatchingScreen>();
         visit.Until(() => PvpMatchingScreen.Screen.Presenter.Model.Opponent is not null);
-        visit.Press(Key.Escape);
-        visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        visit.Press(Key.Escape); // too late
+        visit.Wait<PvpStartScreen>();
+        visit.Game.Run(1);
+        Assert.Equal(tickets, Services.Player.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
     }
 }

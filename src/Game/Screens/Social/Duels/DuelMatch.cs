@@ -1,18 +1,20 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Extensions;
-using QVX.SerializationData.Balance.Impl;
-using Vantra;
+using QVX.Cloud.Shared.Logger;
 
 namespace QVX.UI;
 
 /// <summary>One duel, from the search for a rival to its race.</summary>
-internal sealed class DuelMatch(RaceMode mode)
+/// <param name="mode">What is searched for, as the back end calls it.</param>
+internal sealed class DuelMatch(string mode)
 {
-    private static readonly TimeSpan RetryTime = TimeSpan.FromSeconds(0.5);
+    public const string Standard = "standard", Stakes = "stakes";
 
+    private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
+        _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
-    private Task<string?>? _end;
+    private bool _hasBegun, _isLeaving;
 
     public DateTimeOffset Begun { get; } = DateTimeOffset.UtcNow;
 
@@ -22,58 +24,81 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>The player is no longer part of it.</summary>
     public bool HasLeft { get; private set; }
 
+    /// <summary>The way to the line is open: the screens of the search give way.</summary>
+    public bool IsRacing { get; private set; }
+
+    /// <summary>Nothing would be lost. The screen is hidden, too, while its scene is loaded, before the search begins.</summary>
+    public bool GivesWay => !_hasBegun || HasLeft || IsRacing;
+
     /// <summary>As its events have left it; null before somebody was found.</summary>
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
 
-    /// <summary>
-    /// Nothing would be lost: the search has yet to begin, while its scene is loaded under a cover, or the race server runs.
-    /// </summary>
-    public bool GivesWay => _end is null || HasLeft || State is { Ip.Length: > 0 };
-
     /// <returns>Why there is no race, as a key; null when there is one, or the player has left.</returns>
-    public Task<string?> Run() => _end = Search();
+    public async Task<string?> Run()
+    {
+        _hasBegun = true;
+        var obstacle = "lbl_duel_norival";
+        try
+        {
+            if (await Find())
+            {
+                obstacle = "lbl_duel_failed";
+                var race = Race();
+                if (await Task.WhenAny(race, _calledOff.Task) == race && await race) return null;
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        return HasLeft || (_isLeaving && _found is null) ? null : obstacle;
+    }
+
+    /// <summary>Every frame: hears that the betting is over, or the duel off.</summary>
+    public void Follow()
+    {
+        if (State is not { } state) return;
+        if (!string.IsNullOrEmpty(state.ErrorMessage)) _calledOff.TrySetResult();
+        if (mode == Standard || state.StakesPod is null or { Finished: true }) _bets.TrySetResult();
+    }
 
     /// <summary>Ends the search; later it means to give up.</summary>
     /// <returns>False when it is too late: the race begins.</returns>
     public async Task<bool> Leave()
     {
         if (HasLeft) return true;
-        HasLeft = true;
-        if (_end is null or { IsCompleted: true }) return true;
-        while (!await Services.RivalSearch.TryCancelMatching())
+        _isLeaving = true;
+        var answer = await Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
+        if (answer.Result is not { Success: true } && _found is not null) return _isLeaving = false;
+        return HasLeft = true;
+    }
+
+    /// <summary>Among people first, then among the drivers of the city.</summary>
+    private async Task<bool> Find()
+    {
+        var player = Services.Player.Context!;
+        var (server, playerId, carId) = (Services.Server, player.PlayerId, player.CurrentCar!.Id);
+        var found = await server.StartMatching(playerId, carId, mode, isBotRace: false);
+        if (!found.Success && !_isLeaving) found = await server.StartMatching(playerId, carId, mode, isBotRace: true);
+        if (!found.Success) return false;
+        if (HasLeft)
         {
-            if (_found is not null) return HasLeft = false;
-            await Task.Delay(RetryTime); // it has not yet heard of the search, or it has just given up
+            await server.CancelMatching(playerId); // the rival does not wait in vain
+            return false;
         }
-        await _end; // the next search begins after this one
+        _found = found;
+        if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
+        UI.Screens.ReportChange();
         return true;
     }
 
-    private async Task<string?> Search()
+    /// <summary>The limit for the race server begins with the end of the betting, not with the match.</summary>
+    private async Task<bool> Race()
     {
-        if (HasLeft) return null; // in the moment in which the screen came
-        var search = Services.RivalSearch;
-        search.OnMatchingSuccess += OnMatched;
-        try
-        {
-            if (await Services.Races.RunRace(Services.Player.Context!.GameBalance.GetRaceByMode(mode))) return null;
-        }
-        finally
-        {
-            search.OnMatchingSuccess -= OnMatched;
-        }
-        return HasLeft ? null : _found is null ? "lbl_duel_norival" : "lbl_duel_failed";
-    }
-
-    private void OnMatched(PvpInitializedEvent match, string mode, float seconds)
-    {
-        if (match.Success) Meet(match).Forget();
-    }
-
-    private async Task Meet(PvpInitializedEvent match)
-    {
-        _found = match;
-        if (match.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != Services.Player.Context!.PlayerId) is { } rival) Rival = await DuelRival.Load(rival);
-        Screens.ReportChange();
+        await _bets.Task;
+        var address = await Services.Server.WaitForServerToStart(_found!.MatchId!);
+        if (HasLeft || string.IsNullOrEmpty(address.Ip)) return false;
+        IsRacing = true;
+        return await Services.Races.RunDuel(_found, address);
     }
 }

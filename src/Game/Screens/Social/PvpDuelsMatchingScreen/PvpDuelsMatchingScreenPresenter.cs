@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
-using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Vantra;
 
@@ -36,14 +35,14 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         return Task.CompletedTask;
     }
 
-    public void Reset() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false, 0);
+    public void Reset() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(DuelMatch.Stakes), null, ItemAmount.None, false, 0);
 
     public async Task StartMatching()
     {
         if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
         if (await match.Run() is not { } obstacle || match != _match) return;
-        if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // on the way to the race, which says why by itself
+        await match.Leave();
         await CloseExitConfirmationPopup();
         await PvpDuelsMatchingScreen.Close();
         InfoPopup.Open(obstacle);
@@ -53,6 +52,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     public void Follow()
     {
         if (_match is null) return;
+        _match.Follow();
         if (_match.Rival is not null && _betsBegin == 0) _betsBegin = GameTime.UnscaledNow + NewBankSeconds;
         var hasBetsBegun = Model.IsBankNew && GameTime.UnscaledNow >= _betsBegin;
         if (Pod == _seen && !hasBetsBegun) return;

@@ -16,7 +16,7 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
     /// <summary>As long as nobody was found.</summary>
     public override Task<bool> CanHide() => Presenter.TryCancelMatching();
 
-    protected override void OnLeftStack() => Presenter.Forget();
+    protected override void OnLeftStack() => Presenter.TryCancelMatching().Forget();
 
     protected override void OnWake() => View!.Init();
 
@@ -27,4 +27,6 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.Stage.CancelButton);
     }
+
+    protected override void Update() => Presenter.Follow();
 }

@@ -1,4 +1,3 @@
-using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -14,24 +13,20 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
         return Task.CompletedTask;
     }
 
-    public void Reset() => _match = new(RaceMode.PvP);
+    public void Reset() => _match = new(DuelMatch.Standard);
 
     public async Task StartMatching()
     {
         if (!Screens.IsInStack<PvpMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
         if (await match.Run() is not { } obstacle) return;
-        if (!Screens.IsInStack<PvpMatchingScreen>()) return; // on the way to the race, which says why by itself
+        await match.Leave();
         await PvpMatchingScreen.Close();
         InfoPopup.Open(obstacle);
     }
 
+    public void Follow() => _match?.Follow();
+
     /// <returns>Whether the player may go.</returns>
     public async Task<bool> TryCancelMatching() => _match is null or { GivesWay: true } || (_match.Rival is null && await _match.Leave());
-
-    /// <summary>The screen is gone, however that came: nobody searches for a player who is not there.</summary>
-    public void Forget()
-    {
-        if (_match is { Rival: null, HasLeft: false } match && Services.Player.Context is not null) match.Leave().Forget();
-    }
 }
