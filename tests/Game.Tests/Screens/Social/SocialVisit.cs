@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
@@ -21,9 +22,9 @@ internal sealed class SocialVisit : IDisposable
         Catalogue.Add(typeof(GameStage).Assembly);
     }
 
-    public SocialVisit(decimal soft = 20_000, decimal hard = 100)
+    public SocialVisit(decimal soft = 20_000, decimal hard = 100, IRaceHost? raceHost = null)
     {
-        Game = TestSession.With(cars: ["tessik_nimbo"], soft);
+        Game = TestSession.With(cars: ["tessik_nimbo"], soft, raceHost);
         var balance = Services.User.GameContext!.GameBalance;
         Game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[^1]) }));
         Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.ItemMapping.HardCurrencyItem, hard - Hard), "")));
