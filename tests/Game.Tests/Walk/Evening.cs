@@ -25,6 +25,8 @@ internal sealed class Evening : IDisposable
     /// <summary>A result has several steps; no screen has more.</summary>
     private const int MostPresses = 8;
 
+    private const int MostSteps = 80;
+
     private static readonly string Folder = Path.GetFullPath(Path.Combine(System.AppContext.BaseDirectory, "../../../walk"));
 
     private readonly GameHost _host = new(GameApp.Title, 960, 540, offscreen: true);
@@ -52,6 +54,36 @@ internal sealed class Evening : IDisposable
 
     public List<string> Errors { get; } = [];
 
+    /// <summary>Every key comes twice, as from an impatient hand.</summary>
+    public bool PressesTwice { get; init; }
+
+    /// <summary>Goes on as a player does who knows nothing: he says his age, drives, and otherwise presses what is lime.</summary>
+    /// <param name="onArrival">At each screen that he has not met on this evening.</param>
+    public void PlayUntil(Func<bool> isDone, string otherwise, Action<BaseScreen>? onArrival = null)
+    {
+        var met = new HashSet<BaseScreen>();
+        for (var steps = 0; !isDone(); steps++)
+        {
+            if (steps == MostSteps) Stop(otherwise);
+            Until(() => isDone() || Screens.CurrentScreen is { IsActive: true } and not (SplashScreen or LoadingScreen or TransitionScreen) && Screens.IsInputEnabled, otherwise);
+            if (isDone()) return;
+            var screen = Screens.CurrentScreen!;
+            Run(.5);
+            if (screen != Screens.CurrentScreen) continue;
+            if (met.Add(screen) && onArrival is not null) onArrival(screen);
+            else if (screen is AgeGateScreen) SayAge();
+            else if (screen is HUDScreen or TutorialPopup) Drive(otherwise, isDone);
+            else PressAndWait(() => Screens.CurrentScreen != screen, static () => true, otherwise);
+        }
+    }
+
+    public void SayAge()
+    {
+        Press(Key.Right, 20);
+        Press(Key.Down);
+        Press(Key.Return);
+    }
+
     /// <summary>Waits for a screen that can be used, and keeps its picture.</summary>
     /// <exception cref="Xunit.Sdk.XunitException">Another one came and stayed.</exception>
     public void Reach<T>(string picture) where T : BaseScreen
@@ -69,14 +101,18 @@ internal sealed class Evening : IDisposable
         for (var presses = 0; !IsReached<T>(); presses++)
         {
             if (presses == MostPresses) Stop($"{picture}: the main button does not lead to {typeof(T).Name}");
-            Press(Key.Return);
-            Run(1);
-            // What a press sets going may read files, and they care nothing for the game's time.
-            var pressed = Stopwatch.GetTimestamp();
-            Until(() => IsReached<T>() || Ground() == from && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5,
-                $"{picture}: {typeof(T).Name} does not come");
+            PressAndWait(IsReached<T>, () => Ground() == from, $"{picture}: {typeof(T).Name} does not come");
         }
         Reach<T>(picture);
+    }
+
+    /// <summary>What a press sets going may read files, and they care nothing for the game's time.</summary>
+    private void PressAndWait(Func<bool> isReached, Func<bool> mayPressAgain, string otherwise)
+    {
+        Press(Key.Return);
+        Run(1);
+        var pressed = Stopwatch.GetTimestamp();
+        Until(() => isReached() || mayPressAgain() && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5, otherwise);
     }
 
     /// <summary>By Escape, to the screen that was there before.</summary>
@@ -89,7 +125,7 @@ internal sealed class Evening : IDisposable
 
     public void Press(Key key, int times = 1)
     {
-        for (var i = 0; i < times; i++)
+        for (var i = 0; i < (PressesTwice ? 2 * times : times); i++)
         {
             Input.Feed(InputEvent.Press(key));
             Run(.05);
@@ -99,19 +135,19 @@ internal sealed class Evening : IDisposable
     }
 
     /// <summary>Drives a race until its outcome is shown.</summary>
-    public void Drive(string picture)
+    public void Drive(string picture, Func<bool>? isDone = null)
     {
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true }, $"{picture}: no race begins");
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup, $"{picture}: no race begins");
         Until(() =>
         {
             if (Screens.CurrentScreen is HUDScreen) _driver.Drive();
             else _driver.LetGo();
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled)
             {
-                Photograph($"{picture} explained");
+                if (isDone is null) Photograph($"{picture} explained");
                 Press(Key.Return);
             }
-            return Screens.CurrentScreen is not (HUDScreen or TutorialPopup);
+            return isDone?.Invoke() == true || Screens.CurrentScreen is not (HUDScreen or TutorialPopup);
         }, $"{picture}: the race does not end");
     }
 
@@ -134,6 +170,7 @@ internal sealed class Evening : IDisposable
         Services.User.Dispose();
         _host.Dispose();
         _core.Dispose();
+        _time.StopTimers();
     }
 
     /// <summary>The screen below all popups.</summary>
