@@ -13,7 +13,7 @@ internal static class RenderBench
 {
     private const int Rounds = 8, Frames = 5;
 
-    private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage"];
+    private static readonly string[] Worlds = ["Gallery/Hud/Race", "Show/Launch", "World/Garage"];
 
     public static void Run(int[] size)
     {

@@ -10,7 +10,8 @@ internal static class Program
     private const string FirstScene = "Bootstrap";
 
     /// <param name="arguments">
-    /// <c>--profile NAME</c> plays with data of its own, so as another player. A developer may name another scene to begin with.
+    /// <c>--profile NAME</c> plays with data of its own, so as another player. A developer may name another scene to begin with, and
+    /// have log and cheats at hand with <c>--debug</c>.
     /// </param>
     private static int Main(string[] arguments)
     {
@@ -38,6 +39,7 @@ internal static class Program
             TierWatch.Begin();
         }
         StartScene.IsOpenAlready = data is null;
+        if (options.IsDebugged) Tools.DevelopmentTools.Begin();
         if (!Scenes.Load(options.Scene)) return 1;
         if (data is not null && Path.GetFileName(AppData.Folder.Path) != options.DataFolder) StartNotices.Add("lbl_notice_temporary");
         OpenSound().Forget();

@@ -30,7 +30,7 @@ public class ArchitectureTests
         ["Session"] = ["App/Seams"],
         ["Session/Demo"] = ["Services", "Session", "App/Seams"],
         ["Services"] = ["Session", "App/Seams", "RaceScene/Settings"],
-        ["Analytics"] = ["Services", "Session", "App/Seams", "RaceScene/Settings"],
+        ["Analytics"] = ["Screens", "RaceScene", "Services", "Session", "App/Seams", "RaceScene/Settings"], // only listens
         ["Widgets"] = ["Services", "Session", "App/Seams", "RaceScene/Settings"],
         ["Screens"] = ["Widgets", "Services", "Session", "App/Seams", "RaceScene/Settings"],
         ["RaceScene"] = ["Widgets", "Services", "Session", "App/Seams", "RaceScene/Settings"],

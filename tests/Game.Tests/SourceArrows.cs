@@ -66,7 +66,9 @@ internal sealed class SourceArrows : IDisposable
         if (type is null || type.Assembly != _assembly) return null;
         if (type.IsGenericType) type = type.GetGenericTypeDefinition();
         if (_files.TryGetValue(type, out var file)) return file;
-        return _files[type] = type.GetConstructors(All).Cast<MethodBase>().Concat(type.GetMethods(All)).Select(FileOf).FirstOrDefault(found => found is not null)
+        // A type in several files is at home where its name stands.
+        var files = type.GetConstructors(All).Cast<MethodBase>().Concat(type.GetMethods(All)).Select(FileOf).Where(found => found is not null).ToArray();
+        return _files[type] = files.FirstOrDefault(found => Path.GetFileNameWithoutExtension(found) == type.Name) ?? files.FirstOrDefault()
             ?? DeclaredFile(type) ?? FileOf(type.DeclaringType);
     }
 

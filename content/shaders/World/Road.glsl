@@ -12,6 +12,9 @@ vec3 carLamps(vec3 p, vec4 car, vec4 lamps)
 {
     float z = p.z - car.z, behind = car.y - p.x, ahead = p.x - car.x;
     vec3 c = vec3(0);
+#ifdef DAYLIGHT
+    lamps.y *= .33;
+#endif
     if (behind > -.3 && behind < 9. && abs(z) < 4.) // beyond, nothing is left of it
         c += vec3(1, .03, .04) * lamps.y * 2.4 * smoothstep(-.3, .5, behind) * exp(-1.1 * max(behind, 0.))
             * exp(-.9 * (abs(z) - .55) * (abs(z) - .55));

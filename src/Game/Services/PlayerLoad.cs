@@ -32,6 +32,14 @@ internal sealed class PlayerLoad(Func<string, Task<Action>> read, Action? forget
         if (!_isRunning) Run().Forget();
     }
 
+    /// <summary>The same, for who needs what holds from now on: completes when it was read once more.</summary>
+    public Task Renew(string playerId)
+    {
+        if (IsDone) _attempt = new();
+        Request(playerId);
+        return AwaitInit();
+    }
+
     /// <summary>Completes with the first success, and fails with an attempt that fails; who asks then waits for the next one.</summary>
     public Task AwaitInit() => _attempt.Task;
 

@@ -43,6 +43,10 @@ public sealed class Material : EngineObject
     /// <summary>Whether the shader has the property or a value was set for it.</summary>
     public bool Has(PropertyId property) => Values.Contains(property) || Shader?.Has(property) == true;
 
+    /// <summary>Whether nobody could tell the two apart in a picture.</summary>
+    public bool LooksLike(Material other) =>
+        Shader == other.Shader && QueueOffset == other.QueueOffset && _keywords.Bits == other._keywords.Bits && Values.HasSameValues(other.Values);
+
     /// <summary>A copy that changes on its own and keeps the name.</summary>
     public Material Clone()
     {

@@ -86,6 +86,16 @@ public class PropertySet
         }
     }
 
+    public bool HasSameValues(PropertySet other)
+    {
+        for (var i = 0; i < Math.Max(_values.Length, other._values.Length); i++)
+        {
+            var (own, its) = (_values.ElementAtOrDefault(i), other._values.ElementAtOrDefault(i));
+            if ((own?.Kind ?? PropertyKind.None) != (its?.Kind ?? PropertyKind.None) || own is not null && its is not null && !own.Equals(its)) return false;
+        }
+        return true;
+    }
+
     internal PropertyValue? Find(PropertyId id) => id.Index < _values.Length ? _values[id.Index] : null;
 
     private void SetNumbers(PropertyId id, ReadOnlySpan<float> values)
@@ -117,6 +127,15 @@ internal sealed class PropertyValue
     public Vector4 Vector;
     public float[] Numbers = [];
     public Texture? Texture;
+
+    /// <summary>For two of the same kind.</summary>
+    public bool Equals(PropertyValue other) => Kind switch
+    {
+        PropertyKind.Vector => Vector == other.Vector,
+        PropertyKind.Numbers => Numbers.AsSpan().SequenceEqual(other.Numbers),
+        PropertyKind.Texture => Texture == other.Texture,
+        _ => true,
+    };
 
     public void CopyFrom(PropertyValue other)
     {

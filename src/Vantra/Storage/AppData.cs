@@ -4,7 +4,8 @@ namespace Vantra;
 
 /// <summary>
 /// Where this program keeps what must outlive it. Until <see cref="Open"/> chose the user's own folder, everything
-/// goes to a temporary one: tests and the picture taker never touch a player's files.
+/// goes to a temporary one: tests and the picture taker never touch a player's files. Of several games in one process each
+/// may keep its own.
 /// </summary>
 public static class AppData
 {
@@ -41,10 +42,19 @@ public static class AppData
         Use(path);
     }
 
+    /// <summary>For the game of this thread alone.</summary>
+    public static void UseHere(string path) => GameLoop.Current.Part<OwnData>().Data = OpenAt(path);
+
+    private sealed class OwnData
+    {
+        public (DataFolder Folder, Preferences Preferences)? Data;
+    }
+
     private static (DataFolder Folder, Preferences Preferences) Current
     {
         get
         {
+            if (GameLoop.IsGameThread && GameLoop.Current.Part<OwnData>().Data is { } own) return own;
             lock (Lock)
             {
                 if (_open is null) UseTemporary();
@@ -55,8 +65,13 @@ public static class AppData
 
     private static void Use(string path)
     {
+        var open = OpenAt(path);
+        lock (Lock) _open = open;
+    }
+
+    private static (DataFolder Folder, Preferences Preferences) OpenAt(string path)
+    {
         var folder = new DataFolder(path);
-        var preferences = new Preferences(folder.PathOf("preferences.json"));
-        lock (Lock) _open = (folder, preferences);
+        return (folder, new Preferences(folder.PathOf("preferences.json")));
     }
 }

@@ -20,6 +20,7 @@ internal sealed class StartedGame : IDisposable
     public StartedGame(bool isGrownUp = true, Func<IBackEndLink, IBackEndLink>? connect = null)
     {
         Stage = new();
+        AppData.UseHere(Directory.CreateTempSubdirectory("game-").FullName);
         var link = new InProcessLink(_core);
         Services.Create(() => Task.Run(() => connect?.Invoke(link) ?? link), TimeProvider.System);
         Services.Settings.AgeIsVerified = isGrownUp;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
@@ -63,6 +64,20 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Equal([false, false], presses.Select(press => press.Result));
         Until(() => Screens.CurrentScreen is StartRaceScreen { IsActive: true });
         Assert.Null(DragRace.Current);
+    }
+
+    /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
+    [Fact]
+    public void ARivalIsFoundAndBothStandOnTheLineOfARaceServer()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+
+        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
+        var server = _evening.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
+        Services.Races.RunDuel(match, server).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
     }
 
     private void Drive()

@@ -148,6 +148,7 @@ internal sealed class TestSession : IDisposable
             Time = Time,
             Random = new(1),
             AllowsAdminCommands = true,
+            RaceHost = new RaceHost(TestContent.Cars),
             Identities = _platform,
             Publisher = _publisher,
         });

@@ -29,20 +29,24 @@ internal sealed class Evening : IDisposable
 
     private readonly GameHost _host = new(GameApp.Title, 960, 540, offscreen: true);
     private readonly BackEndCore _core;
-    private readonly Driver _driver = new();
+    private readonly ManualTime _time;
+    private readonly TestDriver _driver;
     private int _pictures;
 
-    /// <param name="files">What the back end keeps. Another evening with the same files is the game started again.</param>
-    public Evening(MemoryFolder files)
+    /// <param name="files">What the back end keeps, and <paramref name="device"/> the rest. Another evening with both is the game started again.</param>
+    public Evening(MemoryFolder files, string device, ManualTime time)
     {
-        _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files });
+        AppData.UseHere(device);
+        _time = time;
+        _driver = new(key => Press(key));
+        _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time });
         Quality.Settings.QualityLevel = QualityLevel.Low;
         EngineLog.WrittenOnGameThread += message =>
         {
             if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
         };
         var link = new InProcessLink(_core);
-        Services.Create(() => Task.FromResult<IBackEndLink>(link), TimeProvider.System);
+        Services.Create(() => Task.FromResult<IBackEndLink>(link), time);
         Scenes.Load("Bootstrap");
     }
 
@@ -67,9 +71,20 @@ internal sealed class Evening : IDisposable
             if (presses == MostPresses) Stop($"{picture}: the main button does not lead to {typeof(T).Name}");
             Press(Key.Return);
             Run(1);
-            Until(() => IsReached<T>() || Screens.CurrentScreen == from && Screens.IsInputEnabled, $"{picture}: {typeof(T).Name} does not come");
+            // What a press sets going may read files, and they care nothing for the game's time.
+            var pressed = Stopwatch.GetTimestamp();
+            Until(() => IsReached<T>() || Screens.CurrentScreen == from && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5,
+                $"{picture}: {typeof(T).Name} does not come");
         }
         Reach<T>(picture);
+    }
+
+    /// <summary>By Escape, to the screen that was there before.</summary>
+    public void GoBack<T>() where T : BaseScreen
+    {
+        Press(Key.Escape);
+        Until(IsReached<T>, $"Escape does not lead back to {typeof(T).Name}");
+        Run(1);
     }
 
     public void Press(Key key, int times = 1)
@@ -89,7 +104,7 @@ internal sealed class Evening : IDisposable
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true }, $"{picture}: no race begins");
         Until(() =>
         {
-            _driver.Drive(Frame);
+            _driver.Drive();
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled) Press(Key.Return);
             return Screens.CurrentScreen is not (HUDScreen or TutorialPopup);
         }, $"{picture}: the race does not end");
@@ -124,9 +139,13 @@ internal sealed class Evening : IDisposable
         Assert.Fail($"{why}. There stand: {string.Join(", ", Screens.Stack.Select(screen => screen.GetType().Name))}\n{string.Join('\n', Errors)}");
     }
 
-    private void Step() => _host.Step(Frame, draws: false);
+    private void Step()
+    {
+        _time.Advance(TimeSpan.FromSeconds(Frame));
+        _host.Step(Frame, draws: false);
+    }
 
-    private void Photograph(string name)
+    public void Photograph(string name)
     {
         for (var i = 0; i < 3; i++) _host.Step(Frame); // effects look back at the frames before
         Directory.CreateDirectory(Folder);

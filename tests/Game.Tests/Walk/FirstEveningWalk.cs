@@ -1,4 +1,5 @@
 using QVX.BackEnd;
+using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
 
@@ -9,8 +10,8 @@ public sealed class FirstEveningWalk
     [Fact]
     public void ANewPlayerGoesFromTheFirstPictureToHisOwnFasterCar()
     {
-        var files = new MemoryFolder();
-        using (var evening = new Evening(files))
+        var (files, device, time) = (new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime());
+        using (var evening = new Evening(files, device, time))
         {
             evening.Reach<AgeGateScreen>("his age");
             evening.Press(Key.Right, 20);
@@ -22,23 +23,52 @@ public sealed class FirstEveningWalk
             evening.GoOn<CarDealerScreen>("dealer");
             evening.GoOn<CarUnlockScreen>("first car");
             evening.GoOn<MainScreen>("home");
-            evening.GoOn<StartRaceScreen>("kinds of races");
-            evening.GoOn<CampaignClassesScreen>("classes");
-            evening.GoOn<CampaignChaptersScreen>("chapters");
-            evening.GoOn<CampaignRacesScreen>("first race");
+            GoToTheNextRace(evening);
             for (var race = 1; race <= 3; race++)
             {
-                evening.GoOn<HUDScreen>($"race {race}");
-                evening.Drive($"race {race}");
-                evening.Reach<RaceResultScreen>($"result {race}");
+                if (race == 3) Upgrade(evening);
+                do
+                {
+                    evening.GoOn<HUDScreen>($"race {race}");
+                    evening.Drive($"race {race}");
+                    evening.Reach<RaceResultScreen>($"result {race}");
+                }
+                while (!RaceResultScreen.GetPresenter().Model.IsWinner); // the main button drives it again
                 evening.GoOn<CampaignRacesScreen>($"after race {race}");
             }
         }
-        using (var nextEvening = new Evening(files))
+        using (var nextEvening = new Evening(files, device, time))
         {
             nextEvening.Reach<LoginScreen>("the next evening");
             nextEvening.GoOn<MainScreen>("all is still there");
             Assert.Single(Services.Player.Context!.Cars);
         }
+    }
+
+    private static void GoToTheNextRace(Evening evening)
+    {
+        evening.GoOn<StartRaceScreen>("kinds of races");
+        evening.GoOn<CampaignClassesScreen>("classes");
+        evening.GoOn<CampaignChaptersScreen>("chapters");
+        evening.GoOn<CampaignRacesScreen>("next race");
+    }
+
+    /// <summary>By way of home and garage, and back to the race.</summary>
+    private static void Upgrade(Evening evening)
+    {
+        evening.GoBack<CampaignChaptersScreen>();
+        evening.GoBack<CampaignClassesScreen>();
+        evening.GoBack<StartRaceScreen>();
+        evening.GoBack<MainScreen>();
+        evening.Press(Key.Down);
+        evening.GoOn<GarageScreen>("garage");
+        evening.Press(Key.Left, 4);
+        evening.GoOn<CarUpgradeScreen>("upgrades");
+        evening.Press(Key.Return);
+        evening.Until(() => Services.Player.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade does not end");
+        evening.Run(1);
+        evening.Photograph("upgraded");
+        evening.GoBack<GarageScreen>();
+        GoToTheNextRace(evening);
     }
 }

@@ -30,7 +30,7 @@ public sealed class CarBuilderTests : IDisposable
     public void EveryVariantOfEveryPartFits(string asset)
     {
         Scenes.Active.Add(new SceneObject("lights") { LampTemplates.SetterWithGroundLights() });
-        var car = CarBuilder.NewCar(asset, true, true, true).For(inRace: true, Scenes.Find<CarLightsSetter>())
+        var car = CarBuilder.NewCar(asset, true, true, true).For(inRace: false, Scenes.Find<CarLightsSetter>())
             .AddOptions(CarBuilder.AdditionalOptions.All).Create();
         var geometry = car.Geometry!;
         for (var i = 0; i < 10; i++) _loop.Step(1 / 60.0);

@@ -26,7 +26,7 @@ public sealed class CarCustomizerTests : IDisposable
 
         Assert.Equal([A, S], narrow.GetVariantsOfPart(CarPart.Hood).Order());
         Assert.Empty(narrow.GetVariantsOfPart(CarPart.Spoiler));
-        Assert.Equal([CarPart.Hood, CarPart.Mirrors], narrow.GetCustomizableParts());
+        Assert.Equal([CarPart.Hood], narrow.GetCustomizableParts());
         Assert.Equal(all.AvailableMaterials, narrow.AvailableMaterials);
         Assert.Equal((S, all.AvailableMaterials.ToList().IndexOf(S)), (all.GetDefaultVariant(), all.StockColorIndex));
         Assert.Equal([B, C], noStock.AvailableMaterials);

@@ -124,7 +124,7 @@ internal sealed partial class CarPlatform : Component
         var (customizer, geometry, paints) = (car.Customizer!, car.Geometry!, car.MaterialCustomizer!);
         customizer.Refresh(carState);
         geometry.ReSetupParts(customizer.InstalledParts);
-        paints.Refresh(geometry, customizer.Parts);
+        paints.Refresh(geometry, customizer.Parts, customizer.Decals);
         geometry.SetupMaterials(paints.Materials, paints.UniqueMaterials, customizer.Parts);
         geometry.SetupWheelsRimPrefab(customizer.Wheels.Prefab);
         geometry.SetupUnderglow(customizer.UnderglowColor, CarLightsApplier);

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.Race;
@@ -20,6 +21,9 @@ public interface IRaceStarter
 
     /// <summary>A race with everything settled: a lesson.</summary>
     Task<bool> RunFreeRace(RaceSettings race, string scene) => Task.FromResult(false);
+
+    /// <summary>A duel whose rival was found and whose race server runs.</summary>
+    Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Task.FromResult(false);
 }
 
 /// <summary>Until races are there.</summary>

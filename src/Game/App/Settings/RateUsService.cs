@@ -65,8 +65,7 @@ internal sealed class RateUsService
         var data = Settings;
         (data.ShowCount, data.LastTimeShow) = (data.ShowCount + 1, DateTime.UtcNow.ToFileTimeUtc());
         StorageData.SavePrefs(RateUsPrefs, data);
-        ConfirmPopup.Open("lbl_rate", "lbl_rate_btn", RateCallback);
-        await Task.CompletedTask;
+        await RateUsPopup.Open(isLastCall: data.ShowCount >= _balance.MaxRetryCount, RateCallback);
     }
 
     private void RateCallback()

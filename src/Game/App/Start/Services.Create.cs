@@ -28,7 +28,7 @@ public static partial class Services
         Set<IPvpDuelsData>(new PvpDuelsData());
         Set(new DealerData());
         Set(new ServerData(connect, time));
-        Set<IAnalyticsService>(new NoAnalytics());
+        Set<IAnalyticsService>(new AnalyticsService());
         Set(new PlayersData());
         Set(new NftInventoryData());
         Set<IWorkshopService>(new UserWorkshopService());

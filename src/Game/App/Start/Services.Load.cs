@@ -51,7 +51,7 @@ public static partial class Services
         await Server.AuthUser.WaitAuthorization();
         if (!(IsSatisfiedMinVersion = User.IsSatisfiedMinVersion)) return;
         await WebView.Initialize();
-        Analytics.Init().Forget();
+        AnalyticsSettings.Load().Begin(Analytics, AppConfig.Environment);
         RateUsService.Begin();
         Initialization.TrySetResult(true);
     }

@@ -1,7 +1,8 @@
 namespace QVX;
 
 /// <param name="DataFolder">Name of the folder among the user's application data.</param>
-internal sealed record StartOptions(string DataFolder, string Scene)
+/// <param name="IsDebugged">With log and cheats at hand.</param>
+internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebugged = false)
 {
     /// <returns>Null, and the reason on the console, for arguments that nobody understands.</returns>
     public static StartOptions? Read(string[] arguments, string firstScene)
@@ -9,7 +10,11 @@ internal sealed record StartOptions(string DataFolder, string Scene)
         var options = new StartOptions(GameApp.DataFolder, firstScene);
         for (var i = 0; i < arguments.Length; i++)
         {
-            if (arguments[i] != "--profile")
+            if (arguments[i] == "--debug")
+            {
+                options = options with { IsDebugged = true };
+            }
+            else if (arguments[i] != "--profile")
             {
                 options = options with { Scene = arguments[i] };
             }

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
@@ -18,22 +19,15 @@ internal sealed class RaceLauncher : IRaceStarter
 {
     private const string DefaultScene = "RaceDownTownDay";
 
-    private readonly RivalSearch _search = new();
     private bool _isStarting;
 
     [BeforeFirstWake]
-    private static void Offer()
-    {
-        var launcher = new RaceLauncher();
-        Services.Set<IRaceStarter>(launcher);
-        Services.Set<IRivalSearch>(launcher._search);
-    }
+    private static void Offer() => Services.Set<IRaceStarter>(new RaceLauncher());
 
     public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Once(async () =>
     {
         var race = RaceOrders.Create(mode);
         Services.RaceEvents.TellJoined(race);
-        if (mode.IsOnline) return await LaunchRemote(race);
         if (campaignRace is null) return await Launch(race, RaceOrders.DrawRival(race));
         await Choose(campaignRace);
         return await Launch(race, RaceOrders.SetRival(race, campaignRace));
@@ -57,6 +51,18 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         race.IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide;
         return LaunchFree(race, scene);
+    });
+
+    public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Once(async () =>
+    {
+        var balance = Services.Player.Context!.GameBalance;
+        var race = RaceOrders.Create(balance.GetRaceByMode(match.StakesPod is null ? RaceMode.PvP : RaceMode.PvPAnte));
+        var track = match.Balance?.Track ?? throw new InvalidDataException($"The duel {match.MatchId} has no track.");
+        RaceOrders.SetRival(race, match);
+        race.RaceDistance = track.Distance;
+        Services.RaceEvents.TellJoined(race);
+        await LoadingScreen.Open();
+        return await Load(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.Player.Id!, server));
     });
 
     private async Task<bool> Once(Func<Task<bool>> launch)
@@ -102,16 +108,6 @@ internal sealed class RaceLauncher : IRaceStarter
         Services.RaceEvents.TellJoined(race);
         await LoadingScreen.Open();
         return await Load(race, "", scene);
-    }
-
-    /// <summary>Tickets are paid when the rival is found. A search that the player ends says nothing.</summary>
-    private async Task<bool> LaunchRemote(RaceSettings race)
-    {
-        if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
-        if (await _search.Find(race) is not var (provider, track)) return false;
-        race.RaceDistance = track.Distance;
-        await LoadingScreen.Open();
-        return await Load(race, "", track.SceneName, provider);
     }
 
     private static async Task<bool> Load(RaceSettings race, string raceId, string scene, RemoteServerDragRaceProvider? remote = null)

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
@@ -55,6 +56,16 @@ internal static class RaceOrders
         (race.Subdivision, race.UpgradesRandomSeed, race.OpponentCar) = (subdivision, randomizer.RandState, car.AssetName);
         race.OpponentUpgrades = randomizer.Randomize(own.UpgradesState, Balance.GetBotDifficulty(RaceMode.Divisions, subdivision));
         return SetTrack(race, subdivision.RaceTrack);
+    }
+
+    /// <summary>A player somewhere else; his car comes from the race server.</summary>
+    public static void SetRival(RaceSettings race, PvpInitializedEvent match)
+    {
+        var rival = match.MatchedPlayerIds?.FirstOrDefault(static found => found.PlayerId != Services.Player.Id);
+        race.OpponentName = rival?.PlayerName ?? "Bot";
+        if (rival is null) return;
+        race.OpponentCar = Array.Find(Balance.Cars, car => car.Id == rival.ExternalCarId)?.AssetName;
+        (race.OpponentEloRating, race.OpponentGearscore) = (rival.EloRating, rival.GearScore);
     }
 
     private static string SetTrack(RaceSettings race, RaceTrackBalance track)

@@ -32,7 +32,7 @@ internal static class RaceScenes
         };
         var race = new SceneObject("race") { controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller }, LampTemplates.Setter() };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
-        return [WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera }, new LeaveKey(), new RivalsRest() }];
+        return [WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera }, new LeaveKey(), new RivalsRest() }, DriveLight.Create()];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;

@@ -48,11 +48,7 @@ public sealed class NftInventoryData
     public Task AwaitInit() => _catalogue.AwaitInit();
 
     /// <summary>Reads the player's tokens anew.</summary>
-    public Task Update()
-    {
-        UpdateAsync();
-        return _inventory.AwaitInit();
-    }
+    public Task Update() => _inventory.Renew(Services.Player.Context!.PlayerId);
 
     public void UpdateAsync() => _inventory.Request(Services.Player.Context!.PlayerId);
 

@@ -31,6 +31,37 @@ internal static class EntryPages
     [Address("Gallery/Entry/Shop/BuyBundle")] private static SceneObject[] BuyBundle() => Shop(0, static (shop, offer) => shop.OnShopItemClicked(offer), 1);
     [Address("Gallery/Entry/Shop/Inside")] private static SceneObject[] Inside() => Shop(2, static (shop, offer) => shop.OnInfoShopItemClicked(offer), 1);
 
+    [Address("Gallery/Entry/Collection")] private static SceneObject[] Workshops() => Collection(0);
+    [Address("Gallery/Entry/Collection/Plugs")] private static SceneObject[] Plugs() => Collection(1);
+    [Address("Gallery/Entry/Rate")]
+    private static SceneObject[] Rate() => Gallery.Opens(static async () =>
+    {
+        await MainScreen.Open();
+        await RateUsPopup.Open(isLastCall: false, null);
+    });
+
+    private static SceneObject[] Collection(int tab) => Gallery.Opens(async () =>
+    {
+        await MainScreen.Open();
+        await NFTInventoryScreen.Open();
+        await Wait.Until(static () => NFTInventoryScreen.GetPresenter().Model.Items.Count > 0);
+        NFTInventoryScreen.Screen.View!.Toggles[tab].Toggle.IsOn = true;
+    });
+
+    [Address("Gallery/Entry/Shop/Empty")] private static SceneObject[] Empty() => Shows(new());
+    [Address("Gallery/Entry/Shop/Silent")] private static SceneObject[] Silent() => Shows(new() { HasFailed = true });
+    [Address("Gallery/Entry/Shop/Loading")] private static SceneObject[] Loading() => Shows(new() { IsBusy = true });
+
+    private static SceneObject[] Shows(ShopScreenModel model) => Gallery.Opens(async () =>
+    {
+        await MainScreen.Open();
+        await ShopScreen.Open();
+        await Wait.RealSeconds(1);
+        var view = ShopScreen.Screen.View!;
+        model.CurrentTabView = view.TabViews[0];
+        view.Repaint(model);
+    });
+
     private static SceneObject[] Shop(int tab, Action<ShopScreenPresenter, ShopItemModel>? press = null, int offer = 0) => Gallery.Opens(async () =>
     {
         ((DemoPlayer)Services.Player).Hold("soft", 18_460).Hold("hard", 42);

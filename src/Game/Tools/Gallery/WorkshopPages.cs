@@ -51,6 +51,13 @@ internal static class WorkshopPages
         CarUpgradeScreen.Screen.Presenter.OnSelectCategory(UpgradeType.Engine);
     });
 
+    [Address("Gallery/Workshop/UpgradeLimit")]
+    private static SceneObject[] OverLimit() => Opens(player =>
+    {
+        player.Context.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade = 3;
+        return OpenUpgrade(player);
+    });
+
     [Address("Gallery/Workshop/Service")]
     private static SceneObject[] Service() => Opens(OpenService);
 

@@ -105,6 +105,12 @@ public sealed partial class CarBuilder
     public CarBuilder CustomUnderglow(Color color) => Customize(c => c.UnderglowColor = color);
     public CarBuilder CustomWheelProfile(bool lowProfile) => Customize(c => c.Wheels.LowProfile = lowProfile);
 
+    /// <param name="position">Of its middle, as shares of the side's length and height.</param>
+    /// <param name="scale">Half its width in metres.</param>
+    /// <param name="color">Fills a shape; without one it is a picture.</param>
+    public CarBuilder CustomDecal(DecalView side, Texture picture, System.Numerics.Vector2 position, float scale, float angle = 0, bool flipped = false, Color? color = null) =>
+        Customize(c => c.Decals.Add(new(side, color is not null, picture, angle, scale, position, flipped, color)));
+
     public void Release()
     {
         _carGeometryReference = null;
@@ -143,13 +149,17 @@ public sealed partial class CarBuilder
         geometry.SetupWheelsRimPrefab(customizer.Wheels.Prefab);
         geometry.SetupWheelsRimColor(customizer.Wheels.Color);
 
-        car.MaterialCustomizer = CarMaterialCustomizer.Create(geometry, customizer.Parts);
+        car.MaterialCustomizer = CarMaterialCustomizer.Create(geometry, customizer.Parts, customizer.Decals);
         geometry.SetupMaterials(car.MaterialCustomizer.Materials, car.MaterialCustomizer.UniqueMaterials, customizer.Parts);
         geometry.SetupWindowGlass(customizer.WindowGlassColor);
         geometry.SetupUnderglow(customizer.UnderglowColor, null);
         car.WheelsPositions = [.. geometry.Wheels.Select(wheel => wheel.Locator.LocalPosition)];
 
-        if (_inRace) geometry.SetRaceEnvironment();
+        if (_inRace)
+        {
+            geometry.SetRaceEnvironment();
+            geometry.BodyLocator.Object.Add<RendererBatcher>();
+        }
         else geometry.SetGarageEnvironment();
         AddShadow(geometry);
         if (_carLightsSetter is { } lights) AddLights(geometry, lights);

@@ -43,6 +43,9 @@ public sealed class CarCustomizer
     public Color? SmokeColor { get; set; }
     public WheelsCustomizer Wheels { get; } = new();
 
+    /// <summary>The last one lies on top.</summary>
+    public List<CarMaterialCustomizer.DecalData> Decals { get; } = [];
+
     public int StockColorIndex => _availableMaterials.IndexOf(GetDefaultVariant());
 
     public Dictionary<CarPart, CustomizationVariant> InstalledParts =>

@@ -44,7 +44,7 @@ internal static class LoosePieces
         var glass = sections[0].Select(p => p + (centre - p) * .02f).ToArray();
         Loft.AddCap(body.Half(BodyPart.Mirrors, Finish.Black), sections[0], centre, Finish.Black);
         var pane = glass.Select(p => centre + (p - centre) * new Vector3(.86f, .84f, 1) - Vector3.UnitZ * .002f).ToArray();
-        Loft.AddCap(body.Half(BodyPart.Mirrors, Finish.Chrome), pane, centre, Finish.Chrome);
+        Loft.AddCap(body.Half(BodyPart.Mirrors, Finish.RimDark), pane, centre, Finish.RimDark); // chrome would glare in the colour of the rail
 
         var head = centre - new Vector3(.55f * plan.W, .6f * plan.H, 0);
         var foot = NearestSkin(body.Form, head) ?? new(door - .02f, plan.Y - .45f * plan.H, plan.Z + .01f);

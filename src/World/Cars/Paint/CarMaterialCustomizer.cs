@@ -10,7 +10,7 @@ namespace QVX.Customizer;
 /// Makes a car's paints from what was chosen for its parts, and draws its paint map: one picture in the layout of the
 /// body that carries colours and prints. All paints read it.
 /// </summary>
-public sealed class CarMaterialCustomizer
+public sealed partial class CarMaterialCustomizer
 {
     private static readonly PropertyId PaintMapProperty = "_PaintMap", StaticDecalMapProperty = "_StaticDecalMap";
 
@@ -21,10 +21,10 @@ public sealed class CarMaterialCustomizer
     private IReadOnlyDictionary<CarPart, CarPartCustomizer> _customParts = new Dictionary<CarPart, CarPartCustomizer>();
     private Material _commonMaterial = null!;
 
-    public CarMaterialCustomizer(CarGeometry geometry, int width, int height, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
+    public CarMaterialCustomizer(CarGeometry geometry, int width, int height, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts, IReadOnlyList<DecalData>? decals = null)
     {
         _paintMap = new(width, height);
-        Refresh(geometry, customParts);
+        Refresh(geometry, customParts, decals);
     }
 
     /// <summary>The whole car's paint, and that of every part with a choice of its own.</summary>
@@ -33,18 +33,18 @@ public sealed class CarMaterialCustomizer
     /// <summary>What replaces an authored material in one variant, by names like "a_trim".</summary>
     public IReadOnlyDictionary<string, Material> UniqueMaterials => _uniqueMaterials;
 
-    public static CarMaterialCustomizer Create(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
+    public static CarMaterialCustomizer Create(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts, IReadOnlyList<DecalData>? decals = null)
     {
         var size = GameLoop.Current.Part<GPUQualitySettings>().PaintMapSize;
-        return new(geometry, size, size, customParts);
+        return new(geometry, size, size, customParts, decals);
     }
 
-    public void Refresh(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts)
+    public void Refresh(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts, IReadOnlyList<DecalData>? decals = null)
     {
         _customParts = customParts;
         CreateMaterials(geometry);
-        var isPlain = _materials.Count == 1 && _uniqueMaterials.Count == 0 && _commonMaterial.Values.GetTexture(StaticDecalMapProperty) is null;
-        var map = _paintMap.DrawPaintMapTexture(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material));
+        var isPlain = decals is null or [] && _materials.Count == 1 && _uniqueMaterials.Count == 0 && _commonMaterial.Values.GetTexture(StaticDecalMapProperty) is null;
+        var map = _paintMap.DrawPaintMapTexture(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material), () => DrawDecals(geometry, decals ?? []));
         foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, map);
     }
 

@@ -22,7 +22,8 @@ internal sealed class PaintMapDrawing(int width, int height)
     /// <param name="ground">What fills the map where no piece lies.</param>
     /// <param name="isPlain">All pieces have that colour, and nothing is printed on them.</param>
     /// <param name="paintOf">The customised paint for an authored one.</param>
-    public Texture2D DrawPaintMapTexture(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf)
+    /// <param name="drawDecals">Onto the present target.</param>
+    public Texture2D DrawPaintMapTexture(CarGeometry geometry, Color ground, bool isPlain, Func<Material, Material> paintOf, Action drawDecals)
     {
         // Drawing and reading the map takes up to a tenth of a second, too long for a colour that follows a slider.
         if (isPlain) return Plain(ground);
@@ -31,6 +32,7 @@ internal sealed class PaintMapDrawing(int width, int height)
         using var drawn = new Temporary(_width, _height);
         using var spread = new Temporary(_width, _height);
         DrawPaintMap(drawn.Target, geometry, paintOf);
+        drawDecals();
         Outline(drawn.Target, spread.Target, ground);
         Graphics.Target = before;
         _map.Read(spread.Target);

@@ -65,6 +65,13 @@ public sealed class CarBodyComponents
         }
     }
 
+    /// <summary>One renderer shows from now on what several did.</summary>
+    public void Replace(IReadOnlyCollection<MeshRenderer> merged, MeshRenderer renderer)
+    {
+        _meshRenderers.RemoveAll(cache => merged.Contains(cache.MeshRenderer));
+        _meshRenderers.Add(new(renderer, renderer.Material!));
+    }
+
     private void AddPaint(MeshRenderer renderer, Material material)
     {
         if (ParseCarPartByMaterial(material.Name) is not { } part) return;

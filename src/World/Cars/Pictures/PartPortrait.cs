@@ -15,7 +15,10 @@ internal sealed class PartPortrait : IDisposable
     private const int Finer = 2;
 
     /// <summary>Nearer than the garage looks at the part: the tile is small.</summary>
-    private const float Closer = .62f;
+    private const float Closer = .44f;
+
+    /// <summary>Of rims: the hall is lit for cars, and metal mirrors its dark.</summary>
+    private const float Exposure = 1.8f;
 
     private static readonly Color Ground = Color.Parse("#161C27"), NearlyWhite = new(.9f, .9f, .9f);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
@@ -57,9 +60,9 @@ internal sealed class PartPortrait : IDisposable
         var rim = CarBuilder.LoadRimPrefab(template)!.Copy();
         _studio.Middle.Position = Vector3.Zero;
         Scenes.Active.Add(rim);
-        _studio.Shoot(_tile, default, turn: 72, rise: 4, distance: 10, fieldOfView: 14, height: 0, Ground);
+        _studio.Shoot(_tile, default, turn: 72, rise: 4, distance: 10, fieldOfView: 14, height: 0, (Ground * (1 / Exposure)).WithAlpha(1), ahead: -.18f); // its face lies beside its middle
         rim.DestroyNow();
-        return Print(_tile);
+        return Print(_tile, Exposure);
     }
 
     public SKImage TakeFinish(PaintFinishType finish)
@@ -108,14 +111,15 @@ internal sealed class PartPortrait : IDisposable
         return mesh;
     }
 
-    private static SKImage Print(RenderTarget target)
+    private static SKImage Print(RenderTarget target, float exposure = 1)
     {
         var photograph = new Texture2D(1, 1);
         photograph.Read(target);
         using var image = photograph.ToImage();
         var (width, height) = (target.Width / Finer, target.Height / Finer);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        surface.Canvas.DrawImage(image, new SKRect(0, 0, width, height), Smooth);
+        using var light = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([exposure, 0, 0, 0, 0, 0, exposure, 0, 0, 0, 0, 0, exposure, 0, 0, 0, 0, 0, 1, 0]) };
+        surface.Canvas.DrawImage(image, new SKRect(0, 0, width, height), Smooth, light);
         return surface.Snapshot();
     }
 }

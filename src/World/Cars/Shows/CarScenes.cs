@@ -79,6 +79,19 @@ internal static class CarScenes
         });
     }
 
+    /// <summary>A number and a stripe on each side, in a colour or as a picture.</summary>
+    [Address("Show/Decals")]
+    private static SceneObject[] Decals()
+    {
+        var (number, flash) = (DecalSamples.Number("27"), DecalSamples.Flash());
+        return Sheet(2, [Shot(40), Shot(-40), Shot(90, rise: 3), Shot(20, rise: 60)]);
+
+        Shot Shot(float turn, float rise = 8) => new("selvane_aurel", turn, rise, FieldOfView: 15, Look: car => car
+            .CustomDecal(DecalView.LEFT, flash, new(.5f, .3f), 1.6f, color: Color.Parse("#C6FF3D")).CustomDecal(DecalView.LEFT, number, new(.52f, .31f), .3f)
+            .CustomDecal(DecalView.RIGHT, flash, new(.5f, .3f), 1.6f, flipped: true, color: Color.Parse("#C6FF3D")).CustomDecal(DecalView.RIGHT, number, new(.48f, .31f), .3f)
+            .CustomDecal(DecalView.TOP, number, new(.2f, .5f), .35f, angle: -90));
+    }
+
     [Address("Show/Underglow")]
     private static SceneObject[] Underglow()
     {

@@ -5,7 +5,8 @@ namespace QVX.Render;
 /// <summary>Rain that a race scene can have; made from the template of its location.</summary>
 public interface ISceneRain
 {
-    void Init(Transform? container, PostProcessor pp, MeshRenderer screenQuad);
+    /// <param name="screenQuad">For what runs down the lens, if there is one.</param>
+    void Init(Transform? container, PostProcessor pp, MeshRenderer? screenQuad);
 }
 
 /// <summary>Adds to a race what only races have: things left out at a distance, and rain on wet asphalt.</summary>
@@ -40,7 +41,7 @@ public sealed class RaceGraphicsController : GraphicsController
     private void StartRain(Transform? carContainer)
     {
         var address = $"{LocationName(Scenes.Active.Name)}/Rain_Scene";
-        if (RainQuad is null || Catalogue.Find(address) is not { IsTemplate: true } template) return;
+        if (Catalogue.Find(address) is not { IsTemplate: true } template) return;
         _rain = (SceneObject)template.Make();
         _rain.SetActive(true);
         Object.Add(_rain);

@@ -1,112 +1,119 @@
-using System.Diagnostics;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
-using QVX.SerializationData.Items;
-using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 
 namespace QVX.Tests;
 
-/// <summary>Work on a car by keys alone, with the real back end behind the screens.</summary>
+/// <summary>Parts, repairs and tuning by keys alone.</summary>
 public sealed class WorkshopTests : IDisposable
 {
-    private readonly GameStage _stage = new();
-    private readonly TestSession _game;
-
-    public WorkshopTests()
-    {
-        _game = TestSession.With(cars: ["kettra_boxen"], soft: 50_000);
-        Services.MakeGameServices();
-        _game.Run(Services.User.ReloadUser());
-        _game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(TestEvening.Item("hard"), 50), "")));
-        _game.Run(1);
-        Open(GarageScreen.Open());
-    }
+    private readonly WorkshopVisit _visit = new();
 
     private static CarStateObject Car => Services.Player.CurrentCar!;
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        _stage.Dispose();
-    }
+    public void Dispose() => _visit.Dispose();
 
     [Fact]
     public void AnUpgradeIsPaidGoesInAndTheNextOneFollows()
     {
-        Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
         var model = CarUpgradeScreen.Screen.Presenter.Model;
-        var (money, price, power) = (TestEvening.Amount("soft"), model.CurrentUpgrade!.Costs.TotalAmount, Value(CarParameterModel.Stat.Power));
+        var (money, price, power) = (TestEvening.Amount("soft"), model.CurrentUpgrade!.Costs.TotalAmount, Power());
         var first = model.CurrentUpgrade.Balance;
 
-        Press(Key.Return);
-        Until(() => model.CurrentUpgrade.IsInstalling);
+        _visit.Press(Key.Return);
+        _visit.Until(() => model.CurrentUpgrade.IsInstalling);
         Assert.Equal(money - price, TestEvening.Amount("soft"));
 
-        _game.Run(first.InstallDuration.TotalSeconds + 1);
-        Until(() => model.CurrentUpgrade.Balance != first);
+        _visit.Game.Run(first.InstallDuration.TotalSeconds + 1);
+        _visit.Until(() => model.CurrentUpgrade.Balance != first);
         Assert.Equal(("2", UpgradeType.Engine), (model.CurrentUpgrade.InstalledCount, model.CurrentUpgrade.Type));
-        Assert.Equal(power.Value + power.AddValue, Value(CarParameterModel.Stat.Power).Value); // as it was promised
-        Escape();
+        Assert.Equal(power.Value + power.Gain, Power().Value); // as it was promised
+        _visit.Escape();
 
-        (float Value, float AddValue) Value(CarParameterModel.Stat stat)
+        (float Value, float Gain) Power()
         {
-            model.ParametersModel!.GetStat(stat).GetValue(out var value, out var addValue);
-            return (value, addValue);
+            model.ParametersModel!.GetStat(CarParameterModel.Stat.Power).GetValue(out var value, out var gain);
+            return (value, gain);
         }
+    }
+
+    /// <summary>Each reason has its own words, and the nearest one counts.</summary>
+    [Fact]
+    public void AnUpgradeThatCannotBeHadSaysWhy()
+    {
+        var (own, cars) = (Services.UserWorkshop, Services.Player.Cars);
+        Assert.Equal(UpgradePanelState.Ready, StateOf(UpgradeType.Engine, own));
+        Assert.Equal(UpgradePanelState.Starting, StateOf(UpgradeType.Engine, own, isStarting: true));
+        Assert.Equal(UpgradePanelState.OverLimit, StateOf(UpgradeType.Engine, Services.Club.ClubWorkshopService)); // without a club
+
+        foreach (var other in cars.Where(car => car != Car)) Start(other, UpgradeType.Engine);
+        Assert.Equal(UpgradePanelState.NoFreeBay, StateOf(UpgradeType.Engine, own));
+        _visit.Game.Run(60);
+        Start(Car, UpgradeType.Tires);
+        Assert.Equal((UpgradePanelState.Installing, UpgradePanelState.OtherInstalling), (StateOf(UpgradeType.Tires, own), StateOf(UpgradeType.Engine, own)));
+
+        UpgradePanelState StateOf(UpgradeType type, Q2X.IWorkshopService workshop, bool isStarting = false) =>
+            new UpgradeCategoryViewModel(type, Car, workshop).CurrentUpgrade!.GetState(isStarting);
+
+        void Start(CarStateObject car, UpgradeType type) =>
+            Assert.Equal(Cloud.Shared.Workshop.WorkshopSlotPlaceResult.Placed, _visit.Game.Run(own.StartUpgrade(car.Id, car.State.UpgradesState.GetSortedUpgrades(type)[0].Name)));
     }
 
     [Fact]
     public void AWornCarIsRepairedAndTheRestOfTheTimeIsPaid()
     {
-        _game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.29, Car.Id, "")));
-        Open(DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.29, Car.Id, "")));
+        _visit.Open(DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
         var model = DurabilityScreen.Screen.Presenter.Model;
         var (money, gems, price) = (TestEvening.Amount("soft"), TestEvening.Amount("hard"), model.PaidOffer.Cost!.Amount);
-        Assert.Equal(29, model.Percent);
+        Assert.Equal(29, model.Percent); // a fraction that falls a hair below
 
-        Press(Key.Return);
-        Until(() => model.MaintenanceType == MaintenanceType.Paid);
+        _visit.Press(Key.Return);
+        _visit.Until(() => model.MaintenanceType == MaintenanceType.Paid);
         Assert.Equal(money - price, TestEvening.Amount("soft"));
-        Press(Key.Return);
-        _game.Run(1);
-        Assert.Equal((false, MaintenanceType.None), (model.IsWaiting, model.MaintenanceType));
-        Assert.True(model.IsFullDurability);
+        _visit.Press(Key.Return);
+        _visit.Game.Run(1);
+        Assert.Equal((false, MaintenanceType.None, true), (model.IsWaiting, model.MaintenanceType, model.IsFullDurability));
         Assert.True(TestEvening.Amount("hard") < gems);
-        Escape();
+        _visit.Escape();
     }
 
-    private void Open(Task opening)
+    [Fact]
+    public void TheListOfWorkClosesWithItsLastCar()
     {
-        Until(() => opening.IsCompleted);
-        Until(() => Screens.CurrentScreen is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.AllAvailableToInstallUpgrades.First().Name));
+        _visit.Open(TimersSkipScreen.Open(isRaceBlocker: true));
+        Assert.True(TimersSkipScreen.Screen.Presenter.Model.TimersSkip is [{ IsCurrentSelectedCar: true }]);
+        _visit.Press(Key.Return);
+        _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
+        Assert.False(Car.State.UpgradesState.IsInstalling());
     }
 
-    private void Escape()
+    /// <param name="answer">To the question whether the car keeps it.</param>
+    [Theory]
+    [InlineData(Key.Return, 1)]
+    [InlineData(Key.Escape, 0)]
+    public void TuningIsKeptOrGivenUpOnLeaving(Key answer, int kept)
     {
-        Press(Key.Escape);
-        Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
-        Assert.Empty(_stage.Errors);
-        _game.AssertSame();
-    }
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+        var (model, gearbox) = (TuningScreen.Screen.Presenter.Model, Car.State.GetTuningState<CarTuningGearboxState>()!);
+        _visit.Game.Run(.1);
+        Assert.False(model.IsUnsaved);
+        _visit.Press(Key.Right);
+        Assert.True(model.IsUnsaved);
+        Assert.Equal(model.FinalDriveModel.DefaultFinalDriveValue + .01f, model.FinalDriveModel.CurrentFinalDriveValue, .0001f);
+        var speed = model.FinalDriveModel.MaxSpeed;
 
-    private void Press(Key key)
-    {
-        Input.Feed(InputEvent.Press(key));
-        _game.Step();
-        Input.Feed(InputEvent.Release(key));
-        _game.Step();
-    }
-
-    /// <summary>What other threads do comes late on a busy machine.</summary>
-    private void Until(Func<bool> condition)
-    {
-        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
-        {
-            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 30, $"It did not come to that.\n{string.Join('\n', _stage.Errors)}");
-            _game.Step();
-        }
+        _visit.Press(Key.Escape);
+        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        _visit.Press(answer);
+        _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
+        _visit.Game.Run(1);
+        Assert.Equal(kept == 1, Car.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
+        Assert.False(gearbox.IsDirty());
+        Assert.True(speed > 0);
     }
 }

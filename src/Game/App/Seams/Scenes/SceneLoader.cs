@@ -10,12 +10,12 @@ namespace QVX;
 public static class SceneLoader
 {
     public const string WorkshopSceneName = "Garage", ClubWorkshopSceneName = "ClubWorkshop", DealerSceneName = "CarShop";
-    public const string UnlockSceneName = "CarUnlock", HomeSceneName = "HomeScreen", CreateCarIconsSceneName = "CreateCarIcons";
+    public const string UnlockSceneName = "CarUnlock", HomeSceneName = "HomeScreen", CreateCarIconsSceneName = "CreateCarIcons", DuelSceneName = "Duel";
     public const string FirstSceneName = "Start", RestartAppScene = "RestartApp";
 
     /// <summary>They stand side by side, and one of them is seen. All others replace what there is.</summary>
     public static IReadOnlyList<string> AdditiveScenes { get; } =
-        [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName];
+        [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName, DuelSceneName];
 
     public static bool IsFirstScene => Scenes.Active.Name == FirstSceneName;
 

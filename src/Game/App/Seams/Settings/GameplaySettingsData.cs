@@ -13,7 +13,15 @@ public sealed class GameplaySettingsData
 
 public class WorkshopSettings
 {
-    public Color GetRarityColor(Rarity rarity) => Ladders.Rarity((int)rarity);
+    public Color GetRarityColor(Rarity rarity) => Ladders.Rarity(MarksOf(rarity));
+
+    /// <summary>From 1 to 5, as cars are marked. The publisher's own pieces are the rarest, whatever their number.</summary>
+    public static int MarksOf(Rarity rarity) => rarity switch
+    {
+        Rarity.Legendary => 4,
+        Rarity.Orvane => 5,
+        _ => (int)rarity,
+    };
 }
 
 public sealed class SparkSettings : WorkshopSettings

@@ -17,7 +17,7 @@ public sealed class SlideFade : UiComponent
     /// <summary>Where it comes from, in canvas units.</summary>
     [Authored] public Vector2 From { get; set; } = new(0, -32);
 
-    public bool IsShown { get; private set; } = true;
+    public bool IsShown { get; private set; }
 
     public void Show() => Begin(true);
     public void Hide() => Begin(false);

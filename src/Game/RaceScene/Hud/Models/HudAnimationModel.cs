@@ -32,9 +32,10 @@ public sealed class HudAnimationModel : IHudAnimation
             : _hasBurnout && !_dragRaceMode.RaceIsMovedToStart ? ButtonsState.Burnout
             : ButtonsState.StartLine;
 
-        Prepare(HudMoment.Burnout, _hasBurnout);
+        // The intro belongs to the cars: nothing but a hint covers them before the first touch.
+        Prepare(HudMoment.Burnout, _hasBurnout && _dragRaceMode.RaceIsPrepared);
         Prepare(HudMoment.RpmAfterBurnout, _hasBurnout && _dragRaceMode.RaceIsBurnouted);
-        Prepare(HudMoment.RpmWithoutBurnout, !_hasBurnout);
+        Prepare(HudMoment.RpmWithoutBurnout, !_hasBurnout && _dragRaceMode.RaceIsPrepared);
         Prepare(HudMoment.Race, _dragRaceMode.RaceIsStarted);
         Prepare(HudMoment.Finish, _dragRaceMode.RaceIsStarted && _dragRaceMode.PlayerFinishedTime > 0);
     }

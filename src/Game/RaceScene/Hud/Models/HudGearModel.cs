@@ -15,7 +15,6 @@ public sealed class HudGearModel : IHudGear
     private IDragRaceMode _dragRaceMode = null!;
     private Car _car = null!;
     private float _autoGearTime;
-    private bool _hasBurnout;
 
     public bool IsActive { get; private set; }
     public bool IsEnabled { get; private set; }
@@ -29,7 +28,6 @@ public sealed class HudGearModel : IHudGear
     {
         _dragRace = dragRace;
         _dragRaceMode = dragRace.DragRaceProvider;
-        _hasBurnout = dragRace.RaceSettings!.HasBurnout;
         _car = _dragRaceMode.PlayerCar!.Vyro!;
         MaxValue = _car.NumGears;
     }
@@ -38,7 +36,7 @@ public sealed class HudGearModel : IHudGear
     {
         Grade = currentGrade;
         Value = _car.Gear;
-        IsActive = _dragRace.GearUpEnabled && (!_hasBurnout || _dragRaceMode.RaceIsMovedToStart) && Value < MaxValue &&
+        IsActive = _dragRace.GearUpEnabled && _dragRaceMode.RaceIsMovedToStart && Value < MaxValue &&
             _dragRaceMode.PlayerFinishedTime <= 0;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted;
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();

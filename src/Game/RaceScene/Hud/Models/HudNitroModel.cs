@@ -8,7 +8,6 @@ public sealed class HudNitroModel : IHudNitro
 {
     private IDragRaceMode _dragRaceMode = null!;
     private NitroSystem _nitro = null!;
-    private bool _hasBurnout;
 
     public bool IsActive { get; private set; }
     public bool IsEnabled { get; private set; }
@@ -17,13 +16,12 @@ public sealed class HudNitroModel : IHudNitro
     public void Setup(DragRace dragRace)
     {
         _dragRaceMode = dragRace.DragRaceProvider;
-        _hasBurnout = dragRace.RaceSettings!.HasBurnout;
         _nitro = _dragRaceMode.PlayerCar!.Vyro!.CommonCar.PhysCar.Engine.Nitro;
     }
 
     public void Update()
     {
-        IsActive = (!_hasBurnout || _dragRaceMode.RaceIsMovedToStart) && _nitro.Exists && _dragRaceMode.PlayerFinishedTime == 0;
+        IsActive = _dragRaceMode.RaceIsMovedToStart && _nitro.Exists && _dragRaceMode.PlayerFinishedTime == 0;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled;
         Progress = _dragRaceMode.RaceIsStarted ? 1 - _nitro.Process : 0;
     }

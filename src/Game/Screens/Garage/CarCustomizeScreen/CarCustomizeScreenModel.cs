@@ -64,7 +64,8 @@ public sealed partial class CarCustomizeScreenModel
     {
         (CarObjectId, Workshop, CurrentCar) = (car.Id, workshop, car.State.Copy());
         _carCustomizer = CarCustomizer.From(CurrentCar);
-        StockColors = [.. _carCustomizer.AvailableMaterials, .. _carCustomizer.AvailableLimitedMaterials];
+        var usual = _carCustomizer.GetDefaultVariant();
+        StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == usual), .. _carCustomizer.AvailableLimitedMaterials];
         BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.ToCustomizationPart() is not null)];
         ShopIsVisible = false;
         SetCustomizePart(CarCustomizePart.None);

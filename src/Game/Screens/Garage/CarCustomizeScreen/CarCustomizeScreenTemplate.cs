@@ -11,6 +11,7 @@ internal static class CarCustomizeScreenTemplate
         TopWidget top = new();
         UICar car = new();
         CustomColorView colour = new();
+        CustomSmoke smoke = new();
         GoodsWidgetView total = new();
         CarCustomizeTimerSkipElement timer = new();
         CarCustomizeShopView shop = new();
@@ -25,10 +26,10 @@ internal static class CarCustomizeScreenTemplate
         };
         return Motion.Screen(new("Customise")
         {
-            new CarCustomizeScreen { Options = { DontProceedBackButton = true } }, camera,
+            new CarCustomizeScreen { Options = { DontProceedBackButton = true } }, new ScreenKeys(), camera, smoke,
             new CarCustomizeScreenView
             {
-                Top = top, Car = car, Camera = camera, CustomColor = colour, Reset = reset, Goods = goods, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
+                Top = top, Car = car, Camera = camera, Smoke = smoke, CustomColor = colour, Reset = reset, Goods = goods, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
                 Timer = timer, Shop = shop, BackKey = back, PartTile = part, Picture = picture, StockColor = stock, Finish = finish,
             },
             NightVeils.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),

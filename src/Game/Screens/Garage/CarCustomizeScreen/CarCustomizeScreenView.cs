@@ -15,6 +15,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     [Authored] public required UICar Car { get; init; }
     [Authored] public required CarCustomizeFreeLookAxisValuesSetter Camera { get; init; }
     [Authored] public required CustomColorView CustomColor { get; init; }
+    [Authored] public required CustomSmoke Smoke { get; init; }
     [Authored] public required Button Reset { get; init; }
 
     /// <summary>How many changes, and what they cost.</summary>
@@ -50,6 +51,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         Camera.Repaint(model);
         ShowTiles(model);
         CustomColor.Repaint(model);
+        Smoke.Show(model.CustomizePart == CarCustomizePart.Smoke ? model.SmokeColor : null);
         Reset.Object.SetActive(model.HasDiff && !model.ShopIsVisible);
         Timer.Repaint(model);
         ShowGoods(model);

@@ -15,7 +15,8 @@ public sealed class CarParameterModel(CarParameterModel.Stat type, string titleI
     public Stat Type => type;
     public string TitleId => titleId;
 
-    public string ValueAsText => _value.ToString(CultureInfo.InvariantCulture);
+    public float Value => _value;
+    public string ValueAsText => Format(_value);
 
     /// <summary>Empty where nothing is gained.</summary>
     public string AddValueAsText => _addValue == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $"{(_addValue > 0 ? '+' : '-')} {MathF.Abs(_addValue)}");
@@ -33,6 +34,9 @@ public sealed class CarParameterModel(CarParameterModel.Stat type, string titleI
         _value = MathF.Round(value, round);
         _addValue = MathF.Round(MathF.Round(value + addValue, round) - _value, round);
     }
+
+    /// <summary>Another value as this figure would show it.</summary>
+    public string Format(float value) => MathF.Round(value, round).ToString(CultureInfo.InvariantCulture);
 
     public void GetValue(out float value, out float addValue) => (value, addValue) = (_value, _addValue);
 }

@@ -13,6 +13,12 @@ public sealed class CarParameterView : UiComponent
         LocalizationKey.UpgradeNitro, "lbl_rating",
     ];
 
+    private const float CountSeconds = .7f;
+
+    private CarParameterModel? _model;
+    private float _from;
+    private double _since = double.NegativeInfinity;
+
     [Authored] public Figure Value { get; private set; } = null!;
 
     /// <summary>The rating has no limit that it could fill.</summary>
@@ -43,10 +49,26 @@ public sealed class CarParameterView : UiComponent
 
     public void Repaint(CarParameterModel model)
     {
-        Value.Number = model.ValueAsText is var text && text.Contains('.') ? text : Amounts.PartThousands(text);
+        // A part that has gone in: its figures count.
+        if (_model is { } before && before.Value != model.Value && Object.ActiveInHierarchy) (_from, _since) = (before.Value, GameTime.UnscaledNow);
+        _model = model;
+        ShowNumber();
         Value.Unit = Unit(model);
         Value.Gain = model.AddValueAsText.Replace(" ", "");
         if (Bar.Exists()) (Bar.Value, Bar.Gain) = (model.ValueNormalized, model.AddValueNormalized);
+    }
+
+    protected override void Update()
+    {
+        if (!double.IsNegativeInfinity(_since)) ShowNumber();
+    }
+
+    private void ShowNumber()
+    {
+        var share = (float)Math.Min(1, (GameTime.UnscaledNow - _since) / CountSeconds);
+        if (share == 1) _since = double.NegativeInfinity;
+        var text = _model!.Format(share == 1 ? _model.Value : Maths.Lerp(_from, _model.Value, 1 - (1 - share) * (1 - share)));
+        Value.Number = text.Contains('.') ? text : Amounts.PartThousands(text);
     }
 
     private static string Unit(CarParameterModel model) => model.Type switch

@@ -11,6 +11,7 @@ public sealed class UpgradeView : UiComponent
     [Authored] public Glow Glow { get; private set; } = null!;
     [Authored] public Image Icon { get; private set; } = null!;
     [Authored] public Image TierMark { get; private set; } = null!;
+    [Authored] public Planimator Movement { get; private set; } = null!;
     [Authored] public Label Tier { get; private set; } = null!;
     [Authored] public Label Title { get; private set; } = null!;
     [Authored] public Label Level { get; private set; } = null!;
@@ -35,7 +36,10 @@ public sealed class UpgradeView : UiComponent
     [Authored] public SceneObject AllInstalled { get; private set; } = null!;
     [Authored] public Label LastWord { get; private set; } = null!;
 
+    private const string Next = "Next";
+
     private CarWork? _work;
+    private string _shown = "";
 
     public Control? MainControl => Start.Object.ActiveInHierarchy ? Start : Skip.Button.Object.ActiveInHierarchy ? Skip.Button : GoToClub.Object.ActiveInHierarchy ? GoToClub : null;
 
@@ -43,18 +47,22 @@ public sealed class UpgradeView : UiComponent
     {
         (Glow, Icon, TierMark) = (new(), new() { LineWidth = 1.5f }, new() { Leans = true, Radius = 2 });
         (Tier, Title, Level) = (new() { Role = Style.PanelCaption }, new() { Role = Style.Figure, Fit = TextFit.Shrink }, new() { Role = Style.Figure, Align = Align.MiddleRight });
-        GoToClub = new();
+        (GoToClub, Movement) = (new(), new() { States = { Motion.State(Next, Motion.Slide("part", new(32, 0))) } });
         Description = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft };
         return new("upgrade")
         {
-            place, this, new Panel { ClipsContent = true },
-            new SceneObject("glow") { Place.At(38, -24, 360, 360), Glow },
-            new SceneObject("icon") { Place.At(122, 60, 192, 192), Icon },
-            new SceneObject("mark") { Place.At(28, 299, 28, 11), TierMark },
-            new SceneObject("stage") { Place.At(68, 288, 300, 32), Tier, new Localized() },
-            new SceneObject("name") { Place.At(28, 322, 290, 60), Title, new Localized() },
-            new SceneObject("level") { Place.At(288, 322, 120, 60), Level },
-            new SceneObject("effect") { Place.At(28, 392, 380, 72), Description, new Localized() },
+            place, this, new Panel { ClipsContent = true }, Movement,
+            new SceneObject("part")
+            {
+                Place.Across(0, 480), new UiGroup(),
+                new SceneObject("glow") { Place.At(38, -24, 360, 360), Glow },
+                new SceneObject("icon") { Place.At(122, 60, 192, 192), Icon },
+                new SceneObject("mark") { Place.At(28, 299, 28, 11), TierMark },
+                new SceneObject("stage") { Place.At(68, 288, 300, 32), Tier, new Localized() },
+                new SceneObject("name") { Place.At(28, 322, 290, 60), Title, new Localized() },
+                new SceneObject("level") { Place.At(288, 322, 120, 60), Level },
+                new SceneObject("effect") { Place.At(28, 392, 380, 72), Description, new Localized() },
+            },
             new SceneObject("line") { Place.At(28, 484, 380, 1.5f), new Image { Color = Style.Track } },
             BuildFacts(), BuildInstalling(), BuildAllInstalled(),
             BuildStart(),
@@ -142,6 +150,8 @@ public sealed class UpgradeView : UiComponent
     private void ShowPart(UpgradeViewModel model)
     {
         var balance = model.Balance;
+        if (_shown != balance.Name && _shown.Length > 0 && Object.ActiveInHierarchy) Movement.Play(Next);
+        _shown = balance.Name;
         (Icon.Sprite, Glow.Color) = (model.Icon, model.TierColor.WithAlpha(.45f));
         TierMark.Color = Tier.Color = model.TierColor;
         Tier.Localize(balance.Tier.NameId);

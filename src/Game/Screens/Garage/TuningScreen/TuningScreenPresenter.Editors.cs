@@ -14,6 +14,9 @@ public sealed partial class TuningScreenPresenter
     /// <summary>Of the model that was tuned last: a slider asks for it in every step.</summary>
     private (string Asset, CarDesc Description) _stock = ("", null!);
 
+    /// <summary>Horsepower and grip with those upgrades: tuning is worked out from them.</summary>
+    private (string Asset, RaceCarUpgradeParams Upgrades, float Power, int Grip) _measured = ("", default, 0, 0);
+
     public void OnFinalDriveSliderChanged(float value) => Try(() => Gearbox.SetTuningValue(value));
 
     /// <summary>The neighbours give way, so that each gear is longer than the one before.</summary>
@@ -87,16 +90,23 @@ public sealed partial class TuningScreenPresenter
 
     private TuningBalanceModel UpdatePowerTractionTabModel(CarState car)
     {
-        var measured = new CommonCar(Stock, [], Matrix4x4.Identity);
-        RaceCarFactory.SetUpgradesForCar(measured, RaceCarUpgradeParams.Create(car.UpgradesState.GetInstalledValueFor));
+        var upgrades = RaceCarUpgradeParams.Create(car.UpgradesState.GetInstalledValueFor);
+        if ((_measured.Asset, _measured.Upgrades) != (car.Balance.AssetName, upgrades)) Measure(car.Balance.AssetName, upgrades);
+        return new(
+            Services.Settings.IsMetric ? ImperialConverter.FromHp(_measured.Power) : _measured.Power, _measured.Grip,
+            PowerTraction.Balance?.PowerMaxChange ?? 0, PowerTraction.Balance?.TractionMaxChange ?? 0, PowerTraction.GetTuningValue());
+    }
+
+    private void Measure(string asset, RaceCarUpgradeParams upgrades)
+    {
+        var car = new CommonCar(Stock, [], Matrix4x4.Identity);
+        RaceCarFactory.SetUpgradesForCar(car, upgrades);
         var power = 0f;
-        foreach (var sample in measured.CarDesc.engine.torqueCurveSamples)
+        foreach (var sample in car.CarDesc.engine.torqueCurveSamples)
         {
-            measured.PhysCar.GetDynoGraphAtRPM(sample.rpm, out _, out var horsepower, out _);
+            car.PhysCar.GetDynoGraphAtRPM(sample.rpm, out _, out var horsepower, out _);
             power = MathF.Max(power, horsepower);
         }
-        return new(
-            Services.Settings.IsMetric ? ImperialConverter.FromHp(power) : power, CarCalculator.CalculateGrip(measured.CarDesc),
-            PowerTraction.Balance?.PowerMaxChange ?? 0, PowerTraction.Balance?.TractionMaxChange ?? 0, PowerTraction.GetTuningValue());
+        _measured = (asset, upgrades, power, CarCalculator.CalculateGrip(car.CarDesc));
     }
 }

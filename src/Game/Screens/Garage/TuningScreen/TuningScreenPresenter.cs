@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -67,6 +68,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
         if (!IsAnyUnsavedTunings()) return Task.FromResult(true);
         var answered = new TaskCompletionSource<bool>();
         ConfirmPopup.Open(LocalizationKey.SaveTuningMessage, LocalizationKey.SaveButton, () => Leave(SaveTuning), () => Leave(CancelSave));
+        GameLoop.Current.Part<Interface>().Select(ConfirmPopup.Screen.View!.ConfirmButton);
         return answered.Task;
 
         void Leave(Action answer)

@@ -8,6 +8,12 @@ public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVers
 {
     protected override void OnWake() => View!.Init(Presenter);
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.UpdateButton);
+    }
+
     [Address("Screens/MinVersionScreen")]
     private static SceneObject Template()
     {
@@ -47,5 +53,6 @@ public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel>
 
     public void Init(MinVersionScreenPresenter presenter) => UpdateButton.SetAction(presenter.OnUpdateButtonClick);
 
-    public override void Repaint(MinVersionScreenModel model) { }
+    /// <summary>Without a page to get it from there is nothing to press.</summary>
+    public override void Repaint(MinVersionScreenModel model) => UpdateButton.Object.SetActive(model.StoreUrl.Length > 0);
 }

@@ -1,9 +1,69 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
+/// <summary>Asks whether the player wants to rate the game. Whoever opens it knows when, and what follows.</summary>
 public sealed class RateUsPopup : BaseScreen<RateUsPopup>
 {
+    private const string Star = "M12 2.6l2.9 6.1 6.7.9-4.9 4.6 1.2 6.7L12 17.6l-5.9 3.3 1.2-6.7L2.4 9.6l6.7-.9z";
+
+    private bool _isLastCall;
+    private Action? _rateCallback;
+
+    [Authored] public required Button CloseButton { get; init; }
+
+    /// <summary>Instead of <see cref="RemindMeLaterButton"/> on the last call.</summary>
+    [Authored] public required Button CancelButton { get; init; }
+    [Authored] public required Button RemindMeLaterButton { get; init; }
+    [Authored] public required Button RateButton { get; init; }
+
+    /// <param name="isLastCall">He will not be asked again.</param>
+    public static Task Open(bool isLastCall, Action? rateCallback)
+    {
+        (Screen._isLastCall, Screen._rateCallback) = (isLastCall, rateCallback); // before it can be seen
+        Screen.Init();
+        return Open();
+    }
+
+    public void Init()
+    {
+        CancelButton.Object.SetActive(_isLastCall);
+        RemindMeLaterButton.Object.SetActive(!_isLastCall);
+        foreach (var button in (Button[])[CloseButton, CancelButton, RemindMeLaterButton]) button.AddClick(OnCancel);
+        RateButton.AddClick(OnRate);
+    }
+
+    public void OnRate()
+    {
+        var rate = _rateCallback;
+        _rateCallback = null; // once, however often it is pressed
+        rate?.Invoke();
+        Close().Forget();
+    }
+
+    public void OnCancel() => Close().Forget();
+
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(RateButton);
+
     [Address("Screens/RateUsPopup")]
-    private static SceneObject Template() => ComingTemplate.Make(new RateUsPopup());
+    private static SceneObject Template()
+    {
+        Label title = new(), text = new();
+        Button close = new(), cancel = new(), later = new(), rate = new() { Role = Style.Primary };
+        var answers = PopupFrame.Answers(later, rate);
+        answers.Add(new SceneObject("never", active: false) { Place.Size(312, 88), cancel, new Localized("lbl_rate_never_btn") });
+        answers.Find("never")!.Transform.MoveToFirst();
+        Icon star = new("star", new IconShape(Star, Fill: Color.Parse("#FFC845")));
+        SceneObject stars = new("stars") { Place.Size(height: 112), new Panel { Role = Style.Field }, new Row { Spacing = 12, Align = Align.Center } };
+        for (var i = 0; i < 5; i++) stars.Add(new SceneObject($"{i}") { Place.Size(64, 64), new Image { Sprite = star } });
+        var popup = PopupFrame.Build(
+            new("Rate") { new RateUsPopup { Options = { OpenAsPopup = true }, CloseButton = close, CancelButton = cancel, RemindMeLaterButton = later, RateButton = rate } },
+            PopupFrame.Head(title, close), PopupFrame.Text(text), stars, answers);
+        title.Localize("lbl_rate_title");
+        text.Localize("lbl_rate");
+        later.Localize("lbl_later_btn");
+        rate.Localize("lbl_rate_btn");
+        return popup;
+    }
 }

@@ -11,6 +11,10 @@ namespace QVX.UI.InventoryRewardItems;
 public sealed class RewardAmountItem : UiComponent
 {
     private const string ItemPictures = "SPIcons/";
+    private const float CountSeconds = .5f;
+
+    private decimal _amount;
+    private bool _isWhole;
 
     [Authored] public Label Amount { get; set; } = null!;
     [Authored(Optional = true)] public Label? Title { get; set; }
@@ -38,7 +42,7 @@ public sealed class RewardAmountItem : UiComponent
         };
     }
 
-    /// <summary>Pops up, after a moment.</summary>
+    /// <summary>Pops up after a moment, and counts up to its amount.</summary>
     public void Appear(float delay)
     {
         if (Planimator is null) return;
@@ -47,8 +51,16 @@ public sealed class RewardAmountItem : UiComponent
 
         IEnumerator<Wait> After(float seconds)
         {
+            var whole = Amount.Text;
             yield return Wait.RealSeconds(seconds);
             Planimator.Play("Reward");
+            if (!_isWhole) yield break;
+            for (var time = 0f; time < CountSeconds; time += GameTime.UnscaledDelta)
+            {
+                Amount.Text = Amounts.Write((int)(_amount * (decimal)(time / CountSeconds)));
+                yield return Frame.Next();
+            }
+            Amount.Text = whole;
         }
     }
 
@@ -56,6 +68,7 @@ public sealed class RewardAmountItem : UiComponent
     {
         HidePictures();
         var item = itemAmount.Item;
+        (_amount, _isWhole) = (itemAmount.Amount, itemAmount.Amount == decimal.Truncate(itemAmount.Amount));
         Amount.Text = Amounts.PartThousands(itemAmount.Amount.ToString(item?.AmountFormat ?? "F0"));
         if (Title.Exists()) Title.Text = item?.TitleId.Localize() ?? "";
         Icon.LoadFromAssetRef(item?.Icon);

@@ -64,16 +64,24 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
             if (view != current) view.PrepareRepaint();
         current.Repaint(model.Items);
         ShowEmpty(model);
-        // At the opening the keys begin where something can be had; on a change of tab they stay with the tabs.
-        if (_shown is null) GameLoop.Current.Part<Interface>().Select(current.Focused is { } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
         _shown = current;
     }
 
     protected override void Update()
     {
         if (Deals.ActiveSelf) ShowRefreshPrice();
-        if (Screens.CurrentScreen is ShopScreen && (Input.WentDown(Key.I) || Input.WentDown(PadButton.North)) && _shown is { Object.ActiveSelf: true, Focused.ItemModel: { } item })
+        if (Screens.CurrentScreen is not ShopScreen) return;
+        KeepSelection();
+        if ((Input.WentDown(Key.I) || Input.WentDown(PadButton.North)) && _shown is { Object.ActiveSelf: true, Focused.ItemModel: { } item })
             _presenter.OnInfoShopItemClicked(item);
+    }
+
+    /// <summary>At the opening, and when a popup has gone, the keys begin where something can be had, or else at the tabs.</summary>
+    private void KeepSelection()
+    {
+        var keys = GameLoop.Current.Part<Interface>();
+        if (keys.Selected is not null || _shown is not { Object.ActiveSelf: true }) return;
+        keys.Select(_shown.Focused is { BuyButton.IsInteractable: true } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
     }
 
     private void ShowEmpty(ShopScreenModel model)

@@ -68,6 +68,6 @@ public sealed class ShopTabView : UiComponent
     public void Focus(ShopItemView? focused)
     {
         Focused = focused;
-        foreach (var card in Cards) card.BuyButton.Role = card == focused ? Style.Primary : Style.Secondary;
+        foreach (var card in Cards) card.BuyButton.Role = card == focused && card.BuyButton.IsInteractable ? Style.Primary : Style.Secondary;
     }
 }

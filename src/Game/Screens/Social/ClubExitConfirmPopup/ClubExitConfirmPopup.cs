@@ -63,7 +63,8 @@ public sealed class ClubExitConfirmPopup : BaseScreen<ClubExitConfirmPopup>
             {
                 new ClubExitConfirmPopup
                 {
-                    Options = { OpenAsPopup = true }, HeaderText = header, MessageText = message, Wait = wait, TimerText = time, ConfirmButton = leave, CancelButton = stay, CloseButton = close,
+                    Options = { OpenAsPopup = true }, HeaderText = header, MessageText = message, Wait = wait, TimerText = time, ConfirmButton = leave,
+                    CancelButton = stay, CloseButton = close,
                 },
             },
             PopupFrame.Head(header, close), PopupFrame.Text(message), wait, PopupFrame.Answers(stay, leave));

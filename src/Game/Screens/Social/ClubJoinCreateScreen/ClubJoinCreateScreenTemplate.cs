@@ -10,7 +10,8 @@ internal static class ClubJoinCreateScreenTemplate
     {
         InputField search = new() { Icon = Icon.Search, Limit = 40 };
         Toggle hasRoom = new();
-        Button clear = new() { Role = Style.Bare, Icon = Icon.Cross }, info = new() { Role = Style.Tool, Icon = Icon.Info }, board = new(), create = new() { Role = Style.Primary };
+        Button clear = new() { Role = Style.Bare, Icon = Icon.Cross }, info = new() { Role = Style.Tool, Icon = Icon.Info }, board = new(),
+            create = new() { Role = Style.Primary };
         ClubsListItemView club = new();
         Countdown time = new();
         UIPrice price = new();
@@ -37,12 +38,16 @@ internal static class ClubJoinCreateScreenTemplate
         }.AddGarageGround().With(
             new SceneObject("search")
             {
-                Place.OnScreen(64, 144, 620, 64), search, new SceneObject("clear", active: false) { Place.At(8, 0, 48, 48, Align.MiddleRight), clear }, new PlaceholderText { Key = "lbl_clubs_search" },
+                Place.OnScreen(64, 144, 620, 64), search, new SceneObject("clear", active: false) { Place.At(8, 0, 48, 48, Align.MiddleRight), clear },
+                new PlaceholderText { Key = "lbl_clubs_search" },
             },
             new SceneObject("room")
             {
                 Place.OnScreen(724, 144, 600, 64), new SceneObject("switch") { Place.At(0, 8, 96, 48), hasRoom },
-                new SceneObject("text") { Place.Fill(left: 120), new Label { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_clubs_room") },
+                new SceneObject("text")
+                {
+                    Place.Fill(left: 120), new Label { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_clubs_room"),
+                },
             },
             new SceneObject("help") { Place.OnScreen(1340, 144, 64, 64), info },
             new SceneObject("clubs")
@@ -55,7 +60,11 @@ internal static class ClubJoinCreateScreenTemplate
                 Place.OnScreen(1420, 144, 436, 472), new Panel(),
                 Emblem("Icons/Clubs/cat", 28, 57, 104), Emblem("Icons/Clubs/bolt", 138, 24, 160), Emblem("Icons/Clubs/star", 304, 57, 104),
                 new SceneObject("title") { Place.At(28, 208, 380, 60), new Label { Role = Style.CardHeadline, Fit = TextFit.Shrink }, new Localized("lbl_clubs_own") },
-                new SceneObject("text") { Place.At(28, 272, 380, 112), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_clubs_own_desc") },
+                new SceneObject("text")
+                {
+                    Place.At(28, 272, 380, 112), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
+                    new Localized("lbl_clubs_own_desc"),
+                },
                 price.Build(Place.At(28, 394, 380, 56)),
             },
             SocialPieces.Link(Place.OnScreen(1420, 632, 436, 84), Icon.Trophy, "lbl_leaderboard", board),
@@ -63,5 +72,8 @@ internal static class ClubJoinCreateScreenTemplate
             new TopWidget().Build("lbl_clubs_title")));
     }
 
-    private static SceneObject Emblem(string address, float x, float y, float size) => new(address) { Place.At(x, y, size, size), new Image { Sprite = Assets.Load<Sprite>(address) } };
+    private static SceneObject Emblem(string address, float x, float y, float size) => new(address)
+    {
+        Place.At(x, y, size, size), new Image { Sprite = Assets.Load<Sprite>(address) },
+    };
 }

@@ -19,7 +19,8 @@ public sealed class ClubsListItemView : UiComponent
     public SceneObject Build()
     {
         (Button, Icon) = (new() { Role = Style.Row }, new());
-        (ClubName, LeaderName) = (new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink }, new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false });
+        (ClubName, LeaderName) = (new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink },
+            new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false });
         (Level, Points, MembersCount) = (new() { Role = Style.Body, Color = Style.SecondText }, new() { Role = Style.SmallAmount }, new() { Role = Style.SmallAmount });
         ClubFilled = new("full") { Place.At(26, 0, 88, 32, Align.MiddleRight), new Badge { Color = Style.QuietText }, new Localized("lbl_clubs_full") };
         More = new("more") { Place.At(28, 0, 28, 28, Align.MiddleRight), new Image { Sprite = Vantra.Ui.Icon.Forward, Color = Style.SecondText } };

@@ -16,7 +16,8 @@ public sealed class ClubLeaderboardItemView : UiComponent
     public SceneObject Build()
     {
         (Ground, RankText, ClubIcon) = (new(), new() { Role = Style.Rank }, new());
-        (ClubNameText, ClubOwnerText) = (new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink }, new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink });
+        (ClubNameText, ClubOwnerText) = (new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink },
+            new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink });
         PointsText = new() { Role = Style.Amount, Align = Align.MiddleRight };
         return new("club")
         {

@@ -49,6 +49,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         var owners = await Services.PlayersData.GetPlayersData([.. clubs.Select(club => club.OwnerId)]);
         var (calls, playerId) = (Services.Server.MethodExecutor, Services.Player.Context!.PlayerId);
         var workshops = await Task.WhenAll(clubs.Select(club => calls.FetchClubWorkshop(playerId, club.Tag)));
-        return [.. clubs.Select((club, i) => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown", workshops[i].Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0))];
+        return [.. clubs.Select((club, i) => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown",
+            workshops[i].Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0))];
     }
 }

@@ -20,7 +20,8 @@ internal static class ClubLeaderboardScreenTemplate
             new ClubLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }, group,
             new ClubLeaderboardScreenView { Tabs = [level, points, workshops], Item = item, ValueTitle = value, Waiting = waiting, Empty = empty },
         }.AddGarageGround().With(
-            SocialPieces.Tab(0, Icon.Club, "lbl_level", level), SocialPieces.Tab(1, Icon.Trophy, "lbl_points", points), SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
+            SocialPieces.Tab(0, Icon.Club, "lbl_level", level), SocialPieces.Tab(1, Icon.Trophy, "lbl_points", points),
+            SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
             new SceneObject("heads")
             {
                 Place.OnScreen(290, 144, 1566, 40), Head(24, "lbl_board_place"), Head(216, "lbl_menu_club"), Head(780, "lbl_clubleader"),

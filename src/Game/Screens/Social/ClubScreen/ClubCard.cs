@@ -13,12 +13,17 @@ public sealed class ClubCard : UiComponent
     [Authored] public Figure Members { get; private set; } = null!;
     [Authored] public Figure Level { get; private set; } = null!;
     [Authored] public Figure Workshops { get; private set; } = null!;
+
+    /// <summary>Behind the figures of the same name.</summary>
+    [Authored] public Button MembersButton { get; private set; } = null!;
+    [Authored] public Button WorkshopsButton { get; private set; } = null!;
     [Authored] public Button InfoButton { get; private set; } = null!;
     [Authored] public Button EditClubButton { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
         (Emblem, InfoButton, EditClubButton) = (new(), new(), new());
+        (MembersButton, WorkshopsButton) = (new() { Role = Style.Option }, new() { Role = Style.Option });
         (Members, Level, Workshops) = (new() { Align = Align.Center }, new() { Align = Align.Center }, new() { Align = Align.Center });
         ClubName = new() { Role = Style.CardHeadline, Align = Align.Center, Fit = TextFit.Shrink, HasMarkup = false };
         Tag = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.Center, HasMarkup = false };
@@ -27,7 +32,7 @@ public sealed class ClubCard : UiComponent
             place, this, new Panel(), Emblem.Build(Place.At(0, 20, 180, 180, Align.TopCenter)),
             new SceneObject("name") { Place.At(0, 204, 384, 58, Align.TopCenter), ClubName }, new SceneObject("tag") { Place.At(0, 260, 380, 34, Align.TopCenter), Tag },
             new SceneObject("line") { Place.At(28, 314, 380, 1.5f), new Image { Color = Style.Track } },
-            Named(20, Members, "lbl_members"), Named(152, Level, "lbl_level"), Named(284, Workshops, "lbl_workshops"),
+            Named(20, Members, "lbl_members", MembersButton), Named(152, Level, "lbl_level"), Named(284, Workshops, "lbl_workshops", WorkshopsButton),
             new SceneObject("keys")
             {
                 Place.At(34, 428, 368, 56), new Row { Spacing = 8 },
@@ -45,5 +50,11 @@ public sealed class ClubCard : UiComponent
         EditClubButton.Object.SetActive(isOwner);
     }
 
-    private static SceneObject Named(float x, Figure figure, string key) => new(key) { Place.At(x, 330, 132, 84), figure, new Localized(key) };
+    private static SceneObject Named(float x, Figure figure, string key, Button? button = null)
+    {
+        SceneObject place = new(key) { Place.At(x, 326, 132, 92) };
+        if (button is not null) place.Add(button);
+        place.Add(new SceneObject("figure") { Place.Fill(0, 4, 0, 4), figure, new Localized(key) });
+        return place;
+    }
 }

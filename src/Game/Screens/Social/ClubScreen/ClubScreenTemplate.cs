@@ -23,10 +23,12 @@ internal static class ClubScreenTemplate
             new ClubScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }, group,
             new ClubScreenView
             {
-                Tabs = [hall, members, workshops], Hall = chat, Members = allMembers, Workshops = allWorkshops, Club = club, LeaderboardButton = board, WorkshopButton = garage, Gone = gone,
+                Tabs = [hall, members, workshops], Hall = chat, Members = allMembers, Workshops = allWorkshops, Club = club, LeaderboardButton = board,
+                WorkshopButton = garage, Gone = gone,
             },
         }.AddGarageGround().With(
-            SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members), SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
+            SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
+            SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
             chat.Build(Content), allMembers.Build(Content), allWorkshops.Build(Content), gone,
             club.Build(Place.OnScreen(1420, 144, 436, 508)), SocialPieces.Link(Place.OnScreen(1420, 668, 436, 84), Icon.Trophy, "lbl_leaderboard", board),
             new SceneObject("garage") { Place.OnScreen(1433, 888, 410, 128), garage, new Localized("lbl_menu_garage") },

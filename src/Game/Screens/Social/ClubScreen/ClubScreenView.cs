@@ -5,6 +5,11 @@ namespace QVX.UI;
 
 public sealed class ClubScreenView : ScreenView<ClubScreenModel>
 {
+    private const float FadeSeconds = .12f;
+
+    private UiGroup? _fading;
+    private ClubScreenTab? _shownTab;
+
     [Authored] public List<Toggle> Tabs { get; init; } = [];
     [Authored] public required ClubChatView Hall { get; init; }
     [Authored] public required SubScreenMembers Members { get; init; }
@@ -30,6 +35,8 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel>
         Hall.Init(presenter);
         Members.Init(presenter);
         Workshops.Init(presenter);
+        Club.MembersButton.AddClick(() => TabOf(ClubScreenTab.Members).IsOn = true);
+        Club.WorkshopsButton.AddClick(() => TabOf(ClubScreenTab.Workshop).IsOn = true);
         Club.InfoButton.AddClick(presenter.OnShowInfo);
         Club.EditClubButton.AddClick(presenter.OnEditClub);
         LeaderboardButton.AddClick(presenter.OnShowLeaderboard);
@@ -49,8 +56,31 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel>
         if (club is null) return;
 
         Club.Repaint(club, model.ClubWorkshopsModel.UsedSlots, model.IsOwner);
+        ShowTab(model.Tab);
         if (model.Tab == ClubScreenTab.Hall) Hall.Repaint(model.ClubHallModel, club.Name);
         else if (model.Tab == ClubScreenTab.Members) Members.Repaint(model.ClubMembersModel);
         else Workshops.Repaint(model.ClubWorkshopsModel);
+    }
+
+    protected override void Update()
+    {
+        if (_fading is null) return;
+        _fading.Opacity = MathF.Min(1, _fading.Opacity + GameTime.UnscaledDelta / FadeSeconds);
+        if (_fading.Opacity == 1) _fading = null;
+    }
+
+    protected override void OnDisable() => (_fading, _shownTab) = (null, null);
+
+    /// <summary>Another tab fades in; the first one comes with the screen.</summary>
+    private void ShowTab(ClubScreenTab tab)
+    {
+        if (_shownTab is { } before && before != tab)
+        {
+            if (_fading is not null) _fading.Opacity = 1;
+            Component content = tab switch { ClubScreenTab.Hall => Hall, ClubScreenTab.Members => Members, _ => Workshops };
+            _fading = content.Get<UiGroup>();
+            if (_fading is not null) _fading.Opacity = 0;
+        }
+        _shownTab = tab;
     }
 }

@@ -15,19 +15,22 @@ internal static class ClubWorkshopScreenTemplate
         GarageTile cars = new();
         WorkTile upgrade = new() { Type = WorkshopSlotType.Upgrade, IsOfClub = true }, look = new() { Type = WorkshopSlotType.Customization, IsOfClub = true };
         WorkTile service = new() { Type = WorkshopSlotType.Maintenance, IsOfClub = true };
-        ClubBaysRow upgrades = new() { Type = WorkshopSlotType.Upgrade }, repairs = new() { Type = WorkshopSlotType.Maintenance }, looks = new() { Type = WorkshopSlotType.Customization };
+        ClubBaysRow upgrades = new() { Type = WorkshopSlotType.Upgrade }, repairs = new() { Type = WorkshopSlotType.Maintenance },
+            looks = new() { Type = WorkshopSlotType.Customization };
         Button race = new() { Role = Style.Primary, Icon = Icon.Flag };
         var club = new SceneObject("club")
         {
             Place.OnScreen(1420, 144, 436, 248), new Panel(), emblem.Build(Place.At(28, 22, 48, 48)), new SceneObject("name") { Place.At(92, 22, 316, 48), name },
-            upgrades.Build(84, Icon.Upgrade, LocalizationKey.Upgrade), repairs.Build(132, Icon.Service, "lbl_servicing_btn"), looks.Build(180, Icon.Paint, LocalizationKey.Customization),
+            upgrades.Build(84, Icon.Upgrade, LocalizationKey.Upgrade), repairs.Build(132, Icon.Service, "lbl_servicing_btn"),
+            looks.Build(180, Icon.Paint, LocalizationKey.Customization),
         };
         return Motion.Screen(new("ClubGarage")
         {
             new ClubWorkshopScreen { Options = { AdditiveScene = SceneLoader.ClubWorkshopSceneName } },
             new ClubWorkshopScreenView
             {
-                CarInfo = car, ServiceButton = service, UpgradesButton = upgrade, CustomizeButton = look, MyCarsButton = cars, RaceButton = race, ClubPanel = club, ClubIcon = emblem,
+                CarInfo = car, ServiceButton = service, UpgradesButton = upgrade, CustomizeButton = look, MyCarsButton = cars, RaceButton = race,
+                ClubPanel = club, ClubIcon = emblem,
                 ClubName = name, Bays = [upgrades, repairs, looks],
             },
             NightVeils.Build(), car.BuildHead(Place.OnScreen(64, 144, 436, 112)), club,

@@ -27,7 +27,8 @@ public sealed class ClubField : UiComponent
         return new(key)
         {
             place, this,
-            new SceneObject("title") { Place.Across(0, 26, right: 72), Title, new Localized(key) }, new SceneObject("count") { Place.At(0, 0, 68, 26, Align.TopRight), Counter },
+            new SceneObject("title") { Place.Across(0, 26, right: 72), Title, new Localized(key) },
+            new SceneObject("count") { Place.At(0, 0, 68, 26, Align.TopRight), Counter },
             field,
         };
     }

@@ -9,7 +9,8 @@ internal static class NftWorkshopInfoPopupTemplate
     private static SceneObject Build()
     {
         Gradient picture = new() { Radius = 10, IsUpright = true };
-        Label title = new() { Role = Style.Headline, Fit = TextFit.Shrink }, origin = new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink };
+        Label title = new() { Role = Style.Headline, Fit = TextFit.Shrink },
+            origin = new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink };
         Label bonus = new() { Role = Style.RowTitle, Color = Style.Go }, cars = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true };
         Marks rarity = new();
         Button close = new() { Role = Style.Tool, Icon = Icon.Cross };
@@ -19,13 +20,18 @@ internal static class NftWorkshopInfoPopupTemplate
             {
                 new NftWorkshopInfoPopup
                 {
-                    Options = { OpenAsPopup = true }, Picture = picture, Title = title, Rarity = rarity, Origin = origin, Bonus = bonus, Row = row, Cars = cars, CloseButton = close,
+                    Options = { OpenAsPopup = true }, Picture = picture, Title = title, Rarity = rarity, Origin = origin, Bonus = bonus, Row = row, Cars = cars,
+                    CloseButton = close,
                 },
             },
             1000,
             new SceneObject("head")
             {
-                Place.Size(height: 144), new SceneObject("picture") { Place.At(0, 0, 144, 144), picture, new SceneObject("icon") { Place.Middle(84, 84), new Image { Sprite = Icon.Workshop, Color = Style.Ink } } },
+                Place.Size(height: 144), new SceneObject("picture")
+                {
+                    Place.At(0, 0, 144, 144), picture,
+                    new SceneObject("icon") { Place.Middle(84, 84), new Image { Sprite = Icon.Workshop, Color = Style.Ink } },
+                },
                 new SceneObject("title") { Place.At(176, 2, 640, 80), title, new Localized() }, new SceneObject("rarity") { Place.At(176, 98, 120, 8), rarity },
                 new SceneObject("origin") { Place.At(330, 84, 560, 36), origin }, new SceneObject("close") { Place.At(0, 0, 64, 64, Align.TopRight), close },
             },

@@ -24,7 +24,8 @@ public sealed class NftWorkshopInfoRow : UiComponent
     public SceneObject Build()
     {
         Title = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
-        (Costs, Speed, Bays) = (new() { Role = Style.PanelFigure, Align = Align.MiddleRight }, new() { Role = Style.PanelFigure, Align = Align.MiddleRight }, new() { Role = Style.PanelFigure, Align = Align.MiddleRight });
+        (Costs, Speed, Bays) = (new() { Role = Style.PanelFigure, Align = Align.MiddleRight }, new() { Role = Style.PanelFigure, Align = Align.MiddleRight },
+            new() { Role = Style.PanelFigure, Align = Align.MiddleRight });
         return new("job")
         {
             Place.Size(height: 64), this, new SceneObject("line") { Place.Across(0, 1.5f), new Image { Color = Style.Track } },

@@ -1,9 +1,18 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpDuelsLeaderboardScreen : BaseScreen<PvpDuelsLeaderboardScreen>
+/// <summary>Who has raced fastest in duels for stakes, and who has won most.</summary>
+public sealed class PvpDuelsLeaderboardScreen
+    : ScreenPresenter<PvpDuelsLeaderboardScreen, PvpDuelsLeaderboardScreenModel, PvpDuelsLeaderboardScreenView, PvpDuelsLeaderboardScreenPresenter>
 {
-    [Address("Screens/PvpDuelsLeaderboardScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new PvpDuelsLeaderboardScreen());
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Presenter.LoadLeaderboard();
+        GameLoop.Current.Part<Interface>().Select(View!.ToggleOf(Presenter.CurrentLeaderboardType));
+    }
 }

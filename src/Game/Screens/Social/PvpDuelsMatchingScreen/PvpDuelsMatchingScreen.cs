@@ -1,9 +1,32 @@
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpDuelsMatchingScreen : BaseScreen<PvpDuelsMatchingScreen>
+/// <summary>Looks for a rival who puts in as much, and bets with him until both go to the line.</summary>
+public sealed class PvpDuelsMatchingScreen
+    : ScreenPresenter<PvpDuelsMatchingScreen, PvpDuelsMatchingScreenModel, PvpDuelsMatchingScreenView, PvpDuelsMatchingScreenPresenter>
 {
-    [Address("Screens/PvpDuelsMatchingScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new PvpDuelsMatchingScreen());
+    /// <summary>The search begins when it can be seen: an answer may come at once.</summary>
+    public static async Task OpenMatching()
+    {
+        GetPresenter().Reset();
+        if (await Open() is { } screen) screen.Presenter.StartMatching().Forget();
+    }
+
+    public override Task<bool> CanHide() => Presenter.TryLeave();
+
+    protected override void OnLeftStack() => Presenter.Forget();
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.Stage.CancelButton);
+    }
+
+    protected override void Update() => Presenter.Follow();
 }

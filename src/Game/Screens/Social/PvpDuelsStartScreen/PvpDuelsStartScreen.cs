@@ -1,9 +1,22 @@
+using QVX.Cloud.Shared.Data;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpDuelsStartScreen : BaseScreen<PvpDuelsStartScreen>
+/// <summary>Before a duel for stakes: what both put in, and how it goes on from there.</summary>
+public sealed class PvpDuelsStartScreen
+    : ScreenPresenter<PvpDuelsStartScreen, PvpDuelsStartScreenModel, PvpDuelsStartScreenView, PvpDuelsStartScreenPresenter>, IShownCar
 {
-    [Address("Screens/PvpDuelsStartScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new PvpDuelsStartScreen());
+    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.StartButton);
+    }
 }

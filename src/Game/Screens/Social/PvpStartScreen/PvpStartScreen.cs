@@ -1,9 +1,21 @@
+using QVX.Cloud.Shared.Data;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpStartScreen : BaseScreen<PvpStartScreen>
+/// <summary>Before a duel: which strip, what for, and in which car.</summary>
+public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScreenModel, PvpStartScreenView, PvpStartScreenPresenter>, IShownCar
 {
-    [Address("Screens/PvpStartScreen")]
-    private static SceneObject Template() => ComingTemplate.Make(new PvpStartScreen());
+    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+
+    protected override void OnWake() => View!.Init(Presenter);
+
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.StartButton);
+    }
 }

@@ -47,7 +47,8 @@ public static class ChatModelExtensions
         var names = await Services.PlayersData.GetPlayersData([.. part.Select(message => message.Sender ?? "")]);
         var ownId = Services.Player.Context?.PlayerId;
         return [.. part.Select(message => new ChatItemModel(
-            message.Sender ?? "", names.GetValueOrDefault(message.Sender ?? "")?.Name ?? message.Sender ?? "", WriteTime(message.SentAt), message.Text ?? "", message.Sender == ownId))];
+            message.Sender ?? "", names.GetValueOrDefault(message.Sender ?? "")?.Name ?? message.Sender ?? "", WriteTime(message.SentAt), message.Text ?? "",
+                message.Sender == ownId))];
     }
 
     private static string WriteTime(DateTime time) =>

@@ -6,7 +6,8 @@ namespace QVX.UI;
 /// <param name="Slot">Null for a locked one.</param>
 /// <param name="Workshop">Null for an empty one.</param>
 /// <param name="IsManager">The player may take the workshop out.</param>
-public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, ClubWorkshopPiece? Workshop = null, string OwnerName = "", bool IsManager = false)
+public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorkshopSlot? Slot = null, ClubWorkshopPiece? Workshop = null, string OwnerName = "",
+    bool IsManager = false)
 {
     public enum StateSlot
     {

@@ -25,14 +25,22 @@ public sealed class ClubWorkshopItem : UiComponent
     public SceneObject Build()
     {
         (FreeButton, Picture) = (new() { Role = Style.Tile }, new() { Radius = 10, IsUpright = true });
-        (Title, Owner) = (new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink });
+        (Title, Owner) = (new() { Role = Style.RowTitle, Fit = TextFit.Shrink },
+            new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink });
         (Rarity, Time) = (new() { MarkWidth = 20, Gap = 4 }, new() { Role = Style.TileName, Color = Style.Wait, Fit = TextFit.Shrink });
         (InfoButton, UninstallButton) = (new() { Role = Style.Tool, Icon = Icon.Info }, new());
-        Timer = new("timer") { Place.At(156, 98, 370, 40), new SceneObject("clock") { Place.At(0, 8, 24, 24), new Image { Sprite = Icon.Clock, Color = Style.Wait } }, new SceneObject("time") { Place.Fill(left: 36), Time } };
+        Timer = new("timer")
+        {
+            Place.At(156, 98, 370, 40), new SceneObject("clock") { Place.At(0, 8, 24, 24), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
+            new SceneObject("time") { Place.Fill(left: 36), Time },
+        };
         Content = new("workshop")
         {
             new Panel(),
-            new SceneObject("picture") { Place.At(16, 16, 120, 120), Picture, new SceneObject("icon") { Place.Middle(68, 68), new Image { Sprite = Icon.Workshop, Color = Style.Ink } } },
+            new SceneObject("picture")
+            {
+                Place.At(16, 16, 120, 120), Picture, new SceneObject("icon") { Place.Middle(68, 68), new Image { Sprite = Icon.Workshop, Color = Style.Ink } },
+            },
             new SceneObject("name") { Place.At(156, 14, 312, 38), Title, new Localized() }, new SceneObject("owner") { Place.At(156, 50, 312, 28), Owner },
             new SceneObject("rarity") { Place.At(156, 108, 120, 8), Rarity }, Timer,
             new SceneObject("info") { Place.At(14, 14, 56, 56, Align.TopRight), InfoButton },

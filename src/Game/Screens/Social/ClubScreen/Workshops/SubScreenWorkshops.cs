@@ -20,7 +20,8 @@ public sealed class SubScreenWorkshops : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        (CountNftWorkshops, InfoButton, Workshop, LockedPlace) = (new() { Role = Style.Caption, Color = Style.SecondText }, new() { Role = Style.Tool, Icon = Icon.Info }, new(), new());
+        (CountNftWorkshops, InfoButton, Workshop, LockedPlace) = (new() { Role = Style.Caption, Color = Style.SecondText },
+            new() { Role = Style.Tool, Icon = Icon.Info }, new(), new());
         LoadingIndicator = new("waiting", active: false) { Place.Fill(), new Waiting() };
         LockedPlaces = new("later")
         {

@@ -1,0 +1,5 @@
+#include "decal.glsl"
+
+#ifndef VERTEX
+void main() { o_color = printed(); }
+#endif

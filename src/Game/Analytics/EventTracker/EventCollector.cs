@@ -1,0 +1,31 @@
+namespace Lanternfold.EventTracker;
+
+/// <summary>Writes events to the buffer, and sends what is in it. Both happen on the scheduler, in the order in which they were asked for.</summary>
+public sealed class EventCollector(IEventBuffer buffer, IEventRemote remote, IEventAttributesProvider provider, TaskScheduler scheduler) : IEventCollector
+{
+    public Task Track(string evt, TimeSpan timestamp, IEventAttributes? attributes)
+    {
+        var tracked = new Event(evt, timestamp, provider.GetAttributes(attributes));
+        return Start(() =>
+        {
+            buffer.Stash(tracked);
+            return Task.CompletedTask;
+        });
+    }
+
+    public Task Flush() => Start(async () =>
+    {
+        try
+        {
+            await remote.Submit(buffer.Flush()); // meanwhile others write; what follows comes back to the scheduler
+            buffer.Clear();
+        }
+        catch (Exception e)
+        {
+            Logging.Error(e);
+            throw;
+        }
+    });
+
+    private Task Start(Func<Task> work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, scheduler).Unwrap();
+}

@@ -1,0 +1,68 @@
+using Lanternfold.EventTracker;
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Tells the studio of something that happens in the game.</summary>
+public interface IAnalyticEvent
+{
+    string EventName { get; }
+}
+
+/// <summary>Listens until it is disposed. Whatever goes wrong here, the game goes on.</summary>
+public abstract class AnalyticEvent : IAnalyticEvent, IDisposable
+{
+    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly List<Action> _leave = [];
+
+    public abstract string EventName { get; }
+
+    public void Dispose()
+    {
+        foreach (var leave in _leave) leave();
+        _leave.Clear();
+    }
+
+    /// <param name="add">Adds the handler that it is given to an event.</param>
+    /// <param name="remove">Takes it away again.</param>
+    protected void On(Action<Action> add, Action<Action> remove, Action handler) => Enter(add, remove, () => Run(handler));
+
+    /// <inheritdoc cref="On(Action{Action}, Action{Action}, Action)"/>
+    protected void On<T>(Action<Action<T>> add, Action<Action<T>> remove, Action<T> handler) => Enter(add, remove, value => Run(() => handler(value)));
+
+    /// <inheritdoc cref="On(Action{Action}, Action{Action}, Action)"/>
+    protected void On<T1, T2>(Action<Action<T1, T2>> add, Action<Action<T1, T2>> remove, Action<T1, T2> handler) =>
+        Enter(add, remove, (first, second) => Run(() => handler(first, second)));
+
+    /// <inheritdoc cref="On(Action{Action}, Action{Action}, Action)"/>
+    protected void On<T1, T2, T3>(Action<Action<T1, T2, T3>> add, Action<Action<T1, T2, T3>> remove, Action<T1, T2, T3> handler) =>
+        Enter(add, remove, (first, second, third) => Run(() => handler(first, second, third)));
+
+    protected static void Track(string eventName, IEventAttributes? attributes = null) => Services.Analytics.TrackYk(eventName, attributes);
+
+    private void Enter<THandler>(Action<THandler> add, Action<THandler> remove, THandler handler)
+    {
+        add(handler);
+        _leave.Add(() => remove(handler));
+    }
+
+    /// <summary>Some events belong to the whole process: those of another game in it are not ours.</summary>
+    private void Run(Action handler)
+    {
+        if (!GameLoop.IsGameThread)
+        {
+            _loop.Post(() => Run(handler));
+            return;
+        }
+        if (GameLoop.Current != _loop) return;
+        try
+        {
+            handler();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+}

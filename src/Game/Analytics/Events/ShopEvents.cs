@@ -1,0 +1,30 @@
+using Lanternfold.EventTracker;
+using QVX.Cloud.Shared.Orvane;
+using QVX.UI;
+using Server.Data.Orvane;
+
+namespace QVX;
+
+public sealed class AnalyticsLootBoxPurchase : AnalyticEvent
+{
+    public AnalyticsLootBoxPurchase() => On<IssuedInventory>(
+        static handler => ShopService.LootBoxPurchased += handler, static handler => ShopService.LootBoxPurchased -= handler,
+        issued =>
+        {
+            if (issued is not null) Track(EventName, new EventAttributes { { "prize_list", Describe(issued) } });
+        });
+
+    public override string EventName => "lootbox_purchased";
+
+    private static string Describe(IssuedInventory issued) =>
+        issued.IsValid ? string.Join(',', issued.CombineItems().Select(thing => $"{thing.GetItemName()}_x{thing.GetAmount()}")) : "NoItems";
+}
+
+/// <summary>The player looks into a box before he buys it.</summary>
+public sealed class AnalyticsLootBoxInfoOpen : AnalyticEvent
+{
+    public AnalyticsLootBoxInfoOpen() => On<bool>(
+        static handler => ShopItemInfoPopup.LootBoxInfoOpened += handler, static handler => ShopItemInfoPopup.LootBoxInfoOpened -= handler, _ => Track(EventName));
+
+    public override string EventName => "lootbox_info_opened";
+}

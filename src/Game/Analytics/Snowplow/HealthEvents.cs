@@ -1,0 +1,78 @@
+using Common;
+using QVX.UI;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>What went wrong; each place in the code once a run.</summary>
+public sealed class SnowplowErrorEvent : SnowplowEventBase
+{
+    public const int MessageMaxLength = 512, CallstackMaxLength = 1024;
+
+    private readonly HashSet<string> _sentExceptions = [];
+    private readonly Func<bool> _isHeard;
+    private bool _isSending;
+
+    /// <param name="isHeard">What nobody hears must come again.</param>
+    public SnowplowErrorEvent(Func<bool> isHeard)
+    {
+        _isHeard = isHeard;
+        On<LogMessage>(static handler => EngineLog.Written += handler, static handler => EngineLog.Written -= handler, OnLogged);
+    }
+
+    public override string EventName => "error";
+    public override string SchemaVersion => "1-0-2";
+
+    public static string? TruncateCallstack(string? value, int maxLength) => value?.Length > maxLength ? value[..maxLength] : value;
+
+    private void OnLogged(LogMessage message)
+    {
+        // An error of the sending itself would be sent, and so on.
+        if (message.Kind is LogKind.Warning or LogKind.Log || _isSending || !_isHeard() || !_sentExceptions.Add(message.Stack)) return;
+        _isSending = true;
+        try
+        {
+            Send(new()
+            {
+                ["changelist"] = Changelist,
+                ["error_message"] = TruncateCallstack(PersonalText.Remove(message.Text), MessageMaxLength),
+                ["stack"] = TruncateCallstack(PersonalText.Remove(message.Stack), CallstackMaxLength),
+                ["log_type"] = message.Kind.ToString(),
+                ["source"] = "Vantra",
+                ["reachability"] = Network.IsReachable ? "ReachableViaLocalAreaNetwork" : "NotReachable",
+            });
+        }
+        finally
+        {
+            _isSending = false;
+        }
+    }
+}
+
+/// <summary>How smoothly the game runs, and where.</summary>
+public sealed class SnowplowFrameRateEvent : SnowplowEventBase, IUpdater
+{
+    private const float SendInterval = 30;
+
+    private float _passed;
+
+    public SnowplowFrameRateEvent() => Services.Updater.Add(this);
+
+    public override string EventName => "frame_rate";
+    public override string SchemaVersion => "1-0-0";
+
+    public void Update()
+    {
+        if ((_passed += GameTime.Delta) < SendInterval) return;
+        _passed = 0;
+        if (Screens.CurrentScreen is not { } screen) return;
+        Send(new()
+        {
+            ["changelist"] = Changelist,
+            ["game_location"] = screen.Object.Name,
+            ["avg_frame_rate"] = (int)FpsMeter.AvgFps,
+            ["highest_frame_rate"] = (int)FpsMeter.MaxFps,
+            ["lowest_frame_rate"] = (int)FpsMeter.MinFps,
+        });
+    }
+}

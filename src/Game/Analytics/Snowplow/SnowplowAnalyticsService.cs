@@ -1,0 +1,74 @@
+using Newtonsoft.Json.Linq;
+using QVX.Cloud.Shared;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Tells the publisher how the game fares, as soon as he knows the player.</summary>
+public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor, string environment)
+{
+    public const string AppId = "zelt_game_client";
+
+    private const string BufferFile = "snowplow.log";
+    private const string MobileContext = "iglu:com.snowplowanalytics.snowplow/mobile_context/jsonschema/1-0-1";
+
+    private readonly CancellationTokenSource _stop = new();
+    private IReadOnlyList<SnowplowEventBase> _events = [];
+    private SnowplowTracker? _snowplowTracker;
+    private Task _lastEvent = Task.CompletedTask;
+
+    private static string UserId => Services.Player.Context?.OrvaneAccount.OrvaneId ?? "";
+
+    public void Init()
+    {
+        _events =
+        [
+            new SnowplowGameStartEvent(), new SnowplowErrorEvent(() => _snowplowTracker is not null), new SnowplowFrameRateEvent(),
+            new SnowplowMatchStartEvent(), new SnowplowMatchJoinEvent(), new SnowplowMatchEndEvent(),
+        ];
+        if (UserId.Length > 0) ContinueInit();
+        else Services.Session.Initialized += OnUserInitialized;
+    }
+
+    /// <summary>Before the player is known it goes nowhere.</summary>
+    public void Track(SnowplowEvent evt)
+    {
+        if (_snowplowTracker is null) return;
+        var schema = $"iglu:{schemaVendor}/{evt.Name}/jsonschema/{evt.SchemaVersion}";
+        _lastEvent = _snowplowTracker.Track(UserId, new JObject { ["schema"] = schema, ["data"] = JObject.FromObject(evt.Data) }, [DescribeDevice()]);
+        _lastEvent.Forget();
+    }
+
+    public void Shutdown()
+    {
+        foreach (var evt in _events) evt.Dispose();
+        new SnowplowBootEndEvent().Send();
+        new SnowplowGameEndEvent().Send();
+        Task.WaitAny([_lastEvent], TimeSpan.FromSeconds(1)); // written; sent after the next start
+        _stop.Cancel();
+    }
+
+    private void OnUserInitialized()
+    {
+        Services.Session.Initialized -= OnUserInitialized;
+        ContinueInit();
+    }
+
+    private void ContinueInit()
+    {
+        var name = $"{AppId}_{(environment == AppEnvironment.Production ? "production" : "develop")}";
+        _snowplowTracker = new(collector, name, AppId, AppData.Folder.PathOf(BufferFile), TimeProvider.System);
+        _snowplowTracker.Run(_stop.Token).Forget();
+        new SnowplowBootStartEvent().Send();
+        new SnowplowClientDeviceEvent().Send();
+    }
+
+    private static JObject DescribeDevice() => new()
+    {
+        ["schema"] = MobileContext,
+        ["data"] = new JObject
+        {
+            ["osType"] = Device.System.Split(' ')[0], ["osVersion"] = Device.System, ["deviceManufacturer"] = Device.Model, ["deviceModel"] = Device.Model,
+        },
+    };
+}

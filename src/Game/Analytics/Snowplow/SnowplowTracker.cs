@@ -1,0 +1,99 @@
+using System.Net.Http.Headers;
+using System.Text;
+using Lanternfold.EventTracker;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Speaks with a Snowplow collector. Events wait in a file until it has taken them.</summary>
+/// <param name="nameSpace">Tells trackers apart that send to the same collector.</param>
+/// <param name="path">Of the file.</param>
+internal sealed class SnowplowTracker(Uri collector, string nameSpace, string appId, string path, TimeProvider time)
+{
+    private const string EventSchema = "iglu:com.snowplowanalytics.snowplow/unstruct_event/jsonschema/1-0-0";
+    private const string ContextsSchema = "iglu:com.snowplowanalytics.snowplow/contexts/jsonschema/1-0-1";
+
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(10), LongPause = TimeSpan.FromSeconds(60);
+
+    private readonly EventCollector _events = new(
+        new JsonFileBuffer(new(path)), new SnowplowRemote(collector, time), new NoContext(), new SequentialTaskScheduler());
+
+    /// <param name="contexts">Self-describing, as the event.</param>
+    /// <returns>Completes when the event is written.</returns>
+    public Task Track(string userId, JObject selfDescribing, JArray contexts) => _events.Track("ue", time.GetUtcNow() - DateTimeOffset.UnixEpoch, new EventAttributes
+    {
+        { "e", "ue" },
+        { "eid", Guid.NewGuid().ToString() },
+        { "dtm", time.GetUtcNow().ToUnixTimeMilliseconds().ToString(null, null) },
+        { "tna", nameSpace },
+        { "aid", appId },
+        { "p", "pc" },
+        { "tv", "vantra-1" },
+        { "uid", userId },
+        { "ue_px", Pack(EventSchema, selfDescribing) },
+        { "cx", Pack(ContextsSchema, contexts) },
+    });
+
+    /// <summary>Sends what has gathered, until it is stopped.</summary>
+    public async Task Run(CancellationToken stop)
+    {
+        while (!stop.IsCancellationRequested)
+        {
+            var pause = Pause;
+            try
+            {
+                await _events.Flush();
+            }
+            catch (Exception e) when (e is HttpRequestException or TaskCanceledException or IOException)
+            {
+                pause = LongPause; // all of it stays in the file
+            }
+            await Task.Delay(pause, time, stop);
+        }
+    }
+
+    private static string Pack(string schema, JToken data) =>
+        Convert.ToBase64String(Encoding.UTF8.GetBytes(new JObject { ["schema"] = schema, ["data"] = data }.ToString(Formatting.None)));
+
+    private sealed class NoContext : IEventAttributesProvider
+    {
+        public IEventAttributes GetAttributes(IEventAttributes? extension) => extension ?? new EventAttributes();
+    }
+}
+
+/// <summary>Posts events in portions that a collector takes. It knows one that comes twice by its id.</summary>
+internal sealed class SnowplowRemote(Uri collector, TimeProvider time) : IEventRemote
+{
+    private const int SendLimit = 500, ByteLimit = 52_000;
+    private const string PayloadSchema = "iglu:com.snowplowanalytics.snowplow/payload_data/jsonschema/1-0-4";
+
+    private readonly HttpClient _client = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(5) };
+
+    public async Task Submit(IEnumerable<IEvent> events)
+    {
+        var (portion, bytes) = (new List<string>(), 0);
+        foreach (var evt in events)
+        {
+            var text = JsonConvert.SerializeObject(evt.Attributes);
+            if (portion.Count == SendLimit || portion.Count > 0 && bytes + text.Length > ByteLimit)
+            {
+                await Post(portion);
+                (portion, bytes) = ([], 0);
+            }
+            portion.Add(text);
+            bytes += text.Length;
+        }
+        if (portion.Count > 0) await Post(portion);
+    }
+
+    private async Task Post(List<string> events)
+    {
+        var sent = $",\"stm\":\"{time.GetUtcNow().ToUnixTimeMilliseconds()}\"}}";
+        using var body = new StringContent(
+            $"{{\"schema\":\"{PayloadSchema}\",\"data\":[{string.Join(',', events.Select(text => text[..^1] + sent))}]}}", new MediaTypeHeaderValue("application/json", "utf-8"));
+        using var response = await _client.PostAsync(new Uri(collector, "/com.snowplowanalytics.snowplow/tp2"), body);
+        response.EnsureSuccessStatusCode();
+    }
+}

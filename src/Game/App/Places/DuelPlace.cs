@@ -1,0 +1,19 @@
+using QVX.Render;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>The empty strip, on which a rival is waited for.</summary>
+internal static class DuelPlace
+{
+    private const float Start = 52;
+
+    [Address(SceneLoader.DuelSceneName)]
+    private static SceneObject[] Build()
+    {
+        var camera = new Camera { Far = 1500, Near = .2f };
+        var scene = AdditiveScene.Of(WorldScenes.Strip(camera));
+        WorldScenes.LookDownTheStrip(camera, Start);
+        return scene;
+    }
+}

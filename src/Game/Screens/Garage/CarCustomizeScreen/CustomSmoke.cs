@@ -1,0 +1,26 @@
+using Q2X.Dealer;
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>Shows the smoke in the colour that is being chosen for it, as long as the screen asks for it.</summary>
+public sealed class CustomSmoke : Component
+{
+    private const float Density = .24f; // as it comes from the tyres
+
+    private Color? _color;
+
+    /// <param name="color">Null for none.</param>
+    public void Show(Color? color)
+    {
+        if (_color == color) return;
+        _color = color;
+        foreach (var machine in Scenes.FindAll<GarageSmokeMachine>())
+        {
+            machine.SetStart(color is not null);
+            if (color is { } shown) machine.ChangeColor(shown.WithAlpha(Density));
+        }
+    }
+
+    protected override void OnDisable() => Show(null);
+}

@@ -1,0 +1,65 @@
+using QVX.NftWorkshop;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The player's workshops, and all about the selected one.</summary>
+public sealed class NftWorkshopInventoryView : UiComponent
+{
+    private readonly UIPool<NFTWorkshopItemView> _poolItems = new();
+    private NFTInventoryScreenPresenter _presenter = null!;
+
+    [Authored] public SceneObject HaveNotItemsText { get; private set; } = null!;
+    [Authored] public NFTWorkshopItemView Row { get; private set; } = null!;
+    [Authored] public NFTWorkshopItemView WorkshopInfo { get; private set; } = null!;
+    [Authored] public SceneObject RightContent { get; private set; } = null!;
+    [Authored] public NFTParameters Parameters { get; private set; } = null!;
+    [Authored] public Button ManageWorkshopButton { get; private set; } = null!;
+    [Authored] public Button InstallWorkshopButton { get; private set; } = null!;
+
+    public SceneObject Build()
+    {
+        (Row, WorkshopInfo, Parameters, ManageWorkshopButton, InstallWorkshopButton) = (new(), new(), new(), new() { Role = Style.Primary }, new() { Role = Style.Primary });
+        HaveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Workshop, "lbl_collection_noworkshop", "lbl_collection_noworkshop_desc");
+        var rows = Place.Across(0, 0);
+        RightContent = new("details")
+        {
+            Place.OnScreen(742, 144, 1114, 872, Align.TopLeft), new Panel(), WorkshopInfo.BuildDetails(Place.Across(0, 272)),
+            new SceneObject("line") { Place.Across(272, 1, 36, 36), new Image { Color = Style.Track } },
+            Parameters.Build(Place.At(36, 288, 1042, 496)),
+            new SceneObject("manage") { Place.At(710, 738, 358, 104), ManageWorkshopButton, new Localized("lbl_collection_manage_btn") },
+            new SceneObject("install") { Place.At(710, 738, 358, 104), InstallWorkshopButton, new Localized("lbl_install_btn") },
+        };
+        return new("workshops", active: false)
+        {
+            this, HaveNotItemsText, RightContent,
+            new SceneObject("list")
+            {
+                Place.OnScreen(290, 144, 436, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 }, new ScrollView { Content = rows },
+                new SceneObject("rows") { rows, new Column { Stretches = true, Spacing = 16 }, new FitContent(), Row.BuildRow(Place.Size(0, 152)) },
+            },
+        };
+    }
+
+    public void Init(NFTInventoryScreenPresenter presenter)
+    {
+        _presenter = presenter;
+        ManageWorkshopButton.SetAction(presenter.OnManageWorkshop);
+        InstallWorkshopButton.SetAction(presenter.OnInstallWorkshop);
+    }
+
+    public void Repaint(NFTInventoryScreenModel model)
+    {
+        HaveNotItemsText.SetActive(model.Items.Count == 0);
+        _poolItems.Rebuild(model.Items, Row, (row, item, _) => row.Repaint(item, item == model.SelectedItem, OnClickItem));
+        RightContent.SetActive(model.SelectedItem is not null);
+        if (model.SelectedItem is not { } selected) return;
+        WorkshopInfo.Repaint(selected, selected: false, onClick: null);
+        Parameters.Repaint(selected);
+        ManageWorkshopButton.Object.SetActive(model.CanManageWorkshops);
+        InstallWorkshopButton.Object.SetActive(selected.Workshop is { State: WorkshopState.CanBeInstalled });
+    }
+
+    private void OnClickItem(NFTWorkshopItemView itemView, NFTInventoryItemModel itemModel) => _presenter.SelectItem(itemModel);
+}

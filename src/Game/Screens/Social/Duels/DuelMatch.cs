@@ -1,0 +1,97 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+
+namespace QVX.UI;
+
+/// <summary>One duel, from the search for a rival to its race.</summary>
+/// <param name="mode">What is searched for, as the back end calls it.</param>
+internal sealed class DuelMatch(string mode)
+{
+    public const string Standard = "standard", Stakes = "stakes";
+
+    private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
+        _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private PvpInitializedEvent? _found;
+    private bool _isLeaving;
+
+    public DateTimeOffset Begun { get; } = DateTimeOffset.UtcNow;
+
+    /// <summary>Null while one is looked for.</summary>
+    public DuelRival? Rival { get; private set; }
+
+    /// <summary>The player is no longer part of it.</summary>
+    public bool HasLeft { get; private set; }
+
+    /// <summary>The way to the line is open: the screens of the search give way.</summary>
+    public bool IsRacing { get; private set; }
+
+    /// <summary>As its events have left it; null before somebody was found.</summary>
+    public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
+
+    /// <returns>Why there is no race, as a key; null when there is one, or the player has left.</returns>
+    public async Task<string?> Run()
+    {
+        var obstacle = "lbl_duel_norival";
+        try
+        {
+            if (await Find())
+            {
+                obstacle = "lbl_duel_failed";
+                var race = Race();
+                if (await Task.WhenAny(race, _calledOff.Task) == race && await race) return null;
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        return HasLeft ? null : obstacle;
+    }
+
+    /// <summary>Every frame: hears that the betting is over, or the duel off.</summary>
+    public void Follow()
+    {
+        if (State is not { } state) return;
+        if (!string.IsNullOrEmpty(state.ErrorMessage)) _calledOff.TrySetResult();
+        if (mode == Standard || state.StakesPod is null or { Finished: true }) _bets.TrySetResult();
+    }
+
+    /// <summary>Ends the search; later it means to give up.</summary>
+    /// <returns>False when it is too late: the race begins.</returns>
+    public async Task<bool> Leave()
+    {
+        if (HasLeft) return true;
+        _isLeaving = true;
+        var answer = await Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
+        if (answer.Result is not { Success: true } && _found is not null) return _isLeaving = false;
+        return HasLeft = true;
+    }
+
+    /// <summary>Among people first, then among the drivers of the city.</summary>
+    private async Task<bool> Find()
+    {
+        var player = Services.Player.Context!;
+        var (server, playerId, carId) = (Services.Server, player.PlayerId, player.CurrentCar!.Id);
+        Services.RaceEvents.TellMatching(mode);
+        var found = await server.StartMatching(playerId, carId, mode, isBotRace: false);
+        if (!found.Success && !_isLeaving) found = await server.StartMatching(playerId, carId, mode, isBotRace: true);
+        if (!found.Success || HasLeft) return false;
+        _found = found;
+        Services.RaceEvents.TellMatched(found, mode, (float)(DateTimeOffset.UtcNow - Begun).TotalSeconds);
+        if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
+        UI.Screens.ReportChange();
+        return true;
+    }
+
+    /// <summary>The limit for the race server begins with the end of the betting, not with the match.</summary>
+    private async Task<bool> Race()
+    {
+        await _bets.Task;
+        var address = await Services.Server.WaitForServerToStart(_found!.MatchId!);
+        if (HasLeft || string.IsNullOrEmpty(address.Ip)) return false;
+        IsRacing = true;
+        return await Services.Races.RunDuel(_found, address);
+    }
+}

@@ -1,0 +1,88 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>What both kinds of duels show until their race: the two lanes, what goes on between them, and the way out.</summary>
+public sealed class DuelStage : UiComponent
+{
+    private const string Found = "Found";
+
+    [Authored] public LaneCard Player { get; private set; } = null!;
+    [Authored] public LaneCard Opponent { get; private set; } = null!;
+    [Authored] public PvpDuelsTimersSwitch Clock { get; private set; } = null!;
+    [Authored] public SceneObject Versus { get; private set; } = null!;
+    [Authored] public Button BackButton { get; private set; } = null!;
+    [Authored] public Label Status { get; private set; } = null!;
+    [Authored] public Label StatusDetail { get; private set; } = null!;
+    [Authored] public Button CancelButton { get; private set; } = null!;
+    [Authored] public SceneObject Waiting { get; private set; } = null!;
+
+    /// <summary>Adds all of it to a screen.</summary>
+    public SceneObject Build(SceneObject screen, string titleKey)
+    {
+        (Player, Opponent, Clock, CancelButton) = (new(), new(), new(), new());
+        BackButton = new() { Role = Style.Tool, Icon = Icon.Back };
+        Status = new() { Role = Style.Headline, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
+        StatusDetail = new() { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
+        Versus = new("versus")
+        {
+            Place.OnScreen(742, 330, 436, 150), new Planimator { States = { Motion.State(Found, Motion.Pop("text", from: .7f, seconds: .42f)) } },
+            new SceneObject("text") { new UiGroup(), new Label { Role = Style.Headline with { Size = 124 }, Align = Align.Center }, new Localized("lbl_duel_vs") },
+        };
+        Waiting = new("waiting") { Place.OnScreen(804, 912, 312, 88), new Waiting() };
+        screen.Add(this);
+        return screen.With(
+            new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.2f)) } },
+            new SceneObject("foot")
+            {
+                Place.OnScreen(0, 700, 1920, 400, Align.BottomCenter),
+                new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.95f) },
+            },
+            new SceneObject("way")
+            {
+                Place.OnScreen(64, 24, 1000, 64), new Row { Spacing = 32 }, new SceneObject("back") { Place.Size(64, 64), BackButton },
+                new SceneObject("title") { Place.Size(860, 64), new Label { Role = Style.Title, Fit = TextFit.Shrink }, new Localized(titleKey) },
+            },
+            Player.Build(Place.OnScreen(64, 144, 662, 520), isRival: false), Opponent.Build(Place.OnScreen(1194, 144, 662, 520), isRival: true),
+            Clock.Build(Place.OnScreen(872, 316, 176, 176)), Versus,
+            new SceneObject("status") { Place.OnScreen(310, 744, 1300, 80), Status, new Localized() },
+            new SceneObject("detail") { Place.OnScreen(310, 832, 1300, 40), StatusDetail, new Localized() },
+            new SceneObject("cancel") { Place.OnScreen(804, 912, 312, 88), CancelButton, new Localized("lbl_cancel_btn") }, Waiting);
+    }
+
+    public void ShowStatus(string key, string detailKey, params object?[] arguments)
+    {
+        Status.Localize(key, arguments);
+        StatusDetail.Localize(detailKey, arguments);
+    }
+
+    /// <summary>Nobody was found yet, and it can be left without a question.</summary>
+    public void ShowSearch(DateTimeOffset begun)
+    {
+        Player.ShowPlayer();
+        Opponent.ShowSearch();
+        Clock.StartStopwatch(begun);
+        ShowStatus("lbl_duel_search", "lbl_duel_search_desc");
+        ShowWays(canLeave: true, isWaiting: false);
+        CancelButton.Object.SetActive(true);
+        Clock.Object.SetActive(true);
+        Versus.SetActive(false);
+    }
+
+    /// <param name="canLeave">There is a way back, and it is shown.</param>
+    public void ShowWays(bool canLeave, bool isWaiting)
+    {
+        BackButton.Object.SetActive(canLeave);
+        CancelButton.Object.SetActive(false);
+        Waiting.SetActive(isWaiting);
+    }
+
+    public void ShowVersus()
+    {
+        if (Versus.ActiveSelf) return;
+        Clock.Object.SetActive(false);
+        Versus.SetActive(true);
+        Versus.Get<Planimator>()!.Play(Found);
+    }
+}

@@ -1,0 +1,78 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+
+namespace QVX.UI;
+
+public enum ScreenState
+{
+    None = 0,
+    OpponentSearching = 1,
+
+    /// <summary>The player may open the betting.</summary>
+    FistBet = 2,
+    WaitingOpponentBet = 3,
+
+    /// <summary>The rival has raised.</summary>
+    SecondBet = 4,
+}
+
+/// <summary>What lies on the table of a duel for stakes, as one of the two sees it. Only the match decides it.</summary>
+public sealed record DuelTable
+{
+    private const int LeastCoins = 100, LeastGems = 1;
+
+    private readonly GameBalance _balance;
+
+    /// <param name="playerId">Who looks.</param>
+    public DuelTable(MatchStakesPod pod, string playerId, GameBalance balance)
+    {
+        _balance = balance;
+        (Turn, IsFinished, EndOfTurn) = (pod.Turn, pod.Finished, pod.EndOfTurn);
+        State = pod.PlayerIdTurn != playerId || pod.Finished ? ScreenState.WaitingOpponentBet : pod.Turn < 1 ? ScreenState.FistBet : ScreenState.SecondBet;
+
+        var entry = balance.Stakes!.EntryStake;
+        var confirmed = Bind(pod.CurrentlyConfirmedBank);
+        // Gems lie beside the coins that both have put in, and are what the duel is about.
+        Bank = confirmed.Item == balance.ItemMapping.HardCurrencyItem ? confirmed : new(entry.Item, 2 * entry.Amount + confirmed.Amount);
+        PreviousStake = confirmed.Item is null ? entry : new(confirmed.Item, confirmed.Amount / 2);
+        CurrentStake = Bind(pod.PendingStake);
+        (MaxSoftStake, MaxHardStake) = (FindMost(pod, balance.ItemMapping.SoftCurrencyItem), FindMost(pod, balance.ItemMapping.HardCurrencyItem));
+    }
+
+    public ScreenState State { get; }
+    public int Turn { get; }
+
+    /// <summary>No more bets: the race comes.</summary>
+    public bool IsFinished { get; }
+
+    /// <summary>By the back end's clock.</summary>
+    public DateTime EndOfTurn { get; }
+    public ItemAmount Bank { get; }
+
+    /// <summary>What both have put in, if nobody goes further.</summary>
+    public ItemAmount PreviousStake { get; }
+
+    /// <summary>What has to be matched; none before the first raise.</summary>
+    public ItemAmount CurrentStake { get; }
+
+    /// <summary>The most by which the stake can still be raised.</summary>
+    public ItemAmount MaxSoftStake { get; }
+    public ItemAmount MaxHardStake { get; }
+
+    public bool IsHardCurrencyStake => CurrentStake.Item is { } item && item == _balance.ItemMapping.HardCurrencyItem;
+
+    /// <summary>The least raise of a currency.</summary>
+    public int MinimumFor(ItemAmount stake) => stake.Item == _balance.ItemMapping.HardCurrencyItem ? LeastGems : LeastCoins;
+
+    private ItemAmount FindMost(MatchStakesPod pod, SerializationData.Balance.Impl.Items.Item currency)
+    {
+        var most = pod.MaxStakes?.FirstOrDefault(amount => amount.ItemName == currency.Name)?.Amount ?? 0;
+        if (Bank.Item == currency) most -= Bank.Amount / 2;
+        if (CurrentStake.Item == currency) most -= CurrentStake.Amount;
+        return new(currency, Math.Max(0, decimal.Truncate(most)));
+    }
+
+    /// <summary>What comes over a wire only knows the names of its items.</summary>
+    private ItemAmount Bind(ItemAmount? amount) => amount is null or { Amount: 0 } ? ItemAmount.None : new(_balance.GetItem(amount.ItemName), amount.Amount);
+}

@@ -1,0 +1,69 @@
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Cars of possible rivals pass from right to left, until the one that was found stops.</summary>
+public sealed class PvpDuelsRandomCarRotator : UiComponent
+{
+    private const string CarOneAnim = "CarOne", CarTwoAnim = "CarTwo";
+    private const float Way = 664, Seconds = .5f, Passing = .6f;
+
+    private CarBalance[]? _availableCars;
+    private CarBalance? _carBalance;
+    private bool _isRunning;
+
+    [Authored] public Planimator Animator { get; private set; } = null!;
+    [Authored] public RawImage CarOne { get; private set; } = null!;
+    [Authored] public RawImage CarTwo { get; private set; } = null!;
+
+    /// <summary>Another car comes into sight.</summary>
+    public event Action<CarBalance>? Shown;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (CarOne, CarTwo) = (new(), new());
+        Animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
+        return new("cars")
+        {
+            place, this, new Mask(), Animator, new SceneObject("one") { Place.Fill(), new UiGroup(), CarOne },
+            new SceneObject("two") { Place.Fill(), new UiGroup(), CarTwo },
+        };
+    }
+
+    public void Play()
+    {
+        _carBalance = null; // the last rival's car
+        _isRunning = true;
+    }
+
+    public void LoadCarAndStop(CarBalance carBalance)
+    {
+        if (_carBalance == carBalance) return;
+        _carBalance = carBalance;
+        _isRunning = true;
+    }
+
+    protected override void Update()
+    {
+        if (!_isRunning || Animator.Playing || GetNextCar() is not { } car) return;
+        var (isLast, isSecond) = (car == _carBalance, Animator.IsCurrentState(CarOneAnim));
+        var image = isSecond ? CarTwo : CarOne;
+        image.LoadFromAssetRef(car.CarIcon).Forget();
+        image.Color = Color.White.WithAlpha(isLast ? 1 : Passing);
+        Shown?.Invoke(car);
+        _isRunning = !isLast;
+        Animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
+    }
+
+    private CarBalance? GetNextCar()
+    {
+        if (_carBalance is not null) return _carBalance;
+        _availableCars ??= Array.FindAll(Services.Player.Context?.GameBalance.Cars ?? [], static car => !car.Hide);
+        return _availableCars is [] ? null : _availableCars[Random.Shared.Next(_availableCars.Length)];
+    }
+
+    private static PlanimatorState Pass(string name, string comes, string goes) => Motion.State(name,
+        [new(comes, Animated.ShiftX, Way, 0, Seconds, Ease.Both)], [new(goes, Animated.ShiftX, 0, -Way, Seconds, Ease.Both)]);
+}

@@ -1,0 +1,71 @@
+using QVX.Sound;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>A ring of 176: how long the search lasts, or how long a turn still does.</summary>
+public sealed class PvpDuelsTimersSwitch : UiComponent
+{
+    private const float Turn = 25, Last = 5, SearchRound = 1.2f;
+
+    private DateTimeOffset? _begun;
+    private DateTime _end;
+    private Action? _onComplete;
+    private int _shown = -1;
+
+    [Authored] public ProgressRing Ring { get; private set; } = null!;
+    [Authored] public Label Time { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Ring, Time) = (new() { Width = 10 }, new() { Role = Style.Headline with { Size = 56 }, Align = Align.Center });
+        return new("clock")
+        {
+            place, this, new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } },
+            new SceneObject("ring") { Ring }, new SceneObject("time") { Time },
+        };
+    }
+
+    public void StartStopwatch(DateTimeOffset begun)
+    {
+        if (_begun == begun) return;
+        (_begun, _onComplete, _shown) = (begun, null, -1);
+        (Ring.Value, Ring.TurnSeconds, Ring.Color) = (.25f, SearchRound, Style.Text);
+    }
+
+    /// <param name="end">By the back end's clock.</param>
+    /// <param name="onComplete">Called once.</param>
+    public void StartCountdown(DateTime end, Action onComplete)
+    {
+        if (_begun is null && _end == end) return;
+        (_begun, _end, _onComplete, _shown) = (null, end, onComplete, -1);
+        (Ring.TurnSeconds, Ring.Start) = (0, 0);
+        Update();
+    }
+
+    protected override void Update()
+    {
+        var time = _begun is { } begun ? DateTimeOffset.UtcNow - begun : _end - Services.GetTime();
+        if (_begun is null)
+        {
+            if (time < TimeSpan.Zero) time = TimeSpan.Zero;
+            Ring.Value = MathF.Round((float)time.TotalSeconds / Turn * 360) / 360;
+            Ring.Color = time.TotalSeconds <= Last ? Style.Bad : Style.Wait;
+        }
+        ShowSecond((int)(_begun is null ? Math.Ceiling(time.TotalSeconds) : time.TotalSeconds));
+        if (_begun is not null || time > TimeSpan.Zero || _onComplete is not { } complete) return;
+        _onComplete = null;
+        complete();
+    }
+
+    private void ShowSecond(int second)
+    {
+        if (_shown == second) return;
+        if (_begun is null && _shown > 0 && second is > 0 and <= (int)Last) UISfxMixer.Play(EventNames.CountRegular);
+        _shown = second;
+        Span<char> text = stackalloc char[12];
+        TimeSpan.FromSeconds(second).TryFormat(text, out var length, @"m\:ss");
+        Time.SetText(text[..length]);
+    }
+}

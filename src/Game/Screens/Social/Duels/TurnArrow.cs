@@ -1,0 +1,44 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Three chevrons that light up in turn, towards the one who decides.</summary>
+public sealed class TurnArrow : UiComponent
+{
+    private const float Round = .9f, Dark = .25f;
+
+    private bool _isToPlayer = true;
+
+    [Authored] public List<Image> Chevrons { get; } = [];
+
+    /// <summary>144×56.</summary>
+    public SceneObject Build(RectTransform place)
+    {
+        var arrow = new SceneObject("turn") { place, this };
+        for (var i = 0; i < 3; i++)
+        {
+            Chevrons.Add(new() { LineWidth = 2.2f });
+            arrow.Add(new SceneObject($"{i}") { Place.At(i * 44, 0, 56, 56), Chevrons[i] });
+        }
+        return arrow;
+    }
+
+    /// <summary>The player's lane is the left one.</summary>
+    public void Point(bool isToPlayer)
+    {
+        _isToPlayer = isToPlayer;
+        foreach (var chevron in Chevrons) chevron.Sprite = isToPlayer ? Icon.Back : Icon.Forward;
+    }
+
+    protected override void Update()
+    {
+        var turn = (float)(GameTime.UnscaledNow / Round % 1) * 3;
+        for (var i = 0; i < Chevrons.Count; i++)
+        {
+            var age = Maths.Repeat(turn - (_isToPlayer ? Chevrons.Count - 1 - i : i), 3);
+            var strength = MathF.Round(Math.Max(Dark, 1 - age / 2) * 20) / 20;
+            Chevrons[i].Color = (_isToPlayer ? Style.Go : Style.Rival).WithAlpha(strength);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using QVX.SerializationData.Balance.Impl.Stakes;
+using QVX.SerializationData.Leaderboard;
+
+namespace QVX.UI;
+
+public enum LeaderboardType
+{
+    BestTime = 0,
+    SoftCoin = 1,
+    HardCoin = 2,
+}
+
+public sealed class PvpDuelsLeaderboardScreenModel
+{
+    public LeaderboardType SelectedType { get; set; }
+
+    /// <summary>The board whose rows these are; while another loads, the one before.</summary>
+    public LeaderboardType ShownType { get; set; }
+    public IReadOnlyList<LeaderboardItem> Items { get; set; } = [];
+
+    /// <summary>Null for who has no rank yet.</summary>
+    public LeaderboardItem? PlayerItem { get; set; }
+    public IReadOnlyList<LeaderboardRewardsBalance> Rewards { get; set; } = [];
+
+    /// <summary>Until the prizes are given out; null when nobody knows.</summary>
+    public TimeSpan? TimeRemaining { get; set; }
+    public bool IsLoading { get; set; }
+}

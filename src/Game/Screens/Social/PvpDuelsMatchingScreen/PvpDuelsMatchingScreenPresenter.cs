@@ -1,0 +1,144 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Items;
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>Takes part in the betting. What is shown follows from the match alone, whichever way its changes come.</summary>
+public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatchingScreenModel>
+{
+    private const double NewBankSeconds = 1.8;
+
+    /// <summary>The back end still takes a bet that is a little late.</summary>
+    private static readonly TimeSpan RestartMatchingSafeDelay = TimeSpan.FromSeconds(5);
+
+    private DuelMatch? _match;
+    private MatchStakesPod? _seen;
+    private ItemAmount _ownRaise = ItemAmount.None;
+    private double _betsBegin;
+    private bool _isStaking;
+
+    private MatchStakesPod? Pod => _match?.State?.StakesPod;
+
+    public override Task UpdateModel()
+    {
+        var player = Services.Player.Context;
+        _seen = Pod;
+        (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? DateTimeOffset.UtcNow, _match?.Rival);
+        Model.EntryStake = player?.GameBalance.Stakes?.EntryStake ?? ItemAmount.None;
+        Model.Table = _seen is null || Model.Opponent is null ? null : new(_seen, player!.PlayerId, player.GameBalance);
+        Model.IsBankNew = Model.Table is { IsFinished: false } && GameTime.UnscaledNow < _betsBegin;
+        Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : _isStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
+        Model.OwnRaise = _ownRaise;
+        Model.AllowToExitStakes = Model is { Table.IsFinished: false, IsBankNew: false };
+        return Task.CompletedTask;
+    }
+
+    public void Reset() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(DuelMatch.Stakes), null, ItemAmount.None, false, 0);
+
+    public async Task StartMatching()
+    {
+        var match = _match!;
+        if (await match.Run() is not { } obstacle || match != _match) return;
+        await match.Leave();
+        await CloseExitConfirmationPopup();
+        await PvpDuelsMatchingScreen.Close();
+        InfoPopup.Open(obstacle);
+    }
+
+    /// <summary>Every frame.</summary>
+    public void Follow()
+    {
+        if (_match is null) return;
+        _match.Follow();
+        if (_match.Rival is not null && _betsBegin == 0) _betsBegin = GameTime.UnscaledNow + NewBankSeconds;
+        var hasBetsBegun = Model.IsBankNew && GameTime.UnscaledNow >= _betsBegin;
+        if (Pod == _seen && !hasBetsBegun) return;
+        if (Pod is { Finished: true }) CloseExitConfirmationPopup().Forget();
+        Screens.ReportChange();
+    }
+
+    public void OnBetHardCurrency(int currentBet) => Raise(Model.Table!.MaxHardStake, currentBet);
+    public void OnRaiseSoftCurrencyBet(int currentBet) => Raise(Model.Table!.MaxSoftStake, currentBet);
+    public void OnRaiseCurrentBet(int raiseAmount) => Raise(Model.Table!.CurrentStake, raiseAmount);
+    public void OnCallAndRaceCurrentBet() => Stake(Model.Table!.CurrentStake, ItemAmount.None).Forget();
+
+    /// <summary>No more than what is in the bank: the race comes.</summary>
+    public void DeclineAndRace() => Stake(new(Model.Table!.CurrentStake.Item ?? Model.EntryStake.Item, 0), ItemAmount.None).Forget();
+
+    public void OnStateTimerCompleted()
+    {
+        if (Pod is not { Finished: false } pod || _isStaking) return;
+        if (Model.CurrentState == ScreenState.WaitingOpponentBet) RestartMatching(pod).Forget();
+        else DeclineAndRace();
+    }
+
+    /// <returns>Whether the player may go now. During the betting he is asked first.</returns>
+    public async Task<bool> TryLeave()
+    {
+        if (_match is null or { HasLeft: true } or { IsRacing: true }) return true;
+        if (_match.Rival is null) return await _match.Leave();
+        if (Model is not { AllowToExitStakes: true, Table: { } table }) return false;
+        await PvpDuelsExitConfirmationPopup.Open(new(table.Bank.Item, table.Bank.Amount / 2), _match.Rival.Name, () => OnExitConfirm().Forget());
+        return false;
+    }
+
+    /// <summary>The screen is gone, however that came: nobody searches for a player who is not there.</summary>
+    public void Forget()
+    {
+        if (_match is { Rival: null, HasLeft: false } match && Services.Player.Context is not null) match.Leave().Forget();
+    }
+
+    private static Task CloseExitConfirmationPopup() => Screens.IsInStack<PvpDuelsExitConfirmationPopup>() ? PvpDuelsExitConfirmationPopup.Close() : Task.CompletedTask;
+
+    private async Task OnExitConfirm()
+    {
+        if (await _match!.Leave()) await PvpDuelsMatchingScreen.Close();
+    }
+
+    private void Raise(ItemAmount currency, int by)
+    {
+        var pending = Model.Table!.CurrentStake;
+        Stake(new(currency.Item, pending.Amount + by), new(currency.Item, by)).Forget();
+    }
+
+    private async Task Stake(ItemAmount stake, ItemAmount raise)
+    {
+        if (_isStaking || Pod is not { Finished: false }) return;
+        (_isStaking, _ownRaise) = (true, raise);
+        PvpDuelsMatchingScreen.Screen.RepaintNow(); // the answers go at once
+        try
+        {
+            // A refused one ends the duel, which the match itself tells.
+            await Services.Duels.MakeStake(stake);
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Error(e);
+            InfoPopup.Open("lbl_duel_bet_error");
+        }
+        finally
+        {
+            _isStaking = false;
+            Screens.ReportChange();
+        }
+    }
+
+    /// <summary>The rival has let his time run out, and not even the back end says anything.</summary>
+    private async Task RestartMatching(MatchStakesPod pod)
+    {
+        var match = _match!;
+        await Wait(RestartMatchingSafeDelay);
+        if (match != _match || match.HasLeft || Pod != pod || !await match.Leave()) return;
+        await CloseExitConfirmationPopup();
+        Reset();
+        Screens.ReportChange();
+        await StartMatching();
+    }
+
+    private static async Task Wait(TimeSpan time)
+    {
+        for (var end = GameTime.UnscaledNow + time.TotalSeconds; GameTime.UnscaledNow < end;) await Frame.Next();
+    }
+}

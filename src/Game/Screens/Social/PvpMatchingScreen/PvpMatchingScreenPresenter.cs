@@ -1,0 +1,31 @@
+using Vantra;
+
+namespace QVX.UI;
+
+public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenModel>
+{
+    private DuelMatch? _match;
+
+    public override Task UpdateModel()
+    {
+        (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? DateTimeOffset.UtcNow, _match?.Rival);
+        Model.Track = Services.Player.Context is null ? null : new();
+        return Task.CompletedTask;
+    }
+
+    public void Reset() => _match = new(DuelMatch.Standard);
+
+    public async Task StartMatching()
+    {
+        var match = _match!;
+        if (await match.Run() is not { } obstacle) return;
+        await match.Leave();
+        await PvpMatchingScreen.Close();
+        InfoPopup.Open(obstacle);
+    }
+
+    public void Follow() => _match?.Follow();
+
+    /// <returns>Whether the player may go.</returns>
+    public async Task<bool> TryCancelMatching() => _match is null or { HasLeft: true } or { IsRacing: true } || (_match.Rival is null && await _match.Leave());
+}

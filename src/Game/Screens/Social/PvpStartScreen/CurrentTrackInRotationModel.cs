@@ -1,0 +1,21 @@
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.UI;
+
+/// <summary>The strip that duels are raced on now.</summary>
+public sealed class CurrentTrackInRotationModel
+{
+    public CurrentTrackInRotationModel() => Update();
+
+    public TrackRotationBalance Balance { get; private set; } = null!;
+
+    /// <summary>A key.</summary>
+    public string TrackTitle => Balance.Track.TitleId;
+    public Distance Distance => Balance.Track.Distance;
+
+    /// <summary>When another one takes its turn.</summary>
+    public DateTime End { get; private set; }
+
+    public void Update() => (Balance, End) = Services.Player.Context!.GameBalance.GetCurrentRotationAndEndTime(Services.GetTime());
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+
+namespace QVX.Tools.Buildings;
+
+/// <summary>Puts a house on an outline: floor by floor, wall by wall. What it makes are its children, and stay.</summary>
+public sealed partial class ProceduralBuilding : Component
+{
+    /// <summary>Not whole: walls stand at whole metres, and between whole numbers alone the noise is one.</summary>
+    private const float LightsSpread = 100.37f;
+
+    private static readonly PropertyId DefaultEmission = "_EmissionColor";
+
+    private readonly List<SceneObject> _made = [];
+    private readonly List<MeshRenderer> _emittedWindows = [];
+
+    [Authored] public BuildPreset Preset { get; init; } = new();
+
+    /// <summary>The corners, one after the other; seen from above, clockwise.</summary>
+    [Authored] public List<Transform> Points { get; init; } = [];
+
+    [Authored] public int Seed { get; init; } = 300;
+
+    /// <summary>Otherwise all floors are alike.</summary>
+    [Authored] public bool RandomEachStage { get; init; }
+
+    /// <summary>The share of lit windows, roughly.</summary>
+    [Authored] public float WindowEmissions { get; init; } = .2f;
+
+    [Authored] public PropertyId WindowEmissionFieldName { get; init; } = DefaultEmission;
+    [Authored] public Color WindowEmissionColor { get; init; } = Color.White;
+
+    /// <summary>Metres of a texture on strips.</summary>
+    [Authored] public float ProceduralWallsUVScale { get; init; } = 10;
+
+    [Authored] public float ProceduralRoofOffset { get; init; } = -.02f;
+    [Authored(Optional = true)] public Material? RoofMaterial { get; init; }
+    [Authored] public int StagesCount { get; init; } = 7;
+    [Authored] public bool CloseEdges { get; init; } = true;
+    [Authored] public bool ReverseNormal { get; init; }
+
+    public IReadOnlyList<Edge> Edges { get; private set; } = [];
+    public float CurrentBuildingHeight { get; private set; }
+
+    /// <summary>Whatever stood there goes.</summary>
+    public void RecalculateBuilding()
+    {
+        foreach (var made in _made) made.DestroyNow();
+        _made.Clear();
+        _emittedWindows.Clear();
+        CurrentBuildingHeight = 0;
+        Edges = [.. FindEdges()];
+        if (Edges is [])
+        {
+            Log.Error("Points null");
+            return;
+        }
+        if (Preset.BuildingStages is [])
+        {
+            Log.Debug("[CONFIG] Cant create the building with empty stages");
+            return;
+        }
+        for (var floor = 0; floor < StagesCount; floor++) CurrentBuildingHeight += GenerateStage(floor, CurrentBuildingHeight);
+        if (ProceduralRoof.GenerateRoofMesh(Edges, RoofMaterial) is not { } roof) return;
+        Adopt(roof, Transform);
+        roof.Transform.Position += Vector3.UnitY * (CurrentBuildingHeight - ProceduralRoofOffset);
+        _made.Add(roof);
+    }
+
+    public void OnPresetChanged(BuildPreset preset)
+    {
+        if (preset == Preset) RecalculateBuilding();
+    }
+
+    public void ApplyWindowsPropertyBlock()
+    {
+        foreach (var window in _emittedWindows.Where(window => window.Exists())) window.Values.Set(WindowEmissionFieldName, WindowEmissionColor);
+    }
+
+    /// <summary>The last kind crowns the house; a cornice does nothing else.</summary>
+    public ProceduralStage GetStageByIndex(int floor)
+    {
+        var stages = Preset.BuildingStages;
+        if (floor >= StagesCount - 1 || stages.Count == 1) return stages[^1];
+        var (count, ordinary) = (0, stages[^1].IsCornice ? stages.Count - 1 : stages.Count);
+        foreach (var stage in stages.Take(ordinary))
+            if (floor < (count += stage.RepeatCount)) return stage;
+        return stages[ordinary - 1];
+    }
+
+    protected override void OnStart() => RecalculateBuilding();
+
+    private IEnumerable<Edge> FindEdges()
+    {
+        var points = Points.ConvertAll(point => point.Position);
+        var count = points.Count >= 3 && !CloseEdges ? points.Count - 1 : points.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var (from, to) = (points[i], points[(i + 1) % points.Count]);
+            if (Vector3.DistanceSquared(from, to) < 1e-6f) continue; // no side at all
+            yield return new(from, to, Vector3.Cross(Vector3.Normalize(to - from), Vector3.UnitY) * (ReverseNormal ? -1 : 1));
+        }
+    }
+
+    private static void Adopt(SceneObject child, Transform parent) => child.Transform.SetParent(parent, worldPoseStays: true);
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+
+namespace QVX.Tools.Buildings;
+
+/// <summary>Covers an outline, also one with inner corners, by cutting off its ears.</summary>
+public static class ProceduralRoof
+{
+    private const int MostSteps = 300;
+
+    /// <summary>Null where nothing can be covered.</summary>
+    public static SceneObject? GenerateRoofMesh(IReadOnlyList<Edge> edges, Material? material)
+    {
+        var corners = edges.Select(edge => edge.P1).ToArray();
+        var triangles = FindTriangles(edges).SelectMany(triangle => triangle.Select(corner => Array.IndexOf(corners, corner))).ToArray();
+        if (triangles is [])
+        {
+            Log.Debug("The outline has no roof");
+            return null;
+        }
+        var mesh = new Mesh($"RoofMesh_tr[{triangles.Length}]")
+        {
+            Positions = Array.ConvertAll(corners, corner => corner - corners[0]), Normals = Array.ConvertAll(corners, _ => Vector3.UnitY),
+        };
+        mesh.SetIndices(triangles);
+        mesh.FitBounds();
+        var roof = new SceneObject("RoofMesh") { new MeshRenderer { Mesh = mesh, Material = material } };
+        roof.Transform.Position = corners[0];
+        return roof;
+    }
+
+    /// <summary>Whether a line between two corners stays clear of all sides.</summary>
+    public static bool IsPointLineCastToOther(Vector3 p1, Vector3 p2, IEnumerable<Edge> edges) => edges.All(edge =>
+        edge.P1 == p1 || edge.P2 == p1
+        || !LineSegmentsIntersection(Flat(p1), Flat(p2), Flat(edge.P1), Flat(edge.P2), out var hit) || Vector2.Distance(hit, Flat(p2)) < .01f);
+
+    public static bool LineSegmentsIntersection(Vector2 p1, Vector2 p2, Vector2 p3, Vector2 p4, out Vector2 intersection)
+    {
+        intersection = default;
+        var (own, other, between) = (p2 - p1, p4 - p3, p3 - p1);
+        var area = Cross(own, other);
+        if (area == 0) return false;
+        var (t, u) = (Cross(between, other) / area, Cross(between, own) / area);
+        if (t is < 0 or > 1 || u is < 0 or > 1) return false;
+        intersection = p1 + own * t;
+        return true;
+    }
+
+    private static List<Vector3[]> FindTriangles(IReadOnlyList<Edge> edges)
+    {
+        var (triangles, work) = (new List<Vector3[]>(), edges.ToList());
+        for (var (step, i) = (0, 0); step < MostSteps && work.Count >= 3; step++)
+        {
+            var next = (i + 1) % work.Count;
+            var (a, b) = (work[i], work[next]);
+            var isEar = Vector3.Dot(Vector3.Normalize(b.P2 - a.P1), b.NormalDirrection) > 0 && IsPointLineCastToOther(a.P1, b.P2, edges);
+            if (!isEar && work.Count > 3)
+            {
+                i = next;
+                continue;
+            }
+            if (!isEar) break; // the outline faces inwards
+            triangles.Add([a.P1, b.P1, b.P2]);
+            if (work.Count == 3) break;
+            var cut = b.P2 - a.P1;
+            work[i] = new(a.P1, b.P2, Vector3.Normalize(Vector3.Cross(cut, Vector3.UnitY)));
+            work.RemoveAt(next);
+            i %= work.Count;
+        }
+        return triangles;
+    }
+
+    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+}

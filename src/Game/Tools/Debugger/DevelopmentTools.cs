@@ -1,0 +1,43 @@
+using System.Net;
+using Game.Debug;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Items;
+using Vantra;
+using YKDebugger.CodeBase;
+
+namespace QVX.Tools;
+
+/// <summary>For whoever develops the game: its log and some cheats, in a browser and over the picture.</summary>
+internal static class DevelopmentTools
+{
+    public static void Begin(YkDebuggerConfig? config = null)
+    {
+        if (!AppInfo.IsDevelopment) return;
+        config ??= new();
+        var logs = new LogContainer(config);
+        new UiStateMachine(config, logs).Enter<ClosedState>();
+        try
+        {
+            var server = new WebServer(config, logs, new(GameApp.Title, AppInfo.Version), Cheats);
+            Window.Quitting += server.Dispose;
+            EngineLog.Info($"Log and cheats: {server.Address}");
+        }
+        catch (HttpListenerException e)
+        {
+            EngineLog.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
+        }
+    }
+
+    private static CheatContainer Cheats => new()
+    {
+        { "Player", "10,000 coins", static () => Give("soft", 10_000) },
+        { "Player", "100 gems", static () => Give("hard", 100) },
+        { "Player", "Another car", static () => Services.User.DebugAddCar(FindNewCar()) },
+        { "Picture", "Frame rate", static () => DebugFpsMeter.IsVisible = !DebugFpsMeter.IsVisible },
+    };
+
+    private static void Give(string item, decimal amount) =>
+        Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.Player.Context!.GameBalance.GetItem(item), amount), "debug")).Forget();
+
+    private static string FindNewCar() => Services.Player.Context!.GameBalance.Cars.First(static car => !car.Hide && !Services.Player.HasCarByExternalId(car.Id)).Id;
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Vantra;
+
+namespace YKDebugger.CodeBase;
+
+/// <summary>The latest of what was logged. Any thread may use it.</summary>
+public interface ILogContainer
+{
+    /// <summary>Oldest first.</summary>
+    IReadOnlyList<LogRecord> Records { get; }
+
+    void RegisterLog(string message, string stacktrace, LogKind type);
+
+    /// <summary>Of the records that say the same, and one more.</summary>
+    int GetCount(string message);
+
+    void Clear();
+}
+
+public sealed class LogContainer : ILogContainer
+{
+    private static readonly CultureInfo Culture = CultureInfo.GetCultureInfo("en-US");
+
+    private readonly YkDebuggerConfig _config;
+    private readonly Queue<LogRecord> _records = [];
+
+    public LogContainer(YkDebuggerConfig config)
+    {
+        _config = config;
+        EngineLog.Written += message => RegisterLog(message.Text, message.Stack, message.Kind);
+    }
+
+    public IReadOnlyList<LogRecord> Records
+    {
+        get
+        {
+            lock (_records) return [.. _records];
+        }
+    }
+
+    public void RegisterLog(string message, string stacktrace, LogKind type)
+    {
+        var time = DateTime.Now.ToString("hh:mm:ss.fff dd.MM.yyyy", Culture);
+        lock (_records)
+        {
+            _records.Enqueue(new(Guid.NewGuid().ToString(), type.ToString(), time, message, stacktrace, GetCount(message)));
+            while (_records.Count > _config.LogLimit) _records.Dequeue();
+        }
+    }
+
+    public int GetCount(string message)
+    {
+        lock (_records) return 1 + _records.Count(record => record.Message == message);
+    }
+
+    public void Clear()
+    {
+        lock (_records) _records.Clear();
+    }
+}

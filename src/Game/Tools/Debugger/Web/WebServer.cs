@@ -1,0 +1,122 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Vantra;
+
+namespace YKDebugger.CodeBase;
+
+/// <summary>Shows the log in a browser, and runs cheats from there.</summary>
+public sealed class WebServer : IDisposable
+{
+    private const string ExecuteCheatRoute = "executeCheat/";
+
+    private static readonly TimeSpan LongestCheat = TimeSpan.FromSeconds(10);
+
+    private readonly HttpListener _listener = new();
+    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly ILogContainer _logs;
+    private readonly CheatContainer _cheats;
+    private readonly Index _page;
+
+    /// <exception cref="HttpListenerException">Somebody else has the port.</exception>
+    public WebServer(YkDebuggerConfig config, ILogContainer logContainer, ApplicationInfo applicationInfo, CheatContainer cheatContainer)
+    {
+        (_logs, _cheats, _page) = (logContainer, cheatContainer, new Index(applicationInfo, config));
+        // In a network the page's address is the only key to it.
+        var secret = IsOfThisMachine(config.HostName) ? "" : RandomNumberGenerator.GetHexString(32, lowercase: true) + "/";
+        Address = new($"http://{config.HostName}:{config.Port}/{secret}");
+        _listener.Prefixes.Add(config.HostName == "0.0.0.0" ? $"http://*:{config.Port}/{secret}" : Address.ToString());
+        _listener.Start();
+        _ = Listen();
+    }
+
+    /// <summary>Of the page.</summary>
+    public Uri Address { get; }
+
+    public void Dispose() => _listener.Close();
+
+    private static bool IsOfThisMachine(string host) => host == "localhost" || IPAddress.TryParse(host, out var ip) && IPAddress.IsLoopback(ip);
+
+    private async Task Listen()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                var request = await _listener.GetContextAsync().ConfigureAwait(false);
+                _ = Task.Run(() => Serve(request));
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+            {
+                // Closed, or a browser that did not wait.
+            }
+        }
+    }
+
+    private async Task Serve(HttpListenerContext http)
+    {
+        try
+        {
+            var (status, type, text) = await Answer(http.Request).ConfigureAwait(false);
+            var body = Encoding.UTF8.GetBytes(text);
+            (http.Response.StatusCode, http.Response.ContentType, http.Response.ContentLength64) = (status, type + "; charset=utf-8", body.Length);
+            http.Response.Headers["X-Content-Type-Options"] = "nosniff";
+            await http.Response.OutputStream.WriteAsync(body).ConfigureAwait(false);
+            http.Response.Close();
+        }
+        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException or SocketException)
+        {
+            // The browser has gone.
+        }
+    }
+
+    private async Task<(int Status, string Type, string Text)> Answer(HttpListenerRequest request)
+    {
+        const string plain = "text/plain";
+        // As it was sent: a name may hold a slash.
+        var path = request.RawUrl!.Split('?')[0][Address.AbsolutePath.Length..];
+        if (request.HttpMethod == "GET" && path == "get-logs") return (200, plain, JsonConvert.SerializeObject(_logs.Records));
+        if (request.HttpMethod == "GET" && path == "get-cheats") return (200, plain, JsonConvert.SerializeObject(_cheats.Select(cheat => new OptionData(cheat.Category, cheat.Name))));
+        if (request.HttpMethod != "POST") return (200, "text/html", _page.Html);
+
+        // Any page that is open in the same browser could send one.
+        if (request.Headers["Origin"] is { } origin && origin != $"http://{request.UserHostName}") return (403, plain, "Only the debugger's own page may do that.");
+        if (path == "clear-logs")
+        {
+            _logs.Clear();
+            return (200, plain, "Logs cleared");
+        }
+        if (path.StartsWith(ExecuteCheatRoute, StringComparison.Ordinal)) return await ExecuteCheat(WebUtility.UrlDecode(path[ExecuteCheatRoute.Length..])).ConfigureAwait(false);
+        return (200, "text/html", _page.Html);
+    }
+
+    /// <summary>Answers when it is done.</summary>
+    private async Task<(int Status, string Type, string Text)> ExecuteCheat(string name)
+    {
+        if (_cheats.FirstOrDefault(cheat => cheat.Name == name) is not { } cheat) return (404, "text/plain", $"There is no cheat {name}");
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        _loop.Post(() =>
+        {
+            try
+            {
+                cheat.Action();
+                done.SetResult();
+            }
+            catch (Exception e)
+            {
+                done.SetException(e);
+            }
+        });
+        try
+        {
+            await done.Task.WaitAsync(LongestCheat).ConfigureAwait(false);
+            return (200, "text/plain", $"Cheat {name} executed");
+        }
+        catch (Exception e)
+        {
+            return (500, "text/plain", $"Cheat {name} failed: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tools;
+
+/// <summary>Duels in all of their moments. Nobody waits at the line: the match is made up.</summary>
+internal static class DuelPages
+{
+    [Address("Gallery/Duels/Start")] private static SceneObject[] Start() => Opens(static () => PvpStartScreen.Open());
+    [Address("Gallery/Duels/Start/Stakes")] private static SceneObject[] StartForStakes() => Opens(static () => PvpDuelsStartScreen.Open());
+    [Address("Gallery/Duels/Board")] private static SceneObject[] Board() => Opens(static () => PvpDuelsLeaderboardScreen.Open());
+
+    [Address("Gallery/Duels/Board/Coins")]
+    private static SceneObject[] Coins() => Opens(static async () =>
+    {
+        PvpDuelsLeaderboardScreen.GetPresenter().SelectLeaderboardType(LeaderboardType.SoftCoin);
+        await PvpDuelsLeaderboardScreen.Open();
+    });
+
+    [Address("Gallery/Duels/Search")] private static SceneObject[] Search() => Opens(static () => PvpMatchingScreen.Open());
+
+    [Address("Gallery/Duels/Found")]
+    private static SceneObject[] Found() => Opens(static async () =>
+    {
+        await PvpMatchingScreen.Open();
+        await Rest();
+        PvpMatchingScreen.Screen.View!.Repaint(new() { Opponent = Rival, Track = new() });
+    });
+
+    [Address("Gallery/Duels/Stakes/Bank")] private static SceneObject[] Bank() => Bets(static () => new(), isNew: true);
+    [Address("Gallery/Duels/Stakes/First")] private static SceneObject[] First() => Bets(static () => new() { PlayerIdTurn = PlayerId });
+    [Address("Gallery/Duels/Stakes/Waiting")] private static SceneObject[] Waiting() => Bets(static () => new() { Turn = 1, PendingStake = Coin(400) }, raised: 400);
+    [Address("Gallery/Duels/Stakes/Second")]
+    private static SceneObject[] Second() =>
+        Bets(static () => new() { Turn = 2, PlayerIdTurn = PlayerId, PendingStake = Coin(200), CurrentlyConfirmedBank = Coin(800) });
+    [Address("Gallery/Duels/Stakes/Race")]
+    private static SceneObject[] Race() =>
+        Bets(static () => new() { Turn = 2, Finished = true, CurrentlyConfirmedBank = Coin(800) });
+
+    [Address("Gallery/Duels/Stakes/Leave")]
+    private static SceneObject[] Leave() =>
+        Bets(static () => new() { PlayerIdTurn = PlayerId }, then: static () => PvpDuelsExitConfirmationPopup.Open(Coin(900), Rival.Name, static () => { }));
+
+    private const string PlayerId = "me";
+
+    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+    private static DuelRival Rival => new("demo-rival", "Mika Dorn", Balance.Cars.First(car => car.AssetName == "velletto_sparra"), 1281);
+
+    private static ItemAmount Coin(decimal amount) => new(Balance.ItemMapping.SoftCurrencyItem, amount);
+
+    private static SceneObject[] Bets(Func<MatchStakesPod> match, bool isNew = false, decimal raised = 0, Func<Task>? then = null) => Opens(async () =>
+    {
+        await PvpDuelsMatchingScreen.Open();
+        await Rest();
+        var pod = match();
+        pod.EndOfTurn = Services.GetTime() + TimeSpan.FromSeconds(18);
+        pod.MaxStakes = [Coin(184_250), new ItemAmount(Balance.ItemMapping.HardCurrencyItem, 1320)];
+        DuelTable table = new(pod, PlayerId, Balance);
+        PvpDuelsMatchingScreen.Screen.View!.Repaint(new()
+        {
+            Opponent = Rival, Table = table, CurrentState = table.State, IsBankNew = isNew, EntryStake = Balance.Stakes!.EntryStake,
+            OwnRaise = new(Balance.ItemMapping.SoftCurrencyItem, raised),
+            AllowToExitStakes = !isNew && !pod.Finished,
+        });
+        if (then is not null) await then();
+    });
+
+    /// <summary>Until nothing of the sign-in has the screen painted anew.</summary>
+    private static async Task Rest()
+    {
+        for (var i = 0; i < 5; i++) await Frame.Next();
+    }
+
+    private static SceneObject[] Opens(Func<Task> open) => Gallery.Opens(async () =>
+    {
+        var player = (DemoPlayer)Services.Player;
+        player.Context.PlayerState.Name = "Nova Vale";
+        player.Rest().Wear("tessik_nimbo", 86).Hold("soft", 184_250).Hold("hard", 1320).Hold("ticket_division", 4);
+        await open();
+    }, "tessik_nimbo", "velletto_sparra");
+}

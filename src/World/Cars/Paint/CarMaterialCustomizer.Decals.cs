@@ -1,0 +1,80 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Customizer;
+
+// Decals are part of the paint: each drawing of the map throws them onto the body.
+public sealed partial class CarMaterialCustomizer
+{
+    private const float ProjectionPlaneWidth = 4, ProjectionPlaneHeight = 2;
+
+    /// <summary>How soft the edge of a shape is, in metres.</summary>
+    private const float Softness = .0063096f;
+
+    private static readonly PropertyId ProjectorId = "_ObjectToProjector", AreaId = "_uvArea", LayerId = "_curLayerTexture",
+        AlphaMinId = "_alphaMin", AlphaMaxId = "_alphaMax";
+
+    /// <param name="IsShape">A mask that is filled with <see cref="Color"/>, not a picture.</param>
+    /// <param name="Angle">Degrees.</param>
+    /// <param name="Scale">Half its width in metres.</param>
+    /// <param name="Position">Of its middle on the <see cref="ProjectionPlane"/>.</param>
+    public readonly record struct DecalData(DecalView Side, bool IsShape, Texture Tex2D, float Angle, float Scale, Vector2 Position, bool Flipped, Color? Color)
+    {
+        public Vector2 GetSizeInMeters() => new(Flipped ? -Scale : Scale, Scale * Tex2D.Height / Tex2D.Width);
+
+        /// <summary>Of the mask, to either side of its edge.</summary>
+        public float GetDelta() => Math.Clamp(Softness / Scale, 0, .5f);
+    }
+
+    private sealed class Projectors
+    {
+        public Material Image { get; } = new("ShaderLibrary/Decal/ProjectDecalToTexture");
+        public Material Shape { get; } = new("ShaderLibrary/Decal/ProjectDecalToTexture_Shape");
+    }
+
+    public static ProjectionPlane GetProjectionPlane(Transform body, DecalView side)
+    {
+        var (ahead, up, right) = (body.Forward * ProjectionPlaneWidth, body.Up * ProjectionPlaneHeight, body.Right * ProjectionPlaneHeight);
+        return side switch
+        {
+            DecalView.LEFT => new(body.Position + ahead / 2, -ahead, up),
+            DecalView.RIGHT => new(body.Position - ahead / 2, ahead, up),
+            _ => new(body.Position + ahead / 2 - right / 2, -ahead, right),
+        };
+    }
+
+    /// <summary>From where to where the side lies across the paint map.</summary>
+    public static Vector2 GetDecalViewUVArea(DecalView side) => side switch
+    {
+        DecalView.LEFT => new(0, .25f),
+        DecalView.RIGHT => new(.75f, 1),
+        _ => new(.25f, .75f),
+    };
+
+    private static void DrawDecals(CarGeometry geometry, IReadOnlyList<DecalData> decals)
+    {
+        foreach (var decal in decals) DrawDecal(geometry, decal);
+    }
+
+    private static void DrawDecal(CarGeometry geometry, in DecalData decal)
+    {
+        var projectors = GameLoop.Current.Part<Projectors>();
+        var projector = decal.IsShape ? projectors.Shape : projectors.Image;
+        var toDecal = GetProjectionPlane(geometry.BodyLocator, decal.Side).WorldToDecal(decal.Position, decal.GetSizeInMeters(), decal.Angle);
+        projector.Values.Set(AreaId, GetDecalViewUVArea(decal.Side));
+        projector.Values.Set(LayerId, decal.Tex2D);
+        if (decal.IsShape)
+        {
+            projector.Color = decal.Color ?? Color.White;
+            projector.Values.Set(AlphaMinId, .5f - decal.GetDelta());
+            projector.Values.Set(AlphaMaxId, .5f + decal.GetDelta());
+        }
+        foreach (var cache in geometry.MeshRenderers)
+        {
+            var part = cache.MeshRenderer;
+            if (!part.Object.ActiveInHierarchy || !CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial) || part.Object.Name.Contains("nodecal")) continue;
+            projector.Values.Set(ProjectorId, part.Transform.LocalToWorld * toDecal);
+            Graphics.DrawNow(part.Mesh!, Matrix4x4.Identity, projector);
+        }
+    }
+}

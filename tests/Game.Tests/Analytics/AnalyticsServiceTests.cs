@@ -1,0 +1,149 @@
+using System.Diagnostics;
+using Lanternfold.EventTracker;
+using Newtonsoft.Json.Linq;
+using QVX.Cloud.Shared;
+using QVX.IAP;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using static QVX.Tests.TestEvening;
+
+namespace QVX.Tests.Analytics;
+
+/// <summary>What a studio hears of a player, from its collector's side.</summary>
+[Collection("alone")]
+public sealed class AnalyticsServiceTests : IDisposable
+{
+    private const string StateKey = "EventContextState";
+
+    private readonly TestCollector _collector = new();
+    private readonly TestEvening _evening;
+    private readonly Advertiser _advertiser = new();
+
+    public AnalyticsServiceTests()
+    {
+        foreach (var name in AppData.Folder.Names.Where(name => name.Contains(".log", StringComparison.Ordinal))) AppData.Folder.Delete(name);
+        AppData.Preferences.Delete(StateKey);
+        _evening = new();
+    }
+
+    public void Dispose()
+    {
+        Services.Analytics.Shutdown();
+        _evening.Dispose();
+        _collector.Dispose();
+    }
+
+    [Fact]
+    public void TheFirstHourArrivesWholeOnceAndInOrder()
+    {
+        Begin();
+        _evening.BuyFirstCar();
+        _evening.WinRace();
+        WaitFor("race_end");
+
+        _collector.IsAway = true;
+        _evening.Give("soft", 10_000);
+        var car = Player.CurrentCar!;
+        _evening.Session.Run(Services.UserWorkshop.StartUpgrade(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name));
+        _evening.Session.Run(70);
+        Services.Analytics.Shutdown();
+        _collector.IsAway = false;
+        _evening.Restart();
+        Begin();
+        WaitFor("session_end");
+        _evening.Session.Run(20);
+
+        var names = _collector.Names.ToList();
+        string[] story = ["application_start", "session_start", "tutorial_step_completed", "balance_change", "race_end", "car_upgrade", "session_end", "application_start", "session_start"];
+        Assert.Equal(story, story.Aggregate((Found: new List<string>(), At: -1), (told, next) =>
+        {
+            var at = names.IndexOf(next, told.At + 1);
+            Assert.True(at > told.At, $"{next} is missing behind {string.Join(", ", told.Found)} in {string.Join(", ", names)}");
+            return ([.. told.Found, next], at);
+        }).Found);
+        var firstRun = _collector.Events.TakeWhile(evt => (string)evt["event_name"]! != "session_end").Select(evt => (int)evt["event_index"]!).ToArray();
+        Assert.Equal(Enumerable.Range(1, firstRun.Length), firstRun);
+        Assert.Equal([1, 2], _collector.Events.Select(evt => (int)evt["session_index"]!).Distinct());
+
+        var race = Find("race_end");
+        Assert.Equal(("Campaign", "win", "0.00", Player.CurrentCar!.State.ExternalId), ((string)race["game_mode"]!, (string)race["result"]!, (string)race["burnout_result"]!, (string)race["car_id"]!));
+        Assert.Equal(("install_started", Player.PlayerId), ((string)Find("car_upgrade")["action"]!, (string)Find("car_upgrade")["user_id"]!));
+        Assert.Equal([SingularEvents.BoughtFirstCar], _advertiser.Heard);
+
+        // Nothing personal, and nothing that would sign him in.
+        var everything = string.Join('\n', _collector.Events);
+        foreach (var secret in new[] { Services.Server.AuthUser.InternalUserId!, Environment.MachineName, Environment.GetFolderPath(Environment.SpecialFolder.UserProfile) + "/" })
+            Assert.DoesNotContain(secret, everything);
+    }
+
+    [Theory]
+    [InlineData(119, 0)]
+    [InlineData(121, 1)]
+    public void WhoeverComesBackAfterTwoMinutesBeginsASession(int seconds, int sessions)
+    {
+        Begin();
+        WaitFor("session_start");
+        _evening.Session.Run(Services.Analytics.OnApplicationFocus(false));
+        _evening.Session.Time.Sleep(TimeSpan.FromSeconds(seconds)); // with the machine, or the passes would go on
+        _evening.Session.Run(Services.Analytics.OnApplicationFocus(true));
+        _evening.Session.Run(20);
+
+        Assert.Equal(sessions, _collector.Names.Count(name => name == "session_end"));
+        Assert.Equal(1 + sessions, _collector.Names.Count(name => name == "session_start"));
+        Assert.Single(_collector.Names, "application_start");
+    }
+
+    [Fact]
+    public void APurchaseIsToldToTheStudioAndTheAdvertiser()
+    {
+        AppData.Preferences.Set(StateKey, "{ no state"); // begins anew
+        Begin();
+        var offer = new InAppPurchaseBalance { Name = "gems_1", Price = 1.99m };
+        Services.Analytics.TrackPurchase(new("sku", true, true, 2.19m, "EUR", new()), offer, "id", isTest: false);
+        Services.Analytics.TrackPurchaseFail(null, offer, "no money");
+        WaitFor("iap_purchase_fail");
+
+        Assert.Equal("gems_1 id 1.99 2.19 EUR sku", Own("iap_purchase", "test", "offer_id", "purchase_id", "price_usd", "price_localized", "currency_code", "sku"));
+        Assert.Equal("gems_1 1.99 no money", Own("iap_purchase_fail", "offer_id", "price_usd", "price_localized", "currency_code", "sku", "reason"));
+        Assert.Equal(["sku False"], _advertiser.Heard);
+        Assert.NotNull(Find("iap_purchase")["first_payment_date"]);
+    }
+
+    [Theory]
+    [InlineData(AppEnvironment.Local, "proxy.example")]
+    [InlineData(AppEnvironment.Production, "")]
+    public void WithoutACollectorNobodyIsAskedAndNothingWritten(string environment, string host)
+    {
+        new AnalyticsSettings { ProxyHost = host, CollectorHost = host }.Begin(Services.Analytics, environment);
+        _evening.BuyFirstCar();
+
+        Assert.IsType<EventException.SetupPending>(EventTracker.Flush().Exception!.InnerException);
+        Assert.DoesNotContain(AppData.Folder.Names, name => name is "events.log" or "snowplow.log");
+    }
+
+    private void Begin()
+    {
+        var remote = new ConfluentRestRemoteOptions("zelt_dev", "", null, _collector.Host, secure: false);
+        Services.Set<IAnalyticsService>(new AnalyticsService(_advertiser).AddService(new YkAnalyticsService(remote, _evening.Session.Time)));
+        _evening.Session.Run(Services.Analytics.Init());
+    }
+
+    private void WaitFor(string name)
+    {
+        for (var watch = Stopwatch.StartNew(); !_collector.Names.Contains(name); _evening.Session.Step())
+            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30), $"There is no {name} among {string.Join(", ", _collector.Names)}");
+    }
+
+    private JObject Find(string name) => _collector.Events.First(evt => (string)evt["event_name"]! == name);
+
+    private string Own(string name, params string[] attributes) => string.Join(' ', attributes.Select(attribute => Find(name)[attribute]).Where(value => value is not null));
+
+    private sealed class Advertiser : IAttribution
+    {
+        public List<string> Heard { get; } = [];
+
+        public void Start(string userId) { }
+        public void Track(string eventName, IReadOnlyDictionary<string, object>? arguments) => Heard.Add(eventName);
+        public void TrackPurchase(StoreProduct product, IReadOnlyDictionary<string, object> arguments) => Heard.Add($"{product.Id} {arguments["test"]}");
+    }
+}

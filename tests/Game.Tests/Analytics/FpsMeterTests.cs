@@ -1,0 +1,27 @@
+using Common;
+using Game.Debug;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests.Analytics;
+
+public sealed class FpsMeterTests
+{
+    [Fact]
+    public void RatesAreThoseOfTheLastFrames()
+    {
+        using var loop = new GameLoop();
+        var meter = new FpsMeter();
+        for (var i = 0; i < 210; i++) meter.Measure(.02f);
+        meter.Measure(0);
+        meter.Measure(.04f);
+        Assert.Equal((25, 49.875f, 25, 50), (MathF.Round(FpsMeter.CurrentFps), MathF.Round(FpsMeter.AvgFps, 3), MathF.Round(FpsMeter.MinFps), MathF.Round(FpsMeter.MaxFps)));
+
+        for (var i = 0; i < 306; i++) meter.Measure(1 / 60f);
+        Assert.Equal(60, MathF.Round(FpsMeter.MinFps)); // after 5 s the dip is forgotten
+    }
+
+    [Fact]
+    public void ColoursTellSmoothFromJerky() =>
+        Assert.Equal([Style.Good, Style.Wait, Style.Wait, Style.Bad], new[] { 25, 24.9f, 15, 14.9f }.Select(DebugFpsMeter.ColorOf));
+}

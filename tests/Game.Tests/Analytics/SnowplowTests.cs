@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using System.Text;
+using Newtonsoft.Json.Linq;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Orvane;
+using Vantra;
+
+namespace QVX.Tests.Analytics;
+
+/// <summary>What the publisher hears.</summary>
+[Collection("alone")]
+public sealed class SnowplowTests : IDisposable
+{
+    private readonly TestCollector _collector = new();
+    private readonly TestEvening _evening = new();
+
+    public void Dispose()
+    {
+        _evening.Dispose();
+        _collector.Dispose();
+    }
+
+    [Fact]
+    public void ThePublisherHearsHowTheGameFaresAndNothingOfItsOwner()
+    {
+        foreach (var name in (string[])["snowplow.log", "snowplow.log_copy"]) AppData.Folder.Delete(name);
+        Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
+        _evening.Session.Run(Services.Analytics.Init());
+        EngineLog.Error("nobody is known yet");
+
+        _evening.Session.Run(Services.User.ReloadUser());
+        TestEvening.Player.PlayerContext.OrvaneAccount = new("guest", "");
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        for (var i = 0; i < 2; i++) EngineLog.Error($"{home}/game/{new string('x', 600)} https://bucket.example/file?signature=abc");
+        EngineLog.Warning("of no interest");
+        Services.Analytics.Shutdown();
+
+        // Sent by the next start, with what that has to say itself.
+        Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
+        _evening.Session.Run(Services.Analytics.Init());
+        for (var watch = Stopwatch.StartNew(); !Told().Any(evt => IsOf(evt, "game_end")); _evening.Session.Step()) Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30));
+        Services.Analytics.Shutdown();
+
+        Assert.Equal(["boot_start/jsonschema/1-0-0", "client_device/jsonschema/2-0-1", "error/jsonschema/1-0-2", "boot_end/jsonschema/1-0-0", "game_end/jsonschema/1-0-0"],
+            Told().Take(5).Select(evt => ((string)evt["schema"]!)["iglu:org.example/".Length..]));
+        var error = Told().First(evt => IsOf(evt, "error"))["data"]!;
+        Assert.Equal(("Error", 512), ((string)error["log_type"]!, ((string)error["error_message"]!).Length));
+        Assert.Equal("guest", _collector.Events[2]["uid"]);
+        Assert.Equal(Told().Count, _collector.Events.Select(evt => evt["eid"]).Distinct().Count());
+        Assert.DoesNotContain(Environment.MachineName, string.Join('\n', Told()), StringComparison.OrdinalIgnoreCase);
+        Assert.DoesNotContain(home + "/", string.Join('\n', Told()));
+    }
+
+    private static bool IsOf(JObject evt, string name) => ((string)evt["schema"]!).Contains($"/{name}/");
+
+    private List<JObject> Told() => [.. _collector.Events.Select(evt => (JObject)JObject.Parse(Encoding.UTF8.GetString(Convert.FromBase64String((string)evt["ue_px"]!)))["data"]!)];
+}

@@ -1,0 +1,66 @@
+using System.Net;
+using System.Net.Sockets;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace QVX.Tests.Analytics;
+
+/// <summary>Takes events on this machine, as a studio's proxy does.</summary>
+internal sealed class TestCollector : IDisposable
+{
+    private readonly HttpListener _listener = new();
+    private readonly List<JObject> _events = [];
+
+    public TestCollector()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            Host = $"127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}";
+        }
+        _listener.Prefixes.Add($"http://{Host}/");
+        _listener.Start();
+        _ = Listen();
+    }
+
+    public string Host { get; }
+
+    /// <summary>It answers, but takes nothing.</summary>
+    public bool IsAway { get; set; }
+
+    public int Requests { get; private set; }
+    public string? LastAuthorization { get; private set; }
+
+    /// <summary>In the order of their arrival.</summary>
+    public IReadOnlyList<JObject> Events
+    {
+        get
+        {
+            lock (_events) return [.. _events];
+        }
+    }
+
+    public IEnumerable<string> Names => Events.Select(evt => (string)evt["event_name"]!);
+
+    public void Dispose() => _listener.Close();
+
+    private async Task Listen()
+    {
+        while (_listener.IsListening)
+        {
+            HttpListenerContext http;
+            try { http = await _listener.GetContextAsync(); }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { return; }
+
+            using var reader = new JsonTextReader(new StreamReader(http.Request.InputStream)) { DateParseHandling = DateParseHandling.None };
+            var body = await JObject.LoadAsync(reader);
+            lock (_events)
+            {
+                (Requests, LastAuthorization) = (Requests + 1, http.Request.Headers["Authorization"]);
+                if (!IsAway) _events.AddRange((body["records"] ?? body["data"])!.Select(record => (JObject)(record["value"] ?? record)));
+            }
+            http.Response.StatusCode = IsAway ? 503 : 200;
+            http.Response.Close();
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using QVX.Tests.Ui;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class BackKeyTests
+{
+    /// <summary>Screens that the back key does not close, and why.</summary>
+    private static readonly Dictionary<Type, string> Staying = new()
+    {
+        [typeof(ConfirmPopup)] = "opened without a question that could be left",
+    };
+
+    [Theory, MemberData(nameof(LeftoverTests.AllScreens), MemberType = typeof(LeftoverTests))]
+    public void TheBackKeyLeavesAScreenOrTheScreenSaysThatItStays(Type screen)
+    {
+        using var stage = new ScreenStage();
+        stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
+        stage.Finish(ScreenA.Open());
+        var opening = (Task)typeof(Screens).GetMethods().First(static method => method.Name == nameof(Screens.PushAndOpen) && method.IsGenericMethod)
+            .MakeGenericMethod(screen).Invoke(null, null)!;
+        stage.Finish(opening);
+        stage.Run(1);
+        var opened = Screens.Stack.FirstOrDefault(other => other.GetType() == screen);
+        if (opened is null || opened.Options.DontProceedBackButton || opened.Options.DontCreateInTheStack || Staying.ContainsKey(screen)) return;
+        stage.Press(Key.Escape);
+        stage.Run(1);
+        Assert.DoesNotContain(opened, Screens.Stack);
+    }
+}

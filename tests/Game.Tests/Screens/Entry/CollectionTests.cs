@@ -1,0 +1,60 @@
+using QVX.Cloud.Shared.Orvane;
+using QVX.Nft;
+using QVX.NftWorkshop;
+using QVX.Tests.Ui;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class CollectionTests
+{
+    static CollectionTests() => GameApp.Register();
+
+    [Theory]
+    [InlineData(false, null, null, false, WorkshopState.Unknown, WorkshopState.CanBeInstalled)]
+    [InlineData(true, "Installed in club", null, false, WorkshopState.Installed, WorkshopState.Installed)]
+    [InlineData(true, "Repair", null, false, WorkshopState.Unknown, WorkshopState.Unknown)]
+    [InlineData(true, "Installed in club", null, true, WorkshopState.SetForSale, WorkshopState.SetForSale)]
+    [InlineData(false, null, BlockchainState.Issued, false, WorkshopState.Unknown, WorkshopState.CanBeInstalled)]
+    [InlineData(false, null, "Listed", false, WorkshopState.SetForSale, WorkshopState.SetForSale)]
+    public void OnlyAFreeWorkshopCanGoToTheClub(bool isLocked, string? reason, string? blockchain, bool isLockedThere, WorkshopState inInventory, WorkshopState inChoice)
+    {
+        var item = new OrvaneItem { Locked = isLocked, LockedReason = reason, BlockchainState = blockchain, LockedByBlockchain = isLockedThere };
+        Assert.Equal((inInventory, inChoice), (NFTInventoryScreenPresenter.GetItemState(item, false), NFTInventoryScreenPresenter.GetItemState(item, true)));
+    }
+
+    [Theory]
+    [InlineData("15", "15%", .75f)]
+    [InlineData("15%", "15%", .75f)]
+    [InlineData("", "0%", 0)]
+    public void SavingsAreWrittenInPercent(string stored, string text, float fill)
+    {
+        var saving = NFTInventoryItemModel.CreateParamSections(new() { UpgradeCostEfficiency = stored })[0].Params[3];
+        Assert.Equal(("lbl_upgrade_name", text, fill), (saving.Name, saving.Text, MathF.Round(saving.Val, 3)));
+    }
+
+    /// <summary>The club gets the chosen one, or none from a player who leaves.</summary>
+    [Theory]
+    [InlineData(true, "demo-hall")]
+    [InlineData(false, "")]
+    public void AWorkshopIsChosenForTheClub(bool installs, string chosen)
+    {
+        using var stage = new ScreenStage();
+        stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
+        stage.Finish(SettingsScreen.Open()); // some screen to come back to
+        var choice = NFTInventoryScreen.SelectWorkshop();
+        stage.Run(2);
+        var (presenter, view) = (NFTInventoryScreen.GetPresenter(), NFTInventoryScreen.Screen.View!);
+        Assert.Equal(["demo-shed", "demo-hall"], presenter.Model.Items.Select(static item => item.NftId));
+        Assert.False(view.Toggles[1].Toggle.Object.ActiveSelf);
+
+        presenter.SelectItem(presenter.Model.Items[1]);
+        stage.Run(.1);
+        Assert.Equal((true, false), (view.Workshops.InstallWorkshopButton.Object.ActiveSelf, view.Workshops.ManageWorkshopButton.Object.ActiveSelf));
+        if (installs) presenter.OnInstallWorkshop();
+        else stage.Press(Key.Escape);
+        stage.Run(1);
+        Assert.Equal(chosen, stage.Finish(choice));
+    }
+}

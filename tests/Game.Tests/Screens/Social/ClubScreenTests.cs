@@ -1,0 +1,169 @@
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Orvane;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class ClubScreenTests
+{
+    [Fact]
+    public void AClubIsFoundedOnceTalkedInAndGetsAWorkshop()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubJoinCreateScreen>();
+        visit.Press(Key.Return); // the main button
+        visit.Wait<CreateClubPopup>();
+        visit.Type("Night Shift");
+        visit.Press(Key.Tab);
+        visit.Type("NSHFT");
+        visit.Press(Key.Tab);
+        visit.Type("We never sleep");
+        visit.Press(CreateClubPopup.Screen.CreateButton);
+        visit.Press(Key.Return); // twice, and it is paid once
+        visit.Wait<ClubScreen>();
+        Assert.Equal(("Night Shift", "NSHFT", ClubRole.Owner),
+            (Services.Club.CurrentClubDetails!.Name, Services.Club.CurrentClubDetails.Tag, Services.Club.CurrentMemberDetails!.Role));
+        visit.Until(() => SocialVisit.Soft == 15_000);
+
+        var hall = ClubScreen.Screen.View!.Hall;
+        hall.InputField.Use();
+        visit.Type("Anybody here?");
+        visit.Press(Key.Return);
+        Assert.Equal(("", false), (hall.InputField.Text, hall.SendButton.IsInteractable));
+        var messages = ClubScreen.Screen.Presenter.Model.ClubHallModel.ChatMessages;
+        visit.Until(() => messages.Count == 1);
+        Assert.Equal(("Anybody here?", true), (messages[0].Text, messages[0].IsOwn));
+
+        BuyWorkshop(visit);
+        visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));
+        visit.Press(ClubScreen.Screen.View.Workshops.Workshop.FreeButton);
+        visit.Wait<NFTInventoryScreen>();
+        visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
+        var places = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel;
+        visit.Until(() => places.UsedSlots == 1);
+        Assert.Equal(("bay_1", true), (places.Items[0].Workshop!.ItemId, places.Items[0].IsManager));
+        Assert.Equal(ClubData.MaxWorkshopSlots, places.Items.Count);
+
+        visit.Wait<ClubScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<MainScreen>();
+        Assert.Empty(visit.Errors);
+    }
+
+    [Fact]
+    public void TheClubThatWasPressedIsJoinedAndWhoLeavesHasToWait()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubJoinCreateScreen>();
+        var list = ClubJoinCreateScreen.Screen;
+        visit.Until(() => list.Presenter.Model.AvailableClubs.Count > 3);
+        var third = list.Presenter.Model.AvailableClubs[2];
+        list.Presenter.OnClubSelected(third);
+        visit.Wait<ClubInfoPopup>();
+        visit.Press(Key.Escape);
+        visit.Wait<ClubJoinCreateScreen>();
+        list.Presenter.OnClubSelected(third);
+        visit.Wait<ClubInfoPopup>();
+        visit.Press(ClubInfoPopup.Screen.View!.JoinButton);
+        visit.Wait<ClubScreen>();
+        Assert.Equal(third.ClubDetails.Tag, Services.Club.CurrentClubDetails!.Tag);
+
+        var presenter = ClubScreen.Screen.Presenter;
+        presenter.OnTabSelected(ClubScreenTab.Members);
+        visit.Until(() => presenter.Model.ClubMembersModel.MembersDetails.Count > 1);
+        presenter.OnQuitClub();
+        visit.Wait<ClubExitConfirmPopup>();
+        visit.Press(Key.Escape); // is a no
+        visit.Wait<ClubScreen>();
+        presenter.OnQuitClub();
+        visit.Wait<ClubExitConfirmPopup>();
+        visit.Press(ClubExitConfirmPopup.Screen.ConfirmButton);
+        visit.Wait<MainScreen>();
+        Assert.Null(Services.Club.CurrentClubDetails);
+
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubJoinCreateScreen>();
+        visit.Until(() => list.Presenter.Model.AvailableClubs.Count > 0);
+        Assert.InRange(list.Presenter.Model.JoinsAt - Services.GetTime(), TimeSpan.FromHours(23), TimeSpan.FromHours(24));
+        list.Presenter.OnClubSelected(third);
+        visit.Wait<ClubInfoPopup>();
+        Assert.Equal((false, true), (ClubInfoPopup.Screen.View.JoinButton.Object.ActiveSelf, ClubInfoPopup.Screen.View.JoinClubTimeoutRoot.ActiveSelf));
+        Assert.Empty(visit.Errors);
+    }
+
+    [Fact]
+    public void ARefusedClubSaysWhyAndCanBeTriedAgain()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(CreateClubPopup.Open(ClubJoinCreateScreen.GetPresenter()));
+        visit.Wait<CreateClubPopup>();
+        var popup = CreateClubPopup.Screen;
+        (popup.ClubName.Field.Text, popup.ClubTag.Field.Text, popup.ClubDescription.Field.Text) = ("Not Torque Union", "TORQ", "We are first");
+        visit.Press(popup.CreateButton);
+        visit.Until(() => popup.ClubTag.Edge.ActiveSelf);
+        Assert.True(popup.Form.IsInteractable);
+        Assert.Equal(20_000, SocialVisit.Soft);
+
+        popup.ClubTag.Field.Text = "FRST";
+        Assert.False(popup.ClubTag.Edge.ActiveSelf);
+        visit.Press(popup.CreateButton);
+        visit.Wait<ClubScreen>();
+    }
+
+    [Fact]
+    public void TheHallShowsTheEndOfTheChatAndWithTheWheelAsMuchBeforeItAsThereIs()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var hall = ClubScreen.Screen.Presenter.Model.ClubHallModel;
+        for (var i = 1; i <= 25; i++) Say(i);
+        Assert.Equal((1, 25), Shown());
+
+        visit.Game.Run(Services.Club.ClubChatService.JoinChat("NSHFT")); // read anew
+        Screens.ReportChange();
+        visit.Until(() => hall.ChatMessages.Count == 10);
+        Assert.Equal((16, 25), Shown());
+        Turn();
+        visit.Until(() => hall.ChatMessages.Count == 20);
+        Say(26); // arrives while the player reads older ones
+        Assert.Equal((6, 26), Shown());
+        Turn();
+        visit.Until(() => hall.ChatMessages.Count == 26);
+        Turn();
+        Assert.Equal((1, 26), Shown());
+        Assert.Equal(Enumerable.Range(1, 26).Select(i => $"{i}"), hall.ChatMessages.Select(message => message.Text));
+        Assert.Empty(visit.Errors);
+
+        void Say(int number)
+        {
+            Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage($"{number}")));
+            visit.Until(() => hall.ChatMessages.LastOrDefault()?.Text == $"{number}");
+            visit.Game.Run(1);
+        }
+
+        void Turn()
+        {
+            Input.Feed(InputEvent.Move(Window.Size * new System.Numerics.Vector2(.4f, .5f)));
+            var count = hall.ChatMessages.Count;
+            for (var i = 0; i < 60 && hall.ChatMessages.Count == count; i++)
+            {
+                Input.Feed(InputEvent.Wheel(new(0, 1)));
+                visit.Game.Run(.05);
+            }
+        }
+
+        (int, int) Shown() => (int.Parse(hall.ChatMessages[0].Text), int.Parse(hall.ChatMessages[^1].Text));
+    }
+
+    private static void BuyWorkshop(SocialVisit visit)
+    {
+        var shop = visit.Game.Run(Services.ShopService.GetRegularShop("club"))!;
+        var offer = shop.CurrentTab!.Items!.First(item => item.Name == "shop_club_bay_1");
+        Assert.NotNull(visit.Game.Run(Services.ShopService.BuyForVirtualCurrency("club", offer.ShopEntityId!, ShopItemType.Item)));
+    }
+}

@@ -1,0 +1,80 @@
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class DuelScreenTests
+{
+    private static PvpDuelsMatchingScreenModel Model => PvpDuelsMatchingScreen.Screen.Presenter.Model;
+
+    /// <summary>There is no race server here, so both get back what they have put in.</summary>
+    [Fact]
+    public void StakesAreRaisedInTurnsAndComeBackWhenTheRaceDoesNot()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsStartScreen.Open());
+        visit.Wait<PvpDuelsStartScreen>();
+        visit.Press(Key.Return);
+        visit.Wait<PvpDuelsMatchingScreen>();
+        Assert.Equal(ScreenState.OpponentSearching, Model.CurrentState);
+        visit.Until(() => Model.Table is not null);
+        Assert.Equal((1000, 19_500), (Model.Table!.Bank.Amount, SocialVisit.Soft));
+
+        var hasRaised = false;
+        while (Model.Table is { IsFinished: false })
+        {
+            visit.Until(() => Model.Table is null or { IsFinished: true } || (!Model.IsBankNew && Model.CurrentState is ScreenState.FistBet or ScreenState.SecondBet));
+            if (Model.Table is null or { IsFinished: true }) break;
+            var bets = PvpDuelsMatchingScreen.Screen.View!.Bets;
+            var turn = Model.Table.Turn;
+            visit.Press((hasRaised ? bets.Last : bets.Second).ActionButton);
+            Assert.False(bets.Object.ActiveSelf); // no second press
+            hasRaised = true;
+            visit.Until(() => Model.Table is null || Model.Table.Turn > turn || Model.Table.IsFinished);
+        }
+        visit.Wait<PvpDuelsStartScreen>();
+        visit.Until(() => SocialVisit.Soft == 20_000);
+    }
+
+    [Fact]
+    public void ASearchIsLeftFreelyAndTheBettingAtItsPrice()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        visit.Wait<PvpDuelsMatchingScreen>();
+        visit.Press(Key.Escape);
+        visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
+        visit.Game.Run(10); // nobody comes for who has gone
+        Assert.Equal(20_000, SocialVisit.Soft);
+
+        visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
+        visit.Until(() => Model is { Table: not null, AllowToExitStakes: true });
+        visit.Press(Key.Escape);
+        visit.Wait<PvpDuelsExitConfirmationPopup>();
+        visit.Press(Key.Escape); // is to stay
+        visit.Wait<PvpDuelsMatchingScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<PvpDuelsExitConfirmationPopup>();
+        visit.Press(PvpDuelsExitConfirmationPopup.Screen.ConfirmButton);
+        visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
+        visit.Game.Run(1);
+        Assert.Equal(19_500, SocialVisit.Soft);
+        Assert.Empty(visit.Errors);
+    }
+
+    [Fact]
+    public void APlainDuelGivesTheTicketBackWhenThereIsNoRace()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpStartScreen.Open());
+        visit.Wait<PvpStartScreen>();
+        var tickets = Services.Player.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race!.Ticket!);
+        visit.Press(Key.Return);
+        visit.Wait<PvpMatchingScreen>();
+        visit.Until(() => PvpMatchingScreen.Screen.Presenter.Model.Opponent is not null);
+        visit.Press(Key.Escape); // too late
+        visit.Wait<PvpStartScreen>();
+        visit.Game.Run(1);
+        Assert.Equal(tickets, Services.Player.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
+    }
+}

@@ -1,0 +1,85 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Items;
+using QVX.Tests.Session;
+using QVX.Tests.Ui;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests;
+
+/// <summary>Somebody who has come far enough for clubs and duels, with a real back end. He plays by keys alone.</summary>
+internal sealed class SocialVisit : IDisposable
+{
+    private readonly ScreenStage _stage = new();
+
+    static SocialVisit() => GameApp.Register();
+
+    public SocialVisit(decimal soft = 20_000, decimal hard = 100)
+    {
+        Game = TestSession.With(cars: ["tessik_nimbo"], soft);
+        var balance = Services.User.GameContext!.GameBalance;
+        Game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[^1]) }));
+        Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.ItemMapping.HardCurrencyItem, hard - Hard), "")));
+        Services.MakeGameServices();
+        Game.Run(Services.User.ReloadUser());
+        Game.Run(Services.Club.AwaitInit());
+        Game.Run(ScreenA.Open());
+    }
+
+    public TestSession Game { get; }
+    public List<string> Errors => _stage.Errors;
+
+    public static decimal Soft => Amount("soft");
+    public static decimal Hard => Amount("hard");
+
+    private static decimal Amount(string item) => Services.User.GameContext!.Inventory.GetAmount(Services.User.GameContext.GameBalance.GetItem(item)!);
+
+    /// <summary>In game time, and as long as other threads load something.</summary>
+    public void Until(Func<bool> condition)
+    {
+        var wait = Wait(condition);
+        try { Game.Run(wait); }
+        catch when (!wait.IsCompleted) { Assert.Fail($"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', Errors)}"); }
+    }
+
+    /// <summary>The screen stands still and can be used.</summary>
+    public void Wait<T>() where T : BaseScreen =>
+        Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator: null or { Playing: false } } && Screens.IsInputEnabled);
+
+    public void Press(params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys)
+        {
+            Input.Feed(InputEvent.Press(key));
+            Game.Step();
+            Input.Feed(InputEvent.Release(key));
+            Game.Step();
+        }
+    }
+
+    public void Press(Control control)
+    {
+        Until(() => control.IsUsable && Screens.IsInputEnabled);
+        GameLoop.Current.Part<Interface>().Select(control);
+        Press(Key.Return);
+    }
+
+    public void Type(string text)
+    {
+        Input.Feed(InputEvent.Type(text));
+        Game.Step();
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        _stage.Dispose();
+    }
+
+    private static async Task Wait(Func<bool> condition)
+    {
+        while (!condition()) await Frame.Next();
+    }
+}

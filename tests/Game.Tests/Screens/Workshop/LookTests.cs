@@ -1,0 +1,107 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
+using QVX.Tests.Session;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>New looks: what the player is told, and what the workshop then takes.</summary>
+public sealed class LookTests : IDisposable
+{
+    private readonly WorkshopVisit _visit = new("selvane_aurel");
+
+    private static CarStateObject Car => Services.Player.CurrentCar!;
+    private static CarCustomizeScreenModel Model => CarCustomizeScreen.Screen.Presenter.Model;
+
+    public void Dispose() => _visit.Dispose();
+
+    /// <summary>Random edits of all kinds, some of them taken back, against the real back end.</summary>
+    [Fact]
+    public void TheBasketHoldsExactlyWhatTheWorkshopTakes()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var chance = new Random(7);
+        for (var round = 0; round < 12; round++)
+        {
+            for (var i = 0; i < 6; i++) Edit(chance);
+            if (Model.GoodsCart.Count == 0) continue;
+            var (soft, hard, wanted, time) = (Held("soft"), Held("hard"), Model.Look, Model.InstallTime);
+            var total = Model.Total.DeepCopy();
+
+            CarCustomizeScreen.Screen.Presenter.OnBuyShop();
+            _visit.Until(() => !Model.IsSending);
+            var state = Car.State.CustomizationState;
+            Assert.Equal((wanted, time), (Car.State.Customization, state.InstallationDuration));
+            Assert.Equal((soft - total.GetAmount("soft"), hard - total.GetAmount("hard")), (Held("soft"), Held("hard")));
+            Assert.Empty(Model.GoodsCart);
+            _visit.Game.Run(time.TotalSeconds + 1);
+        }
+        _visit.Escape();
+    }
+
+    [Fact]
+    public void LeavingWithChangesAsksAndARefusedOrderKeepsThem()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var presenter = CarCustomizeScreen.Screen.Presenter;
+        Model.SetCustomizePart(CarCustomizePart.UnderglowLight);
+        presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        var changed = Model.Look;
+
+        _visit.Press(Key.Escape); // up to the list
+        Assert.Equal((CarCustomizePart.None, false), (Model.CustomizePart, Model.ShopIsVisible));
+        _visit.Press(Key.Escape); // away? The basket asks
+        Assert.True(Model.ShopIsVisible);
+        _visit.Press(Key.Escape); // no
+        Assert.Equal((false, changed), (Model.ShopIsVisible, Model.Look));
+
+        // Somebody else's job has the only bay.
+        var other = Services.Player.Cars.First(car => car != Car);
+        _visit.Game.Run(Services.UserWorkshop.StartCustomization(other.Id, other.State.Customization with { SmokeColor = "#FF0000FF" }));
+        presenter.OnGoodsBasketButton();
+        presenter.OnBuyShop();
+        _visit.Until(() => !Model.IsSending);
+        Assert.Equal((true, changed, 1), (Model.ShopIsVisible, Model.Look, Model.GoodsCart.Count));
+
+        presenter.OnDeleteAllShop();
+        Assert.Equal((Car.State.Customization, 0), (Model.Look, Model.GoodsCart.Count));
+        _visit.Game.Run(3); // the message goes
+        _visit.Escape();
+    }
+
+    private static decimal Held(string item) => TestEvening.Amount(item);
+
+    private static void Edit(Random chance)
+    {
+        var color = new Color(chance.NextSingle(), chance.NextSingle(), chance.NextSingle());
+        switch (chance.Next(9))
+        {
+            case 0: Model.SelectStockColor(Pick(Model.StockColors)); break;
+            case 1: Open(CarCustomizePart.CustomPaint, () => Model.ChangeColor(color)); break;
+            case 2: Model.ChangeMaterial(Pick(Enum.GetValues<PaintFinishType>())); break;
+            case 3: Open(CarCustomizePart.UnderglowLight, () => Model.ChangeColor(color)); break;
+            case 4: Model.RemoveUnderglowColor(); break;
+            case 5: Open(CarCustomizePart.Smoke, () => Model.ChangeColor(chance.Next(2) == 0 ? Color.White : color)); break;
+            case 6: Open(CarCustomizePart.Rims, () => Model.SelectRim(Pick([.. Services.Player.Context!.GameBalance.Rims]).Template)); break;
+            case 7: if (Model.GoodsCart.Count > 0) Model.DeleteGoods(Pick(Model.GoodsCart).CustomizationPart); break;
+            default:
+                Open(CarCustomizePart.BodyKits, () =>
+                {
+                    Model.CurrentBodyKitGroup = Pick(Model.BodyKitGroups);
+                    Model.SelectBodyKit(Pick(Model.BodyKits));
+                });
+                break;
+        }
+
+        T Pick<T>(IReadOnlyList<T> all) => all[chance.Next(all.Count)];
+
+        static void Open(CarCustomizePart part, Action edit)
+        {
+            Model.SetCustomizePart(part);
+            edit();
+        }
+    }
+}

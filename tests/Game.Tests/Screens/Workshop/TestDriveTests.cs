@@ -1,0 +1,58 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class TestDriveTests
+{
+    /// <summary>The whole round, by keys: the car keeps what is tried out on it until somebody decides.</summary>
+    [Fact]
+    public void TuneDriveCompareAndKeep()
+    {
+        using var visit = new WorkshopVisit();
+        visit.Open(TuningScreen.OpenForCar(Services.Player.CurrentCar!.Id));
+        visit.Game.Run(.1);
+        visit.Press(Key.Right);
+
+        DriveOnce(visit);
+        var result = TestDriveResultScreen.Screen.Presenter.Model;
+        Assert.True(result.IsPreviousStatsEmpty);
+        var first = result.StatItems[0].ValueAfter;
+        Assert.InRange(first, 5, 20);
+        visit.Press(Key.Return);
+        visit.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        Assert.True(TuningScreen.Screen.Presenter.Model.IsUnsaved);
+
+        DriveOnce(visit);
+        result = TestDriveResultScreen.Screen.Presenter.Model;
+        Assert.False(result.IsPreviousStatsEmpty);
+        Assert.Equal(first, result.StatItems[0].ValueBefore, .001f);
+        visit.Press(Key.Return);
+        visit.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+
+        visit.Press(Key.Escape);
+        visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        visit.Press(Key.Return);
+        visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
+        visit.Game.AssertSame();
+        Assert.True(Services.Player.CurrentCar!.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
+    }
+
+    private static void DriveOnce(WorkshopVisit visit)
+    {
+        visit.Press(Key.Return);
+        visit.Until(() => Screens.CurrentScreen is TestDriveSettingsPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        var settings = TestDriveSettingsPopup.Screen.Presenter.Model;
+        (settings.Distance, settings.HasBurnout) = (Distance.Distance18, false);
+        visit.Press(Key.Return);
+        visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        var driver = new TestDriver(visit.Press);
+        visit.Until(() =>
+        {
+            driver.Drive();
+            return Screens.CurrentScreen is TestDriveResultScreen { IsActive: true, Planimator.Playing: false };
+        });
+    }
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.SerializationData.Items;
+using QVX.Tests.Session;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>Somebody with cars and money stands in his garage, with a real back end behind him.</summary>
+internal sealed class WorkshopVisit : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    /// <param name="car">That he sits in; he has others.</param>
+    public WorkshopVisit(string car = "kettra_boxen")
+    {
+        Game = TestSession.With(cars: [car, "mizara_kado", "tessik_nimbo"], soft: 100_000);
+        Services.MakeGameServices();
+        Game.Run(Services.User.ReloadUser());
+        Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(TestEvening.Item("hard"), 500), "")));
+        Game.Run(1);
+        Open(GarageScreen.Open());
+    }
+
+    public TestSession Game { get; }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        _stage.Dispose();
+    }
+
+    public void Open(Task opening)
+    {
+        Until(() => opening.IsCompleted);
+        Until(() => Screens.CurrentScreen is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+    }
+
+    /// <summary>Leaves by the back key; nothing has gone wrong, and both sides hold the same player.</summary>
+    public void Escape()
+    {
+        Press(Key.Escape);
+        Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
+        Assert.Empty(_stage.Errors);
+        Game.AssertSame();
+    }
+
+    public void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Game.Step();
+        Input.Feed(InputEvent.Release(key));
+        Game.Step();
+    }
+
+    /// <summary>What other threads do comes late on a busy machine.</summary>
+    public void Until(Func<bool> condition)
+    {
+        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
+        {
+            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 30, $"It did not come to that.\n{string.Join('\n', _stage.Errors)}");
+            Game.Step();
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
+using QVX.Presentation;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+
+namespace QVX.Tests.Presentation;
+
+public sealed class RendererBatcherTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    static RendererBatcherTests() => Catalogue.Add(typeof(CarPortrait).Assembly);
+
+    public void Dispose() => _loop.Dispose();
+
+    /// <summary>A bonnet in its own colour is drawn on its own; nothing of the car is lost.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void InARaceAllThatLooksAlikeIsDrawnAsOne(bool hasOwnBonnet)
+    {
+        var (shown, raced) = (Build(inRace: false, hasOwnBonnet), Build(inRace: true, hasOwnBonnet));
+        var (before, after) = (Body(shown), Body(raced));
+
+        Assert.Equal(before.Sum(part => part.Mesh!.Indices.Length), after.Sum(part => part.Mesh!.Indices.Length));
+        var batch = Assert.Single(after, part => part.Object.Name == "CarPaintBatch");
+        Assert.InRange(after.Length, 2, before.Length - 4);
+        Assert.Equal(hasOwnBonnet, after.Any(part => part.Object.Name == "hood_paint"));
+        Assert.Contains(raced.MeshRenderers, known => known.MeshRenderer == batch);
+        Assert.All(raced.MeshRenderers, known => Assert.True(known.MeshRenderer.Exists()));
+    }
+
+    private static CarGeometry Build(bool inRace, bool hasOwnBonnet)
+    {
+        var builder = CarBuilder.NewCar("kettra_boxen", physics: true, sound: false, rpm: false).For(inRace, null);
+        if (hasOwnBonnet) builder.CustomPartColor(CarPart.Hood, Color.Black);
+        return builder.Create().Geometry!;
+    }
+
+    private static MeshRenderer[] Body(CarGeometry car) => [.. car.BodyLocator.Object.GetAllBelow<MeshRenderer>().Where(part => part.Mesh is { VertexCount: > 0 })];
+}
