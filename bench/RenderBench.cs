@@ -13,7 +13,7 @@ internal static class RenderBench
 {
     private const int Rounds = 8, Frames = 5;
 
-    private static readonly string[] Worlds = ["Gallery/Hud/Race", "Show/Launch", "World/Garage"];
+    private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage", "World/Strip", "Show/Launch"];
 
     /// <param name="worlds">None: all that are worth a look.</param>
     public static void Run(int[] size, string[] worlds)

@@ -144,8 +144,8 @@ public sealed class AnalyticsMatchingStarted : AnalyticEvent
 {
     public AnalyticsMatchingStarted()
     {
-        var search = Services.RaceEvents;
-        On<string>(handler => search.OnStartMatching += handler, handler => search.OnStartMatching -= handler, mode =>
+        var server = Services.Server;
+        On<string>(handler => server.OnStartMatching += handler, handler => server.OnStartMatching -= handler, mode =>
             Track(EventName, new EventAttributes { { "game_mode", mode }, { "car_id", Services.Player.CurrentCar?.State.ExternalId } }));
     }
 
@@ -156,8 +156,8 @@ public sealed class AnalyticsMatchingFinished : AnalyticEvent
 {
     public AnalyticsMatchingFinished()
     {
-        var search = Services.RaceEvents;
-        On<PvpInitializedEvent, string, float>(handler => search.OnMatchingSuccess += handler, handler => search.OnMatchingSuccess -= handler, OnMatchingFinished);
+        var server = Services.Server;
+        On<PvpInitializedEvent, string, float>(handler => server.OnMatchingSuccess += handler, handler => server.OnMatchingSuccess -= handler, OnMatchingFinished);
     }
 
     public override string EventName => "matching_finished";

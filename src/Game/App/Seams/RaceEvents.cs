@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Race;
 using Vyro;
 
@@ -16,12 +15,6 @@ public sealed class RaceEvents
     /// <summary>A race has ended and the back end knows it.</summary>
     public event Action<RaceEndEssentials>? RaceEnd;
 
-    /// <summary>A rival is looked for; the kind of duel as the back end calls it.</summary>
-    public event Action<string>? OnStartMatching;
-
-    /// <summary>One was found, after so many seconds.</summary>
-    public event Action<PvpInitializedEvent, string, float>? OnMatchingSuccess;
-
     /// <summary>From the moment when the player sees the instruments until the scene goes.</summary>
     public IRunningRace? Running
     {
@@ -38,8 +31,6 @@ public sealed class RaceEvents
 
     public void TellJoined(RaceSettings race) => RaceJoined?.Invoke(race);
     public void TellStarted(string raceId, string raceLocation, RaceSettings race) => RaceStarted?.Invoke(raceId, raceLocation, race);
-    public void TellMatching(string mode) => OnStartMatching?.Invoke(mode);
-    public void TellMatched(PvpInitializedEvent found, string mode, float seconds) => OnMatchingSuccess?.Invoke(found, mode, seconds);
     public void TellEnd(RaceEndEssentials race) => RaceEnd?.Invoke(race);
 }
 

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.Race;
@@ -18,6 +19,12 @@ public sealed partial class ServerData
 
     private readonly Dictionary<string, string> _carPlayerMap = [];
     private CancellationTokenSource _matching = new();
+
+    /// <summary>The search for an opponent begins; with the race mode.</summary>
+    public event Action<string>? OnStartMatching;
+
+    /// <summary>It has ended, well or not; with the race mode and the seconds that it took.</summary>
+    public event Action<PvpInitializedEvent, string, float>? OnMatchingSuccess;
 
     /// <summary>The players whose cars take part in the race, by the ids of the cars.</summary>
     public IReadOnlyDictionary<string, string> CarPlayerMap => _carPlayerMap;
@@ -66,6 +73,8 @@ public sealed partial class ServerData
         Write($"Start matching, player id: {playerId}, car: {car?.State.ExternalId}({carId}), mode: {mode}, with bot: {isBotRace}...");
 
         _matching = new();
+        var begun = Connection.Time.GetTimestamp();
+        OnStartMatching.TryInvoke(mode);
         // Before the question: the answer may overtake it.
         var found = user.Server.WaitFor<PvpInitializedEvent>(null, _matching.Token);
         try
@@ -88,6 +97,7 @@ public sealed partial class ServerData
             return PvpInitializedEvent.Failed(null, "The search was stopped.");
         }
         Write($"Process start matching: {match.MatchId}...");
+        OnMatchingSuccess.TryInvoke(match, mode, (float)Connection.Time.GetElapsedTime(begun).TotalSeconds);
         if (match.Success) await Follow(match, user);
         else Write($"Start matching fail: {match.ErrorMessage}");
         return match;

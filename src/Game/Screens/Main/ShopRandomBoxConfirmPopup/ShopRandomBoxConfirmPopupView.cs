@@ -19,12 +19,11 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     public override void Repaint(ShopItemModel model)
     {
         base.Repaint(model);
-        var presenter = ShopRandomBoxConfirmPopup.GetPresenter();
         TitleText.Localize(model.Description);
-        DrawText.Localize(presenter.Draws == 1 ? "lbl_shop_one_of" : (model.CustomData as FeaturedShopItemCustomData)?.ContentDescription);
+        DrawText.Localize(Presenter.Draws == 1 ? "lbl_shop_one_of" : (model.CustomData as FeaturedShopItemCustomData)?.ContentDescription);
         if (model.CustomData is not null) FeaturedBadge.SetActive(model.CustomData.IsFeatured);
         WipeMessage.SetActive(Services.Player.Context?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
-        _rows.Rebuild(presenter.Contents, Row, static (row, content, _) => row.Repaint(content));
+        _rows.Rebuild(Presenter.Contents, Row, static (row, content, _) => row.Repaint(content));
     }
 
     protected override void Close() => ShopRandomBoxConfirmPopup.Close().Forget();

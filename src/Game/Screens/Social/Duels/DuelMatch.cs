@@ -74,12 +74,10 @@ internal sealed class DuelMatch(string mode)
     {
         var player = Services.Player.Context!;
         var (server, playerId, carId) = (Services.Server, player.PlayerId, player.CurrentCar!.Id);
-        Services.RaceEvents.TellMatching(mode);
         var found = await server.StartMatching(playerId, carId, mode, isBotRace: false);
         if (!found.Success && !_isLeaving) found = await server.StartMatching(playerId, carId, mode, isBotRace: true);
         if (!found.Success || HasLeft) return false;
         _found = found;
-        Services.RaceEvents.TellMatched(found, mode, (float)(DateTimeOffset.UtcNow - Begun).TotalSeconds);
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();
         return true;
