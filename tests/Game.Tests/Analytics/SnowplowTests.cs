@@ -48,7 +48,6 @@ public sealed class SnowplowTests : IDisposable
         Assert.Equal(("Error", 512), ((string)error["log_type"]!, ((string)error["error_message"]!).Length));
         Assert.Equal("guest", _collector.Events[2]["uid"]);
         Assert.Equal(Told().Count, _collector.Events.Select(evt => evt["eid"]).Distinct().Count());
-        // As a word: a short name may stand in that of a driver.
         Assert.DoesNotMatch($@"(?i)\b{Regex.Escape(Environment.MachineName)}\b", string.Join('\n', Told()));
         Assert.DoesNotContain(home + "/", string.Join('\n', Told()));
     }
