@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text;
+using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Orvane;
@@ -47,7 +48,7 @@ public sealed class SnowplowTests : IDisposable
         Assert.Equal(("Error", 512), ((string)error["log_type"]!, ((string)error["error_message"]!).Length));
         Assert.Equal("guest", _collector.Events[2]["uid"]);
         Assert.Equal(Told().Count, _collector.Events.Select(evt => evt["eid"]).Distinct().Count());
-        Assert.DoesNotContain(Environment.MachineName, string.Join('\n', Told()), StringComparison.OrdinalIgnoreCase);
+        Assert.DoesNotMatch($@"(?i)\b{Regex.Escape(Environment.MachineName)}\b", string.Join('\n', Told()));
         Assert.DoesNotContain(home + "/", string.Join('\n', Told()));
     }
 

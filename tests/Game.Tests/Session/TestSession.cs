@@ -53,9 +53,10 @@ internal sealed class TestSession : IDisposable
 
     /// <summary>Signed in, with what he is to have.</summary>
     /// <param name="cars">Names of their models; he sits in the first one.</param>
-    public static TestSession With(string[]? cars = null, decimal soft = 0)
+    /// <param name="raceHost">As in <see cref="Empty"/>.</param>
+    public static TestSession With(string[]? cars = null, decimal soft = 0, IRaceHost? raceHost = null)
     {
-        var session = new TestSession(new());
+        var session = new TestSession(new(), raceHost: raceHost);
         try
         {
             session.SignIn();
