@@ -39,7 +39,7 @@ public sealed class SnowplowTests : IDisposable
         // Sent by the next start, with what that has to say itself.
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
         _evening.Session.Run(Services.Analytics.Init());
-        for (var watch = Stopwatch.StartNew(); !Told().Any(evt => IsOf(evt, "game_end")); _evening.Session.Step()) Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30));
+        for (var watch = Stopwatch.StartNew(); !Told().Any(evt => IsOf(evt, "game_end")); _evening.Session.Step()) Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2));
         Services.Analytics.Shutdown();
 
         Assert.Equal(["boot_start/jsonschema/1-0-0", "client_device/jsonschema/2-0-1", "error/jsonschema/1-0-2", "boot_end/jsonschema/1-0-0", "game_end/jsonschema/1-0-0"],

@@ -106,7 +106,7 @@ internal sealed class TestSession : IDisposable
     public void Run(Task task)
     {
         for (var i = 0; i < LongestRun && !task.IsCompleted; i++) Step();
-        for (var begun = Stopwatch.GetTimestamp(); !task.IsCompleted && Stopwatch.GetElapsedTime(begun).TotalSeconds < 20; Thread.Yield())
+        for (var begun = Stopwatch.GetTimestamp(); !task.IsCompleted && !Patience.IsOver(begun); Thread.Yield())
             GameLoop.Current.Step(Frame, draws: false);
         Assert.True(task.IsCompleted, "The task has not ended.");
         task.GetAwaiter().GetResult();

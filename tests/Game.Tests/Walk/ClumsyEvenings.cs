@@ -5,6 +5,7 @@ using Vantra;
 namespace QVX.Tests.Walk;
 
 /// <summary>The first evening of people who do what they should not: it always goes on, to the first race that is won.</summary>
+[Collection("evenings")] // one after the other: two windows on two threads crash the window system
 public sealed class ClumsyEvenings : IDisposable
 {
     private readonly MemoryFolder _files = new();

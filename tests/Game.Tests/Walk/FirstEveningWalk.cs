@@ -5,6 +5,7 @@ using Vantra;
 
 namespace QVX.Tests.Walk;
 
+[Collection("evenings")]
 public sealed class FirstEveningWalk
 {
     [Fact]
