@@ -4,7 +4,7 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
-// "Bench races 10 50 100" holds that many online races at once, "Bench render" draws both worlds, "Bench garage" goes through all cars, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
+// "Bench races 10 50 100" holds that many online races at once, "Bench render 1280x720" draws a race and the garage in that size, "Bench garage" goes through all cars, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
 if (args is ["races", .. var counts])
 {
     RaceCapacity.WarmUp();
@@ -21,9 +21,9 @@ if (args is ["players-stored", var stored])
     BackEndBench.Run(int.Parse(stored));
     return 0;
 }
-if (args is ["render"])
+if (args is ["render", var size, .. var worlds])
 {
-    RenderBench.Run();
+    RenderBench.Run([.. size.Split('x').Select(int.Parse)], worlds);
     return 0;
 }
 if (args is ["garage"])

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX;
 using QVX.Render;
 using Vantra;
@@ -6,54 +5,63 @@ using Vantra;
 namespace Bench;
 
 /// <summary>
-/// What a frame of each world costs at each tier: draws, triangles, the processor's work without a device, and, where
-/// the device is a software renderer, the frames a second that all cores together would give. Times are the
-/// processor's, so that other programs on the machine do not count.
+/// What a frame costs in each tier: passes, draws, triangles and shaded pixels, the game's own work without a device,
+/// and, where the device is a software renderer, the frames a second that it gives. Times are the processor's, the best
+/// of several rounds, so that other programs on the machine count little.
 /// </summary>
 internal static class RenderBench
 {
-    private const int Frames = 20;
+    private const int Rounds = 8, Frames = 5;
 
-    private static readonly string[] Worlds = ["World/Garage", "World/Strip", "Show/Launch"];
+    private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage", "World/Strip", "Show/Launch"];
 
-    public static void Run()
+    /// <param name="worlds">None: all that are worth a look.</param>
+    public static void Run(int[] size, string[] worlds)
     {
         GameApp.Register();
-        Console.WriteLine("world         tier      draws  triangles  own work   frame   mirror    a second");
-        foreach (var world in Worlds)
+        Console.WriteLine("world             tier    passes  draws  triangles  Mpixels   own work  game thread  all threads  a second");
+        foreach (var world in worlds is [] ? Worlds : worlds)
             foreach (var tier in Enum.GetValues<QualityLevel>())
-                Measure(world, tier);
+                Measure(world, tier, size[0], size[1]);
     }
 
-    private static void Measure(string world, QualityLevel tier)
+    private static void Measure(string world, QualityLevel tier, int width, int height)
     {
-        using var host = new GameHost("bench", 1280, 720, offscreen: true);
+        using var host = new GameHost("bench", width, height, offscreen: true);
         Quality.Settings.QualityLevel = tier;
         Scenes.Load(world);
-        for (var i = 0; i < 3; i++) host.Step(1 / 60.0);
+        for (var i = 0; i < 5; i++) Step();
 
-        var (draws, triangles) = (0, 0L);
-        using (host.Loop.Register(FrameStage.EndOfFrame, -100, () => (draws, triangles) = Graphics.Drawn)) host.Step(1 / 60.0);
-        var frame = Time(() => host.Step(1 / 60.0));
-
-        // The mirrored scene by what a frame saves when mirrors show nothing.
-        foreach (var floor in Scenes.FindAll<PlanarReflection>()) floor.ReflectLayers = 0;
-        var mirror = tier > QualityLevel.Low ? Math.Max(frame - Time(() => host.Step(1 / 60.0)), 0) : 0;
+        var (passes, draws, triangles) = (0, 0, 0L);
+        using (host.Loop.Register(FrameStage.EndOfFrame, -100, () => (passes, draws, triangles) = Graphics.Drawn)) Step();
+        var pixels = Graphics.CountPixels(Step) / 1e6;
+        var (thread, all) = Time(Step);
 
         Graphics.Attach(null);
-        var own = Time(() => host.Loop.Step(1 / 60.0));
+        var own = Time(() => host.Loop.Step(1 / 60.0)).Thread;
 
-        var rate = Environment.ProcessorCount / frame;
-        Console.WriteLine($"{world,-13} {tier,-8} {draws,6} {triangles,10} {own * 1000,7:0.00} ms {frame * 1000,5:0} ms {mirror * 1000,4:0} ms {rate,10:0.0}");
+        // Vertices are worked on by the game's thread, pixels by all cores.
+        var rate = 1000 / Math.Max(thread, all / Environment.ProcessorCount);
+        Console.WriteLine($"{world,-17} {tier,-8} {passes,5} {draws,6} {triangles,10} {pixels,8:0.00} {own,7:0.00} ms {thread,9:0.0} ms {all,9:0.0} ms {rate,9:0}");
+
+        void Step() => host.Step(1 / 60.0);
     }
 
-    /// <summary>Processor seconds of one call, over all threads.</summary>
-    private static double Time(Action frame)
+    /// <summary>Processor milliseconds of one frame: of this thread, and of all.</summary>
+    private static (double Thread, double All) Time(Action frame)
     {
-        var process = Process.GetCurrentProcess();
-        var before = process.TotalProcessorTime;
-        for (var i = 0; i < Frames; i++) frame();
-        process.Refresh();
-        return (process.TotalProcessorTime - before).TotalSeconds / Frames;
+        var best = (Thread: double.MaxValue, All: double.MaxValue);
+        for (var round = 0; round < Rounds; round++)
+        {
+            var (thread, all) = (ThreadTime(), Environment.CpuUsage.TotalTime);
+            for (var i = 0; i < Frames; i++) frame();
+            best.Thread = Math.Min(best.Thread, (ThreadTime() - thread) / Frames);
+            best.All = Math.Min(best.All, (Environment.CpuUsage.TotalTime - all).TotalMilliseconds / Frames);
+        }
+        return best;
     }
+
+    /// <summary>Other systems than Linux do not tell; there only the sum of all threads counts.</summary>
+    private static double ThreadTime() =>
+        OperatingSystem.IsLinux() ? long.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0]) / 1e6 : 0;
 }

@@ -54,7 +54,10 @@ vec3 side(float z) { return mix(BottomColor.rgb, TopColor.rgb, sat(.5 + .5 * z))
 // leave hard-edged patches on paint.
 float bar(float x, float h, float s)
 {
-    return smoothstep(-1.3 * s, 1.3 * s, x + h) - smoothstep(-1.3 * s, 1.3 * s, x - h);
+    float k = 1. / (2.6 * s); // two smoothsteps with one division
+    vec2 t = clamp(vec2(x + h, x - h) * k + .5, 0., 1.);
+    t *= t * (3. - 2. * t);
+    return t.x - t.y;
 }
 
 // The same repeated for ever; once the blur spans a period only the mean is left.
@@ -137,18 +140,18 @@ vec3 night(vec3 p, vec3 d, float rough)
 
 vec3 light(vec3 p, vec3 n)
 {
-    vec3 c = vec3(.010, .011, .016) + vec3(.16 * max(n.y, 0.));
+    float gates = 0.;
     for (int i = 0; i < 3; i++)
     {
         float z = _Nose - 2.5 - 3.5 * float(i);
         vec3 to = vec3(clamp(p.x, -3.05, 3.05), 3.15, z) - p;
-        float D = max(length(to), .05);
-        c += TUBE * .20 * max(dot(n, to) / D + .25, 0.) / (1. + .35 * D * D);
+        float dd = max(dot(to, to), .0025);
+        gates += .20 * max(dot(n, to) * inversesqrt(dd) + .25, 0.) / (1. + .35 * dd);
         to = vec3(p.x < 0. ? -3.05 : 3.05, clamp(p.y, 0., 3.15), z) - p;
-        D = max(length(to), .05);
-        c += TUBE * .16 * max(dot(n, to) / D + .25, 0.) / (.5 + D * D);
+        dd = max(dot(to, to), .0025);
+        gates += .16 * max(dot(n, to) * inversesqrt(dd) + .25, 0.) / (.5 + dd);
     }
-    return c + pane(p.z) * .16 * max(.6 * n.x + .4, 0.) * smoothstep(-6., 7., p.x);
+    return vec3(.010, .011, .016) + vec3(.16 * max(n.y, 0.)) + TUBE * gates + pane(p.z) * .16 * max(.6 * n.x + .4, 0.) * smoothstep(-6., 7., p.x);
 }
 
 vec3 fog(vec3 c, vec3 p) { return c; }
@@ -220,8 +223,8 @@ vec3 night(vec3 p, vec3 d, float rough)
 vec3 railLight(vec3 p, vec3 n, float z, vec3 color)
 {
     vec2 to = vec2(1. - p.y, z - p.z);
-    float D = max(length(to), .05);
-    return color * .34 * max(.65 * dot(n.yz, to) / D + .35, 0.) / (D + .18) * exp(-.02 * D * D);
+    float dd = max(dot(to, to), .0025), inv = inversesqrt(dd);
+    return color * (.34 * max(.65 * dot(n.yz, to) * inv + .35, 0.) / (dd * inv + .18) * exp(-.02 * dd));
 }
 
 vec3 light(vec3 p, vec3 n)
@@ -232,18 +235,18 @@ vec3 light(vec3 p, vec3 n)
 #else
     vec3 c = .10 * side(.8 * n.z) + vec3(.010, .012, .020);
 #endif
-    float mast = _Masts.y + _Masts.x * round((p.x - _Masts.y) / _Masts.x);
+    float mast = _Masts.y + _Masts.x * round((p.x - _Masts.y) / _Masts.x), masts = 0., tubes = 0.;
     for (float left = -1.; left < 2.; left += 2.)
     {
         vec3 to = vec3(mast, _Masts.z, left * _Masts.w) - p;
-        float D = length(to);
-        vec3 a = to / D;
-        c += global_LightColor1.rgb * 46. * max(dot(n, a), 0.) / (D * D + 20.) * smoothstep(-.2, .5, a.y);
+        float dd = dot(to, to), inv = inversesqrt(dd);
+        masts += max(dot(n, to) * inv, 0.) / (dd + 20.) * smoothstep(-.2, .5, to.y * inv);
 
         vec2 roof = vec2(9.2 - p.y, left * 17. - p.z);
-        D = max(length(roof), .05);
-        c += TUBE * 2.4 * max(.75 * dot(n.yz, roof) / D + .25, 0.) / (1. + .16 * D * D);
+        dd = max(dot(roof, roof), .0025);
+        tubes += max(.75 * dot(n.yz, roof) * inversesqrt(dd) + .25, 0.) / (1. + .16 * dd);
     }
+    c += global_LightColor1.rgb * (46. * masts) + TUBE * (2.4 * tubes);
     return c + railLight(p, n, 8.2, global_LightColor2.rgb) + railLight(p, n, -8.2, global_LightColor3.rgb);
 }
 

@@ -3,6 +3,7 @@ using QVX;
 using QVX.Race;
 using QVX.Sound;
 using QVX.Tools;
+using Sounds;
 using Vantra;
 using Vantra.Audio;
 
@@ -11,6 +12,7 @@ const string usage = """
 
         Sounds race [--car mizara_kado] [--rival selvane_aurel] [--burnout] [--dry] [--out race.wav]
         Sounds event NAME... [--seconds 4] [--out event.wav]     one after the other, as the game posts them
+        Sounds measure [CAR...]                                  how near engines come to real ones; without a car all
         Sounds --list                                            the names of the events
 
     The figures behind a file: loudness, highest peak, largest step between two samples.
@@ -36,7 +38,9 @@ switch (names)
             Car = options.GetValueOrDefault("--car", "mizara_kado"), Rival = options.GetValueOrDefault("--rival", "selvane_aurel"),
             HasBurnout = options.ContainsKey("--burnout"), IsWet = !options.ContainsKey("--dry"),
         };
-        Console.WriteLine(RaceRecording.Make(race, recording) ? "won" : "lost");
+        var mix = new MixTable(recording);
+        Console.WriteLine(RaceRecording.Make(race, recording, mix.Watch) ? "won" : "lost");
+        mix.Print();
         return Save("race.wav");
     case ["event", _, ..]:
         AudioCore.Create();
@@ -47,6 +51,9 @@ switch (names)
             recording.Run(double.Parse(options.GetValueOrDefault("--seconds", "4"), CultureInfo.InvariantCulture));
         }
         return Save("event.wav");
+    case ["measure", .. var cars]:
+        MeasuresTable.Print(cars);
+        return 0;
     case [] when options.ContainsKey("--list"):
         foreach (var field in typeof(EventNames).GetFields()) Console.WriteLine(field.GetValue(null));
         return 0;

@@ -1,4 +1,6 @@
 // Houses with lit windows. Instances as in Solid; C = cell width, seed, strength of a light line and its side.
+// They come after all else that is solid: stands and signs hide most of them.
+#pragma queue 2050
 #include "../world.glsl"
 
 VARYING vec3 v_point;

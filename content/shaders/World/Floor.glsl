@@ -15,7 +15,7 @@ void main()
     albedo = mix(albedo, .5, .55 * line(abs(p.x) - 2., .035, pixel.x));
 
     float shadow = carShadow(p.xz);
-    vec3 c = albedo * light(p, vec3(0, 1, 0)) * (1. - shadow);
+    vec3 c = albedo * lightOnFloor() * (1. - shadow);
 
 #ifdef MIRRORED
     vec2 uv = mirrorUv();

@@ -1,4 +1,5 @@
 // Wet asphalt: puddles mirror, the grain between them smears.
+#define FINE_FLOOR
 #include "wet.glsl"
 
 uniform float _Finish; // where its line is painted
@@ -14,10 +15,10 @@ vec3 carLamps(vec3 p, vec4 car, vec4 lamps)
 #ifdef DAYLIGHT
     lamps.y *= .33;
 #endif
-    if (behind > -.3)
+    if (behind > -.3 && behind < 9. && abs(z) < 4.) // beyond, nothing is left of it
         c += vec3(1, .03, .04) * lamps.y * 2.4 * smoothstep(-.3, .5, behind) * exp(-1.1 * max(behind, 0.))
             * exp(-.9 * (abs(z) - .55) * (abs(z) - .55));
-    if (ahead > 0.)
+    if (ahead > 0. && ahead < 48.)
         c += vec3(1, .97, .92) * lamps.x * 9. * exp(-ahead * ahead / 260.) * smoothstep(0., 5., ahead) / (1. + .25 * ahead)
             * exp(-z * z / (1.2 + .035 * ahead * ahead));
     return c;
@@ -61,7 +62,7 @@ void main()
     albedo = mix(albedo, .62 * (.6 + .4 * grit), .8 * paint * (.75 + .25 * fine));
 
     float shadow = carShadow(p.xz);
-    vec3 c = albedo * light(p, vec3(0, 1, 0)) * (1. - shadow) * mix(1., .35, puddle);
+    vec3 c = albedo * lightOnFloor() * (1. - shadow) * mix(1., .35, puddle);
     for (int i = 0; i < 2; i++) c += albedo * carLamps(p, _RoadCars[i], _RoadLamps[i]);
 
 #ifdef MIRRORED

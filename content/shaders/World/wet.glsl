@@ -17,13 +17,53 @@ uniform vec4 _RoadPaints[2];
 
 VARYING vec3 v_point;
 
+// The soft light on a floor that is fine enough changes little between its vertices.
+#if defined(FINE_FLOOR) && defined(MIRRORED)
+#define LIGHT_IN_VERTICES
+VARYING vec3 v_light;
+#endif
+
+#ifdef FLOOR_ASKS
+// What light falls on the cars from above, the left and the right: the same for the whole floor.
+flat VARYING vec3 v_above[2], v_left[2], v_right[2];
+#endif
+
+#ifdef INDOORS
+vec3 carCenter(vec4 car) { return vec3(car.z, .66, .5 * (car.x + car.y)); }
+const vec3 LEFT = vec3(1, 0, 0);
+#else
+vec3 carCenter(vec4 car) { return vec3(.5 * (car.x + car.y), .66, car.z); }
+const vec3 LEFT = vec3(0, 0, 1);
+#endif
+
 #ifdef VERTEX
 void main()
 {
     v_point = (_ObjectToWorld * vec4(a_position, 1)).xyz;
     gl_Position = _ViewProjection * vec4(v_point, 1);
+#ifdef LIGHT_IN_VERTICES
+    v_light = light(v_point, vec3(0, 1, 0));
+#endif
+#ifdef FLOOR_ASKS
+    for (int i = 0; i < 2; i++)
+    {
+        vec3 center = carCenter(_RoadCars[i]);
+        v_above[i] = light(center, vec3(0, 1, 0));
+        v_left[i] = light(center, LEFT);
+        v_right[i] = light(center, -LEFT);
+    }
+#endif
 }
 #else
+
+vec3 lightOnFloor()
+{
+#ifdef LIGHT_IN_VERTICES
+    return v_light;
+#else
+    return light(v_point, vec3(0, 1, 0));
+#endif
+}
 
 float noiseR(vec2 q) { return texture(_Noise, q).r; }
 float noiseG(vec2 q) { return texture(_Noise, q).g; }
@@ -58,12 +98,13 @@ vec3 mirroredCars(vec3 c, vec3 p, vec3 r, float rough)
     {
         vec4 car = _RoadCars[i];
         if (car.w <= 0.) continue;
-        float middle = .5 * (car.x + car.y), reach = .5 * (car.x - car.y);
+        float reach = .5 * (car.x - car.y);
+        vec3 center = carCenter(car);
 #ifdef INDOORS
-        vec3 center = vec3(car.z, .66, middle), size = vec3(1.12 * car.w, .62, 1.08 * reach);
+        vec3 size = vec3(1.12 * car.w, .62, 1.08 * reach);
         vec3 back = vec3(0, 0, -1);
 #else
-        vec3 center = vec3(middle, .66, car.z), size = vec3(1.08 * reach, .62, 1.12 * car.w);
+        vec3 size = vec3(1.08 * reach, .62, 1.12 * car.w);
         vec3 back = vec3(-1, 0, 0);
 #endif
         vec3 o = (p - center) / size, d = r / size;
@@ -72,7 +113,8 @@ vec3 mirroredCars(vec3 c, vec3 p, vec3 r, float rough)
         float miss = length(o + d * along), inside = max(1. - miss * miss, 0.);
         vec3 n = normalize((o + d * (along - sqrt(inside / dd))) / size);
         float soft = .08 + .5 * rough * along;
-        vec3 seen = _RoadPaints[i].rgb * (.35 * light(center, n) + .07 + .10 * max(n.y + .3, 0.)) + vec3(.002);
+        vec3 lit = mix(mix(v_right[i], v_left[i], .5 + .5 * dot(n, LEFT)), v_above[i], max(n.y, 0.));
+        vec3 seen = _RoadPaints[i].rgb * (.35 * lit + .07 + .10 * max(n.y + .3, 0.)) + vec3(.002);
         c = mix(c, seen, smoothstep(1. + soft, 1. - soft, miss));
 
         // The lamps stand in the plane of the tail.

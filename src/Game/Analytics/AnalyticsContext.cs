@@ -44,14 +44,14 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
         { "env", AppConfig.Environment },
     };
 
-    public static IEventAttributes GetDevice() => new EventAttributes
+    public static IEventAttributes Device() => new EventAttributes
     {
-        { "id", Device.Id },
+        { "id", Vantra.Device.Id },
         { "os", FamilyOfSystem },
-        { "os_version", Device.System },
-        { "model", Device.Model },
+        { "os_version", Vantra.Device.System },
+        { "model", Vantra.Device.Model },
         { "screen_size", string.Create(CultureInfo.InvariantCulture, $"{(int)Window.Size.X}x{(int)Window.Size.Y}") },
-        { "lang", CultureInfo.GetCultureInfo(Device.Language).EnglishName },
+        { "lang", CultureInfo.GetCultureInfo(Vantra.Device.Language).EnglishName },
     };
 
     /// <summary>Asked for each event.</summary>
@@ -105,5 +105,5 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
         };
     }
 
-    private static string FamilyOfSystem => Device.System.Split(' ')[0];
+    private static string FamilyOfSystem => Vantra.Device.System.Split(' ')[0];
 }

@@ -14,6 +14,8 @@ public sealed class AnalyticsService(IAttribution? attribution) : IAnalyticsServ
 
     public AnalyticsService() : this(null) { }
 
+    public bool HasServices => _ykAnalyticsService is not null || _snowplowAnalytics is not null;
+
     public IAnalyticsService AddService(YkAnalyticsService service)
     {
         _ykAnalyticsService = service;

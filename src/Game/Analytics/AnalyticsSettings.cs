@@ -20,13 +20,13 @@ public sealed class AnalyticsSettings
 
     public static AnalyticsSettings Load() => Assets.Load<AnalyticsSettings>("AnalyticsSettings") ?? new();
 
-    /// <summary>Whoever plays on his own machine is not watched, whatever stands here.</summary>
+    /// <summary>Whoever plays on his own machine is not watched, whatever stands here. What has begun goes on when another player signs in.</summary>
     public void Begin(IAnalyticsService analytics, string environment)
     {
-        if (AppEnvironment.IsLocal(environment)) return;
+        if (AppEnvironment.IsLocal(environment) || analytics.HasServices) return;
         var collector = environment == AppEnvironment.Production ? CollectorHost : DevelopmentCollectorHost;
         if (ProxyHost.Length > 0) analytics.AddService(new YkAnalyticsService(this, environment));
         if (collector.Length > 0) analytics.AddService(new SnowplowAnalyticsService(new Uri($"https://{collector}"), SchemaVendor, environment));
-        if (ProxyHost.Length > 0 || collector.Length > 0) analytics.Init().Forget();
+        if (analytics.HasServices) analytics.Init().Forget();
     }
 }

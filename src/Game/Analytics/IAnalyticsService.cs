@@ -7,6 +7,9 @@ namespace QVX;
 /// <summary>Learns how the game is played. Without a back end it hears everything and tells nobody.</summary>
 public interface IAnalyticsService
 {
+    /// <summary>There is somebody to tell.</summary>
+    bool HasServices { get; }
+
     IAnalyticsService AddService(YkAnalyticsService service);
     IAnalyticsService AddService(SnowplowAnalyticsService service);
 

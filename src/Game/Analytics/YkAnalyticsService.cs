@@ -56,7 +56,7 @@ public sealed class YkAnalyticsService
                 .InstallContext(Context.DefaultDynamic)
                 .InstallContext(Context.Default())
                 .InstallContext(AnalyticsContext.AppKey, AnalyticsContext.App())
-                .InstallContext(AnalyticsContext.DeviceKey, AnalyticsContext.GetDevice())
+                .InstallContext(AnalyticsContext.DeviceKey, AnalyticsContext.Device())
                 .InstallContext(AnalyticsContext.GameKey, AnalyticsContext.Game)
                 .InstallScheduler(new SequentialTaskScheduler())
                 .InstallBuffer(new JsonFileBufferOptions(AppData.Folder.PathOf(EventBufferFileName)))

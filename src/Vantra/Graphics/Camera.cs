@@ -6,6 +6,8 @@ public enum CameraClear
 {
     Color,
     Depth,
+
+    /// <summary>What is drawn in its turn covers the whole picture.</summary>
     Nothing,
 }
 

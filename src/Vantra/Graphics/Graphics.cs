@@ -22,8 +22,11 @@ public static class Graphics
         set => World.SetTargets(value, null);
     }
 
-    /// <summary>Draws and triangles since the frame began.</summary>
-    public static (int Calls, long Triangles) Drawn => (World.DrawCalls, World.Triangles);
+    /// <summary>Since the frame began; a pass is a row of draws into one target.</summary>
+    public static (int Passes, int Calls, long Triangles) Drawn => (World.Passes, World.DrawCalls, World.Triangles);
+
+    /// <summary>Pixels that the device shades for what a call draws, several times where things cover one another. Waits for it: for benchmarks.</summary>
+    public static long CountPixels(Action draw) => World.Device?.CountPixels(draw) ?? 0;
 
     internal static RenderWorld World => GameLoop.Current.Part<RenderWorld>();
 

@@ -110,6 +110,18 @@ internal sealed class GraphicsDevice(GL gl)
         RestoreTargets();
     }
 
+    public long CountPixels(Action draw)
+    {
+        const QueryTarget shaded = (QueryTarget)GLEnum.FragmentShaderInvocations;
+        var query = Gl.GenQuery();
+        Gl.BeginQuery(shaded, query);
+        draw();
+        Gl.EndQuery(shaded);
+        Gl.GetQueryObject(query, QueryObjectParameterName.Result, out long pixels);
+        Gl.DeleteQuery(query);
+        return pixels;
+    }
+
     private static bool IsSoftware(string renderer) =>
         renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("SwiftShader");
 

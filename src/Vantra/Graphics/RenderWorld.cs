@@ -13,6 +13,7 @@ internal sealed class RenderWorld : IDisposable
 
     private readonly List<FrameDraw> _frameDraws = [];
     private readonly DrawList _list = new();
+    private bool _beginsPass;
 
     public RenderWorld()
     {
@@ -34,6 +35,7 @@ internal sealed class RenderWorld : IDisposable
     public Action<Camera>? CameraRendered { get; set; }
 
     public RenderTarget? Target { get; private set; }
+    public int Passes { get; private set; }
     public int DrawCalls { get; set; }
     public long Triangles { get; set; }
 
@@ -49,6 +51,7 @@ internal sealed class RenderWorld : IDisposable
     public void SetTargets(RenderTarget? first, RenderTarget? second)
     {
         Target = first;
+        _beginsPass = true;
         Device?.SetTargets(first, second, Graphics.ScreenSize);
     }
 
@@ -61,6 +64,8 @@ internal sealed class RenderWorld : IDisposable
         Globals.Set(ObjectToWorld, matrix);
         if (!material.Activate(device, this, pass, values, mirrored)) return;
         mesh.Draw(device, subMesh, instances);
+        if (_beginsPass) Passes++;
+        _beginsPass = false;
         DrawCalls++;
         Triangles += mesh.CountTriangles(subMesh) * (instances?.Count ?? 1);
     }
@@ -104,6 +109,7 @@ internal sealed class RenderWorld : IDisposable
     private void EndFrame()
     {
         _frameDraws.Clear();
+        Passes = 0;
         DrawCalls = 0;
         Triangles = 0;
     }

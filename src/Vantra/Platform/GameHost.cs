@@ -24,10 +24,10 @@ public sealed class GameHost : IDisposable
         (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
         _events = new(_window);
         Device.Read(_window.Gl);
+        if (Device.DrawsInSoftware) ProcessMemory.Keep();
         Graphics.Attach(_window.Gl);
         _interface = new();
-        // An interface without a camera below it would draw over its own last picture.
-        Loop.Register(FrameStage.BeforeRender, int.MinValue, () => Graphics.Clear(Color.Black));
+        Loop.Register(FrameStage.BeforeRender, int.MinValue, ClearUnlessCovered);
         if (offscreen) return;
 
         Loop.Desktop = new NativeDesktop(_window);
@@ -79,6 +79,14 @@ public sealed class GameHost : IDisposable
         for (var y = 0; y < height; y++)
             pixels.AsSpan((height - 1 - y) * row, row).CopyTo(new Span<byte>((byte*)picture.GetPixels() + y * row, row));
         return picture;
+    }
+
+    /// <summary>An interface without a camera below it would draw over its own last picture.</summary>
+    private static void ClearUnlessCovered()
+    {
+        foreach (var camera in Graphics.World.Cameras)
+            if (camera.Target is null && camera.Clear != CameraClear.Depth) return;
+        Graphics.Clear(Color.Black);
     }
 
     public void Dispose()

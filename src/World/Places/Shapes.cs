@@ -16,19 +16,25 @@ internal static class Shapes
     public static readonly Mesh Panel = Flat("panel", new(-1, -1), new(1, 1));
 
     /// <summary>x and z from -1 to 1, facing up; in pieces along x, since one long triangle would lose precision.</summary>
-    public static readonly Mesh Floor = CreateFloor(pieces: 24);
+    public static readonly Mesh Floor = CreateFloor(pieces: 24, [-1, 1]);
 
-    private static Mesh CreateFloor(int pieces)
+    /// <summary>The same for a road whose light is taken at its vertices: closer together towards the walls, where it changes most.</summary>
+    public static readonly Mesh FineFloor = CreateFloor(pieces: 132, [-1, -.951f, -.878f, -.756f, -.549f, -.268f, 0, .268f, .549f, .756f, .878f, .951f, 1]);
+
+    private static Mesh CreateFloor(int pieces, float[] rows)
     {
-        var positions = new Vector3[(pieces + 1) * 2];
-        var indices = new int[pieces * 6];
+        var positions = new List<Vector3>();
+        var indices = new List<int>();
         for (var i = 0; i <= pieces; i++)
-            for (var side = 0; side < 2; side++)
-                positions[i * 2 + side] = new(i * 2f / pieces - 1, 0, side * 2 - 1);
-        for (int i = 0, v = 0; i < indices.Length; i += 6, v += 2)
-            ((Span<int>)[v, v + 1, v + 3, v, v + 3, v + 2]).CopyTo(indices.AsSpan(i));
-        var mesh = new Mesh("floor") { Positions = positions };
-        mesh.SetIndices(indices);
+            for (var row = 0; row < rows.Length; row++)
+            {
+                var v = positions.Count;
+                positions.Add(new(i * 2f / pieces - 1, 0, rows[row]));
+                if (i < pieces && row < rows.Length - 1)
+                    indices.AddRange([v, v + 1, v + rows.Length + 1, v, v + rows.Length + 1, v + rows.Length]);
+            }
+        var mesh = new Mesh("floor") { Positions = positions.ToArray() };
+        mesh.SetIndices(indices.ToArray());
         mesh.FitBounds();
         return mesh;
     }

@@ -96,7 +96,7 @@ public sealed class GameMix : Mixdown
         _topRight.Tune(_musicTop);
         for (var i = 0; i < Mixer.BlockLength; i++)
             (Music.Left[i], Music.Right[i]) = (_topLeft.Low(Music.Left[i]), _topRight.Low(Music.Right[i]));
-        Scale(Music, ref _musicGain, (1 - .55f * loud) * _nitroDuck.Next(nitro > .001f ? Quieter : 1) * _slowDuck.Next(_slowMotion > 0 ? Quieter : 1));
+        Scale(Music, ref _musicGain, (1 - .35f * loud) * _nitroDuck.Next(nitro > .001f ? Quieter : 1) * _slowDuck.Next(_slowMotion > 0 ? Quieter : 1));
         Scale(_ambience, ref _ambienceGain, 1 - .5f * loud);
     }
 

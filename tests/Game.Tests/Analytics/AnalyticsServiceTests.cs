@@ -2,6 +2,8 @@ using System.Diagnostics;
 using Lanternfold.EventTracker;
 using Newtonsoft.Json.Linq;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.IAP;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
@@ -10,6 +12,7 @@ using static QVX.Tests.TestEvening;
 namespace QVX.Tests.Analytics;
 
 /// <summary>What a studio hears of a player, from its collector's side.</summary>
+[Collection("alone")]
 public sealed class AnalyticsServiceTests : IDisposable
 {
     private const string StateKey = "EventContextState";
@@ -20,7 +23,7 @@ public sealed class AnalyticsServiceTests : IDisposable
 
     public AnalyticsServiceTests()
     {
-        foreach (var name in AppData.Folder.Names.Where(name => name.StartsWith("events.log", StringComparison.Ordinal))) AppData.Folder.Delete(name);
+        foreach (var name in AppData.Folder.Names.Where(name => name.Contains(".log", StringComparison.Ordinal))) AppData.Folder.Delete(name);
         AppData.Preferences.Delete(StateKey);
         _evening = new();
     }
@@ -73,6 +76,39 @@ public sealed class AnalyticsServiceTests : IDisposable
         var everything = string.Join('\n', _collector.Events);
         foreach (var secret in new[] { Services.Server.AuthUser.InternalUserId!, Environment.MachineName, Environment.GetFolderPath(Environment.SpecialFolder.UserProfile) + "/" })
             Assert.DoesNotContain(secret, everything);
+    }
+
+    [Fact]
+    public void ChangesOfACarAreToldTogetherAndAWonClassToTheAdvertiser()
+    {
+        Begin();
+        _evening.BuyFirstCar();
+        var tuned = Player.CurrentCar!.State;
+        tuned.GetTuningState(typeof(CarTuningNitroState))!.SetTuningValue(.5f);
+        Services.User.ApplyTunings(tuned);
+        Services.User.ApplyTunings(tuned); // nothing new
+
+        var races = Player.GameBalance.CampaignRaces.Select(race => new CampaignRace(race)).Where(race => race.ClassOrder == 3).Order().ToArray();
+        foreach (var (before, race) in new[] { (races[^3], races[^2]), (races[^2], races[^1]) })
+        {
+            (Player.PlayerState.CampaignProgress.LatestPassedRace, Player.PlayerState.CampaignProgress.CurrentRace) = (before, race);
+            Services.User.Execute(new FinishCampaignRaceCommand(true)).ContinueWith(refused => refused.Exception, TaskScheduler.Default); // no such race was driven
+        }
+        WaitFor("campaign_progress_change");
+        _evening.Session.Run(5);
+
+        Assert.Equal("""{"q2z":"75"}""", _collector.Events.Single(evt => (string)evt["event_name"]! == "tuning_setting_updated")["new_settings"]!.ToString(Newtonsoft.Json.Formatting.None));
+        Assert.Equal(2, _collector.Names.Count(name => name == "campaign_progress_change"));
+        Assert.Equal([SingularEvents.BoughtFirstCar, SingularEvents.LevelBComplete], _advertiser.Heard);
+    }
+
+    [Fact]
+    public void AReplacedPartIsPutOnAndTakenOff()
+    {
+        Customize before = new() { Rim = "disk1" }, after = new() { Rim = "disk2" };
+        Assert.Equal([new("Rims", "disk2")], AnalyticsCarCustomize.GetCustomAttributes(before, after));
+        Assert.Equal([new("Rims", "disk1")], AnalyticsCarCustomize.GetCustomAttributes(after, before));
+        Assert.Empty(AnalyticsCarCustomize.GetCustomAttributes(after, after));
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text;
+using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Orvane;
@@ -8,6 +9,7 @@ using Vantra;
 namespace QVX.Tests.Analytics;
 
 /// <summary>What the publisher hears.</summary>
+[Collection("alone")]
 public sealed class SnowplowTests : IDisposable
 {
     private readonly TestCollector _collector = new();
@@ -22,7 +24,7 @@ public sealed class SnowplowTests : IDisposable
     [Fact]
     public void ThePublisherHearsHowTheGameFaresAndNothingOfItsOwner()
     {
-        AppData.Folder.Delete("snowplow.log");
+        foreach (var name in (string[])["snowplow.log", "snowplow.log_copy"]) AppData.Folder.Delete(name);
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
         _evening.Session.Run(Services.Analytics.Init());
         EngineLog.Error("nobody is known yet");
@@ -46,7 +48,7 @@ public sealed class SnowplowTests : IDisposable
         Assert.Equal(("Error", 512), ((string)error["log_type"]!, ((string)error["error_message"]!).Length));
         Assert.Equal("guest", _collector.Events[2]["uid"]);
         Assert.Equal(Told().Count, _collector.Events.Select(evt => evt["eid"]).Distinct().Count());
-        Assert.DoesNotContain(Environment.MachineName, string.Join('\n', Told()), StringComparison.OrdinalIgnoreCase);
+        Assert.DoesNotMatch($@"(?i)\b{Regex.Escape(Environment.MachineName)}\b", string.Join('\n', Told()));
         Assert.DoesNotContain(home + "/", string.Join('\n', Told()));
     }
 

@@ -5,6 +5,7 @@ using Vantra;
 
 namespace QVX.Tests;
 
+[Collection("alone")] // the memory of other tests would count as left behind
 public sealed class WalkTests
 {
     /// <summary>What an evening does again and again must cost nothing that stays.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
@@ -14,7 +15,7 @@ namespace QVX.Tests;
 /// <summary>Races from the menus to what they earn, with a real back end, driven by keys.</summary>
 public sealed class LaunchedRaceTests : IDisposable
 {
-    private readonly TestEvening _evening = new();
+    private readonly TestEvening _evening = new(raceHost: new RaceHost(TestContent.Cars));
 
     static LaunchedRaceTests()
     {

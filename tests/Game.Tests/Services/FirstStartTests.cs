@@ -17,6 +17,8 @@ public sealed class FirstStartTests
         game.Stage.Run(1);
 
         Input.Feed(InputEvent.Press(Key.Escape));
+        game.Stage.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        ConfirmPopup.GetPresenter().OnConfirm();
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
         Assert.False(Services.Tutorial.IsTutorialCompleted("TutorialFirstRace"));
         Assert.Empty(game.Stage.Errors);

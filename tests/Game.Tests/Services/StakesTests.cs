@@ -36,7 +36,7 @@ public sealed class StakesTests
                 pod = pod.PlayerIdTurn == Player.PlayerId ? Bet(pod.PendingStake is { Amount: > 0 } asked ? asked : Coins(200)) : Read(session.Run(Services.Duels.WaitForMyTurn()));
             }
             Assert.Equal(0, pod.CurrentlyConfirmedBank!.Amount % 2);
-            session.Run(150); // nobody comes to the strip: it is called off
+            session.Run(10); // there is no race server: it is called off
         }
 
         MatchStakesPod Bet(ItemAmount stake) => Read(session.Run(Services.Duels.MakeStake(stake)));

@@ -1,3 +1,4 @@
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
@@ -16,9 +17,9 @@ internal sealed class TestEvening : IDisposable
 {
     private readonly ScreenStage _stage = new();
 
-    public TestEvening(bool signsIn = true)
+    public TestEvening(bool signsIn = true, IRaceHost? raceHost = null)
     {
-        Session = TestSession.Empty();
+        Session = TestSession.Empty(raceHost: raceHost);
         Services.MakeGameServices();
         if (signsIn) SignIn();
     }

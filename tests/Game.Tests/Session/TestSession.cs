@@ -29,13 +29,14 @@ internal sealed class TestSession : IDisposable
     private readonly GameLoop? _loop;
     private readonly TestPlatform? _platform;
     private readonly IPublisher? _publisher;
+    private readonly IRaceHost? _raceHost;
     private Preferences _preferences = NewDevice();
 
-    private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null)
+    private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null)
     {
         _ = TestContent.Balance;
         _loop = GameLoop.IsGameThread ? null : new();
-        (_platform, _publisher) = (platform, publisher);
+        (_platform, _publisher, _raceHost) = (platform, publisher, raceHost);
         Files = files;
         Core = null!;
         Link = null!;
@@ -52,9 +53,10 @@ internal sealed class TestSession : IDisposable
 
     /// <summary>Signed in, with what he is to have.</summary>
     /// <param name="cars">Names of their models; he sits in the first one.</param>
-    public static TestSession With(string[]? cars = null, decimal soft = 0)
+    /// <param name="raceHost">As in <see cref="Empty"/>.</param>
+    public static TestSession With(string[]? cars = null, decimal soft = 0, IRaceHost? raceHost = null)
     {
-        var session = new TestSession(new());
+        var session = new TestSession(new(), raceHost: raceHost);
         try
         {
             session.SignIn();
@@ -71,7 +73,8 @@ internal sealed class TestSession : IDisposable
     /// <summary>The game has started, and nobody has signed in yet.</summary>
     /// <param name="platform">Whom one can sign in with.</param>
     /// <param name="publisher">Who keeps accounts outside the game.</param>
-    public static TestSession Empty(TestPlatform? platform = null, IPublisher? publisher = null) => new(new(), platform, publisher);
+    /// <param name="raceHost">Its servers live in real time. Without one, duels are called off when the race should begin.</param>
+    public static TestSession Empty(TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null) => new(new(), platform, publisher, raceHost);
 
     public void SignIn() => Run(Services.Server.AuthUser.WaitAuthorization());
 
@@ -148,7 +151,7 @@ internal sealed class TestSession : IDisposable
             Time = Time,
             Random = new(1),
             AllowsAdminCommands = true,
-            RaceHost = new RaceHost(TestContent.Cars),
+            RaceHost = _raceHost,
             Identities = _platform,
             Publisher = _publisher,
         });

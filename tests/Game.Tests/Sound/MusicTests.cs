@@ -71,6 +71,25 @@ public sealed class MusicTests : IDisposable
         Assert.InRange(_recording.Samples.TakeLast(9600).Max(Math.Abs), 0, 1e-4f);
     }
 
+    /// <summary>Rain dulls the music; it must not follow the player into the menus.</summary>
+    [Fact]
+    public void TheRainEndsWithTheRace()
+    {
+        var mix = new Told();
+        Playback.Use(new(mix));
+        var race = new RaceSound();
+        race.SelectWeather(isWet: true);
+        Assert.Equal(1, mix.Values[SoundParameters.Rain]);
+        race.StopPlace();
+        Assert.Equal(0, mix.Values[SoundParameters.Rain]);
+    }
+
+    private sealed class Told : Mixdown
+    {
+        public Dictionary<string, float> Values { get; } = [];
+        protected override void Set(string parameter, float value) => Values[parameter] = value;
+    }
+
     [Fact]
     public void AllStartPointsComeBeforeOneComesAgain()
     {

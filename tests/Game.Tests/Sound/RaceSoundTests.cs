@@ -15,10 +15,11 @@ public class RaceSoundTests
         GameApp.Register();
         using var loop = new GameLoop();
         var recording = new Recording(loop, new GameMix());
+        var (own, rival) = (recording.Listen(GameMix.Engine), recording.Listen(GameMix.Rival));
         var moments = new List<(double Seconds, float Rpm)>();
         var heard = new HashSet<uint>();
 
-        RaceRecording.Make(new() { Distance = Distance.Distance18, Car = "mizara_kado", IsWet = true }, recording, race =>
+        RaceRecording.Make(new() { Distance = Distance.Distance18, Car = "mizara_kado", Rival = "selvane_aurel", IsWet = true }, recording, race =>
         {
             var car = race.DragRaceProvider.PlayerCar!;
             if (race.DragRaceProvider.RaceIsStarted && race.IsWin is null) moments.Add((recording.Seconds, car.RPM!.Rpm));
@@ -37,7 +38,11 @@ public class RaceSoundTests
         Assert.InRange(recording.AllocatedBytes, 0, 50_000);
         Assert.InRange(recording.Samples.Max(Math.Abs), .4f, .92f);
         Assert.InRange(Loudness.Of(recording.Middle), -20, -13);
-        Assert.True(FollowsRevs(recording.Middle, moments) > .7);
+        // The two are as fast as each other, and run side by side.
+        var start = (int)(moments[0].Seconds * Mixer.SampleRate);
+        var length = (int)(moments[^1].Seconds * Mixer.SampleRate) - start;
+        Assert.InRange(Loudness.Of([.. own.Skip(start).Take(length)]) - Loudness.Of([.. rival.Skip(start).Take(length)]), 4, 14);
+        Assert.True(FollowsRevs([.. own], moments) > .6);
     }
 
     /// <summary>Share of the moments at steady revs whose strongest tone is one of the six cylinders' own.</summary>

@@ -22,15 +22,18 @@ public class AudioSourceTests
         Assert.False(source.IsPlaying);
     }
 
-    [Fact]
-    public void IsHeardByDistanceAndSide()
+    /// <summary>Without ears of its own a scene is heard from its camera, not from the one that only shows the picture.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void IsHeardByDistanceAndSide(bool hasListener)
     {
         using var loop = new GameLoop();
         var recording = new Recording(loop, new Mixdown());
         var source = new AudioSource { Clip = Second, Loop = true, SpatialBlend = 1, MinDistance = 2, PlayOnAwake = true };
         var crowd = new SceneObject("crowd") { source };
         crowd.Transform.Position = new(8, 0, 0);
-        Scenes.Active.Add(new SceneObject("ears") { new AudioListener() }, crowd);
+        var picture = new SceneObject("picture") { new Camera { Order = 10, CullingMask = 0 } };
+        picture.Transform.Position = new(0, 1000, 0);
+        Scenes.Active.Add(new SceneObject("ears") { hasListener ? new AudioListener() : new Camera() }, picture, crowd);
         recording.Run(.3);
 
         // A quarter as loud at four times the nearest distance, and less of it on the far side.

@@ -70,6 +70,54 @@ public class CarModelTests
         }
     }
 
+    /// <summary>Else light would shine through between two pieces, and gaps between panels would end in the middle.</summary>
+    [Theory, InlineData("maravel_orcan"), InlineData("kettra_boxen")]
+    public void WithFewerPointsACarKeepsItsBordersItsGapsAndItsSize(string car)
+    {
+        var whole = Build(car).Build();
+        var (before, after) = (0, 0);
+        foreach (var mesh in Meshes(whole))
+        {
+            var reduced = MeshReducer.Reduce(mesh);
+            (before, after) = (before + mesh.Indices.Length, after + reduced.Indices.Length);
+
+            Assert.Equal(Borders(mesh), Borders(reduced));
+            Assert.Equal(Gaps(mesh), Gaps(reduced));
+            Assert.Equal(1, (Area(reduced) + .001f) / (Area(mesh) + .001f), .01f);
+        }
+        Assert.InRange(after, before * .5, before * .85);
+
+        static int Gaps(ModelMesh mesh)
+        {
+            var count = 0;
+            ForEachTriangle(mesh, (a, b, c) => count += a.Across != default || b.Across != default || c.Across != default ? 1 : 0);
+            return count;
+        }
+
+        static float Area(ModelMesh mesh)
+        {
+            var area = 0f;
+            ForEachTriangle(mesh, (a, b, c) => area += Vector3.Cross(b.Position - a.Position, c.Position - a.Position).Length());
+            return area;
+        }
+
+        // Edges with one triangle only, by their ends in hundredths of a millimetre.
+        static HashSet<(Vector3, Vector3)> Borders(ModelMesh mesh)
+        {
+            var edges = new HashSet<(Vector3, Vector3)>();
+            ForEachTriangle(mesh, (a, b, c) =>
+            {
+                var (p, q, r) = (Place(a), Place(b), Place(c));
+                if (p == q || q == r || r == p) return;
+                foreach (var (from, to) in ((Vector3, Vector3)[])[(p, q), (q, r), (r, p)])
+                    if (!edges.Remove((to, from))) edges.Add((from, to));
+            });
+            return edges;
+        }
+
+        static Vector3 Place(ModelVertex vertex) => Vector3.Round(vertex.Position * 1e5f);
+    }
+
     [Fact]
     public void AnEdgeOfAnEarlierCutBordersTheNextPieceToo()
     {

@@ -41,13 +41,15 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Fact]
-    public void APassThatFailsIsRed()
+    public void APassThatFailsIsRedWhilePeopleWorkOnTheGame()
     {
+        AppContext.SetSwitch("Vantra.IsDevelopment", true);
         var chain = PostProcessor.Common;
         chain.InitComponents(isUltra: false);
         var result = new RenderTarget("result", 8, 8);
 
         chain.Blit(result, null, chain.CreateMaterial("Postprocess/Nowhere", isRenderToBackbuffer: false), TextureFilter.Point);
+        AppContext.SetSwitch("Vantra.IsDevelopment", false);
 
         Assert.Equal(Color.Red, Read(result).GetPixel(4, 4));
     }
@@ -181,6 +183,21 @@ public sealed class ChainPictureTests : IDisposable
         Assert.Equal((68, 40), (_camera.Target!.Width, _camera.Target.Height)); // a size that can be quartered
         Assert.Equal(34, Graphics.Globals.GetTexture("global_PlanarReflectionTex")!.Width);
         Assert.NotEqual(Color.Red, Read(null).GetPixel(30, 20));
+    }
+
+    [Fact]
+    public void ASmallerWorldStillFillsTheWindow()
+    {
+        Quality.Settings.QualityLevel = QualityLevel.Medium;
+        _camera.Background = Color.White;
+        Scenes.Active.Add(WorldScenes.Stage(_camera));
+        _host.Step(.016);
+
+        GraphicsController.ActiveInstance!.Shrink(.5f);
+        _host.Step(.016);
+
+        Assert.Equal((Width / 2, Height / 2), (_camera.Target!.Width, _camera.Target.Height));
+        Assert.All([(2, 2), (Width - 3, Height - 3)], place => Assert.InRange(Read(null).GetPixel(place.Item1, place.Item2).G, .5f, 1));
     }
 
     [Fact]

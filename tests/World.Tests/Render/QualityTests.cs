@@ -35,17 +35,31 @@ public class QualityTests
         Assert.Equal(QualityLevel.High, QualityDetection.Choose(new(IsMobile: false, 512, "mali-400", "", 4000)));
 
     [Theory]
-    [InlineData(.03f, false, QualityLevel.Medium)]
-    [InlineData(.03f, true, QualityLevel.High)]
-    [InlineData(.016f, false, QualityLevel.High)]
-    public void AMachineThatCannotKeepUpStepsDownUnlessItsPlayerChose(float frame, bool isChosen, QualityLevel tier)
+    [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", QualityLevel.Medium)]
+    [InlineData("Intel(R) Arc(TM) Graphics", QualityLevel.Medium)]
+    [InlineData("Intel(R) Arc(TM) A770 Graphics", QualityLevel.High)]
+    [InlineData("AMD Radeon Graphics (radeonsi, renoir, LLVM 17.0.6)", QualityLevel.Medium)]
+    [InlineData("AMD Radeon(TM) Vega 8 Graphics", QualityLevel.Medium)]
+    [InlineData("AMD Radeon 780M Graphics", QualityLevel.Medium)]
+    [InlineData("AMD Radeon RX 6600 (radeonsi, navi23)", QualityLevel.High)]
+    [InlineData("NVIDIA GeForce GTX 1650/PCIe/SSE2", QualityLevel.High)]
+    public void AChipInsideAProcessorGetsMediumAndACardHigh(string name, QualityLevel tier) =>
+        Assert.Equal(tier, QualityDetection.Choose(new(IsMobile: false, 4096, name, "", 1920)));
+
+    [Theory]
+    [InlineData(.03f, 1.5f, false, QualityLevel.Medium, 1)]
+    [InlineData(.03f, 3, false, QualityLevel.Medium, .8f)]
+    [InlineData(.03f, 3, true, QualityLevel.High, 1)]
+    [InlineData(.016f, 3, false, QualityLevel.High, 1)]
+    [InlineData(2, 2, false, QualityLevel.High, 1)]
+    public void AMachineThatCannotKeepUpStepsDownUnlessItsPlayerChose(float frame, float seconds, bool isChosen, QualityLevel tier, float worldShare)
     {
         using var loop = new GameLoop();
         Quality.Settings.QualityLevel = QualityLevel.High;
         Quality.Settings.IsQualityLevelSetByPlayer = isChosen;
         var watch = new TierWatch();
-        for (var time = 0f; time < 3; time += frame) watch.Note(time is > .5f and < .55f ? .016f : frame);
-        Assert.Equal(tier, Quality.Level);
+        for (var time = 0f; time < seconds; time += frame) watch.Note(time is > .3f and < .35f ? .016f : frame);
+        Assert.Equal((tier, worldShare), (Quality.Level, Quality.WorldShare));
     }
 
     [Theory]

@@ -50,6 +50,23 @@ public class ClipSoundTests
         Assert.Equal((expected, expected > 0), (source.Volume, source.IsPlaying));
     }
 
+    [Fact]
+    public void TheMusicOfASceneFollowsTheVolumeOfMusicAlone()
+    {
+        using var loop = new GameLoop();
+        var mix = new GameMix();
+        var recording = new Recording(loop, mix);
+        var tone = new Clip("tone", [.. Enumerable.Range(0, Mixer.SampleRate).Select(i => .5f * MathF.Sin(.1f * i))]);
+        Scenes.Active.Add(new SceneObject("radio") { new AudioSource { Clip = tone }, new MusicController { PlayOnAwake = true } });
+
+        mix.Effects.Volume = 0;
+        recording.Run(.5);
+        Assert.InRange(recording.Samples.TakeLast(4800).Max(Math.Abs), .3f, .6f);
+        mix.Music.Volume = 0;
+        recording.Run(.5);
+        Assert.InRange(recording.Samples.TakeLast(4800).Max(Math.Abs), 0, 1e-4f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void ASourceThatPlaysOnceStaysSilentAfterwards(bool playOnce)
     {

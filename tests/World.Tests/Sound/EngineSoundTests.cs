@@ -59,6 +59,20 @@ public class EngineSoundTests
         Assert.InRange(10 * Math.Log10(between / on), -120, -38);
     }
 
+    /// <summary>An engine whose turns are copies of each other sounds like an organ.</summary>
+    [Theory, InlineData("kettra_boxen"), InlineData("duggan_maul"), InlineData("xarion_null")]
+    public void NoTurnIsACopyOfTheLast(string car)
+    {
+        using var loop = new GameLoop();
+        var tone = Assets.Load<EngineTone>("cars/sound/" + car)!;
+        var treble = new Resonator(2000, .707f);
+        var samples = Render(tone, .7f, load: 1).Select(x => treble.High(x)).ToArray();
+        var turn = (int)Math.Round(120 * Mixer.SampleRate / (.7 * tone.Limit));
+
+        var alike = samples.Zip(samples.Skip(turn), (now, later) => now * later).Average() / samples.Average(x => x * x);
+        Assert.InRange(alike, -.1, .5);
+    }
+
     [Fact]
     public void TheLimiterCutsTheIgnition()
     {

@@ -23,10 +23,8 @@ public sealed class AnalyticsLootBoxPurchase : AnalyticEvent
 /// <summary>The player looks into a box before he buys it.</summary>
 public sealed class AnalyticsLootBoxInfoOpen : AnalyticEvent
 {
-    public AnalyticsLootBoxInfoOpen() => On<BaseScreen>(static handler => Screens.Opened += handler, static handler => Screens.Opened -= handler, screen =>
-    {
-        if (screen is ShopItemInfoPopup) Track(EventName);
-    });
+    public AnalyticsLootBoxInfoOpen() => On<bool>(
+        static handler => ShopItemInfoPopup.LootBoxInfoOpened += handler, static handler => ShopItemInfoPopup.LootBoxInfoOpened -= handler, _ => Track(EventName));
 
     public override string EventName => "lootbox_info_opened";
 }

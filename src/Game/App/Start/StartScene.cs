@@ -100,5 +100,6 @@ internal sealed class StartScene : Component
         while (!AgeGateScreen.GetPresenter().IsPassed);
         settings.AgeIsVerified = true;
         settings.Save();
+        AnalyticsTutorial.CompleteStep(AnalyticsTutorial.AgeGatePopup);
     }
 }

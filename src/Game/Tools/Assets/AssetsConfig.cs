@@ -13,9 +13,6 @@ public static class AssetsConfig
 
     public static string[] STOCK_CARS_FOR_TESTING => STOCK_CARS_WHITELIST[..Math.Min(CarsForTesting, STOCK_CARS_WHITELIST.Length)];
 
-    /// <summary>Those that no released version has had.</summary>
-    public static string[] RELEASE_NEW_CARS => STOCK_CARS_WHITELIST;
-
     /// <summary>Scenes that races take place in.</summary>
     public static string[] TRACKS_WHITELIST => [.. Catalogue.Entries.Select(entry => entry.Address).Where(address => address.StartsWith("Race", StringComparison.Ordinal) && !address.Contains('/')).Order(StringComparer.Ordinal)];
 

@@ -7,7 +7,8 @@ namespace QVX.Tools.Buildings;
 /// <summary>Puts a house on an outline: floor by floor, wall by wall. What it makes are its children, and stay.</summary>
 public sealed partial class ProceduralBuilding : Component
 {
-    private const float LightsSpread = 100;
+    /// <summary>Not whole: walls stand at whole metres, and between whole numbers alone the noise is one.</summary>
+    private const float LightsSpread = 100.37f;
 
     private static readonly PropertyId DefaultEmission = "_EmissionColor";
 

@@ -42,7 +42,7 @@ internal static class StreetPage
         {
             new ProceduralBuilding
             {
-                Points = [.. corners], Seed = seed, StagesCount = 6 + seed * 5 % 7, RandomEachStage = true, WindowEmissions = .46f, RoofMaterial = roof,
+                Points = [.. corners], Seed = seed, StagesCount = 6 + seed * 5 % 7, RandomEachStage = true, WindowEmissions = .38f, RoofMaterial = roof,
                 WindowEmissionColor = seed % 3 == 1 ? new(.10f, .19f, .34f, 1) : new(.42f, .24f, .10f, 1),
                 Preset = new()
                 {

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantra.Audio;
 
-/// <summary>From where the scene is heard. Without an enabled one it is the camera that draws last.</summary>
+/// <summary>From where the scene is heard. Without an enabled one it is the last camera that sees anything.</summary>
 public sealed class AudioListener : Component
 {
     /// <summary>Where the ears are; null when nobody is there to hear.</summary>
     internal static Transform? Ears =>
         Playback.World.Listeners is [var first, ..] ? first.Transform
-        : Graphics.World.Cameras is [.., var camera] ? camera.Transform : null;
+        : Graphics.World.Cameras.FindLast(camera => camera.CullingMask != 0)?.Transform;
 
     protected internal override void OnEnable() => Playback.World.Listeners.Add(this);
     protected internal override void OnDisable() => Playback.World.Listeners.Remove(this);

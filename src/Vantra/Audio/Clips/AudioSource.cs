@@ -11,7 +11,7 @@ public enum RolloffMode
 
 public enum VelocityUpdateMode { Auto, Fixed, Dynamic }
 
-/// <summary>Plays clips from where its object is, or flat. They belong to the effects.</summary>
+/// <summary>Plays clips from where its object is, or flat.</summary>
 public sealed class AudioSource : Component
 {
     private Voice? _voice;
@@ -39,6 +39,9 @@ public sealed class AudioSource : Component
     [Authored] public float MinDistance { get; set; } = 1;
     [Authored] public float MaxDistance { get; set; } = 500;
     [Authored] public RolloffMode RolloffMode { get; set; }
+
+    /// <summary>Name of the bus that carries its clip; none: the effects.</summary>
+    [Authored(Optional = true)] public string? Bus { get; set; }
 
     // Kept so that a copy of the settings is complete; the mixer has no use for them.
     [Authored] public int Priority { get; set; } = 128;
@@ -76,7 +79,7 @@ public sealed class AudioSource : Component
     {
         Stop();
         if (Clip is not { } clip || !IsActiveAndEnabled || Playback.Mixer is not { } mixer) return;
-        _voice = new(new ClipSignal(clip, Loop) { Position = _position }, mixer.Mixdown.Effects);
+        _voice = new(new ClipSignal(clip, Loop) { Position = _position }, mixer.Mixdown.Find(Bus));
         _voice.Delay(seconds);
         UpdateVoice();
         mixer.Play(_voice);

@@ -29,6 +29,9 @@ public sealed class Mixer(Mixdown mixdown)
     /// <summary>Voices of the last block.</summary>
     public int VoiceCount => _count;
 
+    /// <summary>Called after each block, while the buses still hold their parts of it.</summary>
+    internal Action? Mixed { get; set; }
+
     /// <summary>The voice is heard from the next block on. Too many at once: the latest is dropped.</summary>
     public void Play(Voice voice)
     {
@@ -85,6 +88,7 @@ public sealed class Mixer(Mixdown mixdown)
         Array.Clear(_left);
         Array.Clear(_right);
         mixdown.Mix(_left, _right);
+        Mixed?.Invoke();
     }
 
     private void TakeIncoming()

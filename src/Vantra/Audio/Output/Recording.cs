@@ -29,6 +29,7 @@ public sealed class Recording
 
     /// <summary>Both sides together.</summary>
     public float[] Middle => [.. Enumerable.Range(0, _samples.Count / 2).Select(i => .5f * (_samples[2 * i] + _samples[2 * i + 1]))];
+
     /// <summary>By the mixer and its voices. On a device they run where the collector must not come.</summary>
     public long AllocatedBytes { get; private set; }
     public double Seconds => (double)_samples.Count / 2 / Mixer.SampleRate;
@@ -49,6 +50,18 @@ public sealed class Recording
     public void Run(double seconds)
     {
         for (var time = 0.0; time < seconds - 1e-6; time += 1 / 60.0) Step(1 / 60.0);
+    }
+
+    /// <summary>What one bus adds to the mix from now on, both sides together; as long as the recording.</summary>
+    public IReadOnlyList<float> Listen(string bus)
+    {
+        const int UsualSeconds = 120; // longer ones make the list grow, which counts as allocated
+        var (source, samples) = (Mixer.Mixdown.Find(bus), new List<float>(UsualSeconds * Mixer.SampleRate));
+        Mixer.Mixed += () =>
+        {
+            for (var i = 0; i < Mixer.BlockLength; i++) samples.Add(.5f * (source.Left[i] + source.Right[i]));
+        };
+        return samples;
     }
 
     public void Save(string path)

@@ -28,8 +28,8 @@ internal sealed class CarSource
         _physics = new(() => JsonConvert.DeserializeObject<FullCarDesc>(physics)!);
         _modeler = new(() => new(Blueprint));
         _materials = new(() => new(Blueprint));
-        _stock = new(() => Modeler.Build());
-        _stockWheels = new(() => [Modeler.BuildWheel(front: true, left: true), Modeler.BuildWheel(true, false), Modeler.BuildWheel(false, true), Modeler.BuildWheel(false, false)]);
+        _stock = new(() => Modeler.Build().ForDrawing());
+        _stockWheels = new(() => [BuildWheel(front: true, left: true), BuildWheel(true, false), BuildWheel(false, true), BuildWheel(false, false)]);
     }
 
     public string Asset { get; }
@@ -43,7 +43,12 @@ internal sealed class CarSource
 
     /// <param name="kit">Null for those that it is bought with.</param>
     public WheelModel Wheel(bool front, bool left, string? kit) =>
-        kit is null ? _stockWheels.Value[(front ? 0 : 2) + (left ? 0 : 1)] : Modeler.BuildWheel(front, left, kit);
+        kit is null ? _stockWheels.Value[(front ? 0 : 2) + (left ? 0 : 1)] : BuildWheel(front, left, kit);
+
+    /// <summary>One part of a body kit; <paramref name="name"/> is the blueprint's.</summary>
+    public PartModel Kit(string name, string letter, BodyPart part) => Modeler.BuildKit(name, letter)[part].ForDrawing(part);
+
+    private WheelModel BuildWheel(bool front, bool left, string? kit = null) => Modeler.BuildWheel(front, left, kit).ForDrawing();
 
     /// <summary>Null when no blueprint has that name.</summary>
     public static CarSource? Of(string asset)

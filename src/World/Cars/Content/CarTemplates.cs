@@ -105,7 +105,7 @@ internal static class CarTemplates
             return root;
         }
         var kitName = Parts.First(entry => entry.Part == part).Kit;
-        var model = (kit is null ? source.Stock : source.Modeler.BuildKit(kitName!, kit))[body];
+        var model = kit is null ? source.Stock[body] : source.Kit(kitName!, kit, body);
         AddMeshes(root, source, model, part, part.GetGeometryName());
         foreach (var exhaust in model.Locators)
         {

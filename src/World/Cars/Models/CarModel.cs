@@ -17,6 +17,21 @@ public sealed class PartModel
     public List<Locator> Locators { get; } = [];
     public List<LampLine> Lamps { get; } = [];
     public bool IsEmpty => _meshes.All(m => m.IsEmpty);
+
+    /// <summary>Lets go of points that nobody would miss, and gives panels their inside, which shows through the windows.</summary>
+    internal PartModel ForDrawing(BodyPart part)
+    {
+        for (var i = 0; i < _meshes.Length; i++) _meshes[i] = MeshReducer.Reduce(_meshes[i]);
+        if (part is BodyPart.Shell or BodyPart.Doors or BodyPart.Top or BodyPart.Trunk) this[Coat.Trim].AddBacks(IsSeenFromInside);
+        return this;
+
+        static bool IsSeenFromInside(ModelVertex vertex) => (Finish)vertex.Finish switch
+        {
+            Finish.Underbody => true,
+            >= Finish.Second and <= Finish.Vinyl => vertex.Position.Y > .7f,
+            _ => false,
+        };
+    }
 }
 
 /// <summary>A whole car, wheels apart.</summary>
@@ -27,6 +42,13 @@ public sealed class CarModel
     internal CarModel(PartModel[] parts) => _parts = parts;
 
     public PartModel this[BodyPart part] => _parts[(int)part];
+
+    /// <summary>As it is drawn; see <see cref="PartModel.ForDrawing"/>.</summary>
+    internal CarModel ForDrawing()
+    {
+        Parallel.For(0, _parts.Length, part => _parts[part].ForDrawing((BodyPart)part));
+        return this;
+    }
 
     /// <summary>Box around the body without its mirrors.</summary>
     public Vector3 Min { get; internal set; }

@@ -24,7 +24,7 @@ internal static class LampElements
         if (plan.T == "round")
         {
             Loft.Turn(body.Half(part, Finish.Chrome), centre, axis,
-                [new(-.005f, r * 1.16f), new(.004f, r * 1.12f), new(.004f, r), new(-.01f, r * .97f)], Finish.Chrome, 20);
+                [new(-.005f, r * 1.16f), new(.004f, r * 1.12f), new(.004f, r), new(-.01f, r * .97f)], Finish.Chrome, 20, inward: true); // its hole is deeper than its rim
             var glow = plan.Mat ?? Finish.Red;
             Loft.Turn(body.Half(part, glow), centre, axis,
                 [new(-.008f, r), new(-.003f, r * .85f), new(.001f, r * .5f), new(.002f, .0005f)], glow, 20);

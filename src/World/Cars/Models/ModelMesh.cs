@@ -81,6 +81,23 @@ public sealed class ModelMesh
             AddTriangle(_indices[i] + vertices, _indices[i + 2] + vertices, _indices[i + 1] + vertices);
     }
 
+    /// <summary>Adds the other side of what is seen from both: trim is drawn from its front only.</summary>
+    internal void AddBacks(Predicate<ModelVertex> hasBack)
+    {
+        var known = new Dictionary<int, int>();
+        for (int i = 0, count = _indices.Count; i < count; i += 3)
+            if (hasBack(_vertices[_indices[i]]))
+                AddTriangle(Back(_indices[i]), Back(_indices[i + 2]), Back(_indices[i + 1]));
+
+        int Back(int front)
+        {
+            if (known.TryGetValue(front, out var back)) return back;
+            var vertex = _vertices[front];
+            vertex.Normal = -vertex.Normal;
+            return known[front] = Add(vertex);
+        }
+    }
+
     /// <summary>Moves every point; the map must keep angles, as normals are left alone.</summary>
     internal void Transform(Func<Vector3, Vector3> map)
     {

@@ -15,6 +15,14 @@ public sealed class WheelModel
 
     /// <summary>Caliper and back plate: what does not turn.</summary>
     public required ModelMesh Caliper { get; init; }
+
+    /// <summary>As it is drawn; see <see cref="PartModel.ForDrawing"/>.</summary>
+    internal WheelModel ForDrawing()
+    {
+        var caliper = MeshReducer.Reduce(Caliper);
+        caliper.AddBacks(vertex => vertex.Finish == (float)Finish.Underbody);
+        return new() { Tyre = Tyre, Rubber = MeshReducer.Reduce(Rubber), Rim = MeshReducer.Reduce(Rim), Disc = MeshReducer.Reduce(Disc), Caliper = caliper };
+    }
 }
 
 internal static class WheelModeler

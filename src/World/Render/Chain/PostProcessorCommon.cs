@@ -150,7 +150,12 @@ public sealed class PostProcessorCommon : IDisposable
     /// <summary>After each camera; the quad camera's turn brings the picture to the screen, under the interface.</summary>
     public void Compose(Camera rendered, float saturationFactor, float effectsCrossFadeTime, ColorCorrectionSettings defaultColorCorrection)
     {
-        if (rendered != _quadCamera || !_mainCamera.Exists() || _ppRenderer is null) return;
+        if (rendered != _quadCamera) return;
+        if (!_mainCamera.Exists() || _ppRenderer is null)
+        {
+            Graphics.Clear(Color.Black);
+            return;
+        }
         var point = _car?.Position ?? _mainCamera.Transform.Position;
         var target = PostProcessorVolume.Find(point)?.ColorCorrection?.Settings ?? defaultColorCorrection;
         var settings = _colorCorrectionBlender!.Blend(target, GameTime.Delta, effectsCrossFadeTime);
@@ -205,7 +210,8 @@ public sealed class PostProcessorCommon : IDisposable
 
     private void BlitRenderMesh(Texture? source, Material mat, TextureFilter filterMode, int materialPass, Mesh? customMesh)
     {
-        Graphics.Clear(Color.Red); // a pass that fails is seen at once
+        // The pass covers all that was there. While people work on the game, one that fails is seen at once.
+        if (AppInfo.IsDevelopment) Graphics.Clear(Color.Red);
         MaterialSetupUtils.SetTexture(mat, Snid.MainTex, source, filterMode);
         Graphics.DrawNow(customMesh ?? _fullScreenMesh!, Matrix4x4.Identity, mat, materialPass);
     }

@@ -8,9 +8,9 @@ namespace QVX.Render;
 /// </summary>
 public static class RenderTexturesManager
 {
-    /// <summary>The window's size, rounded up so that it can be quartered.</summary>
-    public static int ScreenWidth => AdjustOffscreenDimension(Graphics.ScreenSize.Width);
-    public static int ScreenHeight => AdjustOffscreenDimension(Graphics.ScreenSize.Height);
+    /// <summary>The window's size, or a share of it on slow chips, rounded up so that it can be quartered.</summary>
+    public static int ScreenWidth => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Width * Quality.WorldShare));
+    public static int ScreenHeight => AdjustOffscreenDimension((int)(Graphics.ScreenSize.Height * Quality.WorldShare));
 
     public static int AdjustOffscreenDimension(int dimension) => (dimension + 3) & ~3;
 

@@ -6,6 +6,7 @@ namespace QVX.Render;
 public sealed class Quality
 {
     private IQualitySettings _settings = new TemporaryQualitySettings();
+    private float _worldShare = 1;
 
     public static IQualitySettings Settings
     {
@@ -14,6 +15,16 @@ public sealed class Quality
     }
 
     public static QualityLevel Level => Settings.QualityLevel;
+
+    /// <summary>
+    /// Pixels of the world for one of the window, in width and height. Below 1 on chips that are too slow otherwise; the
+    /// interface stays sharp.
+    /// </summary>
+    public static float WorldShare
+    {
+        get => Own._worldShare;
+        set => Own._worldShare = value;
+    }
 
     private static Quality Own => GameLoop.Current.Part<Quality>();
 

@@ -17,7 +17,7 @@ public static partial class QualityDetection
     {
         var (name, vendor) = (device.Name.ToLowerInvariant(), device.Vendor.ToLowerInvariant());
         var byWidth = device.ScreenWidth <= 1920 ? QualityLevel.Medium : QualityLevel.Low;
-        if (!device.IsMobile) return QualityLevel.High;
+        if (!device.IsMobile) return IntegratedChip().IsMatch(name) ? QualityLevel.Medium : QualityLevel.High;
         if (device.MemoryMegabytes < 1025) return QualityLevel.Low;
         if (name.Contains("intel")) return ContainsAny(name, "x5", "x7") ? byWidth : QualityLevel.Low;
         if (name.Contains("tegra") || vendor.Contains("nvidia"))
@@ -57,6 +57,10 @@ public static partial class QualityDetection
 
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    /// <summary>Chips inside a processor, which share its memory. The makers' cards have a series: "Arc A770", "Radeon RX 6600".</summary>
+    [GeneratedRegex(@"intel(?!.*\barc\S* (pro )?[ab]\d)|\bradeon( ?\(tm\))?( rx)?( vega)?( r?\d+m?)? graphics", RegexOptions.CultureInvariant)]
+    private static partial Regex IntegratedChip();
 
     [GeneratedRegex(@"[tg]\d+")]
     private static partial Regex MaliModel();

@@ -42,6 +42,9 @@ public class PlanarReflection : Component
     /// the darks finer.</summary>
     [Authored] public bool ApplyHdrCompression { get; set; }
 
+    /// <summary>Stands for the floor's mesh while it mirrors: its light is then taken at the vertices.</summary>
+    [Authored(Optional = true)] public Mesh? FineSurface { get; set; }
+
     /// <summary>Gives a still scene finer edges than a race.</summary>
     [Authored] public bool InGarage { get; set; }
 
@@ -63,6 +66,7 @@ public class PlanarReflection : Component
     {
         if (_surface is null) ValidateMeshRenderer();
         _surface!.WillRender += Render;
+        SwapSurface();
         Window.Resized += ReleaseTexture;
     }
 
@@ -70,7 +74,11 @@ public class PlanarReflection : Component
     {
         Window.Resized -= ReleaseTexture;
         Graphics.SetKeyword("MIRRORED", false);
-        if (_surface is not null) _surface.WillRender -= Render;
+        if (_surface is not null)
+        {
+            _surface.WillRender -= Render;
+            SwapSurface();
+        }
         ReleaseTexture();
         if (_reflectionCamera.Exists()) _reflectionCamera.Object.DestroyNow();
         if (_fullscreenQuad.Exists()) _fullscreenQuad.DestroyNow();
@@ -83,6 +91,11 @@ public class PlanarReflection : Component
     {
         _surface = Get<MeshRenderer>() ?? Object.Add<MeshRenderer>();
         if (!_surface.Mesh.Exists()) _surface.Mesh = new("mirror") { Bounds = new(Vector3.Zero, new(5000)) };
+    }
+
+    private void SwapSurface()
+    {
+        if (FineSurface is not null) (_surface!.Mesh, FineSurface) = (FineSurface, _surface.Mesh);
     }
 
     private void SetLayerMasks()

@@ -38,7 +38,7 @@ internal sealed class ReflectionSmear
     private void Pass(RenderTarget from, RenderTarget to, Vector2 step)
     {
         Graphics.Target = to;
-        Graphics.Clear(Color.Red);
+        if (AppInfo.IsDevelopment) Graphics.Clear(Color.Red);
         _material.Values.Set(MainTex, from);
         _material.Values.Set(Step, step);
         Graphics.DrawNow(_triangle, Matrix4x4.Identity, _material);

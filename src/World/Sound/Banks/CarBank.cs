@@ -11,7 +11,7 @@ public static class CarBank
     private const float Reach = 12;
 
     /// <summary>A rival's engine is heard through the air between the cars.</summary>
-    private const float RivalDecibels = -7, RivalCutoff = 3300;
+    private const float RivalDecibels = -3, RivalCutoff = 3300;
 
     public static SoundBank Of(string asset) => new("car " + asset, () => new()
     {

@@ -7,8 +7,8 @@ public static partial class GameBanks
 {
     private const string MenuPiece = "menu piece", LinePiece = "line piece", RacePiece = "race piece";
 
-    /// <summary>What brings each piece, as it is written, to its place in the mix: -24, -24 and -28 LUFS.</summary>
-    private const float MenuDecibels = -3.4f, LineDecibels = -5.6f, RaceDecibels = -6.1f;
+    /// <summary>What brings each piece, as it is written, to its place in the mix: -24 LUFS.</summary>
+    private const float MenuDecibels = -5.2f, LineDecibels = -7, RaceDecibels = -2;
 
     private static readonly string[] Places = ["city", "garage", "dealer", "strip", "loudspeaker"];
 

@@ -32,5 +32,6 @@ public static class AudioTools
             (source.BypassEffects, source.BypassListenerEffects, source.BypassReverbZones);
         (target.IgnoreListenerPause, target.IgnoreListenerVolume, target.Mute) = (source.IgnoreListenerPause, source.IgnoreListenerVolume, source.Mute);
         (target.Priority, target.TimeSamples, target.VelocityUpdateMode) = (source.Priority, source.TimeSamples, source.VelocityUpdateMode);
+        target.Bus = source.Bus;
     }
 }

@@ -50,6 +50,7 @@ public sealed class MusicController : Component
         _music = track.Add<AudioSource>();
         Get<AudioSource>()?.CopyTo(_music);
         (_music.Loop, _music.Priority, _music.Volume, _music.SpatialBlend, _music.PlayOnAwake, _music.IgnoreListenerPause) = (true, 0, Volume, 0, false, true);
+        _music.Bus = GameMix.MusicBus;
         if (MusicClipName == "" && MusicClipsNames.Count > 0) MusicClipName = MusicClipsNames[Chance.Shared.Below(MusicClipsNames.Count)];
         if (MusicClipName != "") _music.Clip = Assets.Load<Clip>("Music/" + MusicClipName);
         if (CheckPlaying())
@@ -119,7 +120,6 @@ public sealed class MusicController : Component
             _listener = Object.GetOrAdd<AudioListener>();
             _listener.Enabled = true;
         }
-        _maxVolume = SoundSettings.Current.MusicVolume;
         _music!.Volume = 0;
         if (_music.Clip is not null) _music.Time = StartPoint();
         _music.PlayDelayed(Delay);

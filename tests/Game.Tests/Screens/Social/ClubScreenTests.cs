@@ -39,13 +39,21 @@ public sealed class ClubScreenTests
         BuyWorkshop(visit);
         visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));
         visit.Press(ClubScreen.Screen.View.Workshops.Workshop.FreeButton);
-        visit.Wait<WorkshopChoicePopup>();
-        visit.Press(Key.Return);
+        visit.Wait<NFTInventoryScreen>();
+        visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
         var places = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel;
         visit.Until(() => places.UsedSlots == 1);
         Assert.Equal(("bay_1", true), (places.Items[0].Workshop!.ItemId, places.Items[0].IsManager));
         Assert.Equal(ClubData.MaxWorkshopSlots, places.Items.Count);
 
+        visit.Wait<ClubScreen>();
+        visit.Press(ClubScreen.Screen.View.WorkshopButton);
+        visit.Wait<ClubWorkshopScreen>();
+        visit.Press(ClubWorkshopScreen.Screen.View!.CustomizeButton.Tile.Button);
+        visit.Wait<CarCustomizeScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<ClubWorkshopScreen>();
+        visit.Press(Key.Escape);
         visit.Wait<ClubScreen>();
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();

@@ -19,7 +19,7 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     public override void Repaint(ShopItemModel model)
     {
         base.Repaint(model);
-        var presenter = ShopRandomBoxConfirmPopup.GetPresenter();
+        var presenter = Get<ShopRandomBoxConfirmPopup>()!.Presenter;
         TitleText.Localize(model.Description);
         DrawText.Localize(presenter.Draws == 1 ? "lbl_shop_one_of" : (model.CustomData as FeaturedShopItemCustomData)?.ContentDescription);
         if (model.CustomData is not null) FeaturedBadge.SetActive(model.CustomData.IsFeatured);

@@ -63,7 +63,7 @@ public sealed partial class ClubScreenPresenter
             await MsgPopup.OpenMsg(TypeMsg.NftWorkshopBuy);
             return;
         }
-        var chosen = await WorkshopChoicePopup.SelectWorkshop();
+        var chosen = await NFTInventoryScreen.SelectWorkshop();
         if (Services.NftInventory.GetItem(chosen) is not { } item) return;
         await Change(async () =>
             await Services.Club.ClubWorkshopService.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!) == NftWorkshopInstallResult.Installed,

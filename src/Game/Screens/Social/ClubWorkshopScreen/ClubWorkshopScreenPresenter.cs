@@ -16,7 +16,7 @@ public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenMo
 
     public void OnGoToService() => DurabilityScreen.OpenForCar(CarId, Workshop, Screens.ReportChange).Forget();
     public void OnGoToUpgrades() => CarUpgradeScreen.Open(CarId, Workshop).Forget();
-    public void OnGoToCustomization() => CarCustomizeScreen.Open().Forget();
+    public void OnGoToCustomization() => CarCustomizeScreen.OpenCar(Services.Player.CurrentCar!, Workshop).Forget();
     public void OnGoToMyCars() => CarsGarageScreen.OpenWithScene(Workshop.AdditiveSceneName).Forget();
     public void OnStartRace() => GarageDeepLink.TryStartRace();
 }

@@ -7,7 +7,12 @@ namespace QVX.Sound.Synthesis;
 public static class CarCues
 {
     public static readonly ClipSet
-        Gear = new("gear", 4, -22, (p, _) => InterfaceCues.Thump(RaceCues.Clack(.8f * p), 2, Glide(120, 47, .025f, .07f))),
+        Gear = new("gear", 4, -22, (p, _) =>
+        {
+            // Out of one gear, into the next.
+            var gate = RaceCues.Clack(.8f * p).Add(Hit(p, new(290, 40, 1.6f), new(640, 22, .8f)));
+            return new Take().Add(RaceCues.Clack(.6f * p), 0, .8f).Add(InterfaceCues.Thump(gate, 1.2f, Glide(120, 47, .025f, .07f)), .07f);
+        }),
         BlowOff = new("blow-off", 4, -20, (_, luck) =>
         {
             Resonator low = new(4500, 1.4f), high = new(8300, 1);

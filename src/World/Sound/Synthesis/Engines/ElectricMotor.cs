@@ -10,7 +10,7 @@ public sealed class ElectricMotor : Signal
     private readonly EngineTone _tone;
     private readonly CarSignals _car;
     private readonly float[] _phases, _secondPhases;
-    private OnePole[] _wander;
+    private readonly OnePole[] _wander, _drift;
     private EngineFeed _feed;
     private WhiteNoise _noise;
     private float _switching, _half;
@@ -23,6 +23,7 @@ public sealed class ElectricMotor : Signal
         _feed = new(tone.Idle, tone.Limit);
         (_phases, _secondPhases) = (new float[tone.MotorOrders.Length], new float[tone.MotorOrders.Length]);
         _wander = [.. tone.MotorOrders.Select(_ => new OnePole(12))];
+        _drift = [.. tone.MotorOrders.Select(_ => new OnePole(1.5f))];
         (_formant1, _formant2) = (new(tone.Formant1Hz, 1.4f), new(tone.Formant2Hz, 1.6f));
     }
 
@@ -54,7 +55,7 @@ public sealed class ElectricMotor : Signal
         return true;
     }
 
-    /// <summary>Every tone twice, a little apart, and never quite still.</summary>
+    /// <summary>Every tone twice, a little apart and never by the same, which would beat like a tremolo.</summary>
     private float Choir(float turn)
     {
         var sum = 0f;
@@ -63,7 +64,7 @@ public sealed class ElectricMotor : Signal
             var step = _tone.MotorOrders[i] * turn * (1 + .02f * _wander[i].Low(_noise.Next()));
             _phases[i] += step;
             _phases[i] -= (int)_phases[i];
-            _secondPhases[i] += 1.0062f * step;
+            _secondPhases[i] += step * (1 + .12f * _drift[i].Low(_noise.Next()));
             _secondPhases[i] -= (int)_secondPhases[i];
             sum += _tone.MotorStrengths[i] * (Sine.Of(_phases[i]) + .7f * Sine.Of(_secondPhases[i]));
         }

@@ -11,6 +11,12 @@ public sealed class PistonEngine : Signal
     private const float Rate = Mixer.SampleRate;
     private const int PulseSteps = 128, PulseEnd = 12;
 
+    /// <summary>A twentieth of a millisecond: by so much the flames of one cylinder differ from turn to turn.</summary>
+    private const float LateSamples = .00005f * Rate;
+
+    /// <summary>Above it the air between the exhaust and the ear takes the sharpness off.</summary>
+    private const float AirHertz = 1500;
+
     // Drawn once for all, so that a car always sounds like itself.
     private static readonly float[] HeaderLengths = [.10f, .80f, .35f, 1, .55f, .20f, .90f, .45f, .70f, .05f, .60f, .25f, .95f, .40f, .75f, .15f];
     private static readonly float[] Strengths = [.6f, -1, .3f, .9f, -.5f, -.2f, 1, -.8f, .1f, .7f, -.9f, .4f, -.3f, .8f, -.6f, .2f];
@@ -26,6 +32,7 @@ public sealed class PistonEngine : Signal
     private readonly EngineTone _tone;
     private readonly CarSignals _car;
     private readonly Cylinder[] _cylinders;
+    private readonly float _intakeNoise;
     private readonly ExhaustBank _bank0, _bank1;
     private EngineFeed _feed;
     private WhiteNoise _noise;
@@ -36,12 +43,16 @@ public sealed class PistonEngine : Signal
     private bool _wasCut;
 
     private OnePole _wobble = new(7), _noiseTop = new(6500), _noiseFloor = new(900), _muffler, _presence = new(600), _bodyFloor = new(30);
-    private OnePole _intakeFloor = new(60), _floor = new(22);
+    private OnePole _intakeFloor = new(60), _floor = new(22), _air = new(1500), _sideAir = new(1500);
+    private Drift _breath = new(-1, 1, .1f), _opening = new(-1, 1, .13f);
     private Resonator _formant1, _formant2, _body, _intake, _intakeHigh, _valves = new(2300, 5), _valvesHigh = new(4300, 4);
 
     private struct Cylinder
     {
         public float Fires, Header, Strength, Phase, Amplitude;
+
+        /// <summary>Samples by which this turn's pulse comes after its time.</summary>
+        public float Late;
         public bool IsSecondBank;
     }
 
@@ -60,6 +71,7 @@ public sealed class PistonEngine : Signal
                 Header = tone.HeaderSpread * .001f * Rate * HeaderLengths[i], Strength = 1 + 1.2f * tone.Imbalance * Strengths[i],
             };
         }
+        _intakeNoise = .45f * Math.Min(1, 4f / _cylinders.Length); // or twelve cylinders are mostly hiss
         (_bank0, _bank1) = (new(tone, 1, 1), new(tone, 1.07f, 1.13f));
         (_formant1, _formant2) = (new(tone.Formant1Hz, 1.6f), new(tone.Formant2Hz, 1.8f));
         (_intake, _intakeHigh) = (new(tone.IntakeHz, 2.2f), new(3.1f * tone.IntakeHz, 1.6f));
@@ -83,8 +95,11 @@ public sealed class PistonEngine : Signal
         _wasCut = isCut;
         if (HasCrackle && _load > .5f && load < _load - .03f && _tone.Crackle > .65f && revs > .5f && _burst == 0) _burst = 3;
         if (_car.Shots > 0) (_burst, _car.Shots) = (_car.Shots, 0);
+        if (_pop < .00001f) _pop = 0; // left to itself it ends in numbers so small that they slow the processor down
 
         var block = new Block(this, load, revs, isCut);
+        _air.TuneShare(block.Air);
+        _sideAir.TuneShare(block.Air);
         var rpmStep = (rpm - _rpm) / left.Length;
         for (var i = 0; i < left.Length; i++)
         {
@@ -113,7 +128,7 @@ public sealed class PistonEngine : Signal
     /// <summary>What holds for a whole block.</summary>
     private readonly struct Block
     {
-        public readonly float Load, Revs, Steep, Spread, Push, Hiss, Level, Drive, Muffler, MufflerOpen, Attack, Rise, Wobble, Crackle;
+        public readonly float Load, Revs, Steep, Spread, Push, Breath, Hiss, Level, Drive, Muffler, MufflerOpen, Air, Attack, Rise, Wobble, Crackle;
         public readonly bool IsCut;
 
         public Block(PistonEngine engine, float load, float revs, bool isCut)
@@ -129,11 +144,15 @@ public sealed class PistonEngine : Signal
             engine._car.Nitro = 0;
             Level = .5f * tone.Gain * (1 - .38f * load * Smooth(.95f, .40f, revs)) * (1 + .16f * engine._push);
             Drive = .9f * tone.Drive * (1 + load);
-            Muffler = OnePole.ShareOf(tone.Muffler * (.3f + .9f * MathF.Sqrt(load)));
+            // No engine burns evenly, and the air round it is never still.
+            Breath = engine.HasNoise ? 1 + .15f * engine._breath.Next(ref engine._noise, Mixer.BlockLength) : 1;
+            var opening = engine.HasNoise ? 1 + .25f * engine._opening.Next(ref engine._noise, Mixer.BlockLength) : 1;
+            Muffler = OnePole.ShareOf(tone.Muffler * (.3f + .9f * MathF.Sqrt(load)) * opening);
+            Air = OnePole.ShareOf(AirHertz * (.4f + .6f * load) * opening);
             MufflerOpen = OnePole.ShareOf(6500);
             Rise = tone.Rise * .001f * Rate;
             Attack = Math.Max(1.6f, .3f * Rise * (2.6f - 2.2f * load));
-            Wobble = revs < .2f ? 1.2f : .06f;
+            Wobble = revs < .2f ? 1.2f : .4f;
             Crackle = engine.HasCrackle && load < .15f && revs > .42f ? tone.Crackle * .2f * (revs - .3f) : 0;
         }
     }
@@ -156,7 +175,7 @@ public sealed class PistonEngine : Signal
         var y0 = _bank0.Next(pulse0 + _tone.CrossTalk * (pulse1 - pulse0), block.Steep, block.Hiss, _pop, noise);
         var y1 = _bank1.Next(pulse1 + _tone.CrossTalk * (pulse0 - pulse1), block.Steep, block.Hiss, _pop, noise);
         _muffler.TuneShare(block.Muffler + (block.MufflerOpen - block.Muffler) * Math.Min(1, _pop));
-        var exhaust = _muffler.Low(y0 + y1);
+        var exhaust = _muffler.Low(y0 + .6f * y1); // one tail is nearer
         exhaust += _tone.Formant1 * _formant1.Band(exhaust) + 1.2f * _tone.Formant2 * _formant2.Band(exhaust);
         exhaust += _tone.Presence * block.Load * _presence.High(exhaust);
 
@@ -166,9 +185,9 @@ public sealed class PistonEngine : Signal
 
         var v = (.62f * exhaust + Breathe(block, intake, noise) + body) * block.Drive;
         v += .12f * v * v;
-        v = _floor.High(v / MathF.Sqrt(1 + .45f * v * v));
+        v = _air.Low(_floor.High(v / MathF.Sqrt(1 + .45f * v * v)));
         if (HasNoise) v += Machinery(block, noise, pressure);
-        return (v * block.Level, .15f * block.Drive * (y0 - y1) * block.Level);
+        return (v * block.Level, .15f * block.Drive * _sideAir.Low(y0 - y1) * block.Level);
     }
 
     /// <summary>The pressure of all cylinders in both banks, and what they draw in.</summary>
@@ -186,8 +205,8 @@ public sealed class PistonEngine : Signal
             if (phase < cylinder.Phase - .5f) Ignite(ref cylinder, block);
             cylinder.Phase = phase;
 
-            var r = phase * perTurn;
-            var pulse = DecayAt(r) - DecayAt(front * r);
+            var r = (phase - cylinder.Late * turn) * perTurn;
+            var pulse = r is >= 0 and < PulseEnd * PulseSteps ? DecayAt(r) - DecayAt(front * r) : 0;
             if (phase < .25f)
             {
                 // After the blow-down the piston pushes out the rest.
@@ -209,8 +228,9 @@ public sealed class PistonEngine : Signal
     private void Ignite(ref Cylinder cylinder, in Block block)
     {
         var amplitude = cylinder.Strength * (HasNoise ? 1 + block.Spread * _noise.Bell() : 1);
-        amplitude *= block.IsCut ? .06f : block.Push * _bark;
-        if (!block.IsCut) _bark = 1 + (_bark - 1) * .72f;
+        if (HasNoise) cylinder.Late = LateSamples * (3 + _noise.Bell());
+        amplitude *= block.Breath * (block.IsCut ? .06f : block.Push * _bark);
+        if (!block.IsCut) _bark = 1 + (_bark - 1) * .9f;
         if (_burst > 0)
         {
             _burst--;
@@ -228,7 +248,7 @@ public sealed class PistonEngine : Signal
     {
         _firing += ((block.IsCut ? 0 : 1) - _firing) * .006f;
         var flow = intake * (.25f + .75f * block.Load);
-        var t = .5f * _intakeFloor.High(flow) + .45f * flow * noise;
+        var t = .5f * _intakeFloor.High(flow) + _intakeNoise * flow * noise;
         return (1.8f * _intake.Band(t) + _intakeHigh.Band(t) + .1f * t) * _tone.Intake * (.2f + .8f * block.Load) * (.3f + .7f * _firing);
     }
 
@@ -249,7 +269,7 @@ public sealed class PistonEngine : Signal
         if (_tone.Turbo > 0)
         {
             _spool += (_feed.Boost - _spool) * .00006f;
-            var spin = (1900 + 5600 * _spool) / Rate;
+            var spin = (800 + 2600 * _spool) / Rate;
             v += _tone.Turbo * _spool * (.016f * Turn(ref _turboPhase, spin) * (1 + 1.5f * noise) +
                 .006f * Turn(ref _turboPhase2, 1.497f * spin) + .05f * noise * _spool);
         }

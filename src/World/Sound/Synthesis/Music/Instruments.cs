@@ -55,13 +55,13 @@ internal static class Instruments
 
         Take Open(Take take)
         {
-            Resonator first = new(300, .707f), second = new(480, .707f);
+            Resonator first = new(600, .707f), second = new(960, .707f);
             for (var i = 0; i < take.Samples.Length; i++)
             {
                 var t = (float)i / Mixer.SampleRate;
                 if (i % 64 == 0)
                 {
-                    var cut = 300 + 700 * MathF.Sin(MathF.PI * Math.Min(1, t / seconds));
+                    var cut = 600 + 1900 * MathF.Sin(MathF.PI * Math.Min(1, t / seconds));
                     first.Tune(cut, .707f);
                     second.Tune(1.6f * cut, .707f);
                 }

@@ -15,7 +15,7 @@ public sealed class LineMusic(uint seed = 13) : Composer(140, .3f, seed)
         AddBass(Roots[Block % Roots.Length]);
         if (heat > .4f)
             for (var step = 0; step < Steps; step += 2)
-                Harmony.Add(Instruments.Key(step % 6 == 0 ? 74 : 81, .9f), At(step), .06f * heat, .4f);
+                Harmony.Add(Instruments.Key(step % 6 == 0 ? 74 : 81, .9f), At(step), .2f * heat, .4f);
 
         var before = _kicks;
         while (_kicks == before) _kicks = OneOf<int[]>(Kicks);
@@ -24,7 +24,7 @@ public sealed class LineMusic(uint seed = 13) : Composer(140, .3f, seed)
             foreach (var step in _kicks) Drums.Add(Instruments.Kick(Luck), At(bar + step), .4f);
             Drums.Add(Instruments.Snare(Luck), At(bar + 8), .75f * .4f, .45f);
             for (var step = 0; step < 16; step++)
-                if (step % 4 == 2 || Chance(.25f + .4f * heat)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step), .1f);
+                if (step % 4 == 2 || Chance(.25f + .4f * heat)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step), .16f);
         }
         if (Block % 2 == 1 && Chance(.7f)) Drums.Add(Instruments.Snare(Luck), At(30), .75f * .4f, .45f);
     }
@@ -42,7 +42,7 @@ public sealed class LineMusic(uint seed = 13) : Composer(140, .3f, seed)
         void Play(int at, int note, float steps, bool isSliding = false)
         {
             var bass = new Bass();
-            bass.Play(note, steps * step, .5f, isSliding);
+            bass.Play(note, steps * step, .9f, isSliding);
             Harmony.Add(new Take(steps * step + .05f, _ => bass.Next()), At(at), .2f);
         }
     }

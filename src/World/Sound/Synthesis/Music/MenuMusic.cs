@@ -67,7 +67,7 @@ public sealed class MenuMusic(uint seed = 11) : Composer(76, .42f, seed)
             _motif[changed] = (_motif[changed].Step, Luck.Noise.Below(notes.Length - 1));
         }
         foreach (var (step, note) in _motif)
-            Harmony.Add(Instruments.Key(notes[1 + note] + 12, Luck.Noise.Between(.9f, 1.4f)), At(step), .15f, .5f);
+            Harmony.Add(Instruments.Key(notes[1 + note] + 12, Luck.Noise.Between(.9f, 1.4f)), At(step), .26f, .5f);
     }
 
     private void AddDrums()
@@ -79,7 +79,7 @@ public sealed class MenuMusic(uint seed = 11) : Composer(76, .42f, seed)
             // The interface's own click: pressing a button never falls out of the music.
             Drums.Add(InterfaceCues.Relay(1), At(bar + 8), .9f * .2f, .3f);
             for (var step = 1; step < 16; step += 2)
-                if (Chance(.62f)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step + (step % 4 == 3 ? .2f : 0)), .06f);
+                if (Chance(.62f)) Drums.Add(Instruments.Hat(Luck.Noise.Share(), Luck), At(bar + step + (step % 4 == 3 ? .2f : 0)), .16f);
         }
     }
 }

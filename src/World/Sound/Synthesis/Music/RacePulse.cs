@@ -16,9 +16,9 @@ public sealed class RacePulse : Signal
         [0, 0, 12, 0, 7, 0, 0, 12, 0, 7, 0, 0, 12, 0, 7, 12],
     ];
 
-    private Resonator _filter = new(1000, 1.6f);
+    private Resonator _filter = new(1000, 1.6f), _sideFilter = new(1000, 1.6f);
     private Bass _bass = new();
-    private float _progress, _hertz, _first, _second, _bassGain;
+    private float _progress, _hertz, _first, _second, _bassGain, _level = 1;
     private int _gear = 1, _step = -1, _bar, _since = Sixteenth;
 
     public override void Set(string parameter, float value)
@@ -33,12 +33,19 @@ public sealed class RacePulse : Signal
         {
             if (_since++ >= Sixteenth) NextStep();
             var t = (float)_since / Mixer.SampleRate;
-            if (_since % 16 == 0) _filter.Tune((900 + 3600 * _progress) * MathF.Exp(-t / .05f) + 250, 1.6f);
+            if (_since % 16 == 0)
+            {
+                var cut = (900 + 3600 * _progress) * MathF.Exp(-t / .05f) + 250;
+                _filter.Tune(cut, 1.6f);
+                _sideFilter.Tune(cut, 1.6f);
+            }
             var step = _hertz / Mixer.SampleRate;
             float a = Saw.Next(ref _first, step), b = .7f * Saw.Next(ref _second, 1.006f * step);
             var envelope = Math.Min(1, t / .002f) * MathF.Exp(-t / (.06f + .06f * _progress));
-            var pulse = .2f * Accents[_step % 4] * envelope * _filter.Low(a + b);
-            left[i] = right[i] = pulse + _bassGain * _bass.Next();
+            var gain = _level * .2f * Accents[_step % 4] * envelope;
+            var middle = gain * _filter.Low(a + b) + _level * _bassGain * _bass.Next();
+            var side = .6f * gain * _sideFilter.Low(a - b);
+            (left[i], right[i]) = (middle + side, middle - side);
         }
         return true;
     }
@@ -48,6 +55,8 @@ public sealed class RacePulse : Signal
         _since = 1;
         _step = (_step + 1) % 16;
         if (_step == 0) _bar++;
+        // Each fourth bar leans into the next, which begins anew.
+        _level = _bar % 4 == 0 && _step >= 8 ? 1.5f : _bar % 4 == 1 && _bar > 1 ? .75f : 1;
         _hertz = Notes.Hertz(62 + GearSteps[_gear - 1] + Patterns[_bar % Patterns.Length][_step]);
         if (_step % 2 != 0) return;
         var root = (_gear >= 4 ? 43 : 38) + (_step == 14 ? 12 : 0);

@@ -16,13 +16,14 @@ internal static class Murmur
         if (first == default) (first, second) = ((280, 780), (850, 2150));
         Resonator low = new(500, 7), middle = new(1500, 9), high = new(2600, 8);
         OnePole pitch = new(6), vowelLow = new(5), vowelHigh = new(5), breath = new(8);
-        var (phase, syllable, count, place) = (0f, 0, 0, 0);
+        // Or all would draw breath at once.
+        var (phase, syllable, count, place) = (0f, 0, luck.Noise.Below(5), 0);
         float pitchTo = hertz, lowTo = first.Item1, highTo = second.Item1, breathTo = 0;
         return new(seconds, _ =>
         {
             if (syllable-- <= 0)
             {
-                var isPause = ++count % 5 == 0;
+                var isPause = ++count % 5 == 0 && lift <= 1; // who cheers has breath enough
                 syllable = (int)(Mixer.SampleRate * (isPause ? luck.Noise.Between(.1f, .85f) : luck.Noise.Between(.09f, .26f)));
                 pitchTo = lift * hertz * luck.Noise.Between(.8f, 1.2f);
                 lowTo = luck.Noise.Between(first.Item1, first.Item2);
@@ -59,16 +60,26 @@ internal static class Murmur
     /// <summary>The same people when somebody has won.</summary>
     public static Take Cheer(Luck luck)
     {
-        const float Length = 3.3f;
+        const float Length = 6.5f;
         var cheer = new Take(Length);
         for (var i = 0; i < 16; i++)
-            cheer.Add(Speak(Length, luck.Noise.Between(110, 230), luck, 1.5f, (650, 800), (1050, 1300)));
+            cheer.Add(Speak(Length, luck.Noise.Between(110, 230), luck, 1.5f, (650, 950), (1050, 1600)));
+        cheer.Add(Roar(Length, luck), 0, .55f * cheer.Peak);
         var t = 0f;
         return Far(cheer).Through(x =>
         {
             t += 1f / Mixer.SampleRate;
             return x * PistonEngine.Smooth(0, .5f, t) * PistonEngine.Smooth(Length, .5f, t);
         });
+    }
+
+    /// <summary>All the others, of whom no voice is heard alone. Its peak is 1.</summary>
+    private static Take Roar(float seconds, Luck luck)
+    {
+        var (throat, swell) = (new Resonator(1100, .6f), new Drift(.6f, 1.4f, .25f));
+        var roar = new Take(seconds, _ => throat.Band(luck.Next()) * swell.Next(ref luck.Noise));
+        var peak = roar.Peak;
+        return roar.Through(x => x / peak);
     }
 
     /// <summary>The loudspeaker over the strip: one voice, driven hard, and its echoes from the stands.</summary>

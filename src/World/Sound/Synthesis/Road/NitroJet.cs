@@ -27,9 +27,9 @@ public sealed class NitroJet(CarSignals car, uint seed = 7) : Signal
         for (var i = 0; i < left.Length; i++)
         {
             var beat = Math.Abs(car.Engine[i]);
-            left[i] = right[i] = .55f * _envelope.Low(1) * (1.5f * full * _body.Band(_noise.Next()) +
-                .75f * full * (.6f + 1.6f * beat) * _throat.Band(_noise.Next()) +
-                (valve + .12f * beat) * _hiss.Band(_noise.Next()) + 1.4f * full * _weight.Band(_noise.Next()));
+            left[i] = right[i] = .55f * _envelope.Low(1) * (2 * full * _body.Band(_noise.Next()) +
+                .6f * full * (.6f + 1.6f * beat) * _throat.Band(_noise.Next()) +
+                .25f * (valve + .12f * beat) * _hiss.Band(_noise.Next()) + 1.4f * full * _weight.Band(_noise.Next()));
         }
         _time += Mixer.BlockSeconds;
         car.Nitro = swell;

@@ -1,10 +1,9 @@
 using System.Numerics;
-using Vantra.Audio;
 
-namespace QVX.Tests.Audio;
+namespace Vantra.Audio;
 
-/// <summary>Power by frequency of a moment of sound.</summary>
-internal sealed class Spectrum
+/// <summary>Power by frequency of a moment of sound, for tools and tests that judge what they cannot hear.</summary>
+public sealed class Spectrum
 {
     private readonly double[] _power;
 
