@@ -14,10 +14,12 @@ public partial class LocaleFilesTests
 
     [Theory]
     [MemberData(nameof(Others))]
-    public void TranslationsHaveAnOriginalAndItsArguments(string code)
+    public void EveryTextIsTranslatedWithItsArguments(string code)
     {
         var table = Read(code);
         Assert.Empty(table.Keys.Except(English.Keys));
+        // A text that is its own key is a name, the same everywhere.
+        Assert.Empty(English.Keys.Where(key => English.Find(key) != key).Except(table.Keys));
         Assert.DoesNotContain(table.Keys, key => Arguments(English, key) != Arguments(table, key));
     }
 

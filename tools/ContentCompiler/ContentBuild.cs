@@ -33,6 +33,7 @@ public sealed class ContentBuild
         ContentRules.Check(compiler.Database, compiler.PlaceOf, errors);
         ReleasedNames.Check(folder, compiler.Database, errors);
         if (errors.IsEmpty) cars.Check(compiler.Balance, compiler.PlaceOf, errors);
+        if (errors.IsEmpty) CheckRivals(compiler, cars, errors);
         if (!errors.IsEmpty) return null;
 
         var city = CityCompiler.Compile(ContentReader.ReadFolder(Path.Combine(folder, "city"), errors), rows, compiler.Balance, errors);
@@ -46,5 +47,12 @@ public sealed class ContentBuild
         var loaded = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(build.Package)));
         ContentRules.Check(loaded, compiler.PlaceOf, errors);
         return errors.IsEmpty ? build : null;
+    }
+
+    private static void CheckRivals(BalanceCompiler compiler, CarDescriptions cars, ContentErrors errors)
+    {
+        var report = new BalancingReport(compiler.Balance, cars);
+        foreach (var race in compiler.Balance.CampaignRaces.AsParallel().AsOrdered().Where(race => !report.CanBeWon(race)).ToArray())
+            errors.Add(compiler.PlaceOf(race), race.Name, "no car of its class can win it, not even with all upgrades");
     }
 }

@@ -1,5 +1,6 @@
 using Balance;
 using Balance.Assets;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Serialization;
 using QVX.UI;
@@ -51,6 +52,15 @@ public sealed class BalanceAssetTests : IDisposable
         Assert.All(balance.GetAll<CampaignChapterBalance>(), chapter => Assert.NotNull(chapter.FullImage.Load<Texture>()));
         Assert.All(balance.GetAll<TrafficLightBalance>(), light => Assert.NotNull(light.Template.Load<TrafficLight>()));
         Assert.All(balance.GetAll<RaceTrackBalance>(), track => Assert.True(Catalogue.Find(track.SceneName) is { IsScene: true }, track.SceneName));
+    }
+
+    /// <summary>Rewards ask for them by rarity and kind.</summary>
+    [Fact]
+    public void EveryCollectorsPieceHasAnIcon()
+    {
+        var addresses = CityContent.Load(GameContent.ReadFile(CityContent.PackagePath)).Tokens
+            .Select(token => token.ItemClass == "Workshop" ? $"{token.Rarity}/{token.Type}" : $"SPIcons/IconSP{token.Rarity}");
+        Assert.All(addresses, address => Assert.NotNull(Assets.Load<Sprite>(address)));
     }
 
     [Fact]

@@ -51,6 +51,14 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
         return TestDriver.Drive(descriptions[opponent.Car], upgrades, race.RaceTrack.Distance, burnout: race.HasBurnout ? opponent.Burnout : null);
     }
 
+    /// <summary>Whether a faultless driver wins in any car of the class.</summary>
+    public bool CanBeWon(CampaignRaceBalance race)
+    {
+        var opponent = OpponentTime(race);
+        return balance.GetCarsByClass(race.CampaignChapter.CampaignClass.AllowedCarClass).Any(car =>
+            TestDriver.Drive(descriptions[car], Upgrades(car, AllSteps), race.RaceTrack.Distance, burnout: race.HasBurnout ? PlayersBurnout : null) is > 0 and var time && time < opponent);
+    }
+
     /// <param name="steps">Installed upgrades of each kind.</param>
     public float PlayerTime(CampaignRaceBalance race, Skill skill, int steps)
     {

@@ -25,12 +25,15 @@ public static class TestDriver
 
     /// <param name="skill">Null for the driver of all opponents.</param>
     /// <param name="burnout">The grip that a burnout before the start has won; null for a race without.</param>
+    /// <param name="driver">Somebody else than the driver of all opponents.</param>
     /// <returns>Seconds, or 0 when the car never arrives.</returns>
-    public static float Drive(FullCarDesc description, RaceCarUpgradeParams upgrades, Distance distance, Skill? skill = null, float? burnout = null)
+    public static float Drive(
+        FullCarDesc description, RaceCarUpgradeParams upgrades, Distance distance, Skill? skill = null, float? burnout = null, DriverAi? driver = null)
     {
         var car = RaceCarFactory.CreateCar(description, isWetAsphalt: false, upgrades);
         var race = DragRaceLogic.CreateRaceForCar(car, enableAI: skill is null, distance.ToValue(), isBurnout: burnout is not null, isWetAsphalt: false);
         race.ApplyBurnout(car, (Fix64)(burnout ?? 0));
+        if (driver is not null) race.DriverAi = driver;
 
         var best = new float[car.NumGears];
         CarCalculator.OptimalLaunchAndShiftPointsRpm(car, description.CarDesc.engine.revLimiter, best);

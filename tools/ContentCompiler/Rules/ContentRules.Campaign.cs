@@ -24,6 +24,8 @@ public sealed partial class ContentRules
         {
             RequireGapless(races.Where(race => race.CampaignChapter == chapter), race => race.Order);
             Require(races.Any(race => race.CampaignChapter == chapter), chapter, "has no race");
+            Require(chapter.CompletionReward?.GetRewardDescription().GuaranteedRewards.Items.Count > 0 || races.Any(race => race.CampaignChapter == chapter && !string.IsNullOrWhiteSpace(race.GrantedUnlock)),
+                chapter, "opens nothing and gives nothing at its end");
         }
         RequireSortedNames(races.OrderBy(race => new CampaignRace(race)), "its place in the campaign");
 

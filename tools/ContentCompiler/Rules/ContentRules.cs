@@ -36,6 +36,7 @@ public sealed partial class ContentRules
         rules.CheckRaces();
         rules.CheckDivisions();
         rules.CheckShop();
+        rules.CheckPrices();
     }
 
     private void CheckTables()
