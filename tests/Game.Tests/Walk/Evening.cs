@@ -8,6 +8,7 @@ using QVX.UI;
 using QVX.UI.Tutorial;
 using SkiaSharp;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests.Walk;
 
@@ -121,6 +122,18 @@ internal sealed class Evening : IDisposable
         Press(Key.Escape);
         Until(IsReached<T>, $"Escape does not lead back to {typeof(T).Name}");
         Run(1);
+    }
+
+    /// <summary>Goes by Tab to a control, by the name of its object or of what holds it.</summary>
+    public void Choose(string name)
+    {
+        for (var i = 0; i < MostSteps; i++)
+        {
+            for (var place = GameLoop.Current.Part<Interface>().Selected?.Object; place is not null; place = place.Parent)
+                if (place.Name == name) return;
+            Press(Key.Tab);
+        }
+        Stop($"No key leads to \"{name}\"");
     }
 
     public void Press(Key key, int times = 1)

@@ -35,13 +35,21 @@ public sealed class FirstEveningWalk
                 while (!RaceResultScreen.GetPresenter().Model.IsWinner); // the main button drives it again
                 if (race < 5) evening.GoOn<CampaignRacesScreen>($"after race {race}");
             }
+            evening.Press(Key.Return);
+            evening.Run(2);
+            evening.Photograph("reward");
             evening.GoOn<CampaignChaptersScreen>("chapter won");
+            GoHome(evening);
+            ClaimMission(evening);
+            Repair(evening);
+            Assert.Empty(evening.Errors);
         }
         using (var nextEvening = new Evening(files, device, time))
         {
             nextEvening.Reach<LoginScreen>("the next evening");
             nextEvening.GoOn<MainScreen>("all is still there");
-            Assert.Single(Services.Player.Context!.Cars);
+            var car = Assert.Single(Services.Player.Cars).State;
+            Assert.Equal(1, car.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false));
         }
     }
 
@@ -57,9 +65,7 @@ public sealed class FirstEveningWalk
     private static void Upgrade(Evening evening)
     {
         evening.GoBack<CampaignChaptersScreen>();
-        evening.GoBack<CampaignClassesScreen>();
-        evening.GoBack<StartRaceScreen>();
-        evening.GoBack<MainScreen>();
+        GoHome(evening);
         evening.Press(Key.Down);
         evening.GoOn<GarageScreen>("garage");
         evening.Press(Key.Left, 4);
@@ -71,4 +77,40 @@ public sealed class FirstEveningWalk
         evening.GoBack<GarageScreen>();
         GoToTheNextRace(evening);
     }
+
+    private static void GoHome(Evening evening)
+    {
+        evening.GoBack<CampaignClassesScreen>();
+        evening.GoBack<StartRaceScreen>();
+        evening.GoBack<MainScreen>();
+    }
+
+    private static void ClaimMission(Evening evening)
+    {
+        evening.Choose("missions");
+        evening.GoOn<MissionsScreen>("missions");
+        var coins = Coins;
+        evening.Choose("claim");
+        evening.Press(Key.Return);
+        evening.Until(() => Coins > coins, "no coins come from the mission");
+        evening.Run(1);
+        evening.Photograph("points of the day");
+        evening.GoOn<MissionsScreen>("mission claimed");
+        evening.GoBack<MainScreen>();
+    }
+
+    private static void Repair(Evening evening)
+    {
+        evening.Choose("entries");
+        evening.GoOn<GarageScreen>("garage at night");
+        evening.Choose("service");
+        evening.GoOn<DurabilityScreen>("condition");
+        var coins = Coins;
+        evening.Press(Key.Return);
+        evening.Until(() => Coins < coins, "nobody repairs the car");
+        evening.Run(2);
+        evening.Photograph("repair");
+    }
+
+    private static decimal Coins => Services.Player.Inventory!.GetAmount(Services.Player.Context!.GameBalance.GetItem("soft")!);
 }
