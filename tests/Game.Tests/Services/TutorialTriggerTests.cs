@@ -57,7 +57,7 @@ public sealed class TutorialTriggerTests : IDisposable
         var lost = Services.Tutorial.RunStep(CustomTriggerId.RaceLose);
         _stage.Finish(ScreenB.Open());
         _stage.Finish(Task.WhenAll(won, lost));
-        _stage.Run(1);
+        for (var frames = 0; _log.Count < 8 && frames < 10_000; frames++, Thread.Yield()) _stage.Step(); // a screen's step begins when it has been opened
         Assert.Equal(["first", "second", "always", "on screen"], _log.Where(line => line.EndsWith("begins")).Select(line => line[..^7]));
         Assert.All(_log.Chunk(2), pair => Assert.Equal(pair[0][..^6], pair[1][..^4]));
 
