@@ -21,9 +21,9 @@ if (args is ["players-stored", var stored])
     BackEndBench.Run(int.Parse(stored));
     return 0;
 }
-if (args is ["render", var size])
+if (args is ["render", var size, .. var worlds])
 {
-    RenderBench.Run([.. size.Split('x').Select(int.Parse)]);
+    RenderBench.Run([.. size.Split('x').Select(int.Parse)], worlds);
     return 0;
 }
 if (args is ["garage"])

@@ -15,11 +15,12 @@ internal static class RenderBench
 
     private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage", "World/Strip", "Show/Launch"];
 
-    public static void Run(int[] size)
+    /// <param name="worlds">None: all that are worth a look.</param>
+    public static void Run(int[] size, string[] worlds)
     {
         GameApp.Register();
         Console.WriteLine("world             tier    passes  draws  triangles  Mpixels   own work  game thread  all threads  a second");
-        foreach (var world in Worlds)
+        foreach (var world in worlds is [] ? Worlds : worlds)
             foreach (var tier in Enum.GetValues<QualityLevel>())
                 Measure(world, tier, size[0], size[1]);
     }

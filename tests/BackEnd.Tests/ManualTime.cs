@@ -26,7 +26,7 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
     public void Advance(TimeSpan time)
     {
         var end = Now + time;
-        while (_timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due) is { } next)
+        while (FindNext(end) is { } next)
         {
             Now = next.Due > Now ? next.Due.Value : Now;
             next.Run();
@@ -35,14 +35,23 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
     }
 
     /// <summary>Whoever had set them is dead.</summary>
-    public void StopTimers() => _timers.Clear();
+    public void StopTimers()
+    {
+        lock (_timers) _timers.Clear();
+    }
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
         var timer = new Timer(this, callback, state);
         timer.Change(dueTime, period);
-        _timers.Add(timer);
+        lock (_timers) _timers.Add(timer);
         return timer;
+    }
+
+    /// <summary>Other threads set timers, too.</summary>
+    private Timer? FindNext(DateTime end)
+    {
+        lock (_timers) return _timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due);
     }
 
     private sealed class Timer(ManualTime time, TimerCallback callback, object? state) : ITimer
@@ -65,7 +74,10 @@ internal sealed class ManualTime(DateTime start) : TimeProvider
             callback(state);
         }
 
-        public void Dispose() => time._timers.Remove(this);
+        public void Dispose()
+        {
+            lock (time._timers) time._timers.Remove(this);
+        }
 
         public ValueTask DisposeAsync()
         {

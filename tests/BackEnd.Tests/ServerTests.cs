@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
@@ -27,7 +26,7 @@ public sealed class ServerTests : IDisposable
     public ServerTests()
     {
         _races = new NetEnvironment { Clock = _time };
-        _options = ServerOptions.Read(["--port", $"{FindPort()}", "--data", _folder], out _)!;
+        _options = ServerOptions.Read(["--port", $"{FreePort.Find()}", "--data", _folder], out _)!;
         _server = CityServer.Open(_options, _races);
     }
 
@@ -118,11 +117,4 @@ public sealed class ServerTests : IDisposable
 
     private static async Task<RaceResult> HearResult(ServerPlayer player) =>
         ((InboxRaceEndCommand)(await player.Hear<GameCommandExecutedEvent>(evt => evt.CommandExecuted is InboxRaceEndCommand)).CommandExecuted!).RaceDetails.RaceResult!;
-
-    private static int FindPort()
-    {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
-    }
 }

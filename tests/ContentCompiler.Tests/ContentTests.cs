@@ -52,6 +52,9 @@ public sealed class ContentTests : IDisposable
         var launches = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostByABadLaunch(car))).ToArray();
         Assert.DoesNotContain(launches, launch => launch.Lost is < BalancingReport.LeastForALaunch or > BalancingReport.MostForALaunch);
         Assert.InRange(launches.Average(launch => launch.Lost), .3f, .4f);
+
+        var bottles = balance.Cars.AsParallel().Select(car => (car.Name, Won: report.WonByTheBottle(car))).ToArray();
+        Assert.DoesNotContain(bottles, bottle => bottle.Won is < BalancingReport.LeastForTheBottle or > BalancingReport.MostForTheBottle);
     }
 
     /// <summary>One change of the real content each: the file, what stands there, what is written instead, what is said of it.</summary>

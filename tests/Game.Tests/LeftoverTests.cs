@@ -35,7 +35,10 @@ public sealed class LeftoverTests
             .MakeGenericMethod(screen).Invoke(null, null)!;
     }
 
-    /// <summary>All that could be left behind in the game: objects, handlers of events, waits, routines, running clips.</summary>
+    /// <summary>
+    /// All that could be left behind in the game: objects, handlers of events, waits, routines, running clips. What is loaded is
+    /// left out: after a change of scenes it goes whenever memory is next collected.
+    /// </summary>
     internal static string Count()
     {
         var lines = new List<string> { $"objects {Scenes.Loaded.Sum(scene => scene.Objects.Count())}" };
@@ -43,7 +46,7 @@ public sealed class LeftoverTests
         var parts = (IDictionary)Fields(loop).First(field => field.Name == "_parts").GetValue(loop)!;
         foreach (var owner in parts.Values.Cast<object>().Append(loop).Concat(Fields(loop).Select(field => field.GetValue(loop))))
         {
-            if (owner is null or string || owner.GetType().Namespace?.StartsWith("System") == true) continue;
+            if (owner is null or string || owner.GetType().Name == "AssetCache" || owner.GetType().Namespace?.StartsWith("System") == true) continue;
             foreach (var field in Fields(owner))
             {
                 var count = field.GetValue(owner) switch

@@ -36,7 +36,7 @@ internal sealed class ScreenStage : IDisposable
     public void Finish(Task task)
     {
         var begun = Stopwatch.GetTimestamp();
-        while (!task.IsCompleted && Stopwatch.GetElapsedTime(begun).TotalSeconds < 20)
+        while (!task.IsCompleted && !Patience.IsOver(begun))
         {
             Step();
             Thread.Yield();

@@ -139,11 +139,11 @@ vec3 weave(vec3 local, vec3 n)
 
 Surface finishOf(int finish, vec3 local, vec3 n)
 {
-    vec3 rim = linear(_Color.rgb);
+    vec3 rim = _Color.rgb;
     switch (finish)
     {
-        case 2: return Surface(linear(_SecondColor.rgb), linear(_SecondColor.rgb), .2, .42, 1., vec3(0));
-        case 3: return Surface(linear(_StripeColor.rgb), vec3(0), 0., .4, 1., vec3(0));
+        case 2: return Surface(_SecondColor.rgb, _SecondColor.rgb, .2, .42, 1., vec3(0));
+        case 3: return Surface(_StripeColor.rgb, vec3(0), 0., .4, 1., vec3(0));
         case 4: return Surface(vec3(.012), vec3(0), 0., .35, .45, vec3(0));                // gloss black
         case 5: return Surface(vec3(.008), vec3(0), 0., 1., 0., vec3(0));                  // matte
         case 6: return Surface(vec3(.75), vec3(.75), 1., .12, .2, vec3(0));                // chrome
@@ -166,7 +166,7 @@ Surface finishOf(int finish, vec3 local, vec3 n)
         case 19: return Surface(rim, rim, .75, .25, .3, vec3(0));
         case 20: return Surface(rim * .06, rim * .09, .6, .3, .4, vec3(0));                // dark rim
         case 21: return Surface(vec3(.2), vec3(.25), .8, .4, 0., vec3(0));                 // brake disc
-        case 22: return Surface(linear(_CaliperColor.rgb), vec3(0), 0., .4, .5, vec3(0));
+        case 22: return Surface(_CaliperColor.rgb, vec3(0), 0., .4, .5, vec3(0));
         default: return Surface(vec3(.004), vec3(0), 0., 1., 0., vec3(0));                 // underbody
     }
 }

@@ -10,7 +10,7 @@ uniform float _Anisotropy = 8;
 // Red on the ground behind a car, white far before it.
 vec3 carLamps(vec3 p, vec4 car, vec4 lamps)
 {
-    float z = p.z - car.z, behind = car.y - p.x, ahead = p.x - car.x;
+    float z = p.z - car.z, behind = car.y - p.x, ahead = (p.x - car.x) / (1. + lamps.z);
     vec3 c = vec3(0);
 #ifdef DAYLIGHT
     lamps.y *= .33;

@@ -9,6 +9,7 @@ uniform float _Rows = 8;
 VARYING vec3 v_point;
 VARYING vec2 v_uv;
 VARYING vec3 v_color;
+flat VARYING vec3 v_across;
 
 #ifdef VERTEX
 void main()
@@ -17,6 +18,7 @@ void main()
     v_point = i_a.xyz + vec3(c * a_position.x * i_b.x, a_position.y * i_b.y, -s * a_position.x * i_b.x);
     v_uv = vec2(a_uv0.x, 1. - (i_b.z + 1. - a_uv0.y) / _Rows);
     v_color = i_c.rgb;
+    v_across = vec3(s, 0, c);
     gl_Position = _ViewProjection * vec4(v_point, 1);
 }
 #else
@@ -24,6 +26,8 @@ void main()
 {
     vec2 ink = texture(_MainTex, v_uv).rg;
     vec3 c = v_color * (.13 + .9 * ink.g) + mix(v_color, vec3(1), .3) * 5.5 * ink.r;
-    finish(gl_FrontFacing ? c : vec3(.01), v_point);
+    // Behind is a steel box that the street lights, with a rim of its neon.
+    if (!gl_FrontFacing) c = .08 * light(v_point, v_across * sign(dot(_Eye - v_point, v_across))) + v_color * .02;
+    finish(c, v_point);
 }
 #endif

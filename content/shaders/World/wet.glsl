@@ -10,7 +10,8 @@ uniform sampler2D global_ReflectionSmearTex;
 uniform float global_PlanarReflectionDecompressFactor = 1;
 uniform vec4 _TargetSize;
 
-// The cars on it: x of nose and tail, z, half width (0: none), for the strip; strength of head and tail lamps.
+// The cars on it: x of nose and tail, z, half width (0: none), for the strip; strength of head and tail lamps, and by
+// which share a lifted nose throws the light further.
 uniform vec4 _RoadCars[2];
 uniform vec4 _RoadLamps[2];
 uniform vec4 _RoadPaints[2];

@@ -1,5 +1,6 @@
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
+using Vyro;
 
 namespace QVX.Race;
 
@@ -25,10 +26,16 @@ public readonly partial record struct RaceCarUpgradeParams(
     float EngineUpgrade, float WeightUpgrade, float FrictionUpgrade, float GearShiftTimeUpgrade, float NitroTorque,
     float Burnout, float NitroDuration, int NitroAttempts, TuningParams TuningParams)
 {
+    /// <summary>Of the engine's torque: a quarter of a second over the quarter mile.</summary>
+    private const float NitroShare = .2f;
+
     public static RaceCarUpgradeParams Empty => default;
 
     /// <summary>For cars without a nitro of their own, in races that allow one.</summary>
     public static RaceCarUpgradeParams DefaultNitro => new() { NitroTorque = 42, NitroDuration = 3, NitroAttempts = 1 };
+
+    /// <summary>One that is felt alike in every car, in races that give it to both.</summary>
+    public static RaceCarUpgradeParams NitroFor(CarDesc car) => Empty.WithNitro(NitroShare * car.engine.maxTorque);
 
     /// <param name="getValue">What the installed upgrades of a kind do together.</param>
     public static RaceCarUpgradeParams Create(Func<UpgradeType, float> getValue) => new RaceCarUpgradeParams

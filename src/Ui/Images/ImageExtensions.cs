@@ -20,7 +20,12 @@ public static class ImageExtensions
     {
         public object? Source;
         public EngineObject? Shown;
+        public Task Loading = Task.CompletedTask;
     }
+
+    /// <summary>Completes when the screen's own pictures are there, so that it need not be seen without them.</summary>
+    public static Task WaitForPictures(this SceneObject screen) => Task.WhenAll(screen.GetAllBelow<RawImage>(includeInactive: true)
+        .Select(static image => Requests.TryGetValue(image, out var request) ? request.Loading : Task.CompletedTask));
 
     /// <param name="leaveDefault">What the template shows stays unless there is something better.</param>
     public static void LoadFromResources(this Image? image, string path, bool leaveDefault = false) =>
@@ -36,9 +41,9 @@ public static class ImageExtensions
 
     /// <inheritdoc cref="LoadFromAssetRef(Image?,SpriteRef?,bool)"/>
     public static Task LoadFromAssetRef(this RawImage? image, BaseVantraAssetRef? assetRef, bool leaveDefault = false) =>
-        assetRef is { HasValue: true }
+        image.Exists() ? Requests.GetOrCreateValue(image).Loading = assetRef is { HasValue: true }
             ? Fill(image, assetRef.Path, assetRef.LoadAsync, leaveDefault)
-            : Fill(image, null, () => Task.FromResult<object?>(null), leaveDefault);
+            : Fill(image, null, () => Task.FromResult<object?>(null), leaveDefault) : Task.CompletedTask;
 
     /// <summary>A file on the player's disk. Without it the image stays as it is.</summary>
     public static Task LoadFromPath(this RawImage? image, string path) => Fill(image, path, async () => await LoadTexture(path), leaveDefault: true);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Vantra;
@@ -38,7 +39,7 @@ internal sealed class GpuProgram
             gl.DeleteProgram(program);
             return null;
         }
-        return new(program, FindUniforms(gl, program));
+        return new(program, FindUniforms(gl, program, source.Lights));
     }
 
     /// <summary>
@@ -65,7 +66,7 @@ internal sealed class GpuProgram
             : value.Kind is PropertyKind.Vector or PropertyKind.Numbers ? value : null;
     }
 
-    private static unsafe Uniform[] FindUniforms(GL gl, uint program)
+    private static unsafe Uniform[] FindUniforms(GL gl, uint program, HashSet<PropertyId> lights)
     {
         var uniforms = new List<Uniform>();
         var initial = stackalloc float[16];
@@ -78,6 +79,7 @@ internal sealed class GpuProgram
             var location = gl.GetUniformLocation(program, name);
             if (location < 0) continue;
             var uniform = new Uniform(name.Replace("[0]", ""), location, size, type);
+            uniform.IsLight = lights.Contains(uniform.Id);
             if (uniform.IsTexture)
             {
                 uniform.Unit = unit++;
@@ -103,9 +105,15 @@ internal sealed class Uniform(string name, int location, int size, UniformType t
 
     public PropertyId Id { get; } = name;
     public int Unit { get; set; }
+
+    /// <summary>A colour in screen values that the shader wants as linear light.</summary>
+    public bool IsLight { get; set; }
     public PropertyValue Initial { get; } = new();
 
     public bool IsTexture => type is UniformType.Sampler2D;
+
+    private static Vector4 ToLight(Vector4 color) =>
+        new(MathF.Pow(MathF.Max(color.X, 0), 2.2f), MathF.Pow(MathF.Max(color.Y, 0), 2.2f), MathF.Pow(MathF.Max(color.Z, 0), 2.2f), color.W);
 
     public unsafe void Upload(GL gl, PropertyValue value)
     {
@@ -115,7 +123,7 @@ internal sealed class Uniform(string name, int location, int size, UniformType t
 
         if (value.Kind == PropertyKind.Vector)
         {
-            var v = value.Vector;
+            var v = IsLight ? ToLight(value.Vector) : value.Vector;
             switch (type)
             {
                 case UniformType.Float: gl.Uniform1(location, v.X); break;

@@ -14,6 +14,7 @@ namespace Vantra;
 /// #pragma blend one one_minus_src_color
 /// #pragma queue 3000            // 2000 is solid; from 2500 on the far ones are drawn first
 /// #pragma passes 2              // PASS tells them apart
+/// #pragma linear _Color         // these colours are given in screen values and arrive as light
 /// </code>
 /// </summary>
 internal sealed partial class ShaderSource
@@ -25,6 +26,9 @@ internal sealed partial class ShaderSource
     public int Queue { get; private set; } = Shader.SolidQueue;
     public int Passes { get; private set; } = 1;
     public ulong Keywords { get; private set; }
+
+    /// <summary>Colours that the device gets as linear light.</summary>
+    public HashSet<PropertyId> Lights { get; } = [];
 
     /// <summary>Names of all uniforms in the text, whatever the variant.</summary>
     public HashSet<PropertyId> Uniforms { get; } = [];
@@ -102,6 +106,9 @@ internal sealed partial class ShaderSource
                        Factor(sourceAlpha, out State.SourceAlpha) && Factor(targetAlpha, out State.TargetAlpha);
             case ["queue", var number] when int.TryParse(number, out var queue):
                 Queue = queue;
+                return true;
+            case ["linear", .. var colors]:
+                foreach (var color in colors) Lights.Add(color);
                 return true;
             case ["passes", var number] when int.TryParse(number, out var passes):
                 Passes = passes;

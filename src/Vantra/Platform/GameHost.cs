@@ -24,6 +24,7 @@ public sealed class GameHost : IDisposable
         (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
         _events = new(_window);
         Device.Read(_window.Gl);
+        if (Device.DrawsInSoftware) ProcessMemory.Keep();
         Graphics.Attach(_window.Gl);
         _interface = new();
         Loop.Register(FrameStage.BeforeRender, int.MinValue, ClearUnlessCovered);

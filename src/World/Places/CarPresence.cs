@@ -25,6 +25,9 @@ public sealed class CarPresence : Component
     [Authored] public float HeadLamps { get; set => Switch(_headStreaks, field = value); } = 1;
     [Authored] public float TailLamps { get; set => Switch(_tailStreaks, field = value); } = 1;
 
+    /// <summary>By which share a lifted nose throws the light on the road further.</summary>
+    public float HeadReach { get; set; }
+
     protected override void OnWake()
     {
         // Both ends leave streaks in wet ground, for an eye that they shine at.
@@ -90,7 +93,7 @@ public sealed class CarPresence : Component
                 _places[i] = body.Extents.X > body.Extents.Z
                     ? new(body.Max.X, body.Min.X, body.Center.Z, body.Extents.Z)
                     : new(body.Max.Z, body.Min.Z, body.Center.X, body.Extents.X);
-                _lamps[i] = new(List[i].HeadLamps, List[i].TailLamps, 0, 0);
+                _lamps[i] = new(List[i].HeadLamps, List[i].TailLamps, List[i].HeadReach, 0);
                 if (Quality.Level == QualityLevel.Low) _paints[i] = List[i].Paint;
                 if (body.Center.Z > -1) tails.X = body.Min.X;
                 if (body.Center.Z < 1) tails.Y = body.Min.X;

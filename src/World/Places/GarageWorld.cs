@@ -23,6 +23,7 @@ public static class GarageWorld
         return new("garage")
         {
             new Surroundings { IsIndoors = true },
+            PlaceLamps.Create(),
             Floor(),
             Boxes("walls", [.. Walls(), .. Frames(), .. GateSteel(), .. Cabinets()]),
             Row("panes", Shapes.Panel, new("World/Pane"), Panes()),

@@ -42,6 +42,7 @@ public sealed class StripWorld
         return new("strip")
         {
             new Surroundings { IsDay = isDay },
+            PlaceLamps.Create(),
             Road(),
             Streaks(),
             Row("sky", Shapes.Panel, new("World/Sky"), new Instance(default)),
@@ -53,7 +54,7 @@ public sealed class StripWorld
             Tubes("tubes", [.. Rails(), .. RoofTubes(), .. GantryTubes()]),
             LightTree.Create(),
             Boxes("mast lamps", MastLamps()),
-            Row("posts", Shapes.Strip, new("World/Post"), [.. MastPosts(), .. Fence()]),
+            Row("posts", Shapes.Strip, new("World/Post"), [.. MastPosts(), .. SignPosts(), .. Fence()]),
         };
     }
 
@@ -154,6 +155,15 @@ public sealed class StripWorld
             }
         yield return Sign(new(_finish - .36f, 7.2f, 0), Maths.ToRadians(90), new(4.6f, .65f), SignAtlas.Finish, new(.55f, .6f, .7f));
     }
+
+    /// <summary>Two legs under each sign beside the road.</summary>
+    private IEnumerable<Instance> SignPosts() =>
+        from sign in Signs()
+        where sign.B.Z != SignAtlas.Finish
+        let right = new Vector3(MathF.Cos(sign.A.W), 0, -MathF.Sin(sign.A.W))
+        from leg in (float[])[-2.6f, 2.6f]
+        let top = sign.A.AsVector3() + right * leg - Vector3.UnitY * sign.B.Y
+        select Post(top with { Y = 0 }, top, .08f, Steel);
 
     private static Instance Sign(Vector3 center, float turn, Vector2 halfSize, int row, Color color) =>
         new(new(center, turn), new(halfSize, row, 0), new(color.R, color.G, color.B, 1));

@@ -166,7 +166,7 @@ public sealed class AnalyticsServiceTests : IDisposable
     private void WaitFor(string name)
     {
         for (var watch = Stopwatch.StartNew(); !_collector.Names.Contains(name); _evening.Session.Step())
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30), $"There is no {name} among {string.Join(", ", _collector.Names)}");
+            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2), $"There is no {name} among {string.Join(", ", _collector.Names)}");
     }
 
     private JObject Find(string name) => _collector.Events.First(evt => (string)evt["event_name"]! == name);

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using Newtonsoft.Json.Linq;
 using Vantra;
 using Vantra.Ui;
@@ -11,7 +10,7 @@ namespace QVX.Tests.Analytics;
 public sealed class DebuggerTests : IDisposable
 {
     private readonly GameStage _stage = new();
-    private readonly YkDebuggerConfig _config = new() { Port = FindPort(), LogLimit = 3 };
+    private readonly YkDebuggerConfig _config = new() { Port = FreePort.Find(), LogLimit = 3 };
     private readonly HttpClient _browser = new();
     private readonly LogContainer _logs;
     private readonly List<string> _done = [];
@@ -75,7 +74,7 @@ public sealed class DebuggerTests : IDisposable
     [Fact]
     public void InANetworkOnlyItsAddressOpensThePage()
     {
-        using var server = new WebServer(new() { HostName = "0.0.0.0", Port = FindPort() }, _logs, new("", ""), []);
+        using var server = new WebServer(new() { HostName = "0.0.0.0", Port = FreePort.Find() }, _logs, new("", ""), []);
         var open = new Uri($"http://127.0.0.1:{server.Address.Port}/");
         Assert.Equal(HttpStatusCode.NotFound, _stage.Finish(_browser.GetAsync(new Uri(open, "get-logs"))).StatusCode);
         Assert.Equal(HttpStatusCode.OK, _stage.Finish(_browser.GetAsync(new Uri(open, server.Address.AbsolutePath + "get-logs"))).StatusCode);
@@ -127,12 +126,5 @@ public sealed class DebuggerTests : IDisposable
         if (origin is not null) request.Headers.Add("Origin", origin);
         var answer = _stage.Finish(_browser.SendAsync(request));
         return (answer.StatusCode, _stage.Finish(answer.Content.ReadAsStringAsync()));
-    }
-
-    private static int FindPort()
-    {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        return ((IPEndPoint)free.LocalEndpoint).Port;
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text;
+using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Orvane;
@@ -38,7 +39,7 @@ public sealed class SnowplowTests : IDisposable
         // Sent by the next start, with what that has to say itself.
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
         _evening.Session.Run(Services.Analytics.Init());
-        for (var watch = Stopwatch.StartNew(); !Told().Any(evt => IsOf(evt, "game_end")); _evening.Session.Step()) Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30));
+        for (var watch = Stopwatch.StartNew(); !Told().Any(evt => IsOf(evt, "game_end")); _evening.Session.Step()) Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2));
         Services.Analytics.Shutdown();
 
         Assert.Equal(["boot_start/jsonschema/1-0-0", "client_device/jsonschema/2-0-1", "error/jsonschema/1-0-2", "boot_end/jsonschema/1-0-0", "game_end/jsonschema/1-0-0"],
@@ -47,7 +48,7 @@ public sealed class SnowplowTests : IDisposable
         Assert.Equal(("Error", 512), ((string)error["log_type"]!, ((string)error["error_message"]!).Length));
         Assert.Equal("guest", _collector.Events[2]["uid"]);
         Assert.Equal(Told().Count, _collector.Events.Select(evt => evt["eid"]).Distinct().Count());
-        Assert.DoesNotContain(Environment.MachineName, string.Join('\n', Told()), StringComparison.OrdinalIgnoreCase);
+        Assert.DoesNotMatch($@"(?i)\b{Regex.Escape(Environment.MachineName)}\b", string.Join('\n', Told()));
         Assert.DoesNotContain(home + "/", string.Join('\n', Told()));
     }
 

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -13,11 +12,7 @@ internal sealed class TestCollector : IDisposable
 
     public TestCollector()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            Host = $"127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}";
-        }
+        Host = $"127.0.0.1:{FreePort.Find()}";
         _listener.Prefixes.Add($"http://{Host}/");
         _listener.Start();
         _ = Listen();

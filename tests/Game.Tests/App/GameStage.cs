@@ -41,7 +41,7 @@ internal sealed class GameStage : IDisposable
     {
         for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
         {
-            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 30,
+            Assert.True(!Patience.IsOver(begun),
                 $"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', Errors)}");
             Step();
         }

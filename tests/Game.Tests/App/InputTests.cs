@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Tests;
@@ -26,6 +27,17 @@ public sealed class InputTests : IDisposable
             input.Update();
             return (new(input.Dx, input.Dy), input.IsTouched);
         }
+    }
+
+    [Fact]
+    public void TheGamepadTurnsWhatAGarageCameraLooksAt()
+    {
+        Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
+        Input.Feed(new(InputKind.PadAxis) { PadAxis = PadAxis.RightX, Value = 1 });
+        _game.Step();
+        var listener = new GarageCameraMover { MainCamera = new() }.Input;
+        listener.Update();
+        Assert.NotEqual(0, listener.Dx);
     }
 
     [Fact]

@@ -102,7 +102,7 @@ public class DrivenRaceTests
         var begun = Stopwatch.GetTimestamp();
         while (Screens.CurrentScreen is not HUDScreen { IsActive: true } || !race.DragRaceProvider.RaceIsPrepared)
         {
-            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 25, $"It did not begin. {string.Join(" ", Screens.Stack)}");
+            Assert.True(!Patience.IsOver(begun), $"It did not begin. {string.Join(" ", Screens.Stack)}");
             loop.Step(1 / 60.0, draws: false);
             Thread.Sleep(1);
         }

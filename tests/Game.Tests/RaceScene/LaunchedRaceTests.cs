@@ -118,7 +118,7 @@ public sealed class LaunchedRaceTests : IDisposable
     {
         for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
         {
-            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 40, $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join(" ", _evening.Session.Errors)}");
+            Assert.True(!Patience.IsOver(begun), $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join(" ", _evening.Session.Errors)}");
             _evening.Session.Step();
         }
     }

@@ -57,7 +57,7 @@ public sealed class QuickRaceTests : IDisposable
     {
         for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
         {
-            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 30, "It did not come to that.");
+            Assert.True(!Patience.IsOver(begun), "It did not come to that.");
             _loop.Step(1 / 60.0, draws: false);
         }
     }

@@ -54,7 +54,7 @@ internal sealed class RaceStage : IDisposable
         var begun = Stopwatch.GetTimestamp();
         for (var left = (int)(seconds / Frame); !condition(); left--)
         {
-            Assert.True(left > 0 || Stopwatch.GetElapsedTime(begun).TotalSeconds < 20, $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join("\n", _problems)}");
+            Assert.True(left > 0 || !Patience.IsOver(begun), $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join("\n", _problems)}");
             Step();
             Thread.Yield();
         }

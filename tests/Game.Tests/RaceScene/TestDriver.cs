@@ -19,10 +19,18 @@ internal sealed class TestDriver(Action<Key> press)
         if (DragRace.Current?.DragRaceProvider is not { } mode) return;
         var gear = HUDScreen.GetPresenter().Model.Gear;
         var wants = !mode.RaceIsStarted && gear.Grade is not (Grade.PERFECT or Grade.OVERREV);
-        if (wants != _isHeld) Input.Feed((_isHeld = wants) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
+        Hold(wants);
         // While the clutch slips the revs say nothing about the gear.
         if (gear is not { IsEnabled: true, Grade: Grade.PERFECT or Grade.OVERREV } || mode.PlayerCar!.Vyro!.Clutch != 0 || GameTime.Now < _shifted + Pause) return;
         _shifted = GameTime.Now;
         press(Key.Return);
+    }
+
+    /// <summary>Takes the foot off.</summary>
+    public void LetGo() => Hold(false);
+
+    private void Hold(bool isHeld)
+    {
+        if (isHeld != _isHeld) Input.Feed((_isHeld = isHeld) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
     }
 }

@@ -90,7 +90,7 @@ public sealed class LessonRaceTests : IDisposable
         var begun = Stopwatch.GetTimestamp();
         for (var left = (int)(seconds / Frame); !condition(); left--)
         {
-            Assert.True(left > 0 || Stopwatch.GetElapsedTime(begun).TotalSeconds < 20, $"It did not come to that. {string.Join(" ", Screens.Stack)}");
+            Assert.True(left > 0 || !Patience.IsOver(begun), $"It did not come to that. {string.Join(" ", Screens.Stack)}");
             _loop.Step(Frame, draws: false);
             Thread.Yield();
         }

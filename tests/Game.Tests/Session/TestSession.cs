@@ -53,9 +53,10 @@ internal sealed class TestSession : IDisposable
 
     /// <summary>Signed in, with what he is to have.</summary>
     /// <param name="cars">Names of their models; he sits in the first one.</param>
-    public static TestSession With(string[]? cars = null, decimal soft = 0)
+    /// <param name="raceHost">As in <see cref="Empty"/>.</param>
+    public static TestSession With(string[]? cars = null, decimal soft = 0, IRaceHost? raceHost = null)
     {
-        var session = new TestSession(new());
+        var session = new TestSession(new(), raceHost: raceHost);
         try
         {
             session.SignIn();
@@ -105,7 +106,7 @@ internal sealed class TestSession : IDisposable
     public void Run(Task task)
     {
         for (var i = 0; i < LongestRun && !task.IsCompleted; i++) Step();
-        for (var begun = Stopwatch.GetTimestamp(); !task.IsCompleted && Stopwatch.GetElapsedTime(begun).TotalSeconds < 20; Thread.Yield())
+        for (var begun = Stopwatch.GetTimestamp(); !task.IsCompleted && !Patience.IsOver(begun); Thread.Yield())
             GameLoop.Current.Step(Frame, draws: false);
         Assert.True(task.IsCompleted, "The task has not ended.");
         task.GetAwaiter().GetResult();

@@ -25,6 +25,8 @@ internal sealed class Evening : IDisposable
     /// <summary>A result has several steps; no screen has more.</summary>
     private const int MostPresses = 8;
 
+    private const int MostSteps = 80;
+
     private static readonly string Folder = Path.GetFullPath(Path.Combine(System.AppContext.BaseDirectory, "../../../walk"));
 
     private readonly GameHost _host = new(GameApp.Title, 960, 540, offscreen: true);
@@ -45,12 +47,42 @@ internal sealed class Evening : IDisposable
         {
             if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
         };
-        var link = new InProcessLink(_core);
+        var link = new InProcessLink(_core, isInline: true);
         Services.Create(() => Task.FromResult<IBackEndLink>(link), time);
         Scenes.Load("Bootstrap");
     }
 
     public List<string> Errors { get; } = [];
+
+    /// <summary>Every key comes twice, as from an impatient hand.</summary>
+    public bool PressesTwice { get; init; }
+
+    /// <summary>Goes on as a player does who knows nothing: he says his age, drives, and otherwise presses what is lime.</summary>
+    /// <param name="onArrival">At each screen that he has not met on this evening.</param>
+    public void PlayUntil(Func<bool> isDone, string otherwise, Action<BaseScreen>? onArrival = null)
+    {
+        var met = new HashSet<BaseScreen>();
+        for (var steps = 0; !isDone(); steps++)
+        {
+            if (steps == MostSteps) Stop(otherwise);
+            Until(() => isDone() || Screens.CurrentScreen is { IsActive: true } and not (SplashScreen or LoadingScreen or TransitionScreen) && Screens.IsInputEnabled, otherwise);
+            if (isDone()) return;
+            var screen = Screens.CurrentScreen!;
+            Run(.5);
+            if (screen != Screens.CurrentScreen) continue;
+            if (met.Add(screen) && onArrival is not null) onArrival(screen);
+            else if (screen is AgeGateScreen) SayAge();
+            else if (screen is HUDScreen or TutorialPopup) Drive(otherwise, isDone);
+            else PressAndWait(() => Screens.CurrentScreen != screen, static () => true, otherwise);
+        }
+    }
+
+    public void SayAge()
+    {
+        Press(Key.Right, 20);
+        Press(Key.Down);
+        Press(Key.Return);
+    }
 
     /// <summary>Waits for a screen that can be used, and keeps its picture.</summary>
     /// <exception cref="Xunit.Sdk.XunitException">Another one came and stayed.</exception>
@@ -61,22 +93,26 @@ internal sealed class Evening : IDisposable
         Photograph(picture);
     }
 
-    /// <summary>Presses the one lime button of the screen, as often as it takes, until the next one stands.</summary>
+    /// <summary>Presses the one lime button of the screen, and of what opens above it, as often as it takes, until the next one stands.</summary>
     /// <exception cref="Xunit.Sdk.XunitException">It led somewhere else, or nowhere.</exception>
     public void GoOn<T>(string picture) where T : BaseScreen
     {
-        var from = Screens.CurrentScreen;
+        var from = Ground();
         for (var presses = 0; !IsReached<T>(); presses++)
         {
             if (presses == MostPresses) Stop($"{picture}: the main button does not lead to {typeof(T).Name}");
-            Press(Key.Return);
-            Run(1);
-            // What a press sets going may read files, and they care nothing for the game's time.
-            var pressed = Stopwatch.GetTimestamp();
-            Until(() => IsReached<T>() || Screens.CurrentScreen == from && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5,
-                $"{picture}: {typeof(T).Name} does not come");
+            PressAndWait(IsReached<T>, () => Ground() == from, $"{picture}: {typeof(T).Name} does not come");
         }
         Reach<T>(picture);
+    }
+
+    /// <summary>What a press sets going may read files, and they care nothing for the game's time.</summary>
+    private void PressAndWait(Func<bool> isReached, Func<bool> mayPressAgain, string otherwise)
+    {
+        Press(Key.Return);
+        Run(1);
+        var pressed = Stopwatch.GetTimestamp();
+        Until(() => isReached() || mayPressAgain() && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5, otherwise);
     }
 
     /// <summary>By Escape, to the screen that was there before.</summary>
@@ -89,7 +125,7 @@ internal sealed class Evening : IDisposable
 
     public void Press(Key key, int times = 1)
     {
-        for (var i = 0; i < times; i++)
+        for (var i = 0; i < (PressesTwice ? 2 * times : times); i++)
         {
             Input.Feed(InputEvent.Press(key));
             Run(.05);
@@ -99,14 +135,19 @@ internal sealed class Evening : IDisposable
     }
 
     /// <summary>Drives a race until its outcome is shown.</summary>
-    public void Drive(string picture)
+    public void Drive(string picture, Func<bool>? isDone = null)
     {
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true }, $"{picture}: no race begins");
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup, $"{picture}: no race begins");
         Until(() =>
         {
-            _driver.Drive();
-            if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled) Press(Key.Return);
-            return Screens.CurrentScreen is not (HUDScreen or TutorialPopup);
+            if (Screens.CurrentScreen is HUDScreen) _driver.Drive();
+            else _driver.LetGo();
+            if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled)
+            {
+                if (isDone is null) Photograph($"{picture} explained");
+                Press(Key.Return);
+            }
+            return isDone?.Invoke() == true || Screens.CurrentScreen is not (HUDScreen or TutorialPopup);
         }, $"{picture}: the race does not end");
     }
 
@@ -129,7 +170,11 @@ internal sealed class Evening : IDisposable
         Services.User.Dispose();
         _host.Dispose();
         _core.Dispose();
+        _time.StopTimers();
     }
+
+    /// <summary>The screen below all popups.</summary>
+    private static BaseScreen? Ground() => Screens.Stack.LastOrDefault(screen => !screen.Options.OpenAsPopup);
 
     private static bool IsReached<T>() where T : BaseScreen => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled;
 

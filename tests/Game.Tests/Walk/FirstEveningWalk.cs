@@ -5,6 +5,7 @@ using Vantra;
 
 namespace QVX.Tests.Walk;
 
+[Collection("evenings")]
 public sealed class FirstEveningWalk
 {
     [Fact]
@@ -14,9 +15,7 @@ public sealed class FirstEveningWalk
         using (var evening = new Evening(files, device, time))
         {
             evening.Reach<AgeGateScreen>("his age");
-            evening.Press(Key.Right, 20);
-            evening.Press(Key.Down);
-            evening.Press(Key.Return);
+            evening.SayAge();
             evening.Drive("lesson");
             evening.Reach<RaceResultScreen>("lesson won");
             evening.GoOn<LoginScreen>("title page");
@@ -24,7 +23,7 @@ public sealed class FirstEveningWalk
             evening.GoOn<CarUnlockScreen>("first car");
             evening.GoOn<MainScreen>("home");
             GoToTheNextRace(evening);
-            for (var race = 1; race <= 3; race++)
+            for (var race = 1; race <= 5; race++)
             {
                 if (race == 3) Upgrade(evening);
                 do
@@ -34,8 +33,9 @@ public sealed class FirstEveningWalk
                     evening.Reach<RaceResultScreen>($"result {race}");
                 }
                 while (!RaceResultScreen.GetPresenter().Model.IsWinner); // the main button drives it again
-                evening.GoOn<CampaignRacesScreen>($"after race {race}");
+                if (race < 5) evening.GoOn<CampaignRacesScreen>($"after race {race}");
             }
+            evening.GoOn<CampaignChaptersScreen>("chapter won");
         }
         using (var nextEvening = new Evening(files, device, time))
         {

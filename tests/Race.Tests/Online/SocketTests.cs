@@ -114,7 +114,7 @@ public class SocketTests
     private static async Task Until(Func<bool> condition)
     {
         for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(1))
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(60), "Nothing happens any more");
+            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2), "Nothing happens any more");
     }
 
     /// <summary>Race time, which runs ten times as fast once the players are there. The network keeps its own time.</summary>

@@ -1,5 +1,5 @@
 using System.Net;
-using System.Net.Sockets;
+using QVX.Tests;
 using SkiaSharp;
 
 namespace Vantra.Tests;
@@ -8,7 +8,7 @@ public sealed class WebPicturesTests : IDisposable
 {
     private readonly GameLoop _loop = new();
     private readonly HttpListener _server = new();
-    private readonly string _address = $"http://127.0.0.1:{FreePort()}/";
+    private readonly string _address = $"http://127.0.0.1:{FreePort.Find()}/";
 
     public WebPicturesTests()
     {
@@ -67,12 +67,5 @@ public sealed class WebPicturesTests : IDisposable
     {
         using var bitmap = new SKBitmap(width, height);
         return bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
-    }
-
-    private static int FreePort()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 }

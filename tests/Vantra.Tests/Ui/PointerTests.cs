@@ -204,6 +204,20 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("throttle.Down throttle.Up", Log());
     }
 
+    [Fact]
+    public void AKeyThatPressesNothingBelowPressesTheMainButtonAbove()
+    {
+        var shift = Button("shift", Place.At(0, 0, 100, 50));
+        shift.Object.Add(new Hotkey { Key = Key.Return });
+        Button("other", Place.At(200, 0, 100, 50));
+        Button("go on", Place.At(400, 0, 100, 50)).Role = Style.Primary;
+        shift.CatchesPointer = false;
+
+        _stage.Press(Key.Return);
+
+        Assert.Equal("go on", Log());
+    }
+
     [Theory]
     [InlineData("up", "buy.Up buy")]
     [InlineData("moved away", "buy.Up")]

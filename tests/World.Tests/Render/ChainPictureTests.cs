@@ -186,6 +186,21 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Fact]
+    public void ASmallerWorldStillFillsTheWindow()
+    {
+        Quality.Settings.QualityLevel = QualityLevel.Medium;
+        _camera.Background = Color.White;
+        Scenes.Active.Add(WorldScenes.Stage(_camera));
+        _host.Step(.016);
+
+        GraphicsController.ActiveInstance!.Shrink(.5f);
+        _host.Step(.016);
+
+        Assert.Equal((Width / 2, Height / 2), (_camera.Target!.Width, _camera.Target.Height));
+        Assert.All([(2, 2), (Width - 3, Height - 3)], place => Assert.InRange(Read(null).GetPixel(place.Item1, place.Item2).G, .5f, 1));
+    }
+
+    [Fact]
     public void ThePlayersTierTakesEffectAtOnceAndIsKept()
     {
         Scenes.Active.Add(WorldScenes.Stage(_camera));

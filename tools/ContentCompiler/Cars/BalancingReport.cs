@@ -18,10 +18,13 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
     /// <summary>Seconds that a launch must cost a beginner: less is not felt, more ends the race at its start.</summary>
     public const float LeastForALaunch = .1f, MostForALaunch = .5f;
 
+    /// <summary>Seconds that the bottle must win: felt in every car, and no race by itself.</summary>
+    public const float LeastForTheBottle = .15f, MostForTheBottle = .5f;
+
     private const int AllSteps = 8;
 
     // What players win with their tyres when a race begins with a burnout.
-    private const float PlayersBurnout = 0.25f;
+    private const float PlayersBurnout = 0.2f;
 
     // Other ways to drive than the dial asks for, in rpm below the middle of its green.
     private const int LaunchStep = 250;
@@ -32,7 +35,7 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
 
     public void Write(TextWriter output)
     {
-        output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner; lost in the green, stock and upgraded; by a bad launch. ! out of bounds");
+        output.WriteLine("Cars: quarter mile, stock and with all upgrades; average and beginner; lost in the green, stock and upgraded; by a bad launch; won by the bottle. ! out of bounds");
         foreach (var line in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order).AsParallel().AsOrdered().Select(CarLine))
             output.WriteLine(line);
 
@@ -96,6 +99,16 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
             TestDriver.Drive(descriptions[car], default, Distance.Distance14, new Skill(launch + step * LaunchStep, 0)));
     }
 
+    /// <summary>What the first step of nitro, the bottle, wins a stock car.</summary>
+    public float WonByTheBottle(CarBalance car)
+    {
+        var bottle = car.Upgrades.First(step => step.Base.Type == UpgradeType.Q2Z && step.Order == 1).Value;
+        return MeanWith(0) - MeanWith(bottle);
+
+        float MeanWith(float torque) => Enumerable.Range(-1, 3).Average(step =>
+            TestDriver.Drive(descriptions[car], RaceCarUpgradeParams.Empty.WithNitro(torque), Distance.Distance14, new Skill(step * LaunchStep, 0)));
+    }
+
     private string CarLine(CarBalance car)
     {
         var times = new[]
@@ -109,7 +122,9 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
                    let seconds = LostInTheGreen(car, steps)
                    select Text(seconds) + (seconds > GreenMargin ? '!' : ' ');
         var launch = LostByABadLaunch(car);
-        return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))} {string.Concat(lost)}{Text(launch)}{(launch is < LeastForALaunch or > MostForALaunch ? "!" : "")}".TrimEnd();
+        var bottle = WonByTheBottle(car);
+        return $"{car.CarClass.Name} {car.Name,-18}{string.Concat(times.Select(Text))} {string.Concat(lost)}"
+            + $"{Text(launch)}{(launch is < LeastForALaunch or > MostForALaunch ? '!' : ' ')}{Text(bottle)}{(bottle is < LeastForTheBottle or > MostForTheBottle ? "!" : "")}";
     }
 
     private string RaceLine(CampaignRaceBalance race)

@@ -2,6 +2,7 @@
 // It comes after the paint, which hides most of it. _Color is the colour of the rims; _MainTex is the number plate.
 #pragma cull back
 #pragma queue 2010
+#pragma linear _Color _SecondColor _StripeColor _CaliperColor
 #define TRIM
 #include "../../Cars/car.glsl"
 
@@ -10,11 +11,15 @@ uniform sampler2D _MainTex;
 
 void main()
 {
-    vec3 plate = linear(texture(_MainTex, v_uv).rgb);
+    vec3 plate = texture(_MainTex, v_uv).rgb;
     vec3 n = normalize(v_normal);
     int number = int(v_finish + .5);
     Surface s = finishOf(number, v_local, n);
-    if (number == 15) s = Surface(s.color * plate, s.flakes, s.metal, s.rough, s.coat, s.glow * plate);
+    if (number == 15)
+    {
+        plate = linear(plate);
+        s = Surface(s.color * plate, s.flakes, s.metal, s.rough, s.coat, s.glow * plate);
+    }
     finish(shade(s, v_point, n), v_point);
 }
 #endif

@@ -15,7 +15,7 @@ internal static class FilmPages
         RaceNeighbours.Current.NextRace = new()
         {
             OwnerCar = car, OpponentCar = rival, HasBurnout = hasBurnout, RaceDistance = Distance.Distance14, RaceSurface = Surface.WET_ASPHALT, IsAccelerometerSlider = false,
-            PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro, OpponentUpgrades = RaceCarUpgradeParams.DefaultNitro,
+            PlayerUpgrades = QuickRace.NitroOf(car), OpponentUpgrades = QuickRace.NitroOf(rival),
         };
         return [.. (SceneObject[])Catalogue.Find("RaceDragStripV2Night")!.Make(), new("driver") { new FilmDriver() }];
     }

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Utilities;
+using QVX.Presentation;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Ref;
@@ -15,10 +16,6 @@ public sealed record QuickRace
     public const string SceneName = "QuickRace";
 
     private const string PreferenceKey = "QuickRace", RaceScene = "RaceDragStripV2Night";
-
-    /// <summary>A bot never errs; so its car shifts and grips a little worse, and a good race can be won.</summary>
-    private static readonly RaceCarUpgradeParams RivalUpgrades =
-        RaceCarUpgradeParams.DefaultNitro with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f };
 
     public string Car { get; init; } = "velletto_sparra";
     public string Rival { get; init; } = "tessik_nimbo";
@@ -57,13 +54,16 @@ public sealed record QuickRace
             RaceSurface = IsWet ? Race.Surface.WET_ASPHALT : Race.Surface.ASPHALT,
             HasBurnout = HasBurnout,
             PlayerCustomization = Customize.CreateDefault(),
-            PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro,
-            OpponentUpgrades = RivalUpgrades,
+            PlayerUpgrades = NitroOf(Car),
+            // A bot never errs; so its car shifts and grips a little worse, and a good race can be won.
+            OpponentUpgrades = NitroOf(Rival) with { GearShiftTimeUpgrade = .15f, FrictionUpgrade = -.06f },
             TrafficLightBalance = new CountdownTrafficLightBalance { IsUi = true, Template = AssetRef.Parse("TrafficLights/Countdown"), DelayCountdown = 3 },
             IsAccelerometerSlider = Services.Settings.IsThrottleSwitchSlide,
         };
         SceneLoader.LoadRace(RaceScene).Forget();
     }
+
+    internal static RaceCarUpgradeParams NitroOf(string car) => RaceCarUpgradeParams.NitroFor(CarSource.Of(car)!.Physics.CarDesc);
 
     /// <summary>Stored names become paths.</summary>
     private static bool IsCar(string? name) => name is not null && name.All(letter => char.IsAsciiLetterLower(letter) || letter == '_') && Assets.Exists("cars/" + name);

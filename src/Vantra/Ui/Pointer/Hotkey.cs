@@ -18,16 +18,17 @@ public sealed class Hotkey : UiComponent
         _press.End(isClick: false);
     }
 
-    /// <returns>Whether the event was for this key.</returns>
+    /// <returns>Whether the key has pressed something here. One that could not is free for the screen above.</returns>
     internal bool Take(in InputEvent e)
     {
         if (e.Kind == InputKind.FocusLost) _press.End(isClick: false);
         var isMine = e.Kind is InputKind.KeyDown or InputKind.KeyUp && e.Key == Key && Key != Key.None ||
                      e.Kind is InputKind.PadDown or InputKind.PadUp && e.PadButton == PadButton;
         if (!isMine) return false;
+        var isHeld = _press.Target is not null;
         if (e.Kind is InputKind.KeyUp or InputKind.PadUp) _press.End(isClick: true);
-        else if (_press.Target is null && !e.IsRepeat && TakesPresses()) _press.Begin(Object);
-        return true;
+        else if (!isHeld && !e.IsRepeat && TakesPresses()) _press.Begin(Object);
+        return isHeld || _press.Target is not null;
     }
 
     /// <summary>What is hidden or switched off takes no new presses, by key as little as by pointer.</summary>

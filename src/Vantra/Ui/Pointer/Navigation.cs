@@ -32,11 +32,18 @@ internal sealed class Navigation(Interface owner)
 
     private bool Press(bool isRepeat)
     {
+        if (isRepeat || _press.Target != null) return false;
+        if (!IsChosen() && FindMain() is { } main) owner.Select(main);
         // A press at no particular place means nothing to a slider or a field.
-        if (isRepeat || _press.Target != null || owner.Selected is not IPointerClick || !IsReachable(owner.Selected)) return false;
+        if (owner.Selected is not IPointerClick || !IsChosen()) return false;
         _press.Begin(owner.Selected.Object);
         return true;
     }
+
+    private bool IsChosen() => owner.Selected.Exists() && IsReachable(owner.Selected);
+
+    /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out.</summary>
+    private Control? FindMain() => Reachable().Find(static control => control is Button button && button.Role == Style.Primary);
 
     private bool Release()
     {

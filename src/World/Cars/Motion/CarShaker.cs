@@ -1,5 +1,6 @@
 using System.Numerics;
 using QVX.Customizer;
+using QVX.Render;
 using Vantra;
 using Vyro;
 
@@ -62,8 +63,12 @@ public sealed class CarShaker : Component
     {
         private const float Height = .1f, MetresPerLift = 70;
 
+        /// <summary>A beam that meets the road at 15 metres meets it at 24 when the nose is lifted by one degree.</summary>
+        private const float LongerPerMetre = 1.5f;
+
         private readonly Light[] _front = [new(geometry.FrontLightLeftLocator), new(geometry.FrontLightRightLocator)];
         private readonly Light _rear = new(geometry.RearLightLocator);
+        private readonly CarPresence? _presence = geometry.Object.Get<CarPresence>();
         private float? _levelBody;
 
         public void Update(float share)
@@ -73,6 +78,7 @@ public sealed class CarShaker : Component
             var reach = MathF.Max(0, _levelBody.Value - pitch) * MetresPerLift;
             foreach (var light in _front) light.Move(reach, share);
             _rear.Move(MathF.Min(.9f * reach, 1), share);
+            if (_presence is not null) _presence.HeadReach += share * (LongerPerMetre * reach - _presence.HeadReach);
         }
 
         private sealed class Light(Transform? locator)

@@ -42,7 +42,7 @@ public sealed class GarageCameraMover : Component
     [Authored] public float GyroAzimuthMax { get; set; } = 10;
     [Authored] public float GyroAzimuthSpeed { get; set; } = 10;
 
-    public IOrbitInput Input { get; set; } = new PointerOrbitInput();
+    public IOrbitInput Input { get => field ??= GameLoop.Current.Part<OrbitInputs>().Make(); set; }
 
     /// <summary>May be moved all the time, and beyond 360.</summary>
     public float DesiredAzimuth { get => _desired.Azimuth; set => _desired.Azimuth = value; }

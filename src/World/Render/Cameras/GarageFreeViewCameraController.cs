@@ -41,7 +41,7 @@ public sealed class GarageFreeViewCameraController : Component
     [Authored] public float Fov { get; set; } = 30;
     [Authored] public Vector2 FovCenter { get; set; } = new(.5f, .5f);
 
-    public IOrbitInput Input { get; set; } = new PointerOrbitInput();
+    public IOrbitInput Input { get => field ??= GameLoop.Current.Part<OrbitInputs>().Make(); set; }
 
     public void Restart() => (_polar, _azimuth, _distance) =
         (PolarInitial, Customization ? ViewController.CameraMover.DesiredAzimuth : AzimuthInitial, DistanceInitial);

@@ -20,6 +20,13 @@ public interface IOrbitInput
     void Update();
 }
 
+/// <summary>What garage cameras listen to, unless one is given something else.</summary>
+public sealed class OrbitInputs
+{
+    /// <summary>Each camera updates an input of its own.</summary>
+    public Func<IOrbitInput> Make { get; set; } = static () => new PointerOrbitInput();
+}
+
 /// <summary>Mouse and wheel.</summary>
 public sealed class PointerOrbitInput : IOrbitInput
 {

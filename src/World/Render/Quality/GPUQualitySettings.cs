@@ -7,9 +7,7 @@ namespace QVX.Render;
 public sealed class GPUQualitySettings
 {
     /// <summary>Side of the square pictures that car paint is kept in.</summary>
-    public int PaintMapSize { get; private set; } = 2048;
-
-    public void PostConstruct() => PaintMapSize = Device.MemoryMegabytes < 1025 ? 1024 : 2048;
+    public int PaintMapSize { get; } = Device.MemoryMegabytes < 1025 ? 1024 : 2048;
 
     public void DetectQualitySettings()
     {

@@ -38,8 +38,12 @@ public class GraphicsController : Component
     [Authored] public required PostProcessor PostProcessor { get; init; }
     [Authored(Optional = true)] public Transform? MotionBlurStaticCenter { get; set; }
     [Authored(Optional = true)] public ISceneFog? FogController { get; set; }
-    [Authored(Optional = true)] public DirectionalLight? RuntimeDirectionalLight { get; set; }
+
+    /// <summary>What lies in the shadow right under a car turns to this colour.</summary>
     [Authored] public Color CarShadowColor { get; set; } = Color.Black;
+
+    // For places whose light is baked. Ours compute theirs from their lamps, and no shader of theirs reads these.
+    [Authored(Optional = true)] public DirectionalLight? RuntimeDirectionalLight { get; set; }
     [Authored] public float LightprobeMultiply { get; set; } = 1;
     [Authored] public float LightmapMultiply { get; set; } = 1;
     [Authored] public float LightmapOffset { get; set; }

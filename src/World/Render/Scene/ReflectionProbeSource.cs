@@ -5,7 +5,7 @@ namespace QVX.Render;
 
 /// <summary>
 /// Lays rows of reflection probes along the track, all alike their source: as many to each stretch as cover it with
-/// enough overlap.
+/// enough overlap. For places whose shaders look reflections up; ours compute them from their lamps.
 /// </summary>
 public sealed class ReflectionProbeSource : Component
 {

@@ -1,6 +1,7 @@
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 using static QVX.Tests.TestEvening;
 
 namespace QVX.Tests;
@@ -20,8 +21,13 @@ public sealed class ShopTests
         evening.Give("hard", 10);
         var (tickets, gems) = (Amount("ticket_duel"), Amount("hard"));
 
-        // A new player has no offers of the evening yet: the keys begin with the tabs.
-        Press(evening, Key.Down, Key.Down, Key.Down, Key.Return);
+        // A new player has no offers of the evening yet: he sees the deals of the day.
+        WaitForOffers(evening);
+        var tabs = ShopScreen.Screen.View!.MainTabGroup.Tabs;
+        Assert.True(tabs[Daily].Toggle.IsOn);
+        PressUntil(evening, Key.Left, static selected => selected is Toggle);
+        PressUntil(evening, Key.Up, selected => selected == tabs[Daily].Toggle);
+        Press(evening, Key.Down, Key.Down, Key.Return);
         WaitForOffers(evening);
         Press(evening, Key.Right, Key.Right, Key.Right, Key.Return);
         Wait<ShopConfirmPopup>(evening);
@@ -141,6 +147,11 @@ public sealed class ShopTests
         for (var i = 0; i < 600 && Screens.CurrentScreen is not T { IsActive: true, Planimator.Playing: false }; i++) evening.Session.Step();
         Assert.IsType<T>(Screens.CurrentScreen);
         evening.Session.Run(.1);
+    }
+
+    private static void PressUntil(TestEvening evening, Key key, Func<Control?, bool> isThere)
+    {
+        for (var i = 0; i < 6 && !isThere(GameLoop.Current.Part<Interface>().Selected); i++) Press(evening, key);
     }
 
     private static void Press(TestEvening evening, params ReadOnlySpan<Key> keys)

@@ -47,6 +47,14 @@ public sealed class ClubScreenTests
         Assert.Equal(ClubData.MaxWorkshopSlots, places.Items.Count);
 
         visit.Wait<ClubScreen>();
+        visit.Press(ClubScreen.Screen.View.WorkshopButton);
+        visit.Wait<ClubWorkshopScreen>();
+        visit.Press(ClubWorkshopScreen.Screen.View!.CustomizeButton.Tile.Button);
+        visit.Wait<CarCustomizeScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<ClubWorkshopScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<ClubScreen>();
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();
         Assert.Empty(visit.Errors);

@@ -1,3 +1,6 @@
+using QVX.BackEnd;
+using QVX.Race;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 
@@ -76,5 +79,16 @@ public sealed class DuelScreenTests
         visit.Wait<PvpStartScreen>();
         visit.Game.Run(1);
         Assert.Equal(tickets, Services.Player.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
+    }
+
+    [Fact]
+    public void APlainDuelLeadsToTheLineOfItsServer()
+    {
+        using var visit = new SocialVisit(raceHost: new RaceHost(TestContent.Cars));
+        visit.Game.Run(PvpStartScreen.Open());
+        visit.Wait<PvpStartScreen>();
+        visit.Press(Key.Return);
+        visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        Assert.Equal((true, 2), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count));
     }
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
@@ -14,17 +16,23 @@ internal sealed class SocialVisit : IDisposable
 {
     private readonly ScreenStage _stage = new();
 
-    static SocialVisit() => GameApp.Register();
-
-    public SocialVisit(decimal soft = 20_000, decimal hard = 100)
+    static SocialVisit()
     {
-        Game = TestSession.With(cars: ["tessik_nimbo"], soft);
+        GameApp.Register();
+        Catalogue.Add(typeof(GameStage).Assembly);
+    }
+
+    public SocialVisit(decimal soft = 20_000, decimal hard = 100, IRaceHost? raceHost = null)
+    {
+        Game = TestSession.With(cars: ["tessik_nimbo"], soft, raceHost);
         var balance = Services.User.GameContext!.GameBalance;
         Game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[^1]) }));
         Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.ItemMapping.HardCurrencyItem, hard - Hard), "")));
         Services.MakeGameServices();
         Game.Run(Services.User.ReloadUser());
         Game.Run(Services.Club.AwaitInit());
+        Scenes.Load("Test/Empty"); // what the game offers with its first scene; the manager of screens is there already
+        Errors.Clear();
         Game.Run(ScreenA.Open());
     }
 
@@ -36,12 +44,14 @@ internal sealed class SocialVisit : IDisposable
 
     private static decimal Amount(string item) => Services.User.GameContext!.Inventory.GetAmount(Services.User.GameContext.GameBalance.GetItem(item)!);
 
-    /// <summary>In game time, and as long as other threads load something.</summary>
+    /// <summary>What other threads load, or a race server says, comes late on a busy machine: game time alone does not end the wait.</summary>
     public void Until(Func<bool> condition)
     {
-        var wait = Wait(condition);
-        try { Game.Run(wait); }
-        catch when (!wait.IsCompleted) { Assert.Fail($"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', Errors)}"); }
+        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
+        {
+            Assert.True(!Patience.IsOver(begun), $"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', Errors)}");
+            Game.Step();
+        }
     }
 
     /// <summary>The screen stands still and can be used.</summary>
@@ -76,10 +86,5 @@ internal sealed class SocialVisit : IDisposable
     {
         Game.Dispose();
         _stage.Dispose();
-    }
-
-    private static async Task Wait(Func<bool> condition)
-    {
-        while (!condition()) await Frame.Next();
     }
 }

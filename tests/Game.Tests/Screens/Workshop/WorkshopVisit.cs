@@ -59,7 +59,7 @@ internal sealed class WorkshopVisit : IDisposable
     {
         for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
         {
-            Assert.True(Stopwatch.GetElapsedTime(begun).TotalSeconds < 30, $"It did not come to that.\n{string.Join('\n', _stage.Errors)}");
+            Assert.True(!Patience.IsOver(begun), $"It did not come to that.\n{string.Join('\n', _stage.Errors)}");
             Game.Step();
         }
     }

@@ -34,6 +34,9 @@ public sealed class InputWrapper : IOrbitInput
 
     public static bool UISelect() => Input.WentUp(Key.Return) || GamepadInput.GetUp(GamepadInput.Button.A);
 
+    [BeforeFirstWake]
+    private static void Offer() => GameLoop.Current.Part<OrbitInputs>().Make = static () => new InputWrapper();
+
     public bool IsZoomGesture() => _fingers.Count == 2;
 
     /// <summary>From now on a press on a button or panel begins no drag.</summary>

@@ -17,6 +17,7 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
     {
         View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
+        await Object.WaitForPictures();
     }
 
     protected override void OnEnable()

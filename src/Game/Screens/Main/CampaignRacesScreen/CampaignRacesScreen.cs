@@ -19,6 +19,7 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
     {
         View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
+        await Object.WaitForPictures();
     }
 
     protected override void OnEnable()

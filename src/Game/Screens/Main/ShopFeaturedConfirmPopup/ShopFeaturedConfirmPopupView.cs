@@ -26,7 +26,7 @@ public sealed class ShopFeaturedConfirmPopupView : PurchaseView
         TitleText.Localize(model.Title);
         SubtitleText.Localize((model.CustomData as FeaturedShopItemCustomData)?.ContentDescription ?? model.Description);
         _contents.Rebuild(
-            Presenter.Contents.Where(static content => content.Item is not null), Content,
+            Get<ShopFeaturedConfirmPopup>()!.Presenter.Contents.Where(static content => content.Item is not null), Content,
             static (line, content, _) => line.DisplayAmount(content.Item, content.Amount));
     }
 

@@ -7,6 +7,7 @@ namespace QVX.UI;
 /// <summary>A popup that sells something, and stays until it is bought if the player should see what came out.</summary>
 public abstract class PurchaseView : ScreenView<ShopItemModel>
 {
+    private ShopConfirmPopupPresenter _presenter = null!;
     private ShopItemModel _itemModel = new();
 
     [Authored] public required RawImage Image { get; init; }
@@ -17,14 +18,12 @@ public abstract class PurchaseView : ScreenView<ShopItemModel>
     /// <summary>It may not be left now: somebody has paid.</summary>
     public bool IsBuying { get; private set; }
 
-    protected ShopConfirmPopupPresenter Presenter { get; private set; } = null!;
-
     /// <summary>Off for what goes straight into the purse.</summary>
     protected virtual bool StaysUntilBought => true;
 
     public void Init(ShopConfirmPopupPresenter presenter)
     {
-        Presenter = presenter;
+        _presenter = presenter;
         Foot.BuyButton.AddClick(OnBuyButtonClick);
         CloseButton.AddClick(OnCloseButtonClick);
     }
@@ -39,7 +38,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel>
     public void OnBuyButtonClick()
     {
         if (StaysUntilBought) ActivateBuyState(true);
-        Presenter.OnBuyButtonClick(_itemModel);
+        _presenter.OnBuyButtonClick(_itemModel);
         if (!StaysUntilBought) Close();
     }
 

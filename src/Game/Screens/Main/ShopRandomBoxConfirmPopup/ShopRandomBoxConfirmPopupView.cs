@@ -19,11 +19,12 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     public override void Repaint(ShopItemModel model)
     {
         base.Repaint(model);
+        var presenter = Get<ShopRandomBoxConfirmPopup>()!.Presenter;
         TitleText.Localize(model.Description);
-        DrawText.Localize(Presenter.Draws == 1 ? "lbl_shop_one_of" : (model.CustomData as FeaturedShopItemCustomData)?.ContentDescription);
+        DrawText.Localize(presenter.Draws == 1 ? "lbl_shop_one_of" : (model.CustomData as FeaturedShopItemCustomData)?.ContentDescription);
         if (model.CustomData is not null) FeaturedBadge.SetActive(model.CustomData.IsFeatured);
         WipeMessage.SetActive(Services.Player.Context?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
-        _rows.Rebuild(Presenter.Contents, Row, static (row, content, _) => row.Repaint(content));
+        _rows.Rebuild(presenter.Contents, Row, static (row, content, _) => row.Repaint(content));
     }
 
     protected override void Close() => ShopRandomBoxConfirmPopup.Close().Forget();

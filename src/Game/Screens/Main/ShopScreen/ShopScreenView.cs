@@ -10,6 +10,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
     private ShopScreenPresenter _presenter = null!;
     private ShopTabView? _shown;
     private decimal _refreshPrice = -1;
+    private bool _isOpening;
 
     [Authored] public required UIShopTabGroup MainTabGroup { get; init; }
     [Authored] public List<ShopTabView> TabViews { get; } = [];
@@ -36,7 +37,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
 
     public void ResetToggles()
     {
-        _shown = null;
+        (_shown, _isOpening) = (null, true);
         MainTabGroup.SetDefaultToggleValues();
     }
 
@@ -58,6 +59,15 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
         if (model.IsBusy || model.CurrentTabView is not { } current)
         {
             PrepareRepaint();
+            return;
+        }
+        var isFirst = _isOpening;
+        _isOpening = false;
+        // The offers of the evening come late in the campaign: until then the shop begins with the deals of the day.
+        if (isFirst && !model.HasFailed && current.TabType == TabType.FeaturedDrops && HasNothing(model) && MainTabGroup.Tabs.Find(IsDeals) is { } deals)
+        {
+            PrepareRepaint();
+            deals.SetToggleValue(true);
             return;
         }
         foreach (var view in TabViews)
@@ -84,9 +94,13 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
         keys.Select(_shown.Focused is { BuyButton.IsInteractable: true } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
     }
 
+    private static bool IsDeals(UIShopTab tab) => tab.ShopTabView is { TabType: TabType.DailyDeals };
+
+    private static bool HasNothing(ShopScreenModel model) => model.Items.All(static item => item.IsPurchaseLimitReached);
+
     private void ShowEmpty(ShopScreenModel model)
     {
-        Empty.SetActive(model.Items.All(static item => item.IsPurchaseLimitReached));
+        Empty.SetActive(HasNothing(model));
         EmptyTitle.Localize(model.HasFailed ? "lbl_shop_silent" : "lbl_shop_empty");
         EmptyText.Localize(model.HasFailed ? "lbl_shop_silent_desc" : "lbl_shop_empty_desc");
     }

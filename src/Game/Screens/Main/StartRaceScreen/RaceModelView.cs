@@ -1,4 +1,5 @@
 using QVX.SerializationData.Balance.Impl;
+using SerializationData.Balance.Impl.Campaign;
 using QVX.UI.InventoryTicketStorage;
 using Vantra;
 using Vantra.Ui;
@@ -42,10 +43,18 @@ public sealed class RaceModelView : UiComponent
         if (model.IsUnlocked) Icon.LoadFromAssetRef(mode.Icon);
         else (Icon.Sprite, Icon.Enabled) = (Vantra.Ui.Icon.Lock, true);
         Title.Localize(model.Title);
-        Description.Localize(model.IsUnlocked ? model.Title + "_desc" : "lbl_mode_unlock");
+        if (model.IsUnlocked) Description.Localize(model.Title + "_desc");
+        else if (FindKey(mode) is { } key) Description.Localize("lbl_campaign_next", key.CampaignChapter.TitleId.Localize(), key.Order, CountRaces(key.CampaignChapter));
+        else Description.Localize("lbl_mode_unlock");
         Icon.OwnColor = Title.OwnColor = model.IsUnlocked ? null : Style.QuietText;
         Description.OwnColor = model.IsUnlocked ? Style.SecondText : Style.QuietText;
         TicketPlace.SetActive(model.IsUnlocked && model.Ticket is not null);
         if (model.Ticket is not null) Tickets.Setup(model.Ticket, model.TicketCost);
     }
+
+    /// <summary>The race that opens it when it is won.</summary>
+    private static CampaignRaceBalance? FindKey(RaceModeBalance mode) =>
+        Services.Player.Context!.GameBalance.CampaignRaces.FirstOrDefault(race => race.GrantedUnlock == mode.UnlockRequired);
+
+    private static int CountRaces(CampaignChapterBalance chapter) => Services.Player.Context!.GameBalance.CampaignRaces.Count(race => race.CampaignChapter == chapter);
 }

@@ -11,6 +11,7 @@ public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRace
     protected override async Task AsyncActivate()
     {
         await RepaintAsyncTask();
+        await Object.WaitForPictures();
         GameLoop.Current.Part<Interface>().Select(View!.FirstCard);
     }
 }

@@ -38,6 +38,8 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
         var shown = Content.Where(page => page.ActiveSelf).SelectMany(page => page.GetAllBelow<LoadedPicture>(includeInactive: true));
         await Task.WhenAll(shown.Select(picture => picture.Load()));
         await base.AsyncActivate();
+        // Nobody misses his start while he reads.
+        if (Services.RaceEvents.Running is { IsFinished: false, IsOnline: false }) TimeScaler.Set(0);
     }
 
     /// <summary>However it was closed, the game goes on.</summary>

@@ -14,7 +14,7 @@ internal sealed class DuelMatch(string mode)
     private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
-    private bool _isLeaving;
+    private bool _hasBegun, _isLeaving;
 
     public DateTimeOffset Begun { get; } = DateTimeOffset.UtcNow;
 
@@ -27,12 +27,16 @@ internal sealed class DuelMatch(string mode)
     /// <summary>The way to the line is open: the screens of the search give way.</summary>
     public bool IsRacing { get; private set; }
 
+    /// <summary>Nothing would be lost. The screen is hidden, too, while its scene is loaded, before the search begins.</summary>
+    public bool GivesWay => !_hasBegun || HasLeft || IsRacing;
+
     /// <summary>As its events have left it; null before somebody was found.</summary>
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
 
     /// <returns>Why there is no race, as a key; null when there is one, or the player has left.</returns>
     public async Task<string?> Run()
     {
+        _hasBegun = true;
         var obstacle = "lbl_duel_norival";
         try
         {
@@ -47,7 +51,7 @@ internal sealed class DuelMatch(string mode)
         {
             Log.Error(e);
         }
-        return HasLeft ? null : obstacle;
+        return HasLeft || (_isLeaving && _found is null) ? null : obstacle;
     }
 
     /// <summary>Every frame: hears that the betting is over, or the duel off.</summary>
@@ -76,7 +80,12 @@ internal sealed class DuelMatch(string mode)
         var (server, playerId, carId) = (Services.Server, player.PlayerId, player.CurrentCar!.Id);
         var found = await server.StartMatching(playerId, carId, mode, isBotRace: false);
         if (!found.Success && !_isLeaving) found = await server.StartMatching(playerId, carId, mode, isBotRace: true);
-        if (!found.Success || HasLeft) return false;
+        if (!found.Success) return false;
+        if (HasLeft)
+        {
+            await server.CancelMatching(playerId); // the rival does not wait in vain
+            return false;
+        }
         _found = found;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();

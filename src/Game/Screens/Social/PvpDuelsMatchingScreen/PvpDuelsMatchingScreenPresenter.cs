@@ -39,6 +39,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     public async Task StartMatching()
     {
+        if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
         if (await match.Run() is not { } obstacle || match != _match) return;
         await match.Leave();
@@ -77,7 +78,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <returns>Whether the player may go now. During the betting he is asked first.</returns>
     public async Task<bool> TryLeave()
     {
-        if (_match is null or { HasLeft: true } or { IsRacing: true }) return true;
+        if (_match is null or { GivesWay: true }) return true;
         if (_match.Rival is null) return await _match.Leave();
         if (Model is not { AllowToExitStakes: true, Table: { } table }) return false;
         await PvpDuelsExitConfirmationPopup.Open(new(table.Bank.Item, table.Bank.Amount / 2), _match.Rival.Name, () => OnExitConfirm().Forget());

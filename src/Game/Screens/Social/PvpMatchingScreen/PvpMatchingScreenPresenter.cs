@@ -17,6 +17,7 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
 
     public async Task StartMatching()
     {
+        if (!Screens.IsInStack<PvpMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
         if (await match.Run() is not { } obstacle) return;
         await match.Leave();
@@ -27,5 +28,5 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
     public void Follow() => _match?.Follow();
 
     /// <returns>Whether the player may go.</returns>
-    public async Task<bool> TryCancelMatching() => _match is null or { HasLeft: true } or { IsRacing: true } || (_match.Rival is null && await _match.Leave());
+    public async Task<bool> TryCancelMatching() => _match is null or { GivesWay: true } || (_match.Rival is null && await _match.Leave());
 }

@@ -1,0 +1,26 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class PlaceLampsTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    public void Dispose() => _loop.Dispose();
+
+    /// <summary>A lamp that one place leaves out would stay dark in the next.</summary>
+    [Theory]
+    [InlineData("World/Strip")]
+    [InlineData("World/Garage")]
+    public void EveryPlaceLightsAllLampsThatShadersKnow(string scene)
+    {
+        Catalogue.Add(typeof(WorldScenes).Assembly);
+        Assert.True(Scenes.Load(scene));
+        foreach (var lamp in (string[])["global_LightColor1", "global_LightColor2", "global_LightColor3", "global_SunColor"])
+            Assert.True(Graphics.Globals.GetVector(lamp).AsVector3().Length() > 1, lamp);
+        var sun = Graphics.Globals.GetVector("global_SunDirection").AsVector3();
+        Assert.Equal(0, Vector3.Distance(new(.988f, .139f, .07f), sun), .001f); // low over the end of the strip
+    }
+}
