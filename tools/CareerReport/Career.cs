@@ -1,0 +1,220 @@
+using Balance;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Game.Helpers;
+using QVX.SerializationData.Balance.Impl;
+using SerializationData.Balance.Impl.Campaign;
+
+namespace QVX.Careers;
+
+/// <summary>One player's way from his first car to the last race of the campaign, on a back end of his own.</summary>
+internal sealed class Career : IDisposable
+{
+    /// <summary>Whoever needs more will never arrive.</summary>
+    private const int MostRaces = 5000;
+
+    /// <summary>Seconds that a run is better or worse than usual; a beginner's twice as much.</summary>
+    private const double Luck = .09;
+
+    private const double LeastChance = .4;
+    private const int Guesses = 30;
+
+    // With all that lies around a race, and around a look into the garage.
+    private static readonly TimeSpan RaceTime = TimeSpan.FromSeconds(80), GarageTime = TimeSpan.FromSeconds(15);
+
+    private readonly SimulatedTime _time = new(new DateTime(2026, 1, 5, 18, 0, 0, DateTimeKind.Utc));
+    private readonly string _id = Guid.NewGuid().ToString();
+    private readonly Person _person;
+    private readonly RaceTimes _times;
+    private readonly Random _random;
+    private readonly BackEndCore _core;
+    private readonly GameBalance _balance;
+    private readonly Diary _diary;
+
+    public Career(Person person, BalanceDatabase balance, CityContent city, RaceTimes times, int seed)
+    {
+        (_person, _times, _random, _balance) = (person, times, new Random(seed), balance.Get<GameBalance>());
+        _core = new BackEndCore(new BackEndSetup { Balance = balance, City = city, Files = new MemoryFolder(), Time = _time, Random = _random });
+        _diary = new Diary(_balance.CampaignClasses.Length);
+    }
+
+    private double Mistakes => _person.GetMistakes(_diary.Races);
+
+    public void Dispose() => _core.Dispose();
+
+    public Diary Play()
+    {
+        With(request =>
+        {
+            NewGame.Begin(request);
+            return true;
+        });
+        while (!_diary.HasReachedTheEnd && _diary.Races < MostRaces)
+        {
+            var day = _time.Now.Date;
+            With(StartGame);
+            for (var race = 0; race < _person.RacesADay && !_diary.HasReachedTheEnd; race++)
+            {
+                VisitGarage();
+                Spend(With(Race), RaceTime);
+            }
+            _diary.Days++;
+            _time.Now = day.AddHours(24 + 18);
+        }
+        return _diary;
+    }
+
+    private T With<T>(Func<PlayerRequest, T> work) => _core.With(_id, new CallContext(), work);
+
+    private static bool StartGame(PlayerRequest request)
+    {
+        new Missions(request).Count(MissionTriggerType.LaunchGame);
+        return true;
+    }
+
+    private void Spend(int carClass, TimeSpan time)
+    {
+        _diary.Played[carClass] += time;
+        _time.Now += time;
+    }
+
+    /// <summary>Until nothing is left to do there.</summary>
+    private void VisitGarage()
+    {
+        while (With(LookAround) is var (carClass, wait))
+        {
+            Spend(carClass, GarageTime);
+            _diary.NoteWait(carClass, wait);
+            _time.Now += wait;
+        }
+    }
+
+    private (int Class, TimeSpan Wait)? LookAround(PlayerRequest request)
+    {
+        var (garage, next) = (new Garage(request, _times, _diary), GetNext(request));
+        garage.ClaimMissions();
+        if (garage.FindCar(next.CampaignChapter.CampaignClass.AllowedCarClass) is null) garage.BuyCar(next.CampaignChapter.CampaignClass.AllowedCarClass);
+        if (_diary.WantsNewLook && _balance.GetLatestPassedRace(request.Game.PlayerState.CampaignProgress) is { } last)
+            garage.BuyLook(last.RecurringReward.GetRewardDescription().GuaranteedRewards.Items.GetAmount(_balance.ItemMapping.SoftCurrencyItem));
+        return garage.Work(request.Game.CurrentCar!) is { } wait ? (GetClass(next), wait) : null;
+    }
+
+    /// <returns>The class that he is in.</returns>
+    private int Race(PlayerRequest request)
+    {
+        var (next, car) = (GetNext(request), request.Game.CurrentCar!);
+        var place = GetClass(next);
+        if (car.State.Balance.CarClass == next.CampaignChapter.CampaignClass.AllowedCarClass && GetChance(car.State, next) >= LeastChance) RaceInCampaign(request, car, next);
+        else if (_random.Next(3) < 2 && CanRace(request, car, RaceMode.Divisions)) RaceInDivision(request, car);
+        else if (CanRace(request, car, RaceMode.PvP)) RaceDuel(request, car);
+        else RaceInCampaign(request, car, FindOldRace(request, car.State.Balance.CarClass) ?? next);
+        return place;
+    }
+
+    private void RaceInCampaign(PlayerRequest request, CarStateObject car, CampaignRaceBalance race)
+    {
+        var progress = request.Game.PlayerState.CampaignProgress;
+        var before = progress.LatestPassedRace;
+        request.Run(new StartCampaignRaceCommand(new CampaignRace(race)));
+        var time = Drive(car.State, race.RaceTrack.Distance, race.HasBurnout);
+        var isWon = RaceHere(request, car, RaceMode.Campaign, time, _times.DrawRival(race, _random));
+        request.Run(new FinishCampaignRaceCommand(isWon));
+
+        if (progress.LatestPassedRace != before)
+        {
+            _diary.NoteNew();
+            if (race == _balance.CampaignRaces.Last(other => other.CampaignChapter.CampaignClass == race.CampaignChapter.CampaignClass)) FinishClass(request, GetClass(race));
+        }
+        _diary.NoteRace(RaceMode.Campaign, isWon);
+    }
+
+    private void FinishClass(PlayerRequest request, int carClass)
+    {
+        new Garage(request, _times, _diary).ClaimMissions();
+        _diary.Coins[carClass] = request.Game.Inventory.GetAmount(_balance.ItemMapping.SoftCurrencyItem);
+        _diary.Gems[carClass] = request.Game.Inventory.GetAmount(_balance.ItemMapping.HardCurrencyItem);
+        _diary.HasReachedTheEnd = carClass == _balance.CampaignClasses.Length - 1;
+    }
+
+    private void RaceInDivision(PlayerRequest request, CarStateObject car)
+    {
+        var (band, finished) = (Ladder.Find(request.Game, car.Id)!.Band, request.Game.PlayerState.FinishedSubdivisions);
+        var levels = finished.Count;
+        var bots = _balance.GetCarsByClass(car.State.Balance.CarClass);
+        var bot = _times.DrawBot(bots[_random.Next(bots.Length)], CarTimes.GetShares(car.State), band.RaceTrack.Distance,
+            _balance.GetBotDifficulty(RaceMode.Divisions, band), _random.NextDouble(), hasDays: true, _random);
+        var isWon = RaceHere(request, car, RaceMode.Divisions, Drive(car.State, band.RaceTrack.Distance, hasBurnout: false), bot);
+        if (finished.Count > levels) _diary.NoteNew();
+        _diary.NoteRace(RaceMode.Divisions, isWon);
+    }
+
+    /// <summary>Duels run on race servers, in real time; this one is settled like theirs.</summary>
+    private void RaceDuel(PlayerRequest request, CarStateObject car)
+    {
+        var mode = _balance.GetRaceByMode(RaceMode.PvP);
+        var match = Guid.NewGuid().ToString();
+        var rival = new Opponents(_core).FindNext(match, car.State.Balance.CarClass.Name, request.Game.PlayerState.EloRating, request.Record.LastRivals)!;
+        var distance = _balance.GetCurrentRotation(request.Now).Track.Distance;
+        var bot = _times.DrawBot(_balance.Cars.First(own => own.Name == rival.Car), CarTimes.GetShares(car.State), distance,
+            _balance.GetBotDifficulty(RaceMode.PvP), rival.Skill, hasDays: false, _random);
+        var time = Drive(car.State, distance, hasBurnout: false);
+        var isWon = time < bot;
+
+        new LocalRaces(request).Pay(mode, car);
+        request.Run(new InboxRaceEndCommand(Describe(mode, car) with { RaceResult = Result(match, car, time, isWon) }, false, null, null));
+        request.Run(new InboxAdjustPlayerEloRating(Opponents.GetRating(rival), isWon, null, null));
+        new Missions(request).Count(MissionTriggerType.CompletePvpDuels);
+        if (isWon) new LocalRaces(request).CountVictory();
+        _diary.NoteRace(RaceMode.PvP, isWon);
+    }
+
+    /// <returns>Whether the player has won.</returns>
+    private bool RaceHere(PlayerRequest request, CarStateObject car, RaceMode mode, float time, float rivalsTime)
+    {
+        var races = new LocalRaces(request);
+        var id = races.Start(Describe(_balance.GetRaceByMode(mode), car))
+            ?? throw new InvalidOperationException($"A {_person.Name} player may not race in {mode} after {_diary.Races} races.");
+        races.Finish(Result(id, car, time, time < rivalsTime));
+        return time < rivalsTime;
+    }
+
+    private RaceDetails Describe(RaceModeBalance mode, CarStateObject car) => new(null, mode.Name, RaceType.Local, mode.Mode, [new PlayerRaceDetails(_id, car.Id)], null);
+
+    private RaceResult Result(string race, CarStateObject car, float time, bool isWon)
+    {
+        return new(race, isWon ? _id : "", [new PlayerRaceResultDetails(_id, time, 0, Grade(), 0, [Grade(), Grade(), Grade(), Grade()], car.Id)]);
+
+        string Grade() => _random.NextDouble() > .4 + Mistakes / 2 ? "PERFECT" : "GOOD";
+    }
+
+    private float Drive(CarState car, Distance distance, bool hasBurnout) => GetUsualTime(car, distance, hasBurnout) + DrawLuck();
+
+    private float GetUsualTime(CarState car, Distance distance, bool hasBurnout) =>
+        _times.GetPlayer(car.Balance, CarTimes.GetShares(car), distance, hasBurnout, Mistakes);
+
+    private float DrawLuck() => (float)(Luck * (1 + Math.Max(0, Mistakes))
+        * Math.Sqrt(-2 * Math.Log(1 - _random.NextDouble())) * Math.Cos(2 * Math.PI * _random.NextDouble()));
+
+    private double GetChance(CarState car, CampaignRaceBalance race)
+    {
+        var usual = GetUsualTime(car, race.RaceTrack.Distance, race.HasBurnout);
+        return Enumerable.Range(0, Guesses).Count(_ => usual + DrawLuck() < _times.DrawRival(race, _random)) / (double)Guesses;
+    }
+
+    private bool CanRace(PlayerRequest request, CarStateObject car, RaceMode kind)
+    {
+        var mode = _balance.GetRaceByMode(kind);
+        return Locks.IsOpen(request.Game, mode.UnlockRequired) && request.Game.Inventory.ContainsItemAmount(RaceHelper.GetRaceCost(car.State.Balance, mode));
+    }
+
+    private CampaignRaceBalance GetNext(PlayerRequest request) => _balance.GetLatestUnlockedCampaignRace(request.Game.PlayerState.CampaignProgress)!;
+
+    /// <summary>The last that he has won with such a car.</summary>
+    private CampaignRaceBalance? FindOldRace(PlayerRequest request, CarClassBalance carClass) => _balance.CampaignRaces.LastOrDefault(race =>
+        race.CampaignChapter.CampaignClass.AllowedCarClass == carClass && new CampaignRace(race) <= request.Game.PlayerState.CampaignProgress.LatestPassedRace);
+
+    private static int GetClass(CampaignRaceBalance race) => race.CampaignChapter.CampaignClass.Order - 1;
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Careers;
+
+/// <summary>The careers of each kind of player in one line: medians, where nothing else is said.</summary>
+internal sealed class CareerTable(string[] classes)
+{
+    public void Write(TextWriter output, IReadOnlyList<(Person Person, Diary[] Diaries)> careers)
+    {
+        output.WriteLine($"| | hours {string.Join(", ", classes)} | all | days | waits, minutes a class | lost | races without anything new: median, 9 of 10 | with looks |");
+        output.WriteLine("|---|---|---|---|---|---|---|---|");
+        foreach (var (person, diaries) in careers) output.WriteLine(Line(person, diaries));
+
+        output.WriteLine();
+        foreach (var (person, diaries) in careers)
+        {
+            output.WriteLine($"{person.Name}, {person.RacesADay} a day: coins at the end of a class {Each(diaries, (diary, i) => (double)diary.Coins[i], "N0")}; "
+                + $"gems {Each(diaries, (diary, i) => (double)diary.Gems[i], "N0")}; "
+                + $"races, and lost, in the campaign {Mode(RaceMode.Campaign)}, divisions {Mode(RaceMode.Divisions)}, duels {Mode(RaceMode.PvP)}; longest wait {diaries.Max(diary => diary.LongestWait).TotalSeconds:0} s; at midnight {diaries.Count(diary => diary.HasReachedTheEnd)} of {diaries.Length}");
+
+            string Mode(RaceMode mode) => string.Create(CultureInfo.InvariantCulture,
+                $"{Median(diaries, diary => diary.Get(mode).Races):0} ({Median(diaries, diary => (double)diary.Get(mode).Lost / Math.Max(1, diary.Get(mode).Races)):0 %})");
+        }
+    }
+
+    private string Line(Person person, Diary[] diaries)
+    {
+        var waits = classes.Select((_, i) => Median(diaries, diary => diary.Waited[i].TotalMinutes)).ToArray();
+        return string.Create(CultureInfo.InvariantCulture, $"| {person.Name}, {person.RacesADay} a day | {Each(diaries, (diary, i) => diary.Played[i].TotalHours, "0.0")} | "
+            + $"{Median(diaries, diary => diary.Played.Sum(time => time.TotalHours)):0} h | {Median(diaries, diary => diary.Days):0} | {waits.Min():0} to {waits.Max():0} | "
+            + $"{Median(diaries, diary => diary.Lost):0 %} | {Rows(diaries, diary => diary.Longest)} | {Rows(diaries, diary => diary.LongestWithLooks)} |");
+    }
+
+    private string Each(Diary[] diaries, Func<Diary, int, double> get, string format) =>
+        string.Join(' ', classes.Select((_, i) => Median(diaries, diary => get(diary, i)).ToString(format, CultureInfo.InvariantCulture)));
+
+    private static string Rows(Diary[] diaries, Func<Diary, double> get) => $"{Median(diaries, get):0}, {Share(diaries, get, .9):0}";
+
+    private static double Median(Diary[] diaries, Func<Diary, double> get) => Share(diaries, get, .5);
+
+    private static double Share(Diary[] diaries, Func<Diary, double> get, double share) => diaries.Select(get).Order().ElementAt((int)Math.Round(share * (diaries.Length - 1)));
+}

@@ -1,0 +1,63 @@
+using QVX.SerializationData.Balance.Impl;
+
+namespace QVX.Careers;
+
+/// <summary>What became of a player, class by class.</summary>
+internal sealed class Diary(int classes)
+{
+    /// <summary>Races without anything new after which somebody buys himself a new look.</summary>
+    public const int Patience = 6;
+
+    private readonly Dictionary<RaceMode, (int Races, int Lost)> _modes = [];
+    private int _empty, _emptyWithLooks;
+    private bool _isNew;
+
+    public TimeSpan[] Played { get; } = new TimeSpan[classes];
+    public TimeSpan[] Waited { get; } = new TimeSpan[classes];
+
+    /// <summary>At the end of the class, before the next car.</summary>
+    public decimal[] Coins { get; } = new decimal[classes];
+
+    /// <inheritdoc cref="Coins"/>
+    public decimal[] Gems { get; } = new decimal[classes];
+
+    public TimeSpan LongestWait { get; private set; }
+    public int Days { get; set; }
+    public bool HasReachedTheEnd { get; set; }
+    public int Races { get; private set; }
+    public double Lost => (double)_modes.Values.Sum(mode => mode.Lost) / Races;
+
+    /// <summary>The longest row of races that brought nothing new.</summary>
+    public int Longest { get; private set; }
+
+    /// <summary>The same when a new look counts, too.</summary>
+    public int LongestWithLooks { get; private set; }
+
+    public bool WantsNewLook => _emptyWithLooks >= Patience;
+
+    /// <summary>A first victory, an upgrade, a car, a division level, a mission that comes once.</summary>
+    public void NoteNew() => _isNew = true;
+
+    public void NoteLook() => _emptyWithLooks = 0;
+
+    public void NoteWait(int carClass, TimeSpan wait)
+    {
+        Waited[carClass] += wait;
+        Played[carClass] += wait;
+        if (wait > LongestWait) LongestWait = wait;
+    }
+
+    public (int Races, int Lost) Get(RaceMode mode) => _modes.GetValueOrDefault(mode);
+
+    public void NoteRace(RaceMode mode, bool isWon)
+    {
+        Races++;
+        var (races, lost) = Get(mode);
+        _modes[mode] = (races + 1, lost + (isWon ? 0 : 1));
+        _empty = _isNew ? 0 : _empty + 1;
+        _emptyWithLooks = _isNew ? 0 : _emptyWithLooks + 1;
+        _isNew = false;
+        Longest = Math.Max(Longest, _empty);
+        LongestWithLooks = Math.Max(LongestWithLooks, _emptyWithLooks);
+    }
+}

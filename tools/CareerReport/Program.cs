@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Globalization;
+using Balance;
+using QVX.BackEnd;
+using QVX.Careers;
+using QVX.Content;
+using QVX.SerializationData.Balance.Impl;
+
+// CareerReport [players of each kind] [content folder]
+// Plays whole careers with the content as it is written now.
+const int DefaultPlayers = 20;
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+var players = args.Length > 0 ? int.Parse(args[0]) : DefaultPlayers;
+var folder = args.ElementAtOrDefault(1) ?? "content";
+
+var errors = new ContentErrors();
+if (ContentBuild.Run(folder, errors) is not { } build)
+{
+    foreach (var error in errors.All) Console.Error.WriteLine(error);
+    return 1;
+}
+
+var watch = Stopwatch.StartNew();
+var balance = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(build.Package)));
+var rules = balance.Get<GameBalance>();
+var city = CityContent.Load(build.CityPackage);
+var times = new RaceTimes(rules, build.Cars);
+
+var diaries = Enumerable.Range(0, players * Person.All.Length).AsParallel().AsOrdered().Select(number =>
+{
+    using var career = new Career(Person.All[number % Person.All.Length], balance, city, times, seed: number);
+    return career.Play();
+}).ToArray();
+
+new CareerTable([.. rules.CampaignClasses.OrderBy(campaign => campaign.Order).Select(campaign => campaign.AllowedCarClass.Name)])
+    .Write(Console.Out, [.. Person.All.Select((person, kind) => (person, diaries.Where((_, number) => number % Person.All.Length == kind).ToArray()))]);
+Console.WriteLine($"{diaries.Length} careers in {watch.Elapsed.TotalSeconds:0} s");
+return 0;

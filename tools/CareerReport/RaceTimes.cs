@@ -1,0 +1,72 @@
+using System.Collections.Concurrent;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Content;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.BotSettings;
+using SerializationData.Balance.Impl.Campaign;
+
+namespace QVX.Careers;
+
+/// <summary>How long cars take. They are driven when somebody first asks for it, and all careers share the result.</summary>
+internal sealed class RaceTimes(GameBalance balance, CarDescriptions cars)
+{
+    /// <summary>Good and bad days of a rival.</summary>
+    private const int Days = 6;
+
+    private const float PlayersBurnout = .25f;
+
+    private readonly ConcurrentDictionary<object, Lazy<CarTimes>> _cars = [];
+    private readonly ConcurrentDictionary<object, Lazy<float>> _runs = [];
+
+    /// <param name="mistakes">In those of a beginner; 0 is the average driver.</param>
+    public float GetPlayer(CarBalance car, float[] upgrades, Distance distance, bool hasBurnout, double mistakes)
+    {
+        var (average, beginner) = (Drive(Skill.Average), Drive(Skill.Beginner));
+        return average + (float)mistakes * (beginner - average);
+
+        float Drive(Skill skill) => Get((car.Name, distance, hasBurnout, skill), car,
+            installed => TestDriver.Drive(cars[car], installed, distance, skill, hasBurnout ? PlayersBurnout : null)).Get(upgrades);
+    }
+
+    /// <summary>What an upgrade is worth to an average driver, in seconds over the quarter mile.</summary>
+    public float GetGain(CarBalance car, CarUpgradeBalance step) => Get((car.Name, Distance.Distance14, false, Skill.Average), car,
+        installed => TestDriver.Drive(cars[car], installed, Distance.Distance14, Skill.Average)).GetGain(car, step);
+
+    /// <summary>A rival of the campaign on one of his days.</summary>
+    public float DrawRival(CampaignRaceBalance race, Random random)
+    {
+        var (rival, day) = (race.Opponent, random.Next(Days));
+        return Get((race.Name, day), () => TestDriver.Drive(cars[rival.Car],
+            RaceCarUpgradeParams.Create(balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(rival.Car.CarClass), rival),
+            race.RaceTrack.Distance, burnout: race.HasBurnout ? rival.Burnout : null, driver: new VariedDriverAi((ulong)day)));
+    }
+
+    /// <summary>A bot with as many upgrades as the player.</summary>
+    /// <param name="luck">Where his car lies between the worst and the best that the difficulty allows.</param>
+    /// <param name="hasDays">Bots of race servers always drive alike.</param>
+    public float DrawBot(CarBalance car, float[] upgrades, Distance distance, BotDifficultyBalance difficulty, double luck, bool hasDays, Random random)
+    {
+        // What a handicap and a bad day cost is much the same in all cars of a class.
+        var usual = balance.GetCarsByClass(car.CarClass).MinBy(other => other.Rarity.Order)!;
+        var stock = Drive(null, null);
+        var (worst, best) = (Drive(0, null), Drive(1, null));
+        var lostByDay = hasDays ? Drive(null, random.Next(Days)) - stock : 0;
+        return Get((car.Name, distance), car, installed => TestDriver.Drive(cars[car], installed, distance)).Get(upgrades)
+            + worst + (float)luck * (best - worst) - stock + lostByDay;
+
+        float Drive(int? limit, int? day) => Get((usual.Name, distance, limit is null ? "" : difficulty.Name, limit, day), () => TestDriver.Drive(
+            cars[usual], limit is null ? default : Handicap(difficulty, limit == 0), distance, driver: day is { } seed ? new VariedDriverAi((ulong)seed) : null));
+    }
+
+    private static RaceCarUpgradeParams Handicap(BotDifficultyBalance difficulty, bool isWorst) => new()
+    {
+        EngineUpgrade = isWorst ? difficulty.TorqueMin : difficulty.TorqueMax,
+        WeightUpgrade = -(isWorst ? difficulty.WeightMin : difficulty.WeightMax),
+        FrictionUpgrade = isWorst ? difficulty.GripMin : difficulty.GripMax,
+        GearShiftTimeUpgrade = -(isWorst ? difficulty.GearShiftMin : difficulty.GearShiftMax),
+    };
+
+    private CarTimes Get(object key, CarBalance car, Func<RaceCarUpgradeParams, float> drive) => _cars.GetOrAdd(key, _ => new Lazy<CarTimes>(() => new CarTimes(car, drive))).Value;
+    private float Get(object key, Func<float> drive) => _runs.GetOrAdd(key, _ => new Lazy<float>(drive)).Value;
+}
