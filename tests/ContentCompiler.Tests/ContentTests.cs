@@ -99,7 +99,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "APriceParam = 1", "APriceParam = 0", "skipped for nothing", null)]
     [InlineData("care.txt", "DefaultCustomizeTime = 5s", "DefaultCustomizeTime = -5s", "DefaultCustomizeTime is below 0", null)]
     [InlineData("care.txt", "| 120 soft", "| -120 soft", "ItemsToGrant is below 0")]
-    [InlineData("campaign_d.txt", "| 18.5   | -62    | 0.168 ", "| 118.5  | -500   | 1.168 ", "race_1d_4_5, no car of its class can win it", null)]
+    [InlineData("campaign_d.txt", "| 18.5   | -62    | 0.168 ", "| 118.5  | -500   | 1.168 ", "race_1d_4_5: no car of its class can win it", null)]
     [InlineData("duels.txt", "EntryStake$ = 500 soft", "EntryStake$ = 500 soft_erc", "costs soft_erc, which no reward gives", -1)]
     [InlineData("campaign_c.txt", "| finish_c_2", "|           ", "opens nothing and gives nothing")]
     // Across records
