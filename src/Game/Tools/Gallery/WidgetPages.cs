@@ -18,6 +18,8 @@ internal static partial class WidgetPages
     [Address("Gallery/Widgets/Cars/ja")] private static SceneObject[] CarsInJapanese() => In("ja", Cars);
     [Address("Gallery/Widgets/Holdings/de")] private static SceneObject[] HoldingsInGerman() => In("de", Holdings);
     [Address("Gallery/Widgets/Holdings/ja")] private static SceneObject[] HoldingsInJapanese() => In("ja", Holdings);
+    [Address("Gallery/Widgets/Players/de")] private static SceneObject[] PlayersInGerman() => In("de", Players);
+    [Address("Gallery/Widgets/Players/ja")] private static SceneObject[] PlayersInJapanese() => In("ja", Players);
 
     [Address("Gallery/Widgets/Garage")]
     private static SceneObject[] Garage()
