@@ -1,5 +1,6 @@
 using System.Reflection;
 using QVX.Serialization;
+using QVX.UI;
 
 namespace QVX.Tests;
 
@@ -17,6 +18,8 @@ public class ArchitectureTests
         ["Vantra"] = ["Foundation"],
         ["World"] = ["Foundation", "Physics", "Rules", "Race", "Vantra"],
         ["Ui"] = ["Foundation", "Physics", "Rules", "Race", "Vantra", "World"],
+        ["Client"] = ["Foundation", "Physics", "Rules", "Race", "Remote", "BackEnd", "Vantra", "World", "Ui"],
+        ["Screens"] = ["Foundation", "Physics", "Rules", "Race", "Remote", "BackEnd", "Vantra", "World", "Ui", "Client"],
     };
 
     /// <summary>
@@ -25,15 +28,16 @@ public class ArchitectureTests
     /// </summary>
     private static readonly Dictionary<string, string[]> GameFolders = new()
     {
-        ["RaceScene/Settings"] = [],
-        ["App/Seams"] = ["RaceScene/Settings"],
-        ["Session"] = ["App/Seams"],
-        ["Session/Demo"] = ["Services", "Session", "App/Seams"],
-        ["Services"] = ["Session", "App/Seams", "RaceScene/Settings"],
-        ["Analytics"] = ["Screens", "RaceScene", "Services", "Session", "App/Seams", "RaceScene/Settings"], // only listens
-        ["Widgets"] = ["Services", "Session", "App/Seams", "RaceScene/Settings"],
-        ["Screens"] = ["Widgets", "Services", "Session", "App/Seams", "RaceScene/Settings"],
-        ["RaceScene"] = ["Widgets", "Services", "Session", "App/Seams", "RaceScene/Settings"],
+        ["Client/RaceSettings"] = [],
+        ["Client/Seams"] = ["Client/RaceSettings"],
+        ["Client/Session"] = ["Client/Seams"],
+        ["Client/Session/Demo"] = ["Client/Services", "Client/Session", "Client/Seams"],
+        ["Client/Services"] = ["Client/Session", "Client/Seams", "Client/RaceSettings"],
+        ["Client/Widgets"] = ["Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
+        ["Screens"] = ["Client/Widgets", "Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
+        ["Game/RaceScene"] = ["Client/Widgets", "Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
+        ["Game/Analytics"] = // only listens
+            ["Screens", "Game/RaceScene", "Client/Services", "Client/Session", "Client/Seams", "Client/RaceSettings"],
     };
 
     private static readonly string[] EngineLibraries = ["SDL3-CS", "Silk.NET.OpenGL", "SkiaSharp", "HarfBuzzSharp"];
@@ -46,7 +50,7 @@ public class ArchitectureTests
         var used = Assembly.Load(room).GetReferencedAssemblies().Select(a => a.Name!).ToArray();
 
         Assert.Empty(used.Where(name => Allowed.ContainsKey(name) || name == "Game").Except(Allowed[room]));
-        if (room is not ("Vantra" or "World" or "Ui")) Assert.Empty(used.Intersect(EngineLibraries));
+        if (room is not ("Vantra" or "World" or "Ui" or "Client" or "Screens")) Assert.Empty(used.Intersect(EngineLibraries));
     }
 
     [Fact]
@@ -56,18 +60,18 @@ public class ArchitectureTests
     [Fact]
     public void FoldersOfTheClientUseOnlyWhatStandsBelowThem()
     {
-        using var arrows = new SourceArrows(typeof(GameApp).Assembly);
+        using var arrows = new SourceArrows(typeof(Services).Assembly, typeof(MainScreen).Assembly, typeof(GameApp).Assembly);
         var wrong = from arrow in arrows.Read().Where(arrow => !arrow.Used.Contains("/obj/"))
                     let user = FolderOf(arrow.User)
                     let used = FolderOf(arrow.Used)
                     where user is not null && user != used && (used is null || !GameFolders[user].Contains(used))
-                    select $"{InGame(arrow.User)} → {InGame(arrow.Used)}";
+                    select $"{InSource(arrow.User)} → {InSource(arrow.Used)}";
         if (wrong.Distinct().Order().ToArray() is { Length: > 0 } found) Assert.Fail(string.Join('\n', found));
     }
 
     /// <summary>Null for what stands above the listed ones.</summary>
     private static string? FolderOf(string file) =>
-        GameFolders.Keys.Where(folder => InGame(file).StartsWith(folder + '/', StringComparison.Ordinal)).MaxBy(folder => folder.Length);
+        GameFolders.Keys.Where(folder => InSource(file).StartsWith(folder + '/', StringComparison.Ordinal)).MaxBy(folder => folder.Length);
 
-    private static string InGame(string file) => file.Replace('\\', '/')[(file.LastIndexOf("src/Game/", StringComparison.Ordinal) + "src/Game/".Length)..];
+    private static string InSource(string file) => file.Replace('\\', '/')[(file.LastIndexOf("src/", StringComparison.Ordinal) + "src/".Length)..];
 }

@@ -5,7 +5,7 @@ using System.Reflection.Metadata.Ecma335;
 
 namespace QVX.Tests;
 
-/// <summary>Which source files of an assembly use which others, read from its code and its symbols.</summary>
+/// <summary>Which source files of some assemblies use which others of theirs, read from their code and their symbols.</summary>
 internal sealed class SourceArrows : IDisposable
 {
     private const BindingFlags All = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -16,22 +16,19 @@ internal sealed class SourceArrows : IDisposable
     private static readonly Dictionary<short, OpCode> OpCodes = typeof(OpCodes).GetFields()
         .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    private readonly Assembly _assembly;
-    private readonly MetadataReaderProvider _provider;
-    private readonly MetadataReader _symbols;
+    private readonly Dictionary<Assembly, MetadataReaderProvider> _symbols;
     private readonly Dictionary<Type, string?> _files = [];
 
-    public SourceArrows(Assembly assembly)
+    public SourceArrows(params IEnumerable<Assembly> assemblies) => _symbols = assemblies.ToDictionary(assembly => assembly,
+        assembly => MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(Path.ChangeExtension(assembly.Location, ".pdb"))));
+
+    public void Dispose()
     {
-        _assembly = assembly;
-        _provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(Path.ChangeExtension(assembly.Location, ".pdb")));
-        _symbols = _provider.GetMetadataReader();
+        foreach (var symbols in _symbols.Values) symbols.Dispose();
     }
 
-    public void Dispose() => _provider.Dispose();
-
     /// <summary>Pairs of files; the first uses the second.</summary>
-    public IEnumerable<(string User, string Used)> Read() => _assembly.GetTypes().SelectMany(Uses).Distinct();
+    public IEnumerable<(string User, string Used)> Read() => _symbols.Keys.SelectMany(assembly => assembly.GetTypes()).SelectMany(Uses).Distinct();
 
     private IEnumerable<(string, string)> Uses(Type type)
     {
@@ -63,7 +60,7 @@ internal sealed class SourceArrows : IDisposable
 
     private string? FileOf(Type? type)
     {
-        if (type is null || type.Assembly != _assembly) return null;
+        if (type is null || !_symbols.ContainsKey(type.Assembly)) return null;
         if (type.IsGenericType) type = type.GetGenericTypeDefinition();
         if (_files.TryGetValue(type, out var file)) return file;
         // A type in several files is at home where its name stands.
@@ -74,23 +71,25 @@ internal sealed class SourceArrows : IDisposable
 
     private string? FileOf(MethodBase method)
     {
-        if (method.Module.Assembly != _assembly) return null;
-        var debug = _symbols.GetMethodDebugInformation((MethodDefinitionHandle)MetadataTokens.Handle(method.MetadataToken));
-        return debug.Document.IsNil ? null : NameOf(debug.Document);
+        if (!_symbols.TryGetValue(method.Module.Assembly, out var provider)) return null;
+        var symbols = provider.GetMetadataReader();
+        var debug = symbols.GetMethodDebugInformation((MethodDefinitionHandle)MetadataTokens.Handle(method.MetadataToken));
+        return debug.Document.IsNil ? null : NameOf(symbols, debug.Document);
     }
 
     private string? DeclaredFile(Type type)
     {
-        foreach (var handle in _symbols.GetCustomDebugInformation(MetadataTokens.EntityHandle(type.MetadataToken)))
+        var symbols = _symbols[type.Assembly].GetMetadataReader();
+        foreach (var handle in symbols.GetCustomDebugInformation(MetadataTokens.EntityHandle(type.MetadataToken)))
         {
-            var information = _symbols.GetCustomDebugInformation(handle);
-            if (_symbols.GetGuid(information.Kind) != TypeDocuments) continue;
-            return NameOf(MetadataTokens.DocumentHandle(_symbols.GetBlobReader(information.Value).ReadCompressedInteger()));
+            var information = symbols.GetCustomDebugInformation(handle);
+            if (symbols.GetGuid(information.Kind) != TypeDocuments) continue;
+            return NameOf(symbols, MetadataTokens.DocumentHandle(symbols.GetBlobReader(information.Value).ReadCompressedInteger()));
         }
         return null;
     }
 
-    private string NameOf(DocumentHandle document) => _symbols.GetString(_symbols.GetDocument(document).Name);
+    private static string NameOf(MetadataReader symbols, DocumentHandle document) => symbols.GetString(symbols.GetDocument(document).Name);
 
     /// <summary>Everything that the method's code names.</summary>
     private static IEnumerable<MemberInfo> Members(MethodBase method)

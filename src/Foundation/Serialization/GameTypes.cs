@@ -10,7 +10,7 @@ internal static class GameTypes
 {
     /// <summary>All that rest on this one. Loading the others' libraries, only to see that they don't, takes 0.3 s of the start.</summary>
     public static readonly IReadOnlySet<string> Rooms =
-        new HashSet<string> { "Physics", "Rules", "Race", "Remote", "BackEnd", "Vantra", "World", "Ui", "Game" };
+        new HashSet<string> { "Physics", "Rules", "Race", "Remote", "BackEnd", "Vantra", "World", "Ui", "Client", "Screens", "Game" };
 
     private static readonly Assembly Foundation = typeof(GameTypes).Assembly;
 

@@ -35,7 +35,10 @@ public interface IAnalyticsService
     void TrackPurchaseFail(StoreProduct? product, InAppPurchaseBalance balance, string reason);
 }
 
-public static partial class Services
+public static class AnalyticsOfServices
 {
-    public static IAnalyticsService Analytics => GetOrTwin<IAnalyticsService, AnalyticsService>();
+    extension(Services)
+    {
+        public static IAnalyticsService Analytics => Services.GetOrTwin<IAnalyticsService, AnalyticsService>();
+    }
 }

@@ -14,7 +14,10 @@ public static class GameApp
     public const string DataFolder = "quarter-to-midnight";
 
     /// <summary>All that offer something under an address.</summary>
-    public static readonly Assembly[] Assemblies = [typeof(WorldScenes).Assembly, typeof(Screens).Assembly, typeof(GameApp).Assembly];
+    public static readonly Assembly[] Assemblies =
+    [
+        typeof(WorldScenes).Assembly, typeof(Screens).Assembly, typeof(Services).Assembly, typeof(MainScreen).Assembly, typeof(GameApp).Assembly,
+    ];
 
     /// <summary>Tells the engine what this game offers under an address.</summary>
     public static void Register()

@@ -44,7 +44,10 @@ public sealed class WholeInstallation : IAssetDelivery
     public void Cancel(IReadOnlyList<string> packs) { }
 }
 
-public static partial class Services
+public static class AssetDeliveryOfServices
 {
-    public static IAssetDelivery AssetDelivery => GetOrTwin<IAssetDelivery, WholeInstallation>();
+    extension(Services)
+    {
+        public static IAssetDelivery AssetDelivery => Services.GetOrTwin<IAssetDelivery, WholeInstallation>();
+    }
 }

@@ -25,13 +25,13 @@ public static partial class Services
     public static void Set<T>(T service) where T : class => All.Members[typeof(T)] = service;
 
     /// <exception cref="InvalidOperationException">Nobody has made it yet.</exception>
-    private static T Get<T>() where T : class =>
+    internal static T Get<T>() where T : class =>
         Find<T>() ?? throw new InvalidOperationException($"There is no {typeof(T).Name} yet. Services are made when the game starts.");
 
-    private static T? Find<T>() where T : class => (T?)All.Members.GetValueOrDefault(typeof(T));
+    internal static T? Find<T>() where T : class => (T?)All.Members.GetValueOrDefault(typeof(T));
 
     /// <summary>Until the owner puts the real one in, its quiet twin answers.</summary>
-    private static T GetOrTwin<T, TTwin>() where T : class where TTwin : class, T, new()
+    internal static T GetOrTwin<T, TTwin>() where T : class where TTwin : class, T, new()
     {
         if (Find<T>() is { } present) return present;
         T twin = new TTwin();
@@ -40,7 +40,7 @@ public static partial class Services
     }
 
     /// <summary>What needs nobody else is read at its first use.</summary>
-    private static T FindOrLoad<T>(Func<T> load) where T : class
+    internal static T FindOrLoad<T>(Func<T> load) where T : class
     {
         if (Find<T>() is { } present) return present;
         var loaded = load();

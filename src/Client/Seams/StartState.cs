@@ -12,11 +12,11 @@ public static partial class Services
     public static TaskCompletionSource<bool> Initialization => Progress.Initialization;
 
     /// <summary>False when this version of the game must be updated before it may race.</summary>
-    public static bool IsSatisfiedMinVersion { get => Progress.IsSatisfiedMinVersion; private set => Progress.IsSatisfiedMinVersion = value; }
+    public static bool IsSatisfiedMinVersion { get => Progress.IsSatisfiedMinVersion; internal set => Progress.IsSatisfiedMinVersion = value; }
 
-    private static StartProgress Progress => GameLoop.Current.Part<StartProgress>();
+    internal static StartProgress Progress => GameLoop.Current.Part<StartProgress>();
 
-    private sealed class StartProgress
+    internal sealed class StartProgress
     {
         public TaskCompletionSource<bool> Initialization { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
         public bool IsSatisfiedMinVersion { get; set; } = true;

@@ -3,13 +3,18 @@ using Vantra;
 
 namespace QVX.Race;
 
-public sealed partial class RaceFeatureSettings
+public static class RaceFeatureSettingsLoading
 {
     private const string AssetPath = "RaceFeatureSettings";
     private const string StartScene = "Start";
 
+    extension(RaceFeatureSettings)
+    {
+        public static void Init() => Load();
+    }
+
     [BeforeFirstWake]
-    public static void Init()
+    private static void Load()
     {
         if (!Assets.Exists(AssetPath) || Assets.Load<RaceFeatureSettings>(AssetPath) is not { } settings)
         {

@@ -5,7 +5,7 @@ using Vyro;
 namespace QVX.Race;
 
 /// <summary>The defaults of a race's features. One shared asset that nobody changes.</summary>
-public sealed partial class RaceFeatureSettings
+public sealed class RaceFeatureSettings
 {
     public int NitroUsages { get; init; } = 1;
     public float BurnoutPerfectMultiplier { get; init; } = .95f;

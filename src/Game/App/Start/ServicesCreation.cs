@@ -1,0 +1,72 @@
+using Q2X;
+using Q2X.Notifications;
+using QVX.Cloud.Shared;
+using QVX.Render;
+using QVX.Sound;
+using QVX.Tutorial;
+using Vantra;
+
+namespace QVX;
+
+// All services, in the order in which they are made.
+public static class ServicesCreation
+{
+    private static readonly TimeSpan LongestShutdown = TimeSpan.FromSeconds(1);
+
+    extension(Services)
+    {
+        public static SoundManager Sound => SoundManager.Current;
+        public static NotificationController Notifications => Services.Get<NotificationController>();
+
+        /// <summary>False before the first scene of the game, and in the scenes that developers open.</summary>
+        public static bool AreCreated => Services.Find<ServerData>() is not null;
+
+        /// <summary>Each constructor stores and subscribes; it may use those above it, and waits for nothing.</summary>
+        /// <param name="connect">Finds the back end; called when the game loads, and again after a failure.</param>
+        public static void Create(Func<Task<IBackEndLink>> connect, TimeProvider time)
+        {
+            Services.Set(new DeepLinkData());
+            Services.Set(GameUpdater.Create());
+            Services.Set(new UserData(time));
+            Services.Set<IPlayer>(Services.User);
+            Services.Set(new ClubData());
+            Services.Set<IPvpDuelsData>(new PvpDuelsData());
+            Services.Set(new DealerData());
+            Services.Set(new ServerData(connect, time));
+            Services.Set<IAnalyticsService>(new AnalyticsService());
+            Services.Set(new PlayersData());
+            Services.Set(new NftInventoryData());
+            Services.Set<IWorkshopService>(new UserWorkshopService());
+            Services.Set(new ShopService());
+            Services.Set<IMissionsProcessor>(new MissionsProcessor());
+            SettingsInEffect.Follow(Services.Settings);
+            Services.Set(SoundManager.Current);
+            Services.Set(TutorialSettingsAsset.Load());
+            Services.Set(new GameplaySettingsData());
+            Services.Set(GameUrlData.Load());
+            Services.Set(new NotificationController(new DesktopNotificationManager(), static () => GameContent.Balance?.NotificationBalance));
+            Services.Set<IWebViewService>(new WebViewService());
+
+            // Without a graphics card the lowest tier stays, unless the player has chosen another.
+            if (!Device.DrawsInSoftware) GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            Services.Server.Report = AppErrorsHandler.Report;
+            Services.Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);
+            Window.FocusChanged += OnApplicatonFocus;
+            Window.PauseChanged += OnApplicationPause;
+            Window.Quitting += Shutdown;
+        }
+
+        public static void OnApplicatonFocus(bool hasFocus) => Services.Analytics.OnApplicationFocus(hasFocus).Forget();
+        public static void OnApplicationPause(bool paused) => Services.Notifications.OnPause(paused);
+
+        /// <summary>The last moment: what waits to be executed is, and what waits to be sent gets a second.</summary>
+        public static void Shutdown()
+        {
+            Services.Analytics.Shutdown();
+            Services.User.Commands.Flush();
+            // The queue keeps the order: what was put into it before has been sent then.
+            if (Services.IsInitialized) Services.Server.Connection.Queue.Enqueue(static () => Task.FromResult(true)).Wait(LongestShutdown);
+            Services.User.Dispose();
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+
+namespace QVX;
+
+// What a start waits for.
+public static class ServicesLoading
+{
+    private static readonly TimeSpan VersionTimeout = TimeSpan.FromSeconds(10);
+
+    extension(Services)
+    {
+        /// <summary>Brings the player in. Who asks meanwhile waits for the same; after a failure it begins anew.</summary>
+        public static Task Load()
+        {
+            var progress = Services.Progress;
+            return progress.Loading is null or { IsCompleted: true } ? progress.Loading = LoadAll() : progress.Loading;
+        }
+
+        /// <summary>Only a later version that the back end asks for is a no: whoever cannot ask may play.</summary>
+        public static async Task<bool> CheckMinimalVersion()
+        {
+            var environment = AppConfig.Environment;
+            var answer = "";
+            var url = $"https://{environment}.{CommonAppConfig.Domain(environment)}/minVersion?rnd={Uri.EscapeDataString(DateTime.Now.ToString("O"))}";
+            try
+            {
+                using var client = new HttpClient { Timeout = VersionTimeout };
+                answer = await client.GetStringAsync(url);
+                return IsSatisfied(answer, AppConfig.Version);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Error while checking min version. Url: {url}\nResponse: {answer}\nException:{e}");
+                return true;
+            }
+        }
+
+        /// <exception cref="FormatException">The answer is no version.</exception>
+        internal static bool IsSatisfied(string answer, string version) =>
+            string.IsNullOrWhiteSpace(answer) || Version.Parse(answer.Trim()) <= Version.Parse(version);
+    }
+
+    private static async Task LoadAll()
+    {
+        if (!AppEnvironment.IsLocal(AppConfig.Environment))
+        {
+            if (!(Services.IsSatisfiedMinVersion = await CheckMinimalVersion())) return;
+            if (!Services.Progress.WatchesNetwork) Services.Updater.Add(new InternetReachabilityMonitor());
+            Services.Progress.WatchesNetwork = true;
+        }
+        await Services.Server.AutoInitContext();
+        await Services.Server.AuthUser.WaitAuthorization();
+        if (!(Services.IsSatisfiedMinVersion = Services.User.IsSatisfiedMinVersion)) return;
+        await Services.WebView.Initialize();
+        AnalyticsSettings.Load().Begin(Services.Analytics, AppConfig.Environment);
+        RateUsService.Begin();
+        Services.Initialization.TrySetResult(true);
+    }
+}
