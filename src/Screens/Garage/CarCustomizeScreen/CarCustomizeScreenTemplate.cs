@@ -18,7 +18,7 @@ internal static class CarCustomizeScreenTemplate
         CustomizeTile part = new();
         PictureTile picture = new(), stock = new(), finish = new();
         Label count = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
-        Button reset = new() { Icon = Icon.Undo }, basket = new() { Role = Style.Primary, Icon = Icon.Shop }, back = new() { Role = Style.Bare };
+        Button reset = new() { Icon = Icon.Undo }, basket = new() { Role = Style.Primary, Icon = Icon.Shop };
         CarCustomizeFreeLookAxisValuesSetter camera = new() { FreeLookObjectName = SceneLoader.WorkshopSceneName };
         SceneObject goods = new("changes", active: false)
         {
@@ -26,11 +26,11 @@ internal static class CarCustomizeScreenTemplate
         };
         return Motion.Screen(new("Customise")
         {
-            new CarCustomizeScreen { Options = { DontProceedBackButton = true } }, new ScreenKeys(), camera, smoke,
+            new CarCustomizeScreen(), camera, smoke,
             new CarCustomizeScreenView
             {
                 Top = top, Car = car, Camera = camera, Smoke = smoke, CustomColor = colour, Reset = reset, Goods = goods, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
-                Timer = timer, Shop = shop, BackKey = back, PartTile = part, Picture = picture, StockColor = stock, Finish = finish,
+                Timer = timer, Shop = shop, PartTile = part, Picture = picture, StockColor = stock, Finish = finish,
             },
             NightVeils.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),
             car.BuildHead(Place.OnScreen(64, 144, 436, 112)),
@@ -40,7 +40,6 @@ internal static class CarCustomizeScreenTemplate
             new SceneObject("reset") { Place.OnScreen(1430, 728, 416, 56), reset, new Localized("lbl_reset_btn") },
             goods, timer.Build(Place.OnScreen(1420, 856, 436, 160)),
             new SceneObject("to basket") { Place.OnScreen(1433, 888, 410, 128), basket, new Localized("lbl_custom_basket") },
-            new SceneObject("back key") { Place.OnScreen(0, 0, 0, 0), back, new Hotkey { Key = Key.Escape, PadButton = PadButton.East } },
             shop.Build(),
             top.Build(LocalizationKey.Customization),
         });

@@ -26,9 +26,6 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     [Authored] public required CarCustomizeTimerSkipElement Timer { get; init; }
     [Authored] public required CarCustomizeShopView Shop { get; init; }
 
-    /// <summary>Takes the back key: it has more steps here than the screen.</summary>
-    [Authored] public required Button BackKey { get; init; }
-
     public Control MainControl => Shop.Object.ActiveInHierarchy ? Shop.Buy.IsInteractable ? Shop.Buy : Shop.Close : FirstTile;
 
     public void Init(CarCustomizeScreenPresenter presenter)
@@ -38,7 +35,6 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         Shop.Init(presenter);
         Reset.AddClick(presenter.OnReset);
         GoodsBasket.AddClick(presenter.OnGoodsBasketButton);
-        BackKey.AddClick(presenter.OnBackButton);
         Timer.Skip.Button.AddClick(presenter.OnSkipTimer);
     }
 
