@@ -1,10 +1,11 @@
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who stands on the other lane, and what he has to say, until the race begins.</summary>
+/// <summary>Who stands on the other lane, and what he has to say, until the race begins. Who says nothing lets his car speak.</summary>
 public sealed class HudRivalWords : UiComponent
 {
     [Authored] public SlideFade Slide { get; private set; } = null!;
@@ -27,12 +28,13 @@ public sealed class HudRivalWords : UiComponent
 
     protected override void OnStart()
     {
-        if (DragRace.Current is { IsSetUp: true } race && CampaignRival.Of(race.RaceSettings?.CampaignRace) is { Before: not null } rival) Speak(race, rival).Forget();
+        if (DragRace.Current is { IsSetUp: true, RaceSettings.CampaignRace: { } campaign } race && CampaignRival.Of(campaign) is { } rival) Speak(race, rival, campaign.Opponent.Car).Forget();
+        else Object.SetActive(false);
     }
 
-    private async Task Speak(DragRace race, CampaignRival rival)
+    private async Task Speak(DragRace race, CampaignRival rival, CarBalance car)
     {
-        (FullName.Text, Words.Text) = (rival.Name, rival.Before!);
+        (FullName.Text, Words.Text) = (rival.Name, rival.Before ?? $"{car.Brand.BrandName} {car.CarName}");
         Slide.Show();
         await Wait.Until(() => race.DragRaceProvider.RaceIsStarted, Lifetime);
         Slide.Hide();
