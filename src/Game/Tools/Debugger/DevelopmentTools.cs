@@ -1,5 +1,7 @@
 using System.Net;
 using Game.Debug;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
 using Vantra;
@@ -33,11 +35,21 @@ internal static class DevelopmentTools
         { "Player", "10,000 coins", static () => Give("soft", 10_000) },
         { "Player", "100 gems", static () => Give("hard", 100) },
         { "Player", "Another car", static () => Services.User.DebugAddCar(FindNewCar()) },
+        { "Player", "Chapter done", FinishChapter },
         { "Picture", "Frame rate", static () => DebugFpsMeter.IsVisible = !DebugFpsMeter.IsVisible },
     };
 
     private static void Give(string item, decimal amount) =>
         Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.Player.Context!.GameBalance.GetItem(item), amount), "debug")).Forget();
+
+    /// <summary>With what it opens, without what it gives.</summary>
+    private static void FinishChapter()
+    {
+        var player = Services.Player.Context!;
+        var chapter = player.GameBalance.GetLatestUnlockedCampaignRace(player.PlayerState.CampaignProgress)!.CampaignChapter;
+        var last = player.GameBalance.CampaignRaces.Last(race => race.CampaignChapter == chapter);
+        Services.User.RunAdminCommand(new SetCampaignProgressCommand("debug") { RaceToSet = new(last) }).Forget();
+    }
 
     private static string FindNewCar() => Services.Player.Context!.GameBalance.Cars.First(static car => !car.Hide && !Services.Player.HasCarByExternalId(car.Id)).Id;
 }
