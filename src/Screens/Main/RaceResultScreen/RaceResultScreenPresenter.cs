@@ -28,6 +28,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         Model.IsEnabledFreeRestart = isCampaign && !Model.IsWinner;
         Model.IsEnabledRestart = !isCampaign && !IsLesson && race.RaceBalance is { IsOnline: false };
         Model.PlaceModels = outcome.IsFalseStart ? [] : GetPlaces(outcome);
+        Model.RivalWords = Model.IsWinner ? CampaignRival.Of(race.CampaignRace)?.After : null;
         Model.CarName = FindCar(race.OwnerCar)?.CarName ?? "";
         Model.Caption = string.Join(" · ", GetCaption(race));
     }
@@ -102,6 +103,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         var player = Describe(isPlayer: true, race.Settings.OwnerCar, race.PlayerTime);
         if (string.IsNullOrEmpty(race.Settings.OpponentCar)) return [player];
         var opponent = Describe(isPlayer: false, race.Settings.OpponentCar, race.OpponentTime);
+        if (CampaignRival.Of(race.Settings.CampaignRace) is { } rival) opponent = opponent with { Name = rival.Name };
         return race.IsWin ? [player, opponent with { Place = 1 }] : [player with { Place = 1 }, opponent];
     }
 
