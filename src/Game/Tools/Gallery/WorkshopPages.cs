@@ -193,7 +193,7 @@ internal static class WorkshopPages
         var stats = player.Context.CurrentCar!.State.RaceStatsState;
         if (!isFirst) (stats.OverallRaceTime, stats.MaxSpeed, stats.StartDelay, stats.Burnout) = (13.512m, 48.8m, .162m, .03m);
         var race = new RaceSettings { RaceDistance = Distance.Distance14, HasBurnout = true };
-        return TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RaceReward, ItemArray>(), 0));
+        return TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RewardType, ItemArray>(), 0));
     }
 
     private static void ChoosePaint(CarCustomizeScreenPresenter look)
