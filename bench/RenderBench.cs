@@ -34,7 +34,8 @@ internal static class RenderBench
 
         var (passes, draws, triangles) = (0, 0, 0L);
         using (host.Loop.Register(FrameStage.EndOfFrame, -100, () => (passes, draws, triangles) = Graphics.Drawn)) Step();
-        var pixels = Graphics.CountPixels(Step) / 1e6;
+        var (costs, shown) = CountPixels(Step);
+        var pixels = (costs.Where(draw => draw.Shader is not null).Sum(draw => draw.Pixels) + shown) / 1e6;
         var (thread, all) = Time(Step);
 
         Graphics.Attach(null);
@@ -45,6 +46,14 @@ internal static class RenderBench
         Console.WriteLine($"{world,-17} {tier,-8} {passes,5} {draws,6} {triangles,10} {pixels,8:0.00} {own,7:0.00} ms {thread,9:0.0} ms {all,9:0.0} ms {rate,9:0}");
 
         void Step() => host.Step(1 / 60.0);
+    }
+
+    /// <summary>Each draw of a frame, and the pixels of the interface, which another library draws.</summary>
+    public static (DrawCost[] Draws, long Interface) CountPixels(Action frame)
+    {
+        var all = Graphics.CountSamples(frame);
+        DrawCost[] draws = [.. Graphics.CountDraws(frame)];
+        return (draws, all - draws.Where(draw => draw.Shader is not null).Sum(draw => draw.Pixels * (draw.Target?.Samples ?? 1)));
     }
 
     /// <summary>Processor milliseconds of one frame: of this thread, and of all.</summary>

@@ -25,8 +25,21 @@ public static class Graphics
     /// <summary>Since the frame began; a pass is a row of draws into one target.</summary>
     public static (int Passes, int Calls, long Triangles) Drawn => (World.Passes, World.DrawCalls, World.Triangles);
 
-    /// <summary>Pixels that the device shades for what a call draws, several times where things cover one another. Waits for it: for benchmarks.</summary>
-    public static long CountPixels(Action draw) => World.Device?.CountPixels(draw) ?? 0;
+    /// <summary>Samples that a call changes, the interface with them, several times where things cover one another. Waits for it: for benchmarks.</summary>
+    public static long CountSamples(Action draw) => World.Device?.CountSamples(draw) ?? 0;
+
+    /// <summary>Waits until the device has drawn all that it was told. A window does so when it shows its picture; for benchmarks without one.</summary>
+    public static void Finish() => World.Device?.Gl.Finish();
+
+    /// <summary>Each draw and clear of a call, without those of the interface. Waits for every one: for benchmarks.</summary>
+    public static IReadOnlyList<DrawCost> CountDraws(Action draw)
+    {
+        if (World.Device is not { } device) return [];
+        var counter = device.Counter = new(device.Gl);
+        draw();
+        device.Counter = null;
+        return counter.Costs;
+    }
 
     internal static RenderWorld World => GameLoop.Current.Part<RenderWorld>();
 

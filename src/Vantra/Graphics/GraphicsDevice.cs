@@ -27,6 +27,9 @@ internal sealed class GraphicsDevice(GL gl)
     /// </summary>
     public float MostAnisotropy { get; } = IsSoftware(gl.GetStringS(StringName.Renderer)) ? 1 : gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
 
+    /// <summary>Notes what is drawn while a benchmark asks.</summary>
+    public DrawCounter? Counter { get; set; }
+
     /// <summary>The context is gone, and all that lay in it.</summary>
     public bool IsLost { get; set; }
 
@@ -74,6 +77,7 @@ internal sealed class GraphicsDevice(GL gl)
         Gl.DepthMask(true);
         _state = null;
         if (color is { } c) Gl.ClearColor(c.R, c.G, c.B, c.A);
+        Counter?.Clear(_target, _target is null ? _screenSize : (_target.Width, _target.Height), depth);
         var parts = (color is null ? 0 : ClearBufferMask.ColorBufferBit) | (depth ? ClearBufferMask.DepthBufferBit : 0);
         if (parts != 0) Gl.Clear(parts);
     }
@@ -81,7 +85,9 @@ internal sealed class GraphicsDevice(GL gl)
     public void Bind(int unit, Texture? texture)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        (texture.Exists() ? texture : Black).Bind(this);
+        texture = texture.Exists() ? texture : Black;
+        texture.Bind(this);
+        Counter?.Bind(texture);
     }
 
     public void Apply(in RenderState state, bool mirrored)
@@ -110,16 +116,12 @@ internal sealed class GraphicsDevice(GL gl)
         RestoreTargets();
     }
 
-    public long CountPixels(Action draw)
+    public long CountSamples(Action draw)
     {
-        const QueryTarget shaded = (QueryTarget)GLEnum.FragmentShaderInvocations;
-        var query = Gl.GenQuery();
-        Gl.BeginQuery(shaded, query);
+        var counter = new DrawCounter(Gl);
+        counter.Begin();
         draw();
-        Gl.EndQuery(shaded);
-        Gl.GetQueryObject(query, QueryObjectParameterName.Result, out long pixels);
-        Gl.DeleteQuery(query);
-        return pixels;
+        return counter.End();
     }
 
     private static bool IsSoftware(string renderer) =>

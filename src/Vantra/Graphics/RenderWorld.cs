@@ -63,11 +63,14 @@ internal sealed class RenderWorld : IDisposable
         if (Device is not { } device || !mesh.Exists()) return;
         Globals.Set(ObjectToWorld, matrix);
         if (!material.Activate(device, this, pass, values, mirrored)) return;
+        var triangles = mesh.CountTriangles(subMesh) * (instances?.Count ?? 1);
+        device.Counter?.Begin();
         mesh.Draw(device, subMesh, instances);
+        device.Counter?.End(material.Shader!, Target, triangles);
         if (_beginsPass) Passes++;
         _beginsPass = false;
         DrawCalls++;
-        Triangles += mesh.CountTriangles(subMesh) * (instances?.Count ?? 1);
+        Triangles += triangles;
     }
 
     /// <summary>Lets renderers that asked for it act before a camera's pass: they may draw other cameras.</summary>

@@ -64,6 +64,8 @@ public sealed partial class DragRace
         Services.RaceEnd.Prepare();
         _ = (HUDScreen.Screen, SlowMotionCamera.Screen);
         await Frame.Next(Lifetime);
+        await LoadingScreen.WhenRead();
+        Lifetime.ThrowIfCancellationRequested();
         Screens.CloseAll();
         IsUncovered = true;
     }
