@@ -50,7 +50,7 @@ public sealed class RaceGraphicsController : GraphicsController
 
     /// <summary>"RaceDownTownDay" is a scene of the location "DownTown".</summary>
     private static string LocationName(string scene) =>
-        scene.Replace("Race", "").Replace("Work", "").Replace("Day", "").Replace("Night", "");
+        scene.Replace("Race", "").Replace("Work", "").Replace("Day", "").Replace("Night", "").Replace("Morning", "");
 
     private void ApplyCullDistances(LayerCullDistance[]? table)
     {
