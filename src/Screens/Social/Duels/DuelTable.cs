@@ -35,7 +35,7 @@ public sealed record DuelTable
         var confirmed = Bind(pod.CurrentlyConfirmedBank);
         // Gems lie beside the coins that both have put in, and are what the duel is about.
         Bank = confirmed.Item == balance.ItemMapping.HardCurrencyItem ? confirmed : new(entry.Item, 2 * entry.Amount + confirmed.Amount);
-        PreviousStake = confirmed.Item is null ? entry : new(confirmed.Item, confirmed.Amount / 2);
+        PreviousStake = new(Bank.Item, Bank.Amount / 2);
         CurrentStake = Bind(pod.PendingStake);
         (MaxSoftStake, MaxHardStake) = (FindMost(pod, balance.ItemMapping.SoftCurrencyItem), FindMost(pod, balance.ItemMapping.HardCurrencyItem));
     }

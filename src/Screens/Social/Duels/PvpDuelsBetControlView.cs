@@ -21,6 +21,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
     [Authored] public UIPressAndHoldButton MinusButton { get; private set; } = null!;
     [Authored] public UIPressAndHoldButton PlusButton { get; private set; } = null!;
     [Authored] public UIPrice StepperAmount { get; private set; } = null!;
+    [Authored] public BetAmountField Field { get; private set; } = null!;
     [Authored] public UIPrice FixedAmount { get; private set; } = null!;
     [Authored] public Button ActionButton { get; private set; } = null!;
 
@@ -28,9 +29,10 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     public SceneObject Build(string name, RectTransform place)
     {
-        (MinusButton, PlusButton, StepperAmount, FixedAmount, ActionButton) = (new(), new(), new(), new(), new());
+        (MinusButton, PlusButton, StepperAmount, FixedAmount, ActionButton, Field) = (new(), new(), new(), new(), new(), new());
         HeaderText = new() { Role = Style.RowTitle, Align = Align.Center, Fit = TextFit.Shrink };
-        Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), MinusButton, PlusButton, StepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center));
+        Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), MinusButton, PlusButton,
+            new SceneObject("field") { Place.Fill(), Field, StepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center) });
         return new(name)
         {
             place, this, new Panel(), new SceneObject("header") { Place.At(28, 24, 380, 40), HeaderText, new Localized() },
@@ -66,6 +68,8 @@ public sealed class PvpDuelsBetControlView : UiComponent
     {
         MinusButton.OnButtonTriggered += _ => Change(-_step);
         PlusButton.OnButtonTriggered += _ => Change(_step);
+        MinusButton.Get<Button>()!.IsSkippedByKeys = PlusButton.Get<Button>()!.IsSkippedByKeys = true; // to the sides lie the other answers
+        Field.Stepped += side => Change(side * _step);
         ActionButton.SetAction(() => _onAction?.Invoke(_currentBet));
     }
 
