@@ -18,6 +18,9 @@ public static class LeaderboardNames
     public const string StakesHardLeaderboardName = "stakes-hard";
     public const string StakesTimeLeaderboardName = "stakes-time";
 
+    /// <summary>Seasons for who does not know their numbers.</summary>
+    public const int RunningSeason = int.MinValue, LastSeason = RunningSeason + 1;
+
     public static readonly IReadOnlyList<LeaderboardConfig> LeaderboardsConfig =
     [
         new(StakesSoftLeaderboardName, SortingOrder.Descending),

@@ -6,21 +6,25 @@ namespace QVX.UI;
 
 public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeaderboardScreenModel>
 {
-    /// <summary>The back end takes it for the season that runs.</summary>
-    private const int RunningSeason = int.MinValue;
-
     private readonly Fetched<Board> _board = new();
 
-    private sealed record Board(LeaderboardType Type, IReadOnlyList<LeaderboardItem> Items, LeaderboardItem? PlayerItem, DateTimeOffset? End);
+    private sealed record Board(LeaderboardType Type, SeasonRows Running, SeasonRows Last, DateTimeOffset? End);
+    private sealed record SeasonRows(IReadOnlyList<LeaderboardItem> Items, LeaderboardItem? PlayerItem);
 
     public LeaderboardType CurrentLeaderboardType { get; private set; }
+
+    /// <summary>The season before this one is looked at.</summary>
+    public bool IsLastSeason { get; private set; }
 
     public override Task UpdateModel()
     {
         var board = _board.Value;
         (Model.SelectedType, Model.IsLoading, Model.ShownType) = (CurrentLeaderboardType, _board.IsLoading, board?.Type ?? CurrentLeaderboardType);
-        (Model.Items, Model.PlayerItem) = (board?.Items ?? [], board?.PlayerItem);
-        Model.TimeRemaining = board?.End - new DateTimeOffset(Services.GetTime());
+        Model.HasLastSeason = board?.Last.Items.Count > 0;
+        Model.IsLastSeason = IsLastSeason && Model.HasLastSeason;
+        var rows = Model.IsLastSeason ? board?.Last : board?.Running;
+        (Model.Items, Model.PlayerItem) = (rows?.Items ?? [], rows?.PlayerItem);
+        Model.TimeRemaining = Model.IsLastSeason ? null : board?.End - new DateTimeOffset(Services.GetTime());
         Model.Rewards = [.. (Services.Player.Context?.GameBalance.LeaderboardRewards ?? []).Where(band => band.LeaderboardName == NameOf(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
         return Task.CompletedTask;
     }
@@ -38,13 +42,25 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
         LoadLeaderboard();
     }
 
+    public void OnSelectSeason(bool isLast)
+    {
+        IsLastSeason = isLast;
+        Screens.ReportChange();
+    }
+
     private static async Task<Board> Load(string playerId, LeaderboardType type)
     {
-        var (server, name) = (Services.Server, NameOf(type));
-        var items = await server.GetLeaderboard(playerId, name, RunningSeason);
-        var own = await server.GetLeaderboardRank(playerId, name, RunningSeason);
-        var end = (await server.GetLeaderboardNextSeasonSchedule(playerId).TryExecute()).Result;
-        return new(type, items.FindAll(IsListed), own is { Rank: > 0 } && IsListed(own) ? own : null, end);
+        var name = NameOf(type);
+        var running = await LoadSeason(playerId, name, LeaderboardNames.RunningSeason);
+        var last = await LoadSeason(playerId, name, LeaderboardNames.LastSeason);
+        return new(type, running, last, (await Services.Server.GetLeaderboardNextSeasonSchedule(playerId).TryExecute()).Result);
+    }
+
+    private static async Task<SeasonRows> LoadSeason(string playerId, string name, int season)
+    {
+        var items = await Services.Server.GetLeaderboard(playerId, name, season);
+        var own = await Services.Server.GetLeaderboardRank(playerId, name, season);
+        return new(items.FindAll(IsListed), own is { Rank: > 0 } && IsListed(own) ? own : null);
     }
 
     /// <summary>A row of which every part can be shown.</summary>

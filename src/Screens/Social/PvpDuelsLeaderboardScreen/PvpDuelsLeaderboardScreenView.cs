@@ -20,6 +20,8 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     [Authored] public required SceneObject Timer { get; init; }
     [Authored] public required Label TimerText { get; init; }
     [Authored] public required PvpLeaderboardRewardsView RewardsView { get; init; }
+    [Authored] public required Toggle RunningSeason { get; init; }
+    [Authored] public required Toggle LastSeason { get; init; }
 
     public Toggle ToggleOf(LeaderboardType type) => BoardToggles[(int)type];
 
@@ -32,6 +34,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
                 if (isOn) presenter.SelectLeaderboardType(type);
             });
         }
+        LastSeason.AddClick(presenter.OnSelectSeason);
     }
 
     public override void Repaint(PvpDuelsLeaderboardScreenModel model)
@@ -47,6 +50,9 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         PlayerItemView.Object.SetActive(model.PlayerItem is not null);
         if (model.PlayerItem is not null) PlayerItemView.Repaint(model.PlayerItem, model.ShownType);
 
+        (model.IsLastSeason ? LastSeason : RunningSeason).SetSilently(true);
+        RunningSeason.Object.SetActive(model.HasLastSeason);
+        LastSeason.Object.SetActive(model.HasLastSeason);
         Timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
         if (model.TimeRemaining is { } left) TimerText.Text = "lbl_timer_hmin".Localize((int)left.TotalHours, left.Minutes);
         _prizes.Rebuild(model.Rewards, RewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
