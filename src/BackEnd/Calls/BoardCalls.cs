@@ -39,6 +39,7 @@ internal sealed class AnswerGetLeaderboardNextSeasonStart : IAnswer<PlayerReques
     public GetLeaderboardNextSeasonStartCallResult Answer(PlayerRequest request, GetLeaderboardNextSeasonStartCall call)
     {
         var seasons = request.Core.Setup.City.Seasons;
-        return GetLeaderboardNextSeasonStartCallResult.Success($"{seasons.Length.Days}d", seasons.GetEnd(seasons.GetNumber(request.Now)));
+        var running = seasons.GetNumber(request.Now);
+        return GetLeaderboardNextSeasonStartCallResult.Success($"{seasons.Length.Days}d", seasons.GetEnd(running)) with { SeasonNumber = running };
     }
 }

@@ -19,13 +19,11 @@ internal sealed class Boards(BackEndCore core)
     private CityContent City => core.Setup.City;
 
     /// <summary>Null for a season that cannot be asked for.</summary>
-    /// <param name="asked">Its number, or <see cref="LeaderboardNames.RunningSeason"/> and what follows: that many seasons ago.</param>
     public int? ResolveSeason(string? board, int asked)
     {
         var running = City.Seasons.GetNumber(core.Now);
         // The balance has one endless season of divisions, and its number means the present one.
-        if (asked == _balance.DivisionSeasonBalance?.SeasonNum && FindDivision(board) is not null) return running;
-        if (asked < 0) asked = running - (asked - LeaderboardNames.RunningSeason);
+        if (asked == LeaderboardNames.RunningSeason || asked == _balance.DivisionSeasonBalance?.SeasonNum && FindDivision(board) is not null) return running;
         return asked >= 1 && asked <= running ? asked : null;
     }
 

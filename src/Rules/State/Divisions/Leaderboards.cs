@@ -18,8 +18,8 @@ public static class LeaderboardNames
     public const string StakesHardLeaderboardName = "stakes-hard";
     public const string StakesTimeLeaderboardName = "stakes-time";
 
-    /// <summary>Seasons for who does not know their numbers.</summary>
-    public const int RunningSeason = int.MinValue, LastSeason = RunningSeason + 1;
+    /// <summary>Asks for the season that runs, whatever its number.</summary>
+    public const int RunningSeason = int.MinValue;
 
     public static readonly IReadOnlyList<LeaderboardConfig> LeaderboardsConfig =
     [
