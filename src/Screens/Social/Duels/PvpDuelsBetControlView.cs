@@ -8,7 +8,9 @@ namespace QVX.UI;
 public sealed class PvpDuelsBetControlView : UiComponent
 {
     private const double IncreasedStepResetDelay = .1, CountChangeStepIncreaseInterval = .5;
-    private const int CountChangeStepIncrease = 3;
+
+    /// <summary>So many times itself is added to the step.</summary>
+    private const int CountChangeStepIncreaseStep = 2;
 
     private int _minCount, _maxCount, _currentBet, _step;
     private double _lastTimeValueChanged, _continuousSeconds;
@@ -66,10 +68,14 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     protected override void OnWake()
     {
-        MinusButton.OnButtonTriggered += _ => Change(-_step);
-        PlusButton.OnButtonTriggered += _ => Change(_step);
+        MinusButton.OnButtonTriggered += _ => DecreaseBet();
+        PlusButton.OnButtonTriggered += _ => IncreaseBet();
         MinusButton.Get<Button>()!.IsSkippedByKeys = PlusButton.Get<Button>()!.IsSkippedByKeys = true; // to the sides lie the other answers
-        Field.Stepped += side => Change(side * _step);
+        Field.Stepped += side =>
+        {
+            if (side > 0) IncreaseBet();
+            else DecreaseBet();
+        };
         ActionButton.SetAction(() => _onAction?.Invoke(_currentBet));
     }
 
@@ -84,7 +90,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
         _continuousSeconds += GameTime.UnscaledDelta;
         if (_continuousSeconds <= CountChangeStepIncreaseInterval) return;
         _continuousSeconds -= CountChangeStepIncreaseInterval;
-        _step *= CountChangeStepIncrease;
+        _step += _step * CountChangeStepIncreaseStep;
     }
 
     private void Show(string headerKey, string actionKey, bool isMain, Action<int> onAction)
@@ -94,6 +100,9 @@ public sealed class PvpDuelsBetControlView : UiComponent
         ActionButton.Role = isMain ? Style.Primary : Style.Secondary;
         ActionButton.Localize(actionKey);
     }
+
+    private void IncreaseBet() => Change(_step);
+    private void DecreaseBet() => Change(-_step);
 
     private void Change(int by)
     {

@@ -30,7 +30,7 @@ public sealed class DuelTableTests
 
         Assert.Equal((shownItem, shown), (table.Bank.ItemName, table.Bank.Amount));
         Assert.Equal((maxSoft, maxHard), (table.MaxSoftStake.Amount, table.MaxHardStake.Amount));
-        Assert.Equal(previous, table.PreviousStake.Amount);
+        Assert.Equal(previous, table.PreviousStakeItem.Amount);
         Assert.Equal(turn == 0 ? ScreenState.FistBet : ScreenState.SecondBet, table.State);
     }
 

@@ -67,11 +67,7 @@ internal sealed class TwoGames : IDisposable
 
         public Player(Func<SocialVisit> visit, NetEnvironment network)
         {
-            Thread thread = new(() =>
-            {
-                foreach (var action in _work.GetConsumingEnumerable()) action();
-            }) { IsBackground = true };
-            thread.Start();
+            new Thread(Work) { IsBackground = true }.Start();
             Visit = Do(() =>
             {
                 var player = visit();
@@ -99,6 +95,11 @@ internal sealed class TwoGames : IDisposable
                 }
             });
             return done.Task;
+        }
+
+        private void Work()
+        {
+            foreach (var action in _work.GetConsumingEnumerable()) action();
         }
 
         public string Describe() => GameLoop.IsGameThread ? $"{string.Join(", ", QVX.UI.Screens.Stack)}\n{string.Join('\n', Visit.Errors)}" : "gone";
