@@ -97,7 +97,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         }
         catch (Exception e)
         {
-            Log.Error(e);
+            if (!_ended.Task.IsCanceled) Log.Error(e);
             isCounted = false;
         }
         finally
@@ -105,7 +105,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
             StopListening();
         }
         if (isCounted && Services.Player.Context is not null) Services.RaceEvents.TellEnd(end);
-        return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted };
+        return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
     /// <returns>What the race has brought, and the per cent of its condition that the car has lost.</returns>
@@ -137,6 +137,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private void Take(IAggregateEvent evt)
     {
         if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
+        else if (evt is PvpStakesStatusEvent { Error: true }) _ended.TrySetCanceled(); // the duel is called off
     }
 
     private RaceValidationDetails Describe(IDragRaceMode race) => new()
