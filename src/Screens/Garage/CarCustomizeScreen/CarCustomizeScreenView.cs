@@ -17,19 +17,18 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     [Authored] public required CustomColorView CustomColor { get; init; }
     [Authored] public required CustomSmoke Smoke { get; init; }
     [Authored] public required Button Reset { get; init; }
+    [Authored] public required Entrance ResetComes { get; init; }
 
     /// <summary>How many changes, and what they cost.</summary>
-    [Authored] public required SceneObject Goods { get; init; }
+    [Authored] public required Entrance GoodsCome { get; init; }
+    [Authored] public required Entrance GoodsBasketComes { get; init; }
     [Authored] public required Label GoodsCount { get; init; }
     [Authored] public required GoodsWidgetView GoodsTotal { get; init; }
     [Authored] public required Button GoodsBasket { get; init; }
     [Authored] public required CarCustomizeTimerSkipElement Timer { get; init; }
     [Authored] public required CarCustomizeShopView Shop { get; init; }
 
-    /// <summary>Takes the back key: it has more steps here than the screen.</summary>
-    [Authored] public required Button BackKey { get; init; }
-
-    public Control MainControl => Shop.Object.ActiveInHierarchy ? Shop.Buy.IsInteractable ? Shop.Buy : Shop.Close : FirstTile;
+    public Control MainControl => Shop.Panel.IsShown ? Shop.Buy.IsInteractable ? Shop.Buy : Shop.Close : FirstTile;
 
     public void Init(CarCustomizeScreenPresenter presenter)
     {
@@ -38,7 +37,6 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         Shop.Init(presenter);
         Reset.AddClick(presenter.OnReset);
         GoodsBasket.AddClick(presenter.OnGoodsBasketButton);
-        BackKey.AddClick(presenter.OnBackButton);
         Timer.Skip.Button.AddClick(presenter.OnSkipTimer);
     }
 
@@ -52,7 +50,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         ShowTiles(model);
         CustomColor.Repaint(model);
         Smoke.Show(model.CustomizePart == CarCustomizePart.Smoke ? model.SmokeColor : null);
-        Reset.Object.SetActive(model.HasDiff && !model.ShopIsVisible);
+        ResetComes.SetShown(model.HasDiff && !model.ShopIsVisible);
         Timer.Repaint(model);
         ShowGoods(model);
         Shop.Repaint(model, _presenter);
@@ -66,8 +64,9 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     private void ShowGoods(CarCustomizeScreenModel model)
     {
         var count = model.ShopIsVisible ? 0 : model.GoodsCart.Count; // the basket stands there
-        Goods.SetActive(count > 0);
-        GoodsBasket.Object.SetActive(count > 0);
+        GoodsCome.SetShown(count > 0);
+        GoodsBasketComes.SetShown(count > 0);
+        if (count == 0) return; // what goes stays as it was
         GoodsCount.Localize(count == 1 ? "lbl_custom_change_one" : "lbl_custom_changes", count);
         GoodsTotal.Object.SetActive(model.Total.Count > 0);
         GoodsTotal.Repaint(model.Total);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantra.Ui;
 
 /// <summary>Presses its object's controls by a key, exactly as the pointer would: held while the key is held.</summary>
@@ -31,8 +33,19 @@ public sealed class Hotkey : UiComponent
         return isHeld || _press.Target is not null;
     }
 
-    /// <summary>What is hidden or switched off takes no new presses, by key as little as by pointer.</summary>
-    private bool TakesPresses() =>
-        Get<Graphic>() is not { CatchesPointer: false } &&
-        Object.GetAbove<Canvas>() is { TakesPointer: true } && Object.GetAbove<ScreenLayer>() is not { TakesPointer: false };
+    /// <summary>What is hidden, switched off or under another screen takes no new presses, by key as little as by pointer.</summary>
+    private bool TakesPresses()
+    {
+        var screen = Object.GetAbove<ScreenLayer>();
+        return Get<Graphic>() is not { CatchesPointer: false } && Object.GetAbove<Canvas>() is { TakesPointer: true } canvas &&
+               screen is not { TakesPointer: false } && !IsCovered(canvas, screen);
+    }
+
+    /// <summary>Its own screen covers nothing: a button that only has a key has no place there.</summary>
+    private bool IsCovered(Canvas canvas, ScreenLayer? screen)
+    {
+        var middle = Rect.ToWorldPoint(new(Rect.Area.Center, 0));
+        var above = GameLoop.Current.Part<Interface>().Find(new Vector2(middle.X, middle.Y) * canvas.Scale)?.GetAbove<ScreenLayer>();
+        return above is not null && above != screen;
+    }
 }

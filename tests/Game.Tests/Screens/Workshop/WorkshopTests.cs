@@ -81,6 +81,23 @@ public sealed class WorkshopTests : IDisposable
         _visit.Escape();
     }
 
+    /// <summary>The press was for another look, so it must not become a race once the message has gone.</summary>
+    [Fact]
+    public void AfterAMessageAndTheEndOfAServiceTheKeysAreWhereTheyWere()
+    {
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.9, Car.Id, "")));
+        _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Left, Key.Left, Key.Left]) _visit.Press(key);
+        _visit.Press(Key.Return);
+        _visit.Until(() => Screens.CurrentScreen is InfoPopup { IsActive: true });
+        _visit.Until(() => Screens.CurrentScreen is GarageScreen && Screens.IsInputEnabled);
+        _visit.Game.Run(Car.State.DurabilityState.RemainingMaintenanceTime.TotalSeconds + 1);
+
+        _visit.Press(Key.Return);
+
+        _visit.Until(() => Screens.CurrentScreen is CarCustomizeScreen { IsActive: true });
+    }
+
     [Fact]
     public void TheListOfWorkClosesWithItsLastCar()
     {
