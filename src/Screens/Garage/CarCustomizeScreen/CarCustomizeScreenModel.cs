@@ -1,4 +1,5 @@
 using Q2X;
+using Q2Z.Extensions;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Customizer;
@@ -44,9 +45,9 @@ public sealed partial class CarCustomizeScreenModel
 
     public CustomizationVariant CurrentStockColor => EffectiveStock(Look);
     public Color? StockColor => _carCustomizer.GetStockColor(CurrentStockColor);
-    public Color? PaintColor => ToColor(Look.PaintColor);
-    public Color? UnderglowColor => ToColor(Look.UnderglowColor);
-    public Color SmokeColor => ToColor(Look.SmokeColor) ?? Color.White;
+    public Color? PaintColor => Look.PaintColor.ToColor();
+    public Color? UnderglowColor => Look.UnderglowColor.ToColor();
+    public Color SmokeColor => Look.SmokeColor.ToColor() ?? Color.White;
     public bool HasOwnPaint => !string.IsNullOrEmpty(Look.PaintColor) || Look.PaintMaterial is not null;
 
     public IEnumerable<BrandBalance> RimBrands => Balance.Rims.Select(rim => rim.Brand).DistinctBy(brand => brand.BrandName);
@@ -157,5 +158,4 @@ public sealed partial class CarCustomizeScreenModel
 
     private CustomizationVariant EffectiveStock(Customize look) => look.StockMaterial ?? _carCustomizer.GetDefaultVariant();
     private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == CustomizationExtensions.DefaultSmokeColor;
-    private static Color? ToColor(string? text) => text is ['#', ..] && Color.TryParse(text, out var color) ? color : null;
 }
