@@ -1,5 +1,4 @@
 using QVX.SerializationData.Balance.Impl;
-using QVX.Sound;
 using Vantra;
 using Vantra.Ui;
 
@@ -23,7 +22,7 @@ public sealed class UpgradeView : UiComponent
     [Authored] public Label Bays { get; private set; } = null!;
     [Authored] public UIPrice Price { get; private set; } = null!;
     [Authored] public Button Start { get; private set; } = null!;
-    [Authored] public UIClickSound StartSound { get; private set; } = null!;
+    [Authored] public CarUpgradeButtonSound StartSound { get; private set; } = null!;
     [Authored] public SceneObject Waiting { get; private set; } = null!;
 
     [Authored] public SceneObject Installing { get; private set; } = null!;
@@ -119,7 +118,7 @@ public sealed class UpgradeView : UiComponent
         return new("start")
         {
             (Price = new()).Build(Place.At(28, 650, 380, 56), Style.Amount, Align.Center),
-            new SceneObject("install") { Place.At(38, 744, 360, 100), Start, StartSound, new Localized(), Waiting },
+            new SceneObject("install") { Place.At(38, 744, 360, 100), Start, new UIClickSound(), StartSound, new Localized(), Waiting },
         };
     }
 
@@ -166,14 +165,7 @@ public sealed class UpgradeView : UiComponent
             UpgradeType.Weight => "lbl_upgrade_full_weight",
             _ => "lbl_upgrade_full_nitro",
         });
-        StartSound.Clip = model.Type switch
-        {
-            UpgradeType.Engine => EventNames.UpgradeEngine,
-            UpgradeType.DriveTrain => EventNames.UpgradeDrivetrain,
-            UpgradeType.Tires => EventNames.UpgradeTyres,
-            UpgradeType.Weight => EventNames.UpgradeWeight,
-            _ => EventNames.UpgradeNitro,
-        };
+        StartSound.SetUpgradeType(model.Type);
     }
 
     private void ShowFacts(UpgradeViewModel model)
