@@ -20,6 +20,7 @@ public sealed class UpgradeView : UiComponent
     [Authored] public SceneObject Facts { get; private set; } = null!;
     [Authored] public Label Duration { get; private set; } = null!;
     [Authored] public Label Bays { get; private set; } = null!;
+    [Authored] public SceneObject Prices { get; private set; } = null!;
     [Authored] public UIPrice Price { get; private set; } = null!;
     [Authored] public Button Start { get; private set; } = null!;
     [Authored] public CarUpgradeButtonSound StartSound { get; private set; } = null!;
@@ -37,6 +38,7 @@ public sealed class UpgradeView : UiComponent
 
     private const string Next = "Next";
 
+    private readonly UIPool<UIPrice> _prices = new();
     private CarWork? _work;
     private string _shown = "";
 
@@ -76,7 +78,7 @@ public sealed class UpgradeView : UiComponent
         var isIn = state is UpgradePanelState.AllInstalled or UpgradePanelState.Installing;
         var isOverLimit = state == UpgradePanelState.OverLimit;
         Facts.SetActive(!isIn);
-        Price.Object.SetActive(!isIn && !isOverLimit);
+        Prices.SetActive(!isIn && !isOverLimit);
         Start.Object.SetActive(state is UpgradePanelState.Ready or UpgradePanelState.Starting);
         Start.IsInteractable = state == UpgradePanelState.Ready && model.CanPurchase;
         Start.Localize(state == UpgradePanelState.Starting ? "" : "lbl_install_btn");
@@ -115,9 +117,10 @@ public sealed class UpgradeView : UiComponent
     private SceneObject BuildStart()
     {
         (Start, StartSound, Waiting) = (new() { Role = Style.Primary }, new(), new("waiting", active: false) { new Waiting() });
+        Prices = new("prices") { Place.At(28, 650, 380, 56), new Row { Spacing = 28, Align = Align.Center }, (Price = new()).Build(Place.Size(), Style.Amount) };
         return new("start")
         {
-            (Price = new()).Build(Place.At(28, 650, 380, 56), Style.Amount, Align.Center),
+            Prices,
             new SceneObject("install") { Place.At(38, 744, 360, 100), Start, new UIClickSound(), StartSound, new Localized(), Waiting },
         };
     }
@@ -172,7 +175,7 @@ public sealed class UpgradeView : UiComponent
     {
         Duration.Text = JobTime.Format(model.InstallDuration);
         Bays.Text = Share.Format(model.FreeBays == 0 ? "<color=wait>0</color>" : model.FreeBays, $"/{model.AllBays}");
-        Price.Display(model.Costs.FirstOrDefault() ?? QVX.SerializationData.Items.ItemAmount.None);
+        _prices.Rebuild(model.Costs, Price, static (price, cost, _) => price.Display(cost));
     }
 
     private void ShowReason(UpgradeViewModel model, UpgradePanelState state)
