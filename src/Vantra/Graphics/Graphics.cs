@@ -28,6 +28,9 @@ public static class Graphics
     /// <summary>Samples that a call changes, the interface with them, several times where things cover one another. Waits for it: for benchmarks.</summary>
     public static long CountSamples(Action draw) => World.Device?.CountSamples(draw) ?? 0;
 
+    /// <summary>Waits until the device has drawn all that it was told. A window does so when it shows its picture; for benchmarks without one.</summary>
+    public static void Finish() => World.Device?.Gl.Finish();
+
     /// <summary>Each draw and clear of a call, without those of the interface. Waits for every one: for benchmarks.</summary>
     public static IReadOnlyList<DrawCost> CountDraws(Action draw)
     {

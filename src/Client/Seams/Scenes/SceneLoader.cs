@@ -93,6 +93,7 @@ public static class SceneLoader
             isLoaded = AdditiveScenes.Contains(load.Scene)
                 ? await AdditiveScene.Load(load.Scene)
                 : await LoadingSceneManager.Load(load.Scene, additive: false);
+            if (closesCover) await LoadingScreen.WhenRead();
         }
         finally
         {

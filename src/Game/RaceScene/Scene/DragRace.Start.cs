@@ -62,6 +62,8 @@ public sealed partial class DragRace
         IsSetUp = true;
 
         await Frame.Next(Lifetime);
+        await LoadingScreen.WhenRead();
+        Lifetime.ThrowIfCancellationRequested();
         Screens.CloseAll();
         await HUDScreen.Open(this);
         Lifetime.ThrowIfCancellationRequested();

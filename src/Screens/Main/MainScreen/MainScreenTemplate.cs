@@ -15,7 +15,7 @@ internal static class MainScreenTemplate
         MissionsCard missions = new();
         return Motion.Screen(new("Main")
         {
-            new MainScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontProceedBackButton = true } },
+            new MainScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } },
             new MainScreenView
             {
                 Top = top, Race = race, FirstCar = firstCar, Garage = garage, CarDealer = dealer, Clubs = clubs, Inventory = inventory, ChangeCar = change,

@@ -87,8 +87,7 @@ public abstract class AutoAnimation : Component
 
     protected override void Update()
     {
-        var seconds = IgnoreTimeScale ? GameTime.UnscaledDelta : GameTime.Delta;
-        if (seconds >= LongFrame) seconds = StepOfLongFrame;
+        var seconds = GameTime.StepOfMovement(IgnoreTimeScale, LongFrame, StepOfLongFrame);
         if (Delay > 0)
         {
             Delay -= seconds;

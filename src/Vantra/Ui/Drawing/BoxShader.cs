@@ -35,13 +35,13 @@ internal static class BoxShader
             half4 f = y < mid ? mix(c0, c1, half(y/mid)) : mix(c1, c2, half((y - mid)/(1 - mid)));
             half4 w = mix(e0, e1, half(saturate((p.y + h.y)/r)))*(t > 0 ? 1 - i : 0);
             float2 a = p + h - float2(0, dy), b = a - 2*h;
-            return (f*(1 - w.a) + w)*o
-                + g*half(.25*(n(a.x*z) - n(b.x*z))*(n(a.y*z) - n(b.y*z)))*(1 - o);
+            half4 c = (f*(1 - w.a) + w)*o;
+            return GLOWS ? c + g*half(.25*(n(a.x*z) - n(b.x*z))*(n(a.y*z) - n(b.y*z)))*(1 - o) : c;
         }
         """;
 
-    private static readonly SKRuntimeEffect Effect = SKRuntimeEffect.CreateShader(Source, out var errors) ??
-                                                     throw new InvalidOperationException(errors);
+    /// <summary>The glow is most of the work, and most boxes have none.</summary>
+    private static readonly SKRuntimeEffect Plain = Compile(glows: false), Glowing = Compile(glows: true);
 
     [ThreadStatic] private static Dictionary<Key, SKShader>? _kept;
 
@@ -87,7 +87,8 @@ internal static class BoxShader
         var edge = style.Edge * scale;
         var pixels = edge == 0 ? 0 : MathF.Max(1, MathF.Floor(edge + .5f));
         var strength = edge == 0 ? 0 : MathF.Min(1, edge / pixels);
-        using var uniforms = new SKRuntimeEffectUniforms(Effect)
+        var effect = style.Glow.A > 0 ? Glowing : Plain;
+        using var uniforms = new SKRuntimeEffectUniforms(effect)
         {
             ["h"] = new[] { width / 2, height / 2 },
             ["r"] = MathF.Max(style.Radius, .01f), // the shader divides by it
@@ -104,8 +105,11 @@ internal static class BoxShader
             ["s"] = Deviation(style),
             ["dy"] = style.GlowDrop,
         };
-        return Effect.ToShader(uniforms);
+        return effect.ToShader(uniforms);
     }
+
+    private static SKRuntimeEffect Compile(bool glows) =>
+        SKRuntimeEffect.CreateShader(Source.Replace("GLOWS", glows ? "true" : "false"), out var errors) ?? throw new InvalidOperationException(errors);
 
     private static float[] Premultiplied(Color color, float strength = 1)
     {

@@ -17,6 +17,7 @@ internal static class WarmUp
         var box = new SKRect(4, 4, 28, 28);
         painter.Begin(surface.Canvas, 1, context);
         painter.Box(Style.Panel, box);
+        painter.Box(Style.Field, box); // one without a glow
         painter.Fill(box, Style.Go, radius: 4, leans: true);
         painter.Disc(new(16, 16), 8, Style.Go);
         painter.Arc(new(16, 16), 8, 2, 0, 200, Style.Go);
