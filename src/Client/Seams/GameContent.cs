@@ -1,10 +1,17 @@
 using Balance;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX;
+
+/// <summary>For a back end that plays by the game's own configuration.</summary>
+internal sealed class LocalBalanceProvider : IBalanceProvider
+{
+    public Task<BalanceDatabase> Load(string[] urls) => GameContent.LoadAsync();
+}
 
 /// <summary>The configuration that the game is shipped with. It is read once a process and never changes, so any thread may use it.</summary>
 public static class GameContent

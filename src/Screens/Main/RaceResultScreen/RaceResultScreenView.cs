@@ -48,7 +48,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
     public override void Repaint(RaceResultScreenModel model)
     {
         Caption.Text = model.Caption;
-        Outcome.Localize(model.IsWinner ? "lbl_racescr_win" : "lbl_racescr_youlose");
+        Outcome.Localize(!model.IsWinner ? "lbl_racescr_youlose" : model.PlaceModels.Count == 1 ? "lbl_racescr_finish" : "lbl_racescr_win");
         (Outcome.Color, Outcome.Shadow) = (model.IsWinner ? Style.Go : Style.Text, model.IsWinner ? WinnersGlow : null);
         World.Saturation = model.IsWinner ? 1 : .3f;
         FalseStart.SetActive(model.IsFalseStart);

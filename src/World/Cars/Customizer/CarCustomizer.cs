@@ -59,11 +59,11 @@ public sealed class CarCustomizer
         var customizer = new CarCustomizer(CarBuilder.LoadCarPrefab(carAssetName), GetPartsFilter(customizeBalance));
         var wholeCar = customizer.GetPart(CarPart.All);
         if (customization.StockMaterial is { } variant) wholeCar.VariantMaterial = variant;
-        if (ParseColor(customization.PaintColor) is { } color) wholeCar.Color = color;
+        if (customization.PaintColor.ToColor() is { } color) wholeCar.Color = color;
         if (customization.PaintMaterial is { } finish) wholeCar.Paint = finish;
-        customizer.UnderglowColor = ParseColor(customization.UnderglowColor);
+        customizer.UnderglowColor = customization.UnderglowColor.ToColor();
         customizer.Wheels.SelectRim(customization.Rim);
-        customizer.SmokeColor = ParseColor(customization.SmokeColor);
+        customizer.SmokeColor = customization.SmokeColor.ToColor();
         customizer.InstallParts(customization);
         return customizer;
     }
@@ -153,9 +153,9 @@ public sealed class CarCustomizer
         var customization = carState.Customization;
         var wholeCar = GetPart(CarPart.All);
         wholeCar.VariantMaterial = customization.StockMaterial ?? GetDefaultVariant();
-        wholeCar.Color = ParseColor(customization.PaintColor);
+        wholeCar.Color = customization.PaintColor.ToColor();
         wholeCar.Paint = customization.PaintMaterial;
-        UnderglowColor = ParseColor(customization.UnderglowColor);
+        UnderglowColor = customization.UnderglowColor.ToColor();
         Wheels.SelectRim(customization.Rim);
         InstallParts(customization);
     }
@@ -201,8 +201,4 @@ public sealed class CarCustomizer
             else if (variant == CustomizationVariant.X) _availableLimitedMaterials.Add(variant);
         }
     }
-
-    /// <summary>Stored colours are "#RRGGBBAA"; anything else is none.</summary>
-    private static Color? ParseColor(string? text) =>
-        text is ['#', ..] && Color.TryParse(text, out var color) ? color : null;
 }
