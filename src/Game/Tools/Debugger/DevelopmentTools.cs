@@ -12,21 +12,29 @@ namespace QVX.Tools;
 /// <summary>For whoever develops the game: its log and some cheats, in a browser and over the picture.</summary>
 internal static class DevelopmentTools
 {
+    private const int MorePorts = 9;
+
     public static void Begin(YkDebuggerConfig? config = null)
     {
         if (!AppInfo.IsDevelopment) return;
         config ??= new();
         var logs = new LogContainer(config);
         new UiStateMachine(config, logs).Enter<ClosedState>();
-        try
+        for (var last = config.Port + MorePorts; ; config.Port++)
         {
-            var server = new WebServer(config, logs, new(GameApp.Title, AppInfo.Version), Cheats);
-            Window.Quitting += server.Dispose;
-            EngineLog.Info($"Log and cheats: {server.Address}");
-        }
-        catch (HttpListenerException e)
-        {
-            EngineLog.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
+            try
+            {
+                var server = new WebServer(config, logs, new(GameApp.Title, AppInfo.Version), Cheats);
+                Window.Quitting += server.Dispose;
+                EngineLog.Info($"Log and cheats: {server.Address}");
+                return;
+            }
+            catch (HttpListenerException) when (config.Port < last) { } // another window of the game has it
+            catch (HttpListenerException e)
+            {
+                EngineLog.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
+                return;
+            }
         }
     }
 
