@@ -15,7 +15,7 @@ public sealed class LateEveningWalk
         string? colour;
         using (var evening = new Evening(files, device, time))
         {
-            evening.BeginLater("kettra_boxen", lastRace: "race_1d_4_5", coins: 12_000);
+            evening.BeginLater("kettra_boxen", lastRace: "race_2c_1_5", coins: 12_000);
             evening.Reach<LoginScreen>("title page later");
             evening.GoOn<MainScreen>("an hour later");
             Paint(evening);
@@ -23,6 +23,7 @@ public sealed class LateEveningWalk
             Climb(evening);
             LookForARival(evening);
             LookAtAClub(evening);
+            evening.GoBack<MainScreen>();
             evening.Choose("Dealer");
             evening.GoOn<CarDealerScreen>("a second car in sight");
             Assert.Empty(evening.Errors);
@@ -60,9 +61,39 @@ public sealed class LateEveningWalk
     }
 
     /// <summary>A race of the divisions, whose result counts on the board.</summary>
-    private static void Climb(Evening evening) { }
+    private static void Climb(Evening evening)
+    {
+        evening.GoBack<GarageScreen>();
+        evening.GoOn<StartRaceScreen>("all kinds of races");
+        evening.Choose("Divisions");
+        evening.GoOn<DivisionsTierScreen>("divisions");
+        evening.GoOn<DivisionsScreen>("rivals on a board");
+        evening.GoOn<HUDScreen>("ranked race");
+        evening.Drive("ranked race");
+        evening.Reach<RaceResultScreen>("ranked result");
+        evening.GoOn<DivisionsScreen>("on the board");
+        evening.GoBack<DivisionsTierScreen>();
+        evening.GoBack<StartRaceScreen>();
+    }
 
-    private static void LookForARival(Evening evening) { }
+    private static void LookForARival(Evening evening)
+    {
+        evening.Choose("Duel");
+        evening.GoOn<PvpStartScreen>("duel");
+        evening.GoBack<StartRaceScreen>();
+        evening.Choose("Duel for stakes");
+        evening.GoOn<PvpDuelsStartScreen>("duel for stakes");
+        evening.GoOn<PvpDuelsMatchingScreen>("who puts money on it");
+        evening.GoBack<PvpDuelsStartScreen>();
+        evening.GoBack<StartRaceScreen>();
+        evening.GoBack<MainScreen>();
+    }
 
-    private static void LookAtAClub(Evening evening) { }
+    private static void LookAtAClub(Evening evening)
+    {
+        evening.Choose("Club");
+        evening.GoOn<ClubJoinCreateScreen>("clubs");
+        evening.Choose("Second Gear");
+        evening.GoOn<ClubScreen>("in a club");
+    }
 }

@@ -40,7 +40,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     {
         Tab.Button, BodyKits.GroupItem.Button, BodyKits.Item.Button, Rims.GroupItem.Button, Rims.Item.Button, StockPaint.Item.Button, CustomPaint.MaterialItem.Button,
     }.Where(static tile => tile.Object.ActiveInHierarchy).SelectMany(static tile => tile.Object.Parent!.GetAllBelow<Button>())
-        .FirstOrDefault(static button => button.Object.ActiveInHierarchy && button.IsUsable) ?? CustomPaint.GradientColor.Hue;
+        .Where(static tile => tile.IsInteractable && tile.Object.ActiveInHierarchy).Append<Control>(CustomPaint.GradientColor.Hue).First();
 
     public void Init(CarCustomizeScreenPresenter presenter)
     {
