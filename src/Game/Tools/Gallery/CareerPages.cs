@@ -73,6 +73,13 @@ internal static class CareerPages
     [Address("Gallery/Career/Divisions/Up")] private static SceneObject[] MovedUp() => OpensDivisions(412, static () => ShowPoints(40));
     [Address("Gallery/Career/Divisions/Lost")] private static SceneObject[] Lost() => OpensDivisions(430, static () => ShowPoints(-10));
 
+    [Address("Gallery/Career/Divisions/Reward")]
+    private static SceneObject[] PromotionReward() => OpensDivisions(430, static async () =>
+    {
+        await OpenBoard();
+        DivisionsScreen.GetPresenter().OpenDivisionsPromotionRewardInfo();
+    });
+
     [Address("Gallery/Career/Divisions/Season")]
     private static SceneObject[] SeasonEnd() => OpensDivisions(2140, static async () =>
     {
