@@ -39,6 +39,64 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void ARowThatHasGoneFadesAndTheOthersCloseUp()
+    {
+        Label template = new();
+        RowExit exit = new();
+        _canvas.Add(new SceneObject("rows") { new Column(), exit, new SceneObject("row") { Place.Size(100, 50), template } });
+        var pool = new UIPool<Label>();
+        void Paint(params string[] texts)
+        {
+            if (!exit.Holds(pool, texts, () => Paint(texts))) pool.Rebuild(texts, template, (row, text, _) => row.Text = text);
+        }
+        Paint("a", "b", "c");
+        Step(2);
+        var (second, third) = (pool[1].Rect.AnchoredPosition.Y, pool[2].Rect.AnchoredPosition.Y);
+
+        Paint("a", "c");
+        Step(10);
+        Assert.Equal("b", pool[1].Text);
+        Assert.Equal(0, pool[1].Get<UiGroup>()!.Opacity);
+        Assert.InRange(pool[2].Rect.AnchoredPosition.Y, third + 1, second - 1);
+        Step(20);
+        Assert.Equal(("c", 1, second), (pool[1].Text, pool[1].Get<UiGroup>()!.Opacity, pool[1].Rect.AnchoredPosition.Y));
+        Assert.False(pool[2].Object.ActiveSelf);
+
+        // A list that goes away meanwhile is right when it comes back.
+        Paint("a");
+        Step(2);
+        exit.Object.SetActive(false);
+        exit.Object.SetActive(true);
+        Step();
+        Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(i => pool[i].Object.ActiveSelf));
+    }
+
+    [Fact]
+    public void APartThatGoesLetsTheKeysGoAndIsWholeWhenItComesBack()
+    {
+        Entrance entrance = new();
+        Button button = new();
+        var screen = new SceneObject("screen") { Place.Fill(), new SceneObject("part", active: false) { Place.At(100, 0, 200, 80), entrance, button } };
+        _canvas.Add(screen);
+        entrance.SetShown(true);
+        Step(30);
+        var place = entrance.Rect.AnchoredPosition;
+        GameLoop.Current.Part<Interface>().Select(button);
+
+        entrance.SetShown(false);
+        Assert.Null(GameLoop.Current.Part<Interface>().Selected);
+        screen.SetActive(false);
+        entrance.SetShown(true);
+        screen.SetActive(true);
+        Step();
+        Assert.Equal((true, 1, place), (entrance.Object.ActiveSelf, entrance.Get<UiGroup>()!.Opacity, entrance.Rect.AnchoredPosition));
+
+        entrance.SetShown(false);
+        Step(30);
+        Assert.False(entrance.Object.ActiveSelf);
+    }
+
+    [Fact]
     public void ALongListHasOnlyTheRowsInSight()
     {
         var list = new Rows(_canvas, count: 500, heightOf: _ => 50);

@@ -136,6 +136,17 @@ public sealed class PlanimatorTests : IDisposable
         Assert.False(_player.Playing);
     }
 
+    [Theory]
+    [InlineData(.01f, 1 / 60f, .4f)] // a hitch is seen through
+    [InlineData(.21f, .2f, .2f, .4f)] // a machine that is always so slow opens its screens all the same
+    public void ALongFrameHardlyMovesUnlessAllAreLong(float moved, params float[] frames)
+    {
+        _player.Play("In");
+        _loop.Step(0);
+        foreach (var frame in frames) _loop.Step(frame);
+        Assert.Equal(moved + (frames[0] < .1f ? frames[0] : 0), _group.Opacity / 2, .01f);
+    }
+
     [Fact]
     public void ALoopSoundsAgainEachLapAndNeverEnds()
     {

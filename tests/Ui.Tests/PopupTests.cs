@@ -19,6 +19,7 @@ public sealed class PopupTests : IDisposable
 
     [Theory]
     [InlineData("confirm", "yes")]
+    [InlineData("return key", "yes")]
     [InlineData("cancel", "no")]
     [InlineData("back", "no")]
     [InlineData("leave", "no")]
@@ -32,6 +33,7 @@ public sealed class PopupTests : IDisposable
         switch (way)
         {
             case "confirm": Click(view.ConfirmButton); break;
+            case "return key": _stage.Press(Key.Return); break;
             case "cancel": Click(view.CancelButton); break;
             case "back": _stage.Press(Key.Escape); break;
             case "leave": Screens.CloseAll(); break;

@@ -67,6 +67,55 @@ public sealed class ScreensTests : IDisposable
         Assert.True(Screens.CurrentScreen?.Get<ScreenLayer>()!.TakesPointer ?? true);
     }
 
+    // A message takes no more than its own place: what lies beside it can still be pressed.
+    [Theory]
+    [InlineData("message", 1)]
+    [InlineData("popup", 0)]
+    [InlineData("message popup", 0)]
+    public void AKeyPressesOnlyWhatThePointerCouldReach(string above, int presses)
+    {
+        var pressed = 0;
+        _stage.Finish(ScreenA.Open());
+        var button = new Button();
+        button.Clicked += () => pressed++;
+        // One that is not seen has no place of its own, only a key.
+        ScreenA.Screen.Object.Add(new SceneObject("key") { Place.OnScreen(0, 0, 0, 0), button, new Hotkey { Key = Key.R } });
+        _stage.Press(Key.R);
+        Assert.Equal(1, pressed);
+
+        if (above.Contains("message")) InfoPopup.Open("lbl_tip_1");
+        _stage.Run(.5);
+        if (above.Contains("popup")) _stage.Finish(MsgPopup.Open("", "lbl_tip_1"));
+        _stage.Press(Key.R);
+        Assert.Equal(1 + presses, pressed);
+
+        if (above.Contains("popup")) _stage.Finish(MsgPopup.Close());
+        _stage.Run(4);
+        _stage.Press(Key.R);
+        Assert.Equal(2 + presses, pressed);
+    }
+
+    [Fact]
+    public void WhatWasChosenIsChosenAgainWhenAPopupGoes()
+    {
+        var keys = GameLoop.Current.Part<Interface>();
+        _stage.Finish(ScreenA.Open());
+        Button main = new() { Role = Style.Primary }, tile = new();
+        ScreenA.Screen.Object.Add(new SceneObject("main") { Place.OnScreen(1400, 900, 300, 88), main });
+        ScreenA.Screen.Object.Add(new SceneObject("tile") { Place.OnScreen(64, 900, 300, 88), tile });
+
+        keys.Select(tile);
+        _stage.Finish(PopupScreen.Open());
+        Assert.Null(keys.Selected); // else the return key would go on pressing it
+        _stage.Finish(PopupScreen.Close());
+        Assert.Equal(tile, keys.Selected);
+
+        _stage.Finish(PopupScreen.Open());
+        tile.Object.SetActive(false);
+        _stage.Finish(PopupScreen.Close());
+        Assert.Null(keys.Selected);
+    }
+
     private async Task Do(string operation)
     {
         switch (operation)

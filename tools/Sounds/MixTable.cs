@@ -25,7 +25,8 @@ internal sealed class MixTable
         var (now, mode) = (_recording.Seconds, race.DragRaceProvider);
         if (mode.IsBurnout && !mode.RaceIsBurnouted) (_burnout, _line) = (_burnout == 0 ? now : _burnout, now);
         if (mode.RaceIsStarted && _start == 0) _start = now;
-        if (race.IsWin is null) _end = now;
+        // Beyond the line time slows down, and what is heard is no race any more.
+        if (mode.PlayerCar?.Vyro is { } car && car.Position.X < race.FinishPosition.X) _end = now;
     }
 
     public void Print()

@@ -13,6 +13,7 @@ const string usage = """
         Sounds race [--car mizara_kado] [--rival selvane_aurel] [--burnout] [--dry] [--out race.wav]
         Sounds event NAME... [--seconds 4] [--out event.wav]     one after the other, as the game posts them
         Sounds measure [CAR...]                                  how near engines come to real ones; without a car all
+        Sounds cues                                              every short sound beside its neighbours
         Sounds --list                                            the names of the events
 
     The figures behind a file: loudness, highest peak, largest step between two samples.
@@ -53,6 +54,9 @@ switch (names)
         return Save("event.wav");
     case ["measure", .. var cars]:
         MeasuresTable.Print(cars);
+        return 0;
+    case ["cues"]:
+        CuesTable.Print();
         return 0;
     case [] when options.ContainsKey("--list"):
         foreach (var field in typeof(EventNames).GetFields()) Console.WriteLine(field.GetValue(null));

@@ -57,7 +57,7 @@ public sealed class PlanimatorState
     public int FrameCount => _clip?.Frames ?? 0;
 
     /// <summary>Step of the state's clock in this frame.</summary>
-    public float DeltaTime => GameTime.UnscaledDelta >= LongFrame ? StepOfLongFrame : IgnoreTimeScale ? GameTime.UnscaledDelta : GameTime.Delta;
+    public float DeltaTime => GameTime.StepOfMovement(IgnoreTimeScale, LongFrame, StepOfLongFrame);
 
     /// <summary>The same movement backwards, in another time: how a Hide is made of its Show.</summary>
     public PlanimatorState Reversed(string name, float seconds) => new()

@@ -26,6 +26,14 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
 
     protected internal override void OnLeftStack() => Presenter.Answer(isConfirmed: false);
 
+    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.ConfirmButton.Object.ActiveSelf ? View.ConfirmButton : View.CancelButton);
+    }
+
     [Address("Screens/ConfirmPopup")]
     private static SceneObject Template()
     {

@@ -11,6 +11,8 @@ public abstract partial class BaseScreen : UiComponent
 {
     public const string ShowAnimation = Motion.Show, HideAnimation = Motion.Hide;
 
+    private Control? _selection;
+
     [Authored] public ScreenOptions Options { get; set; } = new();
 
     public bool IsActive => Object.ActiveSelf;
@@ -27,6 +29,9 @@ public abstract partial class BaseScreen : UiComponent
     /// <summary>Whether the screen may be hidden or closed now. One with unsaved work asks its player first.</summary>
     public virtual Task<bool> CanHide() => Task.FromResult(true);
 
+    /// <summary>The back key. A screen with steps of its own goes back by one of them.</summary>
+    protected internal virtual void GoBack() => Screens.PopScreen();
+
     /// <summary>The screen has left the stack, however that came. Whoever waits for its answer must be released.</summary>
     protected internal virtual void OnLeftStack() { }
 
@@ -41,6 +46,7 @@ public abstract partial class BaseScreen : UiComponent
             // Meanwhile it was closed, or another opening was faster.
             if (!this.Exists() || !Screens.Stack.Contains(this) || IsActive && !IsHiding) return;
         }
+        _selection = null; // who comes anew begins anew
         UISfxMixer.Play(active ? UISfxType.Show : UISfxType.Close);
         if (Planimator is not { } planimator || !active && !IsActive)
         {
@@ -60,6 +66,17 @@ public abstract partial class BaseScreen : UiComponent
     public void EnableInput(bool value)
     {
         if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
+    }
+
+    /// <summary>What the keys were on, for the moment when the popup above is gone.</summary>
+    internal void KeepSelection(Control selected) => _selection = selected;
+
+    /// <returns>None when it cannot be used any more.</returns>
+    internal Control? TakeSelection()
+    {
+        var kept = _selection;
+        _selection = null;
+        return kept.Exists() && kept.Object.ActiveInHierarchy && kept.IsUsable ? kept : null;
     }
 }
 

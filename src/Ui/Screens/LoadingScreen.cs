@@ -7,14 +7,24 @@ namespace QVX.UI;
 public sealed class LoadingScreen : BaseScreen<LoadingScreen>
 {
     private const int Pictures = 6;
+    private const double ReadingSeconds = 2;
 
     private static readonly TextStyle TipText = new(46, 700, 75);
+
+    private double _shownSince;
 
     [Authored] public Localized Tip { get; set; } = null!;
     [Authored] public Photograph Background { get; set; } = null!;
 
+    /// <summary>Completes when there was time to read the tip, at once where none is seen.</summary>
+    public static async Task WhenRead()
+    {
+        while (Screens.IsInStack<LoadingScreen>() && GameTime.UnscaledNow < Screen._shownSince + ReadingSeconds) await Frame.Next();
+    }
+
     protected override void OnEnable()
     {
+        _shownSince = GameTime.UnscaledNow;
         Tip.Set(LoadingTips.GetRandomKey());
         Background.Address = $"Pictures/Loading/{Chance.Shared.Below(Pictures) + 1}";
     }
@@ -44,7 +54,15 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
 public static class LoadingTips
 {
     private const int Count = 19;
+    private const string FirstPreference = "tip.shift.read";
 
-    public static string GetRandomKey() => $"lbl_tip_{Chance.Shared.Below(Count) + 1}";
+    /// <summary>Who sees his first one ever is about to drive: his is how to shift.</summary>
+    public static string GetRandomKey()
+    {
+        var isFirst = !AppData.Preferences.Has(FirstPreference);
+        if (isFirst) AppData.Preferences.Set(FirstPreference, 1);
+        return $"lbl_tip_{(isFirst ? 0 : Chance.Shared.Below(Count)) + 1}";
+    }
+
     public static string GetRandomHint() => Locales.Localize(GetRandomKey());
 }

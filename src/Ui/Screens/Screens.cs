@@ -83,8 +83,15 @@ public sealed partial class Screens : UiComponent
     {
         Instance._canvas.TakesPointer = enabled;
         CurrentScreen?.EnableInput(enabled);
+        var keys = GameLoop.Current.Part<Interface>();
+        if (enabled)
+        {
+            if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSelection());
+            return;
+        }
         // The return key would go on pressing a button of the screen below.
-        if (!enabled) GameLoop.Current.Part<Interface>().Select(null);
+        if (keys.Selected?.Object.GetAbove<BaseScreen>() is { } screen) screen.KeepSelection(keys.Selected);
+        keys.Select(null);
     }
 
     [Address(TemplateAddress)]
@@ -120,7 +127,7 @@ public sealed partial class Screens : UiComponent
         if (State.Instance != this) return;
         UpdateBlur();
         if (_toPreload.TryDequeue(out var screen)) Get(screen); // one a frame: the first picture does not wait for them
-        if (Input.BackWentDown && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false }) PopScreen();
+        if (Input.BackWentDown && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false } top) top.GoBack();
     }
 
     protected override void OnDestroy()

@@ -11,6 +11,7 @@ internal sealed class FrameClock
     public float Delta { get; private set; }
     public float SmoothDelta { get; private set; }
     public float UnscaledDelta { get; private set; }
+    public float FormerUnscaledDelta { get; private set; }
     public double Now => (double)_now / TimeSpan.TicksPerSecond;
     public float SinceStep => (float)(_now - _steps * StepTicks) / TimeSpan.TicksPerSecond;
     public double UnscaledNow => (double)_unscaledNow / TimeSpan.TicksPerSecond;
@@ -25,6 +26,7 @@ internal sealed class FrameClock
     {
         var ticks = (long)Math.Round(Math.Max(seconds, 0) * TimeSpan.TicksPerSecond);
         _unscaledNow += ticks;
+        FormerUnscaledDelta = UnscaledDelta;
         UnscaledDelta = (float)ticks / TimeSpan.TicksPerSecond;
 
         // A long frame loses game time, not steps: a race that jumped ahead could not be driven.

@@ -19,6 +19,17 @@ public static class GameTime
     /// <summary>Real length of this frame, however long it was.</summary>
     public static float UnscaledDelta => Clock.UnscaledDelta;
 
+    /// <summary>
+    /// How far a movement goes on in this frame. One long frame among short ones is a hitch, in which it hardly moves, so that
+    /// it is seen. Where every frame is long it moves on, or a screen would take half a minute to open.
+    /// </summary>
+    public static float StepOfMovement(bool ignoresScale, float longFrame, float stepOfHitch)
+    {
+        var step = ignoresScale ? UnscaledDelta : Delta;
+        if (UnscaledDelta < longFrame) return step;
+        return Clock.FormerUnscaledDelta < longFrame ? stepOfHitch : MathF.Min(step, longFrame);
+    }
+
     /// <summary>Game time since the start. It never parts from the number of fixed steps.</summary>
     public static double Now => Clock.Now;
 

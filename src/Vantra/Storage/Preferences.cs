@@ -1,5 +1,5 @@
 using System.Text;
-using Newtonsoft.Json;
+using System.Text.Json;
 using QVX.Files;
 
 namespace Vantra;
@@ -46,7 +46,7 @@ public sealed class Preferences
             if (!_isChanged) return;
             try
             {
-                SafeFile.Write(_path, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_values, Formatting.Indented)));
+                SafeFile.Write(_path, Encoding.UTF8.GetBytes(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
                 _isChanged = false;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -76,9 +76,9 @@ public sealed class Preferences
         try
         {
             if (!File.Exists(_path)) return [];
-            return JsonConvert.DeserializeObject<Dictionary<string, object>>(File.ReadAllText(_path), AsStored) ?? [];
+            return Read(File.ReadAllBytes(_path));
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             // Kept for whoever can mend it: the next flush writes a new file.
             var kept = _path + ".broken";
@@ -89,6 +89,22 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>A text that looks like a date stays a text.</summary>
-    private static JsonSerializerSettings AsStored => new() { DateParseHandling = DateParseHandling.None };
+    /// <summary>By hand: the program begins with it, and a serializer's first use would take longer than all the rest of this file.</summary>
+    private static Dictionary<string, object> Read(ReadOnlySpan<byte> json)
+    {
+        var values = new Dictionary<string, object>();
+        if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[Encoding.UTF8.Preamble.Length..]; // an editor's
+        var reader = new Utf8JsonReader(json, new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+        reader.Read();
+        if (reader.TokenType != JsonTokenType.StartObject) throw new JsonException("It holds no object.");
+        while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+        {
+            var key = reader.GetString()!;
+            reader.Read();
+            if (reader.TokenType == JsonTokenType.String) values[key] = reader.GetString()!;
+            else if (reader.TokenType != JsonTokenType.Number) reader.Skip();
+            else values[key] = reader.TryGetInt64(out var whole) ? (object)whole : reader.GetDouble();
+        }
+        return values;
+    }
 }

@@ -67,6 +67,22 @@ public sealed class EventTrackerTests : IDisposable
     }
 
     [Fact]
+    public async Task WhatMayHaveArrivedIsNotSentAgain()
+    {
+        var buffer = new JsonFileBuffer(new(LogFile));
+        buffer.Stash(new Event("sent", default, new EventAttributes()));
+        buffer.Flush(); // and here the game was killed
+
+        var collector = Collect();
+        await collector.Track("new", default, null);
+        await collector.Flush();
+        await collector.Flush();
+
+        Assert.Equal(["new"], _collector.Names);
+        Assert.Empty(Directory.GetFiles(_folder));
+    }
+
+    [Fact]
     public void ABrokenLineTakesNoOtherWithIt()
     {
         File.WriteAllText(LogFile, """

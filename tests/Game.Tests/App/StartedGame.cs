@@ -16,11 +16,13 @@ internal sealed class StartedGame : IDisposable
         Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = new MemoryFolder(), AllowsAdminCommands = true,
     });
 
+    private readonly string _folder = Directory.CreateTempSubdirectory("game-").FullName;
+
     /// <param name="connect">Gets the working link; what it throws is thrown.</param>
     public StartedGame(bool isGrownUp = true, Func<IBackEndLink, IBackEndLink>? connect = null)
     {
         Stage = new();
-        AppData.UseHere(Directory.CreateTempSubdirectory("game-").FullName);
+        AppData.UseHere(_folder);
         var link = new InProcessLink(_core);
         Services.Create(() => Task.Run(() => connect?.Invoke(link) ?? link), TimeProvider.System);
         Services.Settings.AgeIsVerified = isGrownUp;
@@ -53,5 +55,6 @@ internal sealed class StartedGame : IDisposable
         Services.User.Dispose();
         Stage.Dispose();
         _core.Dispose();
+        Directory.Delete(_folder, recursive: true);
     }
 }

@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using static QVX.Tests.TestEvening;
 
 namespace QVX.Tests;
@@ -52,6 +53,7 @@ public sealed class MissionTests
         evening.WinRace();
         evening.Session.Run(2);
         Assert.Equal((1, 1), Progress("once_win_025"));
+        Assert.Equal((1, 1), Progress(Services.MissionsProcessor.Missions.Single(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Type: MissionType.Daily }).Name!));
         Assert.All(Services.MissionsProcessor.Missions, mission => Assert.True(mission.IsValid));
         evening.Session.AssertSame();
     }

@@ -23,6 +23,16 @@ public class CueTests
         }
     }
 
+    /// <summary>A laptop gives no bass: a sound that is mostly thump would be the weakest of all there.</summary>
+    [Fact]
+    public void AMainButtonIsHeardAsWellAsAnyOther()
+    {
+        Assert.True(OnALaptop(InterfaceCues.Main) > OnALaptop(InterfaceCues.Click));
+        Assert.True(OnALaptop(InterfaceCues.Refused) > OnALaptop(InterfaceCues.Click) - 1);
+
+        static float OnALaptop(ClipSet set) => set.Clips.Min(clip => Loudness.OfLoudestMoment(Loudness.WithoutBass(clip.Left)));
+    }
+
     [Fact]
     public void AnAmbienceRunsOnOverItsSeam()
     {

@@ -17,7 +17,7 @@ public static class SceneLoader
     public static IReadOnlyList<string> AdditiveScenes { get; } =
         [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName, DuelSceneName];
 
-    public static bool IsFirstScene => Scenes.Active.Name == FirstSceneName;
+    public static bool IsFirstScene => SceneExtensions.CurrentSceneName == FirstSceneName;
 
     /// <summary>What the first scene does when it is there already.</summary>
     public static Func<Task> RunGame
@@ -93,6 +93,7 @@ public static class SceneLoader
             isLoaded = AdditiveScenes.Contains(load.Scene)
                 ? await AdditiveScene.Load(load.Scene)
                 : await LoadingSceneManager.Load(load.Scene, additive: false);
+            if (closesCover) await LoadingScreen.WhenRead();
         }
         finally
         {

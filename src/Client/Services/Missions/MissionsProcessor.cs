@@ -15,6 +15,7 @@ namespace QVX;
 public sealed class MissionsProcessor : IMissionsProcessor
 {
     private readonly List<MissionData> _missions = [];
+    private readonly HashSet<(string? Mission, DateTime ValidUntil)> _launched = [];
     private readonly PlayerLoad _load;
 
     public MissionsProcessor()
@@ -71,8 +72,8 @@ public sealed class MissionsProcessor : IMissionsProcessor
         {
             Log.Debug("Missions state received");
             InitMissions();
+            CountLaunch();
             if (IsReady) return;
-            MissionTriggered(MissionTriggerType.LaunchGame).Forget();
             IsReady = true;
             MissionProcessorReady?.Invoke();
         };
@@ -100,6 +101,13 @@ public sealed class MissionsProcessor : IMissionsProcessor
                 Claimed = state.Claimed,
             });
         }
+    }
+
+    /// <summary>Once a run for each mission: whoever plays on past midnight has launched the game for the new day's, too.</summary>
+    private void CountLaunch()
+    {
+        foreach (var mission in _missions.FindAll(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Progress.IsDone: false }))
+            if (_launched.Add((mission.Name, mission.ValidUntil))) DoProgress(mission).Forget();
     }
 
     private async Task MissionTriggered(MissionTriggerType triggerType)

@@ -20,7 +20,7 @@ public sealed class ShopCustomizeItem : UiComponent
         (Button, Label, PriceView) = (new() { Role = Style.Tool, Icon = Icon.Trash }, new() { Role = Style.MessageText, Fit = TextFit.Shrink }, new());
         return new("line")
         {
-            place, this, new Panel { Role = Style.Row.Normal.Box! },
+            place, this, new SceneObject("row") { Place.Across(0, 68), new Panel { Role = Style.Row.Normal.Box! } },
             new SceneObject("name") { Place.At(20, 0, 170, 68), Label, new Localized() },
             PriceView.Build(Place.At(190, 0, 114, 68), Style.SmallAmount, Align.MiddleRight),
             new SceneObject("out") { Place.At(318, 6, 56, 56), Button },

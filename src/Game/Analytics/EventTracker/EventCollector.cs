@@ -23,9 +23,15 @@ public sealed class EventCollector(IEventBuffer buffer, IEventRemote remote, IEv
         catch (Exception e)
         {
             Logging.Error(e);
+            if (HasNotArrived(e)) buffer.Return();
             throw;
         }
     });
+
+    /// <summary>After a time-out or a connection that broke it may have.</summary>
+    private static bool HasNotArrived(Exception exception) => exception is
+        HttpRequestException { StatusCode: not null } or
+        HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError or HttpRequestError.SecureConnectionError };
 
     private Task Start(Func<Task> work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, scheduler).Unwrap();
 }

@@ -77,6 +77,7 @@ public sealed class EventTrackerInitializer(Func<IEventCollector, Task> setup) :
         public void Stash(IEvent evt) => throw new EventException.BufferNotConfigured();
         public IReadOnlyList<IEvent> Flush() => throw new EventException.BufferNotConfigured();
         public void Clear() => throw new EventException.BufferNotConfigured();
+        public void Return() => throw new EventException.BufferNotConfigured();
     }
 
     private sealed class DummyRemote : IEventRemote

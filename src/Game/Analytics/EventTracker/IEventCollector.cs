@@ -12,11 +12,14 @@ public interface IEventBuffer
 {
     void Stash(IEvent evt);
 
-    /// <summary>Hands out a batch. It stays in the buffer, and comes again, until it is cleared.</summary>
+    /// <summary>Hands out a batch, or none while it is not known what became of the one before.</summary>
     IReadOnlyList<IEvent> Flush();
 
     /// <summary>The batch that was handed out has arrived.</summary>
     void Clear();
+
+    /// <summary>It has not: it comes again.</summary>
+    void Return();
 }
 
 public interface IEventRemote

@@ -9,7 +9,7 @@ public readonly record struct JsonFileBufferOptions(string LogFile);
 
 /// <summary>
 /// Keeps events in a file, a line each, so that they outlive the game. A batch that is being sent lies in a copy beside it
-/// until it has arrived.
+/// until it has arrived, or is known not to have.
 /// </summary>
 public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
 {
@@ -20,7 +20,7 @@ public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
     private static readonly JsonSerializerSettings AsWritten = new() { DateParseHandling = DateParseHandling.None, Culture = CultureInfo.InvariantCulture };
 
     private readonly string _logFilePath = options.LogFile;
-    private readonly string _copyFilePath = options.LogFile + "_copy";
+    private readonly string _copyFilePath = options.LogFile + "_copy", _returnedFilePath = options.LogFile + "_returned";
     private readonly Lock _lock = new();
 
     public void Stash(IEvent evt)
@@ -42,12 +42,11 @@ public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
     {
         lock (_lock)
         {
-            // What is left of an earlier time has not arrived.
-            if (!File.Exists(_copyFilePath))
-            {
-                if (!File.Exists(_logFilePath)) return [];
-                File.Move(_logFilePath, _copyFilePath);
-            }
+            // Nobody knows whether this one arrived: better lost than counted twice.
+            if (File.Exists(_copyFilePath)) return [];
+            var next = File.Exists(_returnedFilePath) ? _returnedFilePath : _logFilePath;
+            if (!File.Exists(next)) return [];
+            File.Move(next, _copyFilePath);
             return [.. File.ReadLines(_copyFilePath).Select(Read).OfType<IEvent>()];
         }
     }
@@ -55,6 +54,14 @@ public sealed class JsonFileBuffer(JsonFileBufferOptions options) : IEventBuffer
     public void Clear()
     {
         lock (_lock) File.Delete(_copyFilePath);
+    }
+
+    public void Return()
+    {
+        lock (_lock)
+        {
+            if (File.Exists(_copyFilePath)) File.Move(_copyFilePath, _returnedFilePath);
+        }
     }
 
     private void DropOldest()

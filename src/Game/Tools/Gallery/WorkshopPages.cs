@@ -3,6 +3,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using Vantra;
 using Vantra.Ui;
 
@@ -98,12 +99,10 @@ internal static class WorkshopPages
     });
 
     [Address("Gallery/Workshop/TimerPopup")]
-    private static SceneObject[] TimerPopup() => Opens(async player =>
-    {
-        await Services.UserWorkshop.StartCustomization(player.Car(Car).Id, player.Car(Car).State.Customization with { UnderglowColor = "#22DDFFFF" });
-        await OpenCustomise(player);
-        CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.Rims);
-    });
+    private static SceneObject[] TimerPopup() => Opens(OpenTimerPopup);
+
+    [Address("Gallery/Workshop/TimerPopup/de")] private static SceneObject[] GermanTimerPopup() => Opens(OpenTimerPopup, "de");
+    [Address("Gallery/Workshop/TimerPopup/ja")] private static SceneObject[] JapaneseTimerPopup() => Opens(OpenTimerPopup, "ja");
 
     [Address("Gallery/Workshop/Kits")]
     private static SceneObject[] Kits() => OpensLook(look => look.OnChangeModifyParts(CarCustomizePart.BodyKits));
@@ -170,17 +169,22 @@ internal static class WorkshopPages
     });
 
     [Address("Gallery/Workshop/TestDrive")]
-    private static SceneObject[] TestDrive() => Opens(async player =>
-    {
-        await OpenTuning(player);
-        TuningScreen.Screen.Presenter.OnTestDrive();
-    });
+    private static SceneObject[] TestDrive() => Opens(OpenTestDrive);
+
+    [Address("Gallery/Workshop/TestDrive/de")] private static SceneObject[] GermanTestDrive() => Opens(OpenTestDrive, "de");
+    [Address("Gallery/Workshop/TestDrive/ja")] private static SceneObject[] JapaneseTestDrive() => Opens(OpenTestDrive, "ja");
+
+    [Address("Gallery/Workshop/TuningQuestion/de")] private static SceneObject[] GermanQuestion() => Opens(LeaveTuning, "de");
+    [Address("Gallery/Workshop/TuningQuestion/ja")] private static SceneObject[] JapaneseQuestion() => Opens(LeaveTuning, "ja");
 
     [Address("Gallery/Workshop/TestResult")]
-    private static SceneObject[] TestResult() => Opens(player => OpenResult(player, isFirst: false));
+    private static SceneObject[] TestResult() => OpensResult(isFirst: false);
+
+    [Address("Gallery/Workshop/TestResult/de")] private static SceneObject[] GermanTestResult() => OpensResult(isFirst: false, "de");
+    [Address("Gallery/Workshop/TestResult/ja")] private static SceneObject[] JapaneseTestResult() => OpensResult(isFirst: false, "ja");
 
     [Address("Gallery/Workshop/TestResultFirst")]
-    private static SceneObject[] FirstTestResult() => Opens(player => OpenResult(player, isFirst: true));
+    private static SceneObject[] FirstTestResult() => OpensResult(isFirst: true);
 
     private static async Task OpenTuning(DemoPlayer player)
     {
@@ -188,12 +192,39 @@ internal static class WorkshopPages
         TuningScreen.Screen.Presenter.OnFinalDriveSliderChanged(4.1f);
     }
 
-    private static Task OpenResult(DemoPlayer player, bool isFirst)
+    private static async Task OpenTestDrive(DemoPlayer player)
+    {
+        await OpenTuning(player);
+        TuningScreen.Screen.Presenter.OnTestDrive();
+    }
+
+    private static async Task LeaveTuning(DemoPlayer player)
+    {
+        await OpenTuning(player);
+        Screens.PopScreen();
+    }
+
+    private static async Task OpenTimerPopup(DemoPlayer player)
+    {
+        await Services.UserWorkshop.StartCustomization(player.Car(Car).Id, player.Car(Car).State.Customization with { UnderglowColor = "#22DDFFFF" });
+        await OpenCustomise(player);
+        CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.Rims);
+    }
+
+    /// <summary>With the car on the strip behind it.</summary>
+    private static SceneObject[] OpensResult(bool isFirst, string language = "en") => [.. TitlePlace.Scene(Car), .. Opens(player => OpenResult(player, isFirst), language)];
+
+    private static async Task OpenResult(DemoPlayer player, bool isFirst)
     {
         var stats = player.Context.CurrentCar!.State.RaceStatsState;
-        if (!isFirst) (stats.OverallRaceTime, stats.MaxSpeed, stats.StartDelay, stats.Burnout) = (13.512m, 48.8m, .162m, .03m);
+        if (!isFirst) stats.OverallRaceTime = 13.512m;
         var race = new RaceSettings { RaceDistance = Distance.Distance14, HasBurnout = true };
-        return TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RaceReward, ItemArray>(), 0));
+        var opening = TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RewardType, ItemArray>(), 0));
+        // Nobody has driven: the lines get what a run would have measured.
+        (float Before, float Now)[] measured = [(13.512f, 13.284f), (5.034f, 4.918f), (10.588f, 10.412f), (176, 178), (14, 14), (.162f, .184f)];
+        var model = TestDriveResultScreen.Screen.Presenter.Model;
+        model.StatItems = [.. model.StatItems.Zip(measured, (item, run) => item with { ValueBefore = isFirst ? 0 : run.Before, ValueAfter = run.Now })];
+        await opening;
     }
 
     private static void ChoosePaint(CarCustomizeScreenPresenter look)

@@ -21,6 +21,8 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
 
     public override Task<bool> CanHide() => Presenter.CanHide();
 
+    protected override void GoBack() => Presenter.OnBackButton();
+
     protected override void OnLeftStack() => Presenter.Forget();
 
     protected override void OnWake()

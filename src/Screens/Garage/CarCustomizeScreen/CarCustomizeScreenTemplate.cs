@@ -10,47 +10,43 @@ internal static class CarCustomizeScreenTemplate
     {
         TopWidget top = new();
         UICar car = new();
-        CustomColorView colour = new();
+        CarCustomizeBodyKitsView kits = new();
+        CarCustomizeRimsView rims = new();
+        CarCustomizeStockPaintView stock = new();
+        CarCustomizeCustomPaintView paint = new();
         CustomSmoke smoke = new();
         GoodsWidgetView total = new();
         CarCustomizeTimerSkipElement timer = new();
         CarCustomizeShopView shop = new();
-        CustomizeTile part = new();
-        PictureTile picture = new(), stock = new(), finish = new();
+        CustomizeTile tab = new();
         Label count = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
-        Button reset = new() { Icon = Icon.Undo }, basket = new() { Role = Style.Primary, Icon = Icon.Shop }, back = new() { Role = Style.Bare };
+        Button reset = new() { Icon = Icon.Undo }, basket = new() { Role = Style.Primary, Icon = Icon.Shop };
         CarCustomizeFreeLookAxisValuesSetter camera = new() { FreeLookObjectName = SceneLoader.WorkshopSceneName };
-        SceneObject goods = new("changes", active: false)
-        {
-            Place.OnScreen(1420, 800, 436, 72), new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), count, new Localized() }, total.Build(Place.At(178, 0, 230, 72)),
-        };
+        Entrance resetComes = new(), goodsCome = new() { Delay = .04f }, basketComes = new() { Delay = .08f };
         return Motion.Screen(new("Customise")
         {
-            new CarCustomizeScreen { Options = { DontProceedBackButton = true } }, new ScreenKeys(), camera, smoke,
+            new CarCustomizeScreen(), camera, smoke,
             new CarCustomizeScreenView
             {
-                Top = top, Car = car, Camera = camera, Smoke = smoke, CustomColor = colour, Reset = reset, Goods = goods, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
-                Timer = timer, Shop = shop, BackKey = back, PartTile = part, Picture = picture, StockColor = stock, Finish = finish,
+                Top = top, Car = car, Camera = camera, Smoke = smoke, BodyKits = kits, Rims = rims, StockPaint = stock, CustomPaint = paint, Reset = reset, ResetComes = resetComes, GoodsCome = goodsCome, GoodsBasketComes = basketComes, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
+                Timer = timer, Shop = shop, Tab = tab,
             },
             NightVeils.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),
             car.BuildHead(Place.OnScreen(64, 144, 436, 112)),
-            Strip("parts", 888, 128, part.Build()), Strip("pictures", 848, 168, picture.Build(Place.Size(210, 168))),
-            Strip("colours", 848, 168, stock.Build(Place.Size(177, 168))), Strip("finishes", 848, 168, finish.Build(Place.Size(177, 168), isNamed: true)),
-            colour.Build(Place.OnScreen(1420, 144, 436, 432)),
-            new SceneObject("reset") { Place.OnScreen(1430, 728, 416, 56), reset, new Localized("lbl_reset_btn") },
-            goods, timer.Build(Place.OnScreen(1420, 856, 436, 160)),
-            new SceneObject("to basket") { Place.OnScreen(1433, 888, 410, 128), basket, new Localized("lbl_custom_basket") },
-            new SceneObject("back key") { Place.OnScreen(0, 0, 0, 0), back, new Hotkey { Key = Key.Escape, PadButton = PadButton.East } },
+            CustomizeStrip.Low(tab.Build()), kits.Build(), rims.Build(), stock.Build(), paint.Build(),
+            new SceneObject("changes")
+            {
+                Place.Fill(),
+                new SceneObject("reset", active: false) { Place.OnScreen(1430, 728, 416, 56), resetComes, reset, new Localized("lbl_reset_btn") },
+                new SceneObject("total", active: false)
+                {
+                    Place.OnScreen(1420, 800, 436, 72), goodsCome, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), count, new Localized() }, total.Build(Place.At(178, 0, 230, 72)),
+                },
+                new SceneObject("to basket", active: false) { Place.OnScreen(1433, 888, 410, 128), basketComes, basket, new Localized("lbl_custom_basket") },
+            },
+            timer.Build(Place.OnScreen(1420, 856, 436, 160)),
             shop.Build(),
             top.Build(LocalizationKey.Customization),
         });
-    }
-
-    private static SceneObject Strip(string name, float y, float height, SceneObject tile)
-    {
-        tile.SetActive(false); // there may be none of this kind
-        var strip = ScrollStrip.Build(Place.OnScreen(64, y, 1340, height), spacing: 16, out _, tile);
-        strip.Name = name;
-        return strip;
     }
 }

@@ -8,6 +8,8 @@ public sealed class CarCustomizeShopView : UiComponent
 {
     private readonly UIPool<ShopCustomizeItem> _poolItems = new();
 
+    [Authored] public Entrance Panel { get; private set; } = null!;
+    [Authored] public RowExit Exit { get; private set; } = null!;
     [Authored] public Button CloseOverlay { get; private set; } = null!;
     [Authored] public Button Close { get; private set; } = null!;
     [Authored] public ShopCustomizeItem Item { get; private set; } = null!;
@@ -21,21 +23,22 @@ public sealed class CarCustomizeShopView : UiComponent
     {
         (CloseOverlay, Close, Item, Total) = (new() { Role = Style.Bare }, new() { Role = Style.Tool, Icon = Icon.Cross }, new(), new());
         (InstallTime, DeleteAll) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Icon = Icon.Trash });
+        (Panel, Exit) = (new(), new());
         (Buy, Waiting) = (new() { Role = Style.Primary }, new("waiting", active: false) { new Waiting() });
         var content = Place.Across(0, 0);
-        return new("basket", active: false)
+        return new("basket")
         {
             Place.Fill(), this,
-            new SceneObject("shade") { Place.Fill(), CloseOverlay },
-            new SceneObject("panel")
+            new SceneObject("shade", active: false) { Place.Fill(), CloseOverlay },
+            new SceneObject("panel", active: false)
             {
-                Place.OnScreen(1420, 144, 436, 872), new Panel(),
+                Place.OnScreen(1420, 144, 436, 872), Panel, new Panel(),
                 new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, new Localized("lbl_custom_basket") },
                 new SceneObject("close") { Place.At(352, 20, 64, 64), Close },
                 new SceneObject("lines")
                 {
                     Place.At(28, 108, 380, 420), new Mask(), new ScrollView { Content = content },
-                    new SceneObject("all") { content, new Column { Spacing = 8 }, new FitContent(), Item.Build(Place.Size(380, 68)) },
+                    new SceneObject("all") { content, new Column(), new FitContent(), Exit, Item.Build(Place.Size(380, 76)) },
                 },
                 new SceneObject("line") { Place.At(28, 548, 380, 1.5f), new Image { Color = Style.Track } },
                 new SceneObject("clock") { Place.At(28, 572, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
@@ -60,22 +63,28 @@ public sealed class CarCustomizeShopView : UiComponent
 
     public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter)
     {
-        Object.SetActive(model.ShopIsVisible);
-        if (!model.ShopIsVisible) return;
+        CloseOverlay.Object.SetActive(model.ShopIsVisible);
+        var canPay = !model.ShopIsVisible || Total.Repaint(model.Total);
+        Panel.SetShown(model.ShopIsVisible);
+        if (!model.ShopIsVisible) return; // what goes stays as it was
         var isFree = !model.IsSending && !model.IsUiLocked;
-        _poolItems.Rebuild(model.GoodsCart, Item, (line, item, _) =>
-        {
-            line.SetAction(presenter.OnDeleteGoods);
-            line.Repaint(item.CustomizationPart, item.NameId, Priced(model, item));
-            line.Button.IsInteractable = isFree;
-        });
-        var canPay = Total.Repaint(model.Total);
+        if (!Exit.Holds(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
         Total.Object.SetActive(model.Total.Count > 0);
         InstallTime.Text = JobTime.Format(model.InstallTime);
         Buy.IsInteractable = isFree && canPay && model.GoodsCart.Count > 0;
         Buy.Localize(model.IsSending ? "" : "lbl_buy_btn");
         Waiting.SetActive(model.IsSending);
         Close.IsInteractable = CloseOverlay.IsInteractable = DeleteAll.IsInteractable = isFree;
+    }
+
+    private void ShowLines(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter, bool isFree)
+    {
+        _poolItems.Rebuild(model.GoodsCart, Item, (line, item, _) =>
+        {
+            line.SetAction(presenter.OnDeleteGoods);
+            line.Repaint(item.CustomizationPart, item.NameId, Priced(model, item));
+            line.Button.IsInteractable = isFree;
+        });
     }
 
     private static SerializationData.Items.ItemAmount Priced(CarCustomizeScreenModel model, CartItem item) =>

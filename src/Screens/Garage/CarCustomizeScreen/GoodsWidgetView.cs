@@ -4,10 +4,14 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>What all changes cost together, an amount for each currency, at the right of its line.</summary>
+/// <summary>What all changes cost together, an amount for each currency, at the right of its line. What is seen of it counts.</summary>
 public sealed class GoodsWidgetView : UiComponent
 {
+    private const float CountSeconds = .4f;
+
     private readonly UIPool<UIPrice> _poolPriceItems = new();
+    private ItemArray _from = [], _total = [];
+    private double _since = double.NegativeInfinity;
 
     [Authored] public UIPrice PriceItem { get; private set; } = null!;
 
@@ -19,7 +23,28 @@ public sealed class GoodsWidgetView : UiComponent
     /// <returns>Whether the player can pay all of it.</returns>
     public bool Repaint(ItemArray total)
     {
-        _poolPriceItems.Rebuild(total, PriceItem, static (price, amount, _) => price.Display(amount));
+        if (!total.SequenceEqual(_total))
+        {
+            (_from, _total) = (_total, total.DeepCopy());
+            _since = Object.ActiveInHierarchy ? GameTime.UnscaledNow : double.NegativeInfinity;
+        }
+        Show();
         return Services.Player.Inventory?.ContainsItemsArray(total) == true;
+    }
+
+    protected override void Update()
+    {
+        if (!double.IsNegativeInfinity(_since)) Show();
+    }
+
+    private void Show()
+    {
+        var share = (decimal)Ease.Out.At((float)Math.Min(1, (GameTime.UnscaledNow - _since) / CountSeconds));
+        if (share == 1) _since = double.NegativeInfinity;
+        _poolPriceItems.Rebuild(_total, PriceItem, (price, amount, _) =>
+        {
+            var from = _from.GetAmount(amount.Item);
+            price.Display(amount.Item, share == 1 ? amount.Amount : Math.Round(from + (amount.Amount - from) * share));
+        });
     }
 }

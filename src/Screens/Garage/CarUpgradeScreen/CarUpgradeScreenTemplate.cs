@@ -17,7 +17,7 @@ internal static class CarUpgradeScreenTemplate
         var view = new CarUpgradeScreenView { Top = top, Car = car, Parameters = parameters, Upgrade = upgrade, Previous = previous, Next = next };
         var screen = new SceneObject("Upgrade")
         {
-            new CarUpgradeScreen(), new ScreenKeys(), new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, view,
+            new CarUpgradeScreen(), new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, view,
             NightVeils.Build(),
             car.BuildHead(Place.OnScreen(64, 144, 436, 112), hasRating: true),
             parameters.Build(Place.OnScreen(64, 272, 436, 536)),

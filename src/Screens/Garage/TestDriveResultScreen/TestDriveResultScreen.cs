@@ -1,3 +1,4 @@
+using QVX.Render;
 using Vantra;
 using Vantra.Ui;
 
@@ -32,11 +33,11 @@ public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScree
         SceneObject table = new("table")
         {
             Place.OnScreen(64, 144, 888, 732, Align.TopLeft), new Panel(), two, one,
-            new SceneObject("lines") { Place.Across(64, 700), new Column(), main.Build(isMain: true), item.Build() },
+            new SceneObject("lines") { Place.Across(64, 700), new Column(), new Cascade { Delay = TestDriveStatItemView.RowsDelay }, main.Build(isMain: true), item.Build() },
         };
         return Motion.Screen(new("TestResult")
         {
-            new TestDriveResultScreen { Options = { DontProceedBackButton = true } },
+            new TestDriveResultScreen { Options = { DontProceedBackButton = true } }, new DepthOfFieldEffect { StartDistance = 14, StopDistance = 34 },
             new TestDriveResultScreenView
             {
                 RaceAgainButton = again, ReturnTuningButton = tuning, MainItem = main, StatItem = item, TwoValuesHeader = two, OneValueHeader = one, Table = table,

@@ -6,6 +6,14 @@ namespace QVX.UI;
 /// <summary>A line of the table, 888 wide. The first one, 112 high, is the length that was raced.</summary>
 public sealed class TestDriveStatItemView : UiComponent
 {
+    /// <summary>The table comes first.</summary>
+    public const float RowsDelay = .12f;
+
+    private const float CountSeconds = .6f;
+
+    private TestDriveStatItemModel? _counted;
+    private double _since;
+
     [Authored] public SceneObject Background { get; private set; } = null!;
     [Authored] public Label ParameterName { get; private set; } = null!;
     [Authored] public Label ValueBefore { get; private set; } = null!;
@@ -30,11 +38,23 @@ public sealed class TestDriveStatItemView : UiComponent
     public void Repaint(TestDriveStatItemModel model, bool hidePreviousValue, int index)
     {
         (ParameterName.Text, ValueBefore.Text, ValueAfter.Text) = (model.ParameterName, model.Before, model.After);
+        _counted = index == 0 && TestDriveStatItemModel.HasValue(model.ValueAfter) ? model : null;
         Background.SetActive(index % 2 == 0);
         ValueBefore.Object.SetActive(!hidePreviousValue);
         ValueBefore.Color = TestDriveStatItemModel.HasValue(model.ValueBefore) ? Style.SecondText : Style.QuietText;
         ValueAfter.Color = !TestDriveStatItemModel.HasValue(model.ValueAfter) ? Style.QuietText
             : hidePreviousValue || model.Change == 0 ? Style.Text
             : model.Change > 0 ? Style.Go : Style.BadText;
+    }
+
+    protected override void OnEnable() => _since = GameTime.UnscaledNow + RowsDelay;
+
+    /// <summary>The time of the length that was raced runs up to what it was.</summary>
+    protected override void Update()
+    {
+        if (_counted is not { } model) return;
+        var share = Ease.Out.At((float)Math.Clamp((GameTime.UnscaledNow - _since) / CountSeconds, 0, 1));
+        ValueAfter.Text = (model with { ValueAfter = MathF.Max(.001f, model.ValueAfter * share) }).After;
+        if (share == 1) _counted = null;
     }
 }

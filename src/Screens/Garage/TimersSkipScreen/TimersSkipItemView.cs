@@ -2,11 +2,13 @@ using QVX.Cloud.Shared.Workshop;
 using Vantra;
 using Vantra.Ui;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen.View;
 
-/// <summary>A car in the workshop, 436×192: what is done, how long still, and the price to have it now.</summary>
+/// <summary>A car in the workshop, on a card of 436×192: what is done, how long still, and the price to have it now.</summary>
 public sealed class TimersSkipItemView : UiComponent
 {
+    private const float Gap = 16;
+
     private CarWork? _work;
 
     [Authored] public Panel Panel { get; private set; } = null!;
@@ -26,7 +28,7 @@ public sealed class TimersSkipItemView : UiComponent
         ServicePlace = new("place") { new Label { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_work_club") };
         return new("work")
         {
-            Place.Size(436, 192), this, Panel,
+            Place.Size(436, 192 + Gap), this, new SceneObject("card") { Place.Across(0, 192), Panel },
             CarTier.Build(24, 22, 40),
             new SceneObject("car") { Place.At(82, 18, 200, 48), CarName },
             Time.Build(Place.At(288, 18, 120, 48)),

@@ -1,7 +1,7 @@
 using Vantra;
 using Vantra.Ui;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen.View;
 
 public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel>
 {
@@ -14,6 +14,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel>
     [Authored] public required ReasonBox Reason { get; init; }
     [Authored] public required SceneObject List { get; init; }
     [Authored] public required TimersSkipItemView Item { get; init; }
+    [Authored] public required RowExit Exit { get; init; }
 
     /// <summary>Of the first car.</summary>
     public Control MainControl => Item.Skip.Button;
@@ -33,6 +34,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel>
         list.SizeDelta = list.SizeDelta with { Y = Bottom - top };
         list.AnchoredPosition = list.AnchoredPosition with { Y = 540 - (top + Bottom) / 2 };
 
+        if (Exit.Holds(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
         _timersSkipItems.Rebuild(model.TimersSkip, Item, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)), (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
         if (model.TimersSkip.Count > 0) KeyFocus.Keep(TimersSkipScreen.Screen, MainControl);
     }

@@ -68,7 +68,6 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
         if (!IsAnyUnsavedTunings()) return Task.FromResult(true);
         var answered = new TaskCompletionSource<bool>();
         ConfirmPopup.Open(LocalizationKey.SaveTuningMessage, LocalizationKey.SaveButton, () => Leave(SaveTuning), () => Leave(CancelSave));
-        GameLoop.Current.Part<Interface>().Select(ConfirmPopup.Screen.View!.ConfirmButton);
         return answered.Task;
 
         void Leave(Action answer)

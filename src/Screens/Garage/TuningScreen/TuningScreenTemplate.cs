@@ -24,7 +24,7 @@ internal static class TuningScreenTemplate
         var screen = new SceneObject("Tuning")
         {
             new TuningScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } },
-            new TuningFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, view, selector, new ScreenKeys(),
+            new TuningFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, view, selector,
             NightVeils.Build(),
             gearbox.Build(Place.OnScreen(64, 144, 436, 646, Align.TopLeft)), balance.Build(Place.OnScreen(64, 144, 436, 380, Align.TopLeft)),
             chart.Build(Place.OnScreen(1420, 144, 436, 496)),

@@ -25,7 +25,7 @@ internal static class LoginScreenTemplate
         var how = BuildQuestion(login, guest, close, out var planimator);
         return Motion.Screen(new("Login")
         {
-            new LoginScreen { Options = { DontProceedBackButton = true } },
+            new LoginScreen { Options = { DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } },
             new LoginScreenView
             {
                 MainPlanimator = planimator, EnterButton = enter, AgreeButton = agree, Key = key, Waiting = waiting, Version = version, Player = player,

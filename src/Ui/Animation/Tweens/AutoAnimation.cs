@@ -58,7 +58,7 @@ public abstract class AutoAnimation : Component
     public void Stop()
     {
         Cancel(finalize: true);
-        TakeCallback().Fire();
+        DelegateExtensions.ClearAndCallCopy(ref _callback);
     }
 
     /// <summary>Ends without calling the action.</summary>
@@ -87,8 +87,7 @@ public abstract class AutoAnimation : Component
 
     protected override void Update()
     {
-        var seconds = IgnoreTimeScale ? GameTime.UnscaledDelta : GameTime.Delta;
-        if (seconds >= LongFrame) seconds = StepOfLongFrame;
+        var seconds = GameTime.StepOfMovement(IgnoreTimeScale, LongFrame, StepOfLongFrame);
         if (Delay > 0)
         {
             Delay -= seconds;
@@ -105,20 +104,13 @@ public abstract class AutoAnimation : Component
     {
         TimeSpent = Loop ? TimeSpent - TotalTime : Idle;
         if (Loop) SoundUtils.CacheExpired(Sounds, ref _expiredSoundCache);
-        TakeCallback().Fire();
+        DelegateExtensions.ClearAndCallCopy(ref _callback);
     }
 
     private void ShareRandomDelay()
     {
         var delay = Chance.Shared.Between(0, Delay);
         foreach (var tween in Object.GetAll<AutoAnimation>()) (tween.SyncRandomDelay, tween.Delay) = (false, delay);
-    }
-
-    private Action? TakeCallback()
-    {
-        var callback = _callback;
-        _callback = null;
-        return callback;
     }
 }
 

@@ -17,6 +17,16 @@ public static class Loudness
         foreach (ref var sample in samples) sample *= gain;
     }
 
+    /// <summary>What the small loudspeakers of a laptop or a telephone leave of a sound.</summary>
+    public static float[] WithoutBass(ReadOnlySpan<float> samples)
+    {
+        // Together they fall by 24 dB an octave and do not ring.
+        Resonator first = new(220, .54f), second = new(220, 1.31f);
+        var rest = new float[samples.Length];
+        for (var i = 0; i < rest.Length; i++) rest[i] = second.High(first.High(samples[i]));
+        return rest;
+    }
+
     private static float ToUnits(double power) => (float)(-.691 + 10 * Math.Log10(power));
 
     /// <summary>The largest mean power of any window, through the ear's weighting: a shelf for the head, and fewer lows.</summary>

@@ -44,19 +44,11 @@ public static class Locales
         remove => State.Changed -= value;
     }
 
-    /// <summary>Reads the texts away from the game's thread; until then a key stands for itself.</summary>
+    /// <summary>Each language is read when its first text is asked for.</summary>
     /// <param name="folder">Holds one folder a language, named like its code: <c>pt-BR</c>.</param>
-    public static async Task LoadAsync(string folder)
-    {
-        var state = State;
-        state.Tables = await Task.Run(() => All.ToDictionary(locale => locale.Code, locale => Read(folder, locale)));
-        state.Changed?.Invoke();
-    }
-
-    /// <summary>Reads the texts at once.</summary>
     public static void Load(string folder)
     {
-        State.Tables = All.ToDictionary(locale => locale.Code, locale => Read(folder, locale));
+        State.Read = locale => Read(folder, locale);
         State.Changed?.Invoke();
     }
 
@@ -100,6 +92,8 @@ public static class Locales
 
 internal sealed class LocaleState
 {
+    private readonly Dictionary<string, StringTable> _tables = [];
+
     public LocaleState()
     {
         var desktop = CultureInfo.CurrentUICulture;
@@ -108,10 +102,23 @@ internal sealed class LocaleState
     }
 
     public Locale Selected { get; private set; } = null!;
-    public Dictionary<string, StringTable> Tables { get; set; } = [];
+    public Func<Locale, StringTable>? Read
+    {
+        private get;
+        set
+        {
+            field = value;
+            _tables.Clear();
+        }
+    }
+
     public Action? Changed { get; set; }
 
-    public string? Find(Locale locale, string key) => Tables.GetValueOrDefault(locale.Code)?.Find(key);
+    public string? Find(Locale locale, string key)
+    {
+        if (!_tables.TryGetValue(locale.Code, out var table) && Read is not null) _tables.Add(locale.Code, table = Read(locale));
+        return table?.Find(key);
+    }
 
     public void Select(Locale locale)
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantra.Ui;
 
 /// <summary>Presses its object's controls by a key, exactly as the pointer would: held while the key is held.</summary>
@@ -10,7 +12,15 @@ public sealed class Hotkey : UiComponent
     /// <summary>Of any gamepad.</summary>
     [Authored(Optional = true)] public PadButton? PadButton { get; set; }
 
+    /// <summary>A key that is down already when the control appears presses it, too: a pedal.</summary>
+    [Authored] public bool TakesHeldKey { get; set; }
+
     protected internal override void OnEnable() => GameLoop.Current.Part<Interface>().Hotkeys.Add(this);
+
+    protected internal override void Update()
+    {
+        if (TakesHeldKey && _press.Target is null && (Input.IsHeld(Key) || PadButton is { } button && Input.IsHeld(button)) && TakesPresses()) _press.Begin(Object);
+    }
 
     protected internal override void OnDisable()
     {
@@ -31,8 +41,19 @@ public sealed class Hotkey : UiComponent
         return isHeld || _press.Target is not null;
     }
 
-    /// <summary>What is hidden or switched off takes no new presses, by key as little as by pointer.</summary>
-    private bool TakesPresses() =>
-        Get<Graphic>() is not { CatchesPointer: false } &&
-        Object.GetAbove<Canvas>() is { TakesPointer: true } && Object.GetAbove<ScreenLayer>() is not { TakesPointer: false };
+    /// <summary>What is hidden, switched off or under another screen takes no new presses, by key as little as by pointer.</summary>
+    private bool TakesPresses()
+    {
+        var screen = Object.GetAbove<ScreenLayer>();
+        return Get<Graphic>() is not { CatchesPointer: false } && Object.GetAbove<Canvas>() is { TakesPointer: true } canvas &&
+               screen is not { TakesPointer: false } && !IsCovered(canvas, screen);
+    }
+
+    /// <summary>Its own screen covers nothing: a button that only has a key has no place there.</summary>
+    private bool IsCovered(Canvas canvas, ScreenLayer? screen)
+    {
+        var middle = Rect.ToWorldPoint(new(Rect.Area.Center, 0));
+        var above = GameLoop.Current.Part<Interface>().Find(new Vector2(middle.X, middle.Y) * canvas.Scale)?.GetAbove<ScreenLayer>();
+        return above is not null && above != screen;
+    }
 }

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using Vantra;
 
 namespace QVX.Tests;
@@ -68,7 +69,7 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.29, Car.Id, "")));
         _visit.Open(DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
         var model = DurabilityScreen.Screen.Presenter.Model;
-        var (money, gems, price) = (TestEvening.Amount("soft"), TestEvening.Amount("hard"), model.PaidOffer.Cost!.Amount);
+        var (money, gems, price) = (TestEvening.Amount("soft"), TestEvening.Amount("hard"), model.MaintenanceCost.Amount);
         Assert.Equal(29, model.Percent); // a fraction that falls a hair below
 
         _visit.Press(Key.Return);
@@ -79,6 +80,23 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal((false, MaintenanceType.None, true), (model.IsWaiting, model.MaintenanceType, model.IsFullDurability));
         Assert.True(TestEvening.Amount("hard") < gems);
         _visit.Escape();
+    }
+
+    /// <summary>The press was for another look, so it must not become a race once the message has gone.</summary>
+    [Fact]
+    public void AfterAMessageAndTheEndOfAServiceTheKeysAreWhereTheyWere()
+    {
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.9, Car.Id, "")));
+        _visit.Game.Run(Services.UserWorkshop.StartMaintenance(Car.Id, MaintenanceType.Paid));
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Left, Key.Left, Key.Left]) _visit.Press(key);
+        _visit.Press(Key.Return);
+        _visit.Until(() => Screens.CurrentScreen is InfoPopup { IsActive: true });
+        _visit.Until(() => Screens.CurrentScreen is GarageScreen && Screens.IsInputEnabled);
+        _visit.Game.Run(Car.State.DurabilityState.RemainingMaintenanceTime.TotalSeconds + 1);
+
+        _visit.Press(Key.Return);
+
+        _visit.Until(() => Screens.CurrentScreen is CarCustomizeScreen { IsActive: true });
     }
 
     [Fact]

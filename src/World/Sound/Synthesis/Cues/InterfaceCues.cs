@@ -10,7 +10,8 @@ public static class InterfaceCues
 
     public static readonly ClipSet
         Click = new("click", 4, -28, (p, _) => Relay(p)),
-        Main = new("main", 4, -23, (p, _) => Thump(Relay(.94f * p), 1.7f, Glide(165, 56, .022f, .06f))),
+        // Most of the thump is lost on small loudspeakers, where the knock takes its place.
+        Main = new("main", 4, -23, (p, _) => Thump(Relay(.94f * p).Add(Hit(p, new(294, 34, 1.2f), new(587, 18, .8f))), .7f, Glide(165, 56, .022f, .05f))),
         Back = new("back", 3, -29, (p, _) => Relay(.97f * p).Backwards().FadeIn(.03f)),
         Refused = new("refused", 3, -25, (p, _) => Rubber(p).Add(Rubber(.94f * p), .105f, .75f)),
         Message = new("message", 3, -27, (p, _) =>
@@ -29,7 +30,7 @@ public static class InterfaceCues
     /// <summary>Lays a thump under a sound, so many times as strong.</summary>
     internal static Take Thump(Take take, float strength, Take thump) => take.Add(thump, 0, strength * take.Peak / thump.Peak);
 
-    private static Take Rubber(float pitch) => Hit(pitch, new(112, 45, 1), new(236, 26, .55f), new(410, 12, .22f)).FadeIn(.002f);
+    private static Take Rubber(float pitch) => Hit(pitch, new(112, 40, .8f), new(236, 34, 1), new(410, 18, .7f)).FadeIn(.002f);
 
     private static Take Bell(float hertz, float seconds, Luck luck) =>
         Pluck(hertz, seconds, 2300, ref luck.Noise).Add(Hit(1, new Partial(2 * hertz, 300, .08f)));

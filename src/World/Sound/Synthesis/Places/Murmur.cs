@@ -64,7 +64,7 @@ internal static class Murmur
         var cheer = new Take(Length);
         for (var i = 0; i < 16; i++)
             cheer.Add(Speak(Length, luck.Noise.Between(110, 230), luck, 1.5f, (650, 950), (1050, 1600)));
-        cheer.Add(Roar(Length, luck), 0, .55f * cheer.Peak);
+        cheer.Add(Roar(Length, luck), 0, .85f * cheer.Peak);
         var t = 0f;
         return Far(cheer).Through(x =>
         {
@@ -76,7 +76,7 @@ internal static class Murmur
     /// <summary>All the others, of whom no voice is heard alone. Its peak is 1.</summary>
     private static Take Roar(float seconds, Luck luck)
     {
-        var (throat, swell) = (new Resonator(1100, .6f), new Drift(.6f, 1.4f, .25f));
+        var (throat, swell) = (new Resonator(1100, .6f), new Drift(.75f, 1.25f, .25f));
         var roar = new Take(seconds, _ => throat.Band(luck.Next()) * swell.Next(ref luck.Noise));
         var peak = roar.Peak;
         return roar.Through(x => x / peak);

@@ -42,7 +42,7 @@ public sealed class TyreNoise(uint seed = 3) : Signal
             var squeal = (_squealA.Band(x) + .8f * _squealB.Band(x) + .55f * _squealC.Band(x)) * (1 - .75f * wet) * _grown.Low(_strength);
             var rumble = _rumble.Low(_noise.Next());
             var hiss = _hiss.Band(_noise.Next());
-            var y = 2.4f * squeal + (isBurnout ? .9f * rumble + .2f * hiss : .2f * rumble + (.06f + .6f * wet) * hiss);
+            var y = 2.4f * squeal + (isBurnout ? .9f * rumble + .14f * hiss : .2f * rumble + (.06f + .6f * wet) * hiss);
             y *= _follow.Low(_skid);
             left[i] = right[i] = _top.Low(.6f * y / MathF.Sqrt(1 + 1.6f * y * y));
         }
