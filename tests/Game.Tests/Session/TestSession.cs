@@ -125,7 +125,7 @@ internal sealed class TestSession : IDisposable
     public void AssertSame()
     {
         Run(2);
-        Run(Services.User.Commands.Emptied);
+        Run(Services.User.AsyncExecutionQueue.Emptied);
         Assert.Empty(Services.User.Journal!.DirtyEvents);
         var query = new AggregateLoadQuery<GameAggregate> { AggregateAddress = Services.User.Aggregate!.Address };
         var answer = Core.Call(BackEndFunction.Aggregate, new CallContext { Client = Core.Owner }, System.Text.Encoding.UTF8.GetBytes(Serializer.SerializeToJson(query)));

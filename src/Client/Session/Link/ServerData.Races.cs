@@ -37,7 +37,7 @@ public sealed partial class ServerData
     {
         await AutoInitContext();
         // The back end must know which race and which car were chosen.
-        await Services.User.Commands.Emptied;
+        await Services.User.AsyncExecutionQueue.Emptied;
         Write("Start local race...");
         var car = Services.User.GameContext!.CurrentCar!;
         _carPlayerMap.Clear();
