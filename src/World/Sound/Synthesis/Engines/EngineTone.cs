@@ -3,7 +3,7 @@ namespace QVX.Sound.Synthesis;
 /// <summary>
 /// How the engine of one car sounds: a file under <c>content/cars/sound</c>, for people to turn its dials. Thin: more
 /// Body. Boomy: less Formant1. Like a toy: more Noise and Lump. Harsh: less Muffler and Steep. Dull: more Presence.
-/// Too much like another car: more Formant2. Bring Gain back to the old loudness afterwards.
+/// Too much like another car: more Formant2. Afterwards <c>tools/Sounds level</c> brings the loudness back.
 /// </summary>
 public sealed class EngineTone
 {
@@ -38,6 +38,18 @@ public sealed class EngineTone
     public float IntakeHz, Intake, Noise, ValveGear;
     public float Turbo, Supercharger, Crackle;
     public float Drive, IdleGain, Overrun, Gain;
+
+    /// <summary>Under full load, from 40 % of the limit on in steps of 10 %: what rings at one speed must not be louder there.</summary>
+    public float[] Levels = [];
+    public const float FirstLevel = .4f, LevelStep = .1f;
+
+    /// <param name="revs">Share of the limit.</param>
+    public float LevelAt(float revs)
+    {
+        var place = Math.Clamp((revs - FirstLevel) / LevelStep, 0, Levels.Length - 1);
+        var index = Math.Min((int)place, Levels.Length - 2);
+        return Levels[index] + (Levels[index + 1] - Levels[index]) * (place - index);
+    }
 
     public bool IsElectric => MotorOrders.Length > 0;
 }
