@@ -7,6 +7,8 @@ namespace QVX.Sound.Synthesis;
 /// </summary>
 public sealed class EngineTone
 {
+    public const float FirstLevel = .4f, LevelStep = .1f;
+
     public string Engine = "";
 
     /// <summary>When each cylinder fires within two turns of the crank, and into which of the two exhausts.</summary>
@@ -39,9 +41,10 @@ public sealed class EngineTone
     public float Turbo, Supercharger, Crackle;
     public float Drive, IdleGain, Overrun, Gain;
 
-    /// <summary>Under full load, from 40 % of the limit on in steps of 10 %: what rings at one speed must not be louder there.</summary>
-    public float[] Levels = [];
-    public const float FirstLevel = .4f, LevelStep = .1f;
+    /// <summary>
+    /// Beside Gain under full load, from <see cref="FirstLevel"/> of the limit on: what rings at one speed must not be louder there.
+    /// </summary>
+    public float[] Levels = [1, 1];
 
     /// <param name="revs">Share of the limit.</param>
     public float LevelAt(float revs)
