@@ -1,4 +1,5 @@
 using Balance;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
@@ -18,10 +19,14 @@ public static class GameContent
     private const string Package = "Balance/Generated/BalancePackageData";
 
     private static readonly Lock Lock = new();
+    private static readonly Lazy<CityContent> LazyCity = new(static () => CityContent.Load(ReadFile(CityContent.PackagePath)));
     private static Task<BalanceDatabase>? _reading;
 
     /// <summary>Null until <see cref="LoadAsync"/> has completed once.</summary>
     public static GameBalance? Balance => _reading is { IsCompletedSuccessfully: true } read ? read.Result.Get<GameBalance>() : null;
+
+    /// <summary>Who lives in the city, and what it sells.</summary>
+    public static CityContent City => LazyCity.Value;
 
     /// <summary>Begins to read it, unless somebody has already. After a failure it begins anew.</summary>
     public static Task<BalanceDatabase> LoadAsync()

@@ -13,8 +13,8 @@ internal static class ClubWorkshopScreenTemplate
         UIClubIcon emblem = new();
         Label name = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
         GarageTile cars = new();
-        WorkTile upgrade = new() { Type = WorkshopSlotType.Upgrade, IsOfClub = true }, look = new() { Type = WorkshopSlotType.Customization, IsOfClub = true };
-        WorkTile service = new() { Type = WorkshopSlotType.Maintenance, IsOfClub = true };
+        UIWorkshopSlotsObserver upgrade = new() { Type = WorkshopSlotType.Upgrade, IsOfClub = true }, look = new() { Type = WorkshopSlotType.Customization, IsOfClub = true };
+        UIWorkshopSlotsObserver service = new() { Type = WorkshopSlotType.Maintenance, IsOfClub = true };
         ClubBaysRow upgrades = new() { Type = WorkshopSlotType.Upgrade }, repairs = new() { Type = WorkshopSlotType.Maintenance },
             looks = new() { Type = WorkshopSlotType.Customization };
         Button race = new() { Role = Style.Primary, Icon = Icon.Flag };

@@ -8,5 +8,5 @@ public static class SceneExtensions
 
     /// <summary>"RaceDownTownDay" is a scene of the location "DownTown".</summary>
     public static string CurrentRaceSceneName =>
-        CurrentSceneName.Replace("Race", "").Replace("Work", "").Replace("Day", "").Replace("Night", "");
+        CurrentSceneName.Replace("Race", "").Replace("Work", "").Replace("Day", "").Replace("Night", "").Replace("Morning", "");
 }

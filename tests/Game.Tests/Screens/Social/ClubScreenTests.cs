@@ -53,6 +53,14 @@ public sealed class ClubScreenTests
         visit.Wait<CarCustomizeScreen>();
         visit.Press(Key.Escape);
         visit.Wait<ClubWorkshopScreen>();
+
+        // Others may take the bay when the car leaves it: the club is asked then.
+        var (workshop, car) = (Services.Club.ClubWorkshopService, Services.Player.CurrentCar!);
+        visit.Game.Run(workshop.StartCustomization(car.Id, car.State.Customization with { SmokeColor = "#FF0000FF" }));
+        Assert.Contains(workshop.CarSlots!, slot => !slot.IsEmpty);
+        visit.Game.Run(car.State.CustomizationState.InstallationDuration.TotalSeconds + 1);
+        visit.Until(() => workshop.CarSlots!.All(slot => slot.IsEmpty));
+
         visit.Press(Key.Escape);
         visit.Wait<ClubScreen>();
         visit.Press(Key.Escape);

@@ -90,7 +90,7 @@ public sealed class LookTests : IDisposable
             default:
                 Open(CarCustomizePart.BodyKits, () =>
                 {
-                    Model.CurrentBodyKitGroup = Pick(Model.BodyKitGroups);
+                    Model.SelectBodyKitGroup(Pick(Model.BodyKitGroups));
                     Model.SelectBodyKit(Pick(Model.BodyKits));
                 });
                 break;
