@@ -17,7 +17,7 @@ internal static class RaceRewards
             [RewardType.Locked] = settled?.LockedReward ?? [],
         };
         if (race.RaceBalance?.Mode == RaceMode.Divisions && points is not null) TakeOutPoints(rewards, points);
-        if (race.RaceBalance?.Mode == RaceMode.PvPAnte && isWin) rewards[RaceReward.Base].Merge(GetBank(balance));
+        if (race.RaceBalance?.Mode == RaceMode.PvPAnte && isWin) rewards[RewardType.Base].Merge(GetBank(balance));
         if (race.RaceBalance?.Mode == RaceMode.Campaign) await FinishCampaignRace(rewards, isWin);
         return rewards;
     }
