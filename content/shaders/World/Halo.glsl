@@ -9,7 +9,7 @@
 void main()
 {
     ribbon(i_a.w * 11., 0.);
-    v_color = vec4(i_c.rgb * i_b.w, i_a.w * 11.);
+    v_color = vec4(tubeColor() * i_b.w, i_a.w * 11.);
 }
 #else
 void main()

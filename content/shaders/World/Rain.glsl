@@ -31,8 +31,8 @@ void main()
 #else
 void main()
 {
-    float density = .8 * v_density * (1. - abs(v_place.y));
+    float density = v_density * (1. - abs(v_place.y));
     if (density < .004) discard;
-    finishClear(1.9 * light(v_point, vec3(0, 1, 0)) + .05, density, v_point);
+    finishClear(2.6 * light(v_point, vec3(0, 1, 0)) + .12, density, v_point);
 }
 #endif

@@ -3,7 +3,7 @@
 #include "ribbon.glsl"
 
 #ifdef VERTEX
-void main() { v_color = i_c * ribbon(i_a.w, 0.); }
+void main() { v_color = vec4(tubeColor(), i_c.a) * ribbon(i_a.w, 0.); }
 #else
 void main()
 {

@@ -10,7 +10,11 @@ VARYING vec2 v_place; // across from -1 to 1, metres along
 VARYING vec4 v_color;
 VARYING float v_length;
 
+uniform vec4 _Rails; // a colour for both rails, and its share; they alone have a halo
+
 #ifdef VERTEX
+vec3 tubeColor() { return mix(i_c.rgb, 5. * _Rails.rgb, _Rails.a * step(.5, i_b.w)); }
+
 // Widens a radius and returns the strength that is left.
 float ribbon(float radius, float widen)
 {

@@ -59,6 +59,9 @@ public sealed class Camera : Component
 
     /// <summary>Vertical, in degrees.</summary>
     [Authored] public float FieldOfView { get; set; } = 60;
+
+    /// <summary>Where in the picture it looks straight ahead, from the lower left.</summary>
+    [Authored] public Vector2 Center { get; set; } = new(.5f, .5f);
     [Authored] public bool Orthographic { get; set; }
 
     /// <summary>Half the height of an orthographic picture, in metres.</summary>
@@ -177,6 +180,6 @@ public sealed class Camera : Component
                 0, 0, -2 / depth, 0, 0, 0, -(Far + Near) / depth, 1);
         var scale = 1 / MathF.Tan(Maths.ToRadians(FieldOfView) / 2);
         return new(scale / Aspect, 0, 0, 0, 0, scale, 0, 0,
-            0, 0, -(Far + Near) / depth, -1, 0, 0, -2 * Far * Near / depth, 0);
+            1 - 2 * Center.X, 1 - 2 * Center.Y, -(Far + Near) / depth, -1, 0, 0, -2 * Far * Near / depth, 0);
     }
 }

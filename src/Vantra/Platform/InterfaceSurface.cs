@@ -10,7 +10,7 @@ internal sealed class InterfaceSurface : IDisposable
 
     private readonly GRContext _context;
     private SKSurface? _surface;
-    private int _drawn;
+    private WarmUp? _warmUp;
     private (int Width, int Height) _size;
 
     public InterfaceSurface()
@@ -27,17 +27,24 @@ internal sealed class InterfaceSurface : IDisposable
     public void Dispose()
     {
         _surface?.Dispose();
+        _warmUp?.Dispose();
         _context.Dispose();
     }
 
     private void Draw()
     {
-        _drawn++;
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
         GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
         _context.Flush();
-        if (_drawn == 2) WarmUp.Run(_context); // the first picture does not wait for it
+        GoOnWarmingUp();
         Graphics.ForgetState();
+    }
+
+    /// <summary>From the second picture on: the first does not wait for it.</summary>
+    private void GoOnWarmingUp()
+    {
+        if (_warmUp is null) _warmUp = new(_context);
+        else if (!_warmUp.IsDone && GameLoop.Current.Part<Interface>().Canvases is [var canvas, ..]) _warmUp.DrawNext(canvas.Scale);
     }
 
     private void DrawInto(RenderTarget picture, uint layers)

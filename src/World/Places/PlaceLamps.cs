@@ -10,14 +10,14 @@ namespace QVX.Render;
 /// </summary>
 internal static class PlaceLamps
 {
-    private static readonly Vector3 ToSun = new(.988f, .139f, .07f);
-    private static readonly Color SunColor = new(1, .47f, .22f);
+    private static readonly (Vector3 ToSun, Color Color) Evening = (new(.988f, .139f, .07f), new(1, .47f, .22f)), Morning = (new(-.968f, .22f, .12f), new(1, .66f, .4f));
 
-    public static SceneObject Create()
+    public static SceneObject Create(StripHour hour = StripHour.Night)
     {
-        DirectionalLight masts = new() { Color = MastWhite }, left = new() { Color = Cyan }, right = new() { Color = Pink }, sun = new() { Color = SunColor };
+        var (toSun, sunColor) = hour == StripHour.Morning ? Morning : Evening;
+        DirectionalLight masts = new() { Color = MastWhite }, left = new() { Color = Cyan }, right = new() { Color = Pink }, sun = new() { Color = sunColor };
         var sunPath = new SceneObject("sun") { sun };
-        sunPath.Transform.LocalRotation = Rotation.Look(-ToSun);
+        sunPath.Transform.LocalRotation = Rotation.Look(-toSun);
         return new("lamps")
         {
             new SceneObject("masts") { masts },

@@ -5,6 +5,18 @@ using static QVX.Render.StripPlan;
 
 namespace QVX.Render;
 
+/// <summary>All lamps burn at each of them.</summary>
+public enum StripHour
+{
+    Night,
+
+    /// <summary>The last half hour of sun, straight ahead.</summary>
+    Evening,
+
+    /// <summary>The first one, behind the cars.</summary>
+    Morning,
+}
+
 /// <summary>
 /// The drag strip in the city, at night after rain. All of it is generated; each kind of thing is one instanced draw.
 /// Cars, cameras and the chain are added by the scene that races on it.
@@ -31,18 +43,17 @@ public sealed class StripWorld
 
     /// <param name="finish">Where the line is painted.</param>
     /// <param name="runOut">Metres of road behind it.</param>
-    /// <param name="isDay">In the last half hour of sun instead of at night; all lamps burn in both.</param>
-    public static SceneObject Create(float finish = Finish, float runOut = RunOut, bool isDay = false) => new StripWorld(finish, runOut).Create(isDay);
+    public static SceneObject Create(float finish = Finish, float runOut = RunOut, StripHour hour = StripHour.Night) => new StripWorld(finish, runOut).Create(hour);
 
-    private SceneObject Create(bool isDay)
+    private SceneObject Create(StripHour hour)
     {
         Graphics.Globals.Set("_Masts", Masts);
         Graphics.Globals.Set("_Finish", _finish);
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
         return new("strip")
         {
-            new Surroundings { IsDay = isDay },
-            PlaceLamps.Create(),
+            new Surroundings { IsDay = hour != StripHour.Night },
+            PlaceLamps.Create(hour),
             Road(),
             Streaks(),
             Row("sky", Shapes.Panel, new("World/Sky"), new Instance(default)),

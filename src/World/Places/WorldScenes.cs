@@ -1,5 +1,6 @@
 using System.Numerics;
 using QVX.Presentation;
+using Util;
 using Vantra;
 
 namespace QVX.Render;
@@ -33,20 +34,22 @@ public static class WorldScenes
             BloomTreshold = .9f, BloomBoost = 1, BloomSaturationFactor = 1.1f, DefaultColorCorrection = Grade,
         };
         var effects = new SceneObject("effects", active: isRace) { new MotionBlurEffect() };
-        return new("stage")
+        var graphics = new SceneObject("graphics") { chain, new VignetteEffect { Color = Color.Black.WithAlpha(.15f), BeginRadius = .378f, ExpandRadius = .329f } };
+        if (isRace)
         {
-            effects,
-            new SceneObject("main camera") { camera },
-            new SceneObject("quad camera") { quad },
-            new SceneObject("graphics")
+            var fog = new FogController
             {
-                chain,
-                new VignetteEffect { Color = Color.Black.WithAlpha(.15f), BeginRadius = .378f, ExpandRadius = .329f },
-                isRace
-                    ? new RaceGraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain }
-                    : new GraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain },
-            },
-        };
+                OriginalSettings = new(new(.042f, .023f, .133f), new(.195f, .025f, .138f), 0, 238),
+                RainSettings = new(new(.046f, .032f, .15f), new(.2f, .035f, .15f), 0, 190),
+            };
+            graphics.Add(fog);
+            graphics.Add(new RaceGraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain, FogController = fog });
+        }
+        else
+        {
+            graphics.Add(new GraphicsController { MainCamera = camera, QuadCamera = quad, PostProcessor = chain });
+        }
+        return new("stage") { effects, new SceneObject("main camera") { camera }, new SceneObject("quad camera") { quad }, graphics };
     }
 
     /// <summary>As the race shows it: over the middle of the road, the horizon lifted to make room for the dial.</summary>

@@ -8,10 +8,18 @@ namespace QVX.Race;
 /// <param name="Center">Where in the picture it looks straight ahead, from the lower left.</param>
 internal readonly record struct FilmView(Vector3 From, Vector3 Aim, float FieldOfView, Vector2 Center)
 {
-    private const float Wall = 6.9f;
+    private const float Wall = 6.9f, NearestAim = 5;
 
     public FilmView(float x, float y, float z, float aimX, float aimY, float aimZ, float fieldOfView, float centerX = .5f, float centerY = .5f)
         : this(new(x, y, z), new(aimX, aimY, aimZ), fieldOfView, new(centerX, centerY)) { }
+
+    /// <summary>What a camera shows, with its aim beside what it is about.</summary>
+    public static FilmView Of(in CameraState seen, Vector3 subject)
+    {
+        var ahead = Vector3.Transform(Vector3.UnitZ, seen.Rotation);
+        var distance = MathF.Max(Vector3.Dot(subject - seen.Position, ahead), NearestAim);
+        return new(seen.Position, seen.Position + ahead * distance, seen.Lens.FieldOfView, seen.Lens.Center);
+    }
 
     /// <summary>Seen from above, the strip runs to the right of the picture.</summary>
     public Quaternion Rotation

@@ -119,4 +119,4 @@ public interface IHudAnimation
 }
 
 /// <summary>What the dial answers with a motion, in the order of a race.</summary>
-public enum HudMoment { Burnout, RpmAfterBurnout, RpmWithoutBurnout, Race, Finish }
+public enum HudMoment { BurnoutAnim, RpmAfterBurnoutAnim, RpmWithoutBurnoutAnim, RaceAnim, FinishAnim }

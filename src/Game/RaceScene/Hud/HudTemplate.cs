@@ -42,9 +42,20 @@ public static class HudTemplate
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
             new SceneObject("hint") { Place.OnScreen(460, 152, 1000, 64, Align.TopCenter), new DriverHint() },
             new SceneObject("message") { Place.OnScreen(460, 224, 1000, 64, Align.TopCenter), phase, new HudMessages { Text = phase } },
+            new HudRivalWords().Build(Place.OnScreen(64, 620, 568, 144, Align.BottomLeft)),
+            News(),
             new SceneObject("finish time") { Low(560, 720, 800, 240), finish },
             new SceneObject("count") { Place.OnScreen(710, 388, 500, 140, Align.Center), count },
         };
+    }
+
+    /// <summary>Below the time.</summary>
+    private static SceneObject News()
+    {
+        var (root, template) = (new SceneObject("messages") { Place.Fill(), new Column { Spacing = 12 } }, HudMessageView.Create());
+        root.Add(template.Object);
+        var feed = new HudMessageFactory { MessagesRoot = root, Template = template };
+        return new("news") { Place.OnScreen(64, 148, 360, 260), feed, new HudRaceNews { Feed = feed }, root };
     }
 
     /// <summary>Instruments round the dial keep together in a window of any shape.</summary>
@@ -165,6 +176,7 @@ public static class HudTemplate
         var slider = new ThrottleSlider();
         var place = Pressed(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
         place.Find("button")!.Add(trigger);
+        place.Find("button")!.Get<Hotkey>()!.TakesHeldKey = true;
         return new("throttle")
         {
             Low(1460, 822, 176, 220),

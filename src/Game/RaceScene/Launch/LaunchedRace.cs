@@ -38,7 +38,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
 
     public Task<bool> Judge(DragRace race, bool isWin)
     {
-        var verdict = Validate(race.DragRaceProvider, isWin);
+        var verdict = ValidateRaceResult(race.DragRaceProvider, isWin);
         _settling = Settle(race.DragRaceProvider, verdict);
         return verdict;
     }
@@ -55,20 +55,20 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
 
     private async Task ShowAll(DragRace race)
     {
-        await Services.RaceEnd.ShowOutcome(race.IsWin == true);
+        await Services.RaceEnd.ShowOutcome(race.IsWin == true, race.DragRaceProvider.OpponentCar is null);
         race.ShowsPanel = true;
         await Services.RaceEnd.ShowResult(await _settling!);
     }
 
     /// <summary>Whether the back end, which drives the race again, also sees the player win. Where it is not asked or does not answer, he has.</summary>
-    private async Task<bool> Validate(IDragRaceMode race, bool isWin)
+    private async Task<bool> ValidateRaceResult(IDragRaceMode race, bool isWin)
     {
         // Nobody can drive a false start again.
-        if (Mode is not (RaceMode.Campaign or RaceMode.Divisions) || !MustBeValidated || race.PlayerCar!.Vyro!.CommonCar.IsFalseStart) return isWin;
+        if (!IsNeedValidateRaceTime || race.PlayerCar!.Vyro!.CommonCar.IsFalseStart) return isWin;
         try
         {
             Log.Debug($"Revalidate race, local result, is winner: {isWin}...");
-            var answer = await WithinLimit(Services.Server.MethodExecutor.ValidateRace(Services.Player.Id!, Mode.Value, Describe(race)));
+            var answer = await WithinLimit(Services.Server.MethodExecutor.ValidateRace(Services.Player.Id!, Mode!.Value, Describe(race)));
             Log.Debug($"Revalidate race, remote result, is winner: {answer.Success}, player: {answer.PlayerTime}, opponent: {answer.OpponentTime}.");
             return answer.Success;
         }
@@ -89,15 +89,15 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         };
         var (rivalStats, isFalseStart) = (race.OpponentRaceStats, race.PlayerCar!.Vyro!.CommonCar.IsFalseStart);
         end.IsWin = await verdict;
-        var (rewards, spent, isCounted) = (new Dictionary<RaceReward, ItemArray>(), 0, true);
+        var (rewards, spent, isCounted) = (new Dictionary<RewardType, ItemArray>(), 0, true);
         try
         {
             if (raceId.Length > 0 || IsOnline) (rewards, spent) = await Report(end);
-            else if (Mode == RaceMode.Free) rewards[RaceReward.Base] = Services.Tutorial.GetRaceRewards();
+            else if (Mode == RaceMode.Free) rewards[RewardType.Base] = Services.Tutorial.GetRaceRewards();
         }
         catch (Exception e)
         {
-            Log.Error(e);
+            if (!_ended.Task.IsCanceled) Log.Error(e);
             isCounted = false;
         }
         finally
@@ -105,18 +105,21 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
             StopListening();
         }
         if (isCounted && Services.Player.Context is not null) Services.RaceEvents.TellEnd(end);
-        return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted };
+        return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
     /// <returns>What the race has brought, and the per cent of its condition that the car has lost.</returns>
-    private async Task<(Dictionary<RaceReward, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
+    private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
         if (raceId.Length > 0) await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
         else await WithinLimit(_ended.Task);
         var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
-        return (rewards, settled is null ? 0 : (int)MathF.Round(100f * settled.DurabilityDecrease / settled.CarState.Balance.Durability));
+        return (rewards, GetRaceDurabilitySpending(settled));
     }
+
+    private static int GetRaceDurabilitySpending(InboxRaceEndCommand? settled) =>
+        settled is null ? 0 : (int)MathF.Round(100f * settled.DurabilityDecrease / settled.CarState.Balance.Durability);
 
     /// <summary>From the beginning: the server of an online race may know the end before this game does.</summary>
     private void Listen()
@@ -134,6 +137,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private void Take(IAggregateEvent evt)
     {
         if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
+        else if (evt is PvpStakesStatusEvent { Error: true }) _ended.TrySetCanceled(); // the duel is called off
     }
 
     private RaceValidationDetails Describe(IDragRaceMode race) => new()
@@ -147,7 +151,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         OpponentCarAssetName = settings.OpponentCar,
     };
 
-    private static bool MustBeValidated => Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true };
+    private bool IsNeedValidateRaceTime => Mode is RaceMode.Campaign or RaceMode.Divisions && Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true };
 
     private static async Task<T> WithinLimit<T>(Task<T> answer)
     {

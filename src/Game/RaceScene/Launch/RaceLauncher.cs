@@ -28,15 +28,13 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         var race = RaceOrders.Create(mode);
         Services.RaceEvents.TellJoined(race);
-        if (campaignRace is null) return await Launch(race, RaceOrders.DrawRival(race));
-        await Choose(campaignRace);
-        return await Launch(race, RaceOrders.SetRival(race, campaignRace));
+        return await (campaignRace is null ? RunLocalRace(race, RaceOrders.DrawRival(race)) : RunCampaignRace(race, campaignRace));
     });
 
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
     {
         var race = RaceOrders.Create(Services.Player.Context!.GameBalance.GetRaceByMode(RaceMode.Divisions));
-        return Launch(race, RaceOrders.DrawBot(race, subdivision));
+        return RunLocalRace(race, RaceOrders.DrawBot(race, subdivision));
     });
 
     public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface) => Once(() =>
@@ -62,7 +60,7 @@ internal sealed class RaceLauncher : IRaceStarter
         race.RaceDistance = track.Distance;
         Services.RaceEvents.TellJoined(race);
         await LoadingScreen.Open();
-        return await Load(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.Player.Id!, server));
+        return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.Player.Id!, server));
     });
 
     private async Task<bool> Once(Func<Task<bool>> launch)
@@ -86,18 +84,19 @@ internal sealed class RaceLauncher : IRaceStarter
     }
 
     /// <summary>The back end settles the race that the player has chosen last.</summary>
-    private static async Task Choose(CampaignRaceBalance campaignRace)
+    private static async Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace)
     {
         var place = new CampaignRace(campaignRace);
         if (Services.Player.CampaignProgress!.CurrentRace != place) await Services.Player.Execute(new StartCampaignRaceCommand(place));
+        return await RunLocalRace(race, RaceOrders.SetRival(race, campaignRace));
     }
 
-    private static async Task<bool> Launch(RaceSettings race, string scene)
+    private static async Task<bool> RunLocalRace(RaceSettings race, string scene)
     {
         if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
         await LoadingScreen.Open();
         var answer = await Services.Server.StartRace(race.RaceBalance!.Name, race.RaceBalance.Mode);
-        if (answer is { Success: true, RaceId: { } id }) return await Load(race, id, scene);
+        if (answer is { Success: true, RaceId: { } id }) return await LoadingScene(race, id, scene);
         await Return();
         return false;
     }
@@ -107,10 +106,10 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         Services.RaceEvents.TellJoined(race);
         await LoadingScreen.Open();
-        return await Load(race, "", scene);
+        return await LoadingScene(race, "", scene);
     }
 
-    private static async Task<bool> Load(RaceSettings race, string raceId, string scene, RemoteServerDragRaceProvider? remote = null)
+    private static async Task<bool> LoadingScene(RaceSettings race, string raceId, string scene, RemoteServerDragRaceProvider? remote = null)
     {
         var neighbours = RaceNeighbours.Current;
         neighbours.NextServer = remote;

@@ -11,22 +11,30 @@ public sealed partial class DragRace
     /// <summary>The outcome that counts; none while the race runs.</summary>
     public bool? IsWin { get; private set; }
 
-    /// <summary>The cars are seen to cross the line: nothing may cover them.</summary>
-    public bool ShowsFinish { get; set; }
+    /// <summary>By the times alone. Equal ones are a loss, and so is a false start.</summary>
+    public bool IsAhead
+    {
+        get
+        {
+            var (player, opponent) = (_dragRaceProvider.PlayerCar!.Vyro!.CommonCar, _dragRaceProvider.OpponentCar?.Vyro!.CommonCar);
+            var (own, other) = (_dragRaceProvider.PlayerFinishedTime, _dragRaceProvider.OpponentFinishedTime);
+            return own > 0 && !player.IsFalseStart && (opponent is null || opponent.IsFalseStart || other <= 0 || own < other);
+        }
+    }
+
+    /// <summary>Until the cars have been seen to cross the line nothing may cover them.</summary>
+    public bool ShowsFinish { get; set; } = true;
 
     /// <summary>The result covers the left of the picture.</summary>
     public bool ShowsPanel { get; set; }
 
-    /// <summary>The race is over when all have arrived. Equal times are a loss, and so is a false start.</summary>
+    /// <summary>The race is over when all have arrived.</summary>
     private void CheckFinish()
     {
         if (_isFinished || !_dragRaceProvider.RaceIsFinished) return;
         _isFinished = true;
-        var (player, opponent) = (_dragRaceProvider.PlayerCar!.Vyro!.CommonCar, _dragRaceProvider.OpponentCar?.Vyro!.CommonCar);
-        var isWin = !player.IsFalseStart &&
-            (opponent is null || opponent.IsFalseStart || _dragRaceProvider.PlayerFinishedTime < _dragRaceProvider.OpponentFinishedTime);
-        RaceNeighbours.Current.Sound.PlayWinLose(isWin);
-        Finish(isWin);
+        RaceNeighbours.Current.Sound.PlayWinLose(IsAhead);
+        Finish(IsAhead);
     }
 
     private async void Finish(bool isWin)
@@ -34,8 +42,8 @@ public sealed partial class DragRace
         try
         {
             var verdict = Exit.Judge(this, isWin);
-            await HUDScreen.Close();
             await Wait.Until(() => !ShowsFinish, Lifetime);
+            await HUDScreen.Close();
             await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
             IsWin = await verdict;
             Lifetime.ThrowIfCancellationRequested();

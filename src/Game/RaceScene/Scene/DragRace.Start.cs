@@ -61,13 +61,29 @@ public sealed partial class DragRace
         _graphicsController?.Init(player.Geometry!.BodyLocator, isWetAsphalt, player.Vyro);
         IsSetUp = true;
 
+        Services.RaceEnd.Prepare();
+        _ = (HUDScreen.Screen, SlowMotionCamera.Screen);
         await Frame.Next(Lifetime);
         await LoadingScreen.WhenRead();
         Lifetime.ThrowIfCancellationRequested();
         Screens.CloseAll();
-        await HUDScreen.Open(this);
-        Lifetime.ThrowIfCancellationRequested();
-        Services.RaceEvents.Running = this;
+        IsUncovered = true;
+    }
+
+    /// <summary>From here on the player drives.</summary>
+    public async void ShowInstruments()
+    {
+        try
+        {
+            await HUDScreen.Open(this);
+            Lifetime.ThrowIfCancellationRequested();
+            Services.RaceEvents.Running = this;
+        }
+        catch (OperationCanceledException) { } // the scene has gone
+        catch (Exception e)
+        {
+            GiveUp(e);
+        }
     }
 
     private void SetupCars(CarBuilder.CarData player, CarBuilder.CarData? opponent)
@@ -88,6 +104,7 @@ public sealed partial class DragRace
         car.Root!.TurnLocal(Vector3.UnitY, 90);
         car.Interpolation!.AddOffset(new(place.X - car.Geometry!.FrontLocator!.Position.X, 0, place.Z));
         car.Interpolation.ForceUpdateTransform();
+        _behaviours.Add(new CarBehaviourLaunch(this, car));
         if (!hasBurnout) return;
         _behaviours.Add(new CarBehaviourBurnout(this, car));
         _behaviours.Add(new CarBehaviourMoveToStart(this, car, startPoint.Position, isFirst));

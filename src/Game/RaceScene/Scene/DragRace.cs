@@ -106,6 +106,9 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>The cars stand in their places.</summary>
     public bool IsSetUp { get; private set; }
 
+    /// <summary>No screen hides them any more: the film begins.</summary>
+    public bool IsUncovered { get; private set; }
+
     public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(Distance), 0, 0);
 
     event Action<long>? IRaceSteps.OnFixedUpdate

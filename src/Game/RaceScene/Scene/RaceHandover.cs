@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
 using Vantra;
 
 namespace QVX.Race;
@@ -19,9 +20,14 @@ internal sealed class RaceHandover : Component
         if (exit is not null)
         {
             DragRace.Exit = exit;
+            if (CampaignRival.Of(settings.CampaignRace) is { } rival) DragRace.OpponentCustomization = Paint(settings.OpponentCar, rival.Name);
             return;
         }
         // The rival comes as he stood beside the player before the race, unless nobody could tell the two apart.
         if (settings.OwnerCar != settings.OpponentCar) DragRace.OpponentCustomization = Customize.CreateDefault();
     }
+
+    /// <summary>Who is met again comes in the car that he had.</summary>
+    private static Customize Paint(string? car, string driver) =>
+        CarCustomizer.CreateRandom(car, GameContent.Balance?.Rims ?? [], new Chance(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter))));
 }

@@ -17,6 +17,7 @@ internal static class RaceScenes
     [Address("RaceDragStripV2Night")] private static SceneObject[] Strip() => Build();
     [Address("RaceDownTownNight")] private static SceneObject[] DownTownNight() => Build();
     [Address("RaceDownTownDay")] private static SceneObject[] DownTownDay() => Build();
+    [Address("RaceDownTownMorning")] private static SceneObject[] DownTownMorning() => Build();
 
     private static SceneObject[] Build()
     {
@@ -32,7 +33,7 @@ internal static class RaceScenes
         };
         var race = new SceneObject("race") { controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller }, LampTemplates.Setter() };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
-        return [WorldScenes.Stage(camera, isRace: true), race, new SceneObject("director") { new RaceCamera { Camera = camera }, new LeaveKey(), new RivalsRest() }, DriveLight.Create()];
+        return [WorldScenes.Stage(camera, isRace: true), race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest() }, DriveLight.Create()];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;

@@ -26,7 +26,7 @@ internal sealed class StripTrack : Component, IRaceTrack
     public void Prepare(float distance, bool isWetAsphalt)
     {
         Graphics.Globals.Set("_Dryness", isWetAsphalt ? 0 : 1);
-        Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, isDay: Scenes.Active.Name.EndsWith("Day")));
+        Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, HourOf(Scenes.Active.Name)));
         _tree = Object.GetBelow<LightTree>();
         if (Race.RaceSettings!.TrafficLightBalance is DragTrafficLightBalance) return;
 
@@ -35,6 +35,9 @@ internal sealed class StripTrack : Component, IRaceTrack
         light.Get<TrafficLight.TrafficLight>()!.Setup(new LogicTrafficLightDragRace(
             Race.DragRaceProvider, new() { DelaySecondYellow = .5f, DelayThirdYellow = .5f, DelayGreen = .5f }, Race.PreStagePoint.Position, Race.StagePoint.Position));
     }
+
+    private static StripHour HourOf(string scene) =>
+        scene.EndsWith("Day") ? StripHour.Evening : scene.EndsWith("Morning") ? StripHour.Morning : StripHour.Night;
 
     protected override void Update()
     {

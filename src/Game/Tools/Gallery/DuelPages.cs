@@ -20,6 +20,19 @@ internal static class DuelPages
         await PvpDuelsLeaderboardScreen.Open();
     });
 
+    /// <summary>Somebody who has a place, and looks at the season before.</summary>
+    [Address("Gallery/Duels/Board/Own")]
+    private static SceneObject[] OwnPlace() => Opens(static async () =>
+    {
+        var presenter = PvpDuelsLeaderboardScreen.GetPresenter();
+        presenter.OnSelectSeason(isLast: true);
+        await PvpDuelsLeaderboardScreen.Open();
+        await Wait.Until(() => presenter.Model is { IsLoading: false, Items.Count: > 0 });
+        var player = Services.Player.Context!;
+        presenter.Model.PlayerItem = new(player.PlayerId, 11.038, "fr", player.PlayerState.Name, player.CurrentCar!.State.ExternalId) { Rank = 41 };
+        PvpDuelsLeaderboardScreen.Screen.View!.Repaint(presenter.Model);
+    });
+
     [Address("Gallery/Duels/Search")] private static SceneObject[] Search() => Opens(static () => PvpMatchingScreen.Open());
 
     [Address("Gallery/Duels/Found")]

@@ -6,18 +6,39 @@ namespace QVX.Tools;
 /// <summary>Whole races that drive themselves, to look at their film: <c>./picture Gallery/Film/Burnout --at 2,8,14,22</c>.</summary>
 internal static class FilmPages
 {
-    [Address("Gallery/Film/Even")] private static SceneObject[] Even() => Race("kettra_boxen", "kettra_boxen", hasBurnout: false);
-    [Address("Gallery/Film/Lost")] private static SceneObject[] Lost() => Race("kettra_boxen", "velletto_sparra", hasBurnout: false);
-    [Address("Gallery/Film/Burnout")] private static SceneObject[] Burnout() => Race("velletto_sparra", "kettra_boxen", hasBurnout: true);
+    [Address("Gallery/Film/Even")] private static SceneObject[] Even() => Race("kettra_boxen", "kettra_boxen");
+    [Address("Gallery/Film/Lost")] private static SceneObject[] Lost() => Race("kettra_boxen", "velletto_sparra");
+    [Address("Gallery/Film/Alone")] private static SceneObject[] Alone() => Race("kettra_boxen", null);
+    [Address("Gallery/Film/Burnout")] private static SceneObject[] Burnout() => Race("velletto_sparra", "tessik_nimbo", hasBurnout: true);
+    [Address("Gallery/Film/BurnoutFront")] private static SceneObject[] BurnoutFront() => Race("kettra_boxen", "pomlo_tik", hasBurnout: true);
+    [Address("Gallery/Film/Mile")] private static SceneObject[] Mile() => Race("velletto_sparra", "tessik_nimbo", distance: Distance.Distance1);
+    [Address("Gallery/Film/Evening")] private static SceneObject[] Evening() => Race("velletto_sparra", "tessik_nimbo", "RaceDownTownDay", Surface.ASPHALT);
+    [Address("Gallery/Film/Morning")] private static SceneObject[] Morning() => Race("velletto_sparra", "tessik_nimbo", "RaceDownTownMorning", Surface.ASPHALT);
+    [Address("Gallery/Film/RainyMorning")] private static SceneObject[] RainyMorning() => Race("velletto_sparra", "tessik_nimbo", "RaceDownTownMorning");
 
-    private static SceneObject[] Race(string car, string rival, bool hasBurnout)
+    private static SceneObject[] Race(
+        string car, string? rival, string scene = "RaceDragStripV2Night", Surface surface = Surface.WET_ASPHALT, bool hasBurnout = false, Distance distance = Distance.Distance14)
     {
-        RaceNeighbours.Current.NextRace = new()
+        RaceSettings race = new()
         {
-            OwnerCar = car, OpponentCar = rival, HasBurnout = hasBurnout, RaceDistance = Distance.Distance14, RaceSurface = Surface.WET_ASPHALT, IsAccelerometerSlider = false,
-            PlayerUpgrades = QuickRace.NitroOf(car), OpponentUpgrades = QuickRace.NitroOf(rival),
+            OwnerCar = car, OpponentCar = rival, HasBurnout = hasBurnout, RaceDistance = distance, RaceSurface = surface, IsAccelerometerSlider = false,
+            PlayerUpgrades = QuickRace.NitroOf(car), OpponentUpgrades = rival is null ? RaceCarUpgradeParams.Empty : QuickRace.NitroOf(rival),
         };
-        return [.. (SceneObject[])Catalogue.Find("RaceDragStripV2Night")!.Make(), new("driver") { new FilmDriver() }];
+        return [new("page") { new OpensRace { Race = race, Scene = scene } }];
+    }
+
+    /// <summary>Hour and weather belong to the race's own scene, so that one is loaded.</summary>
+    private sealed class OpensRace : Component
+    {
+        [Authored] public required RaceSettings Race { get; init; }
+        [Authored] public required string Scene { get; init; }
+
+        protected override void OnStart()
+        {
+            RaceNeighbours.Current.NextRace = Race;
+            Scenes.Load(Scene);
+            Scenes.Active.Add(new SceneObject("driver") { new FilmDriver() });
+        }
     }
 
     private sealed class FilmDriver : Component

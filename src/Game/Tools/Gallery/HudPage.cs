@@ -121,7 +121,7 @@ internal sealed class ShownRace :
 
     public bool Activate(HudMoment moment)
     {
-        if (_activated != null || moment != HudMoment.RpmWithoutBurnout) return false;
+        if (_activated != null || moment != HudMoment.RpmWithoutBurnoutAnim) return false;
         _activated = moment;
         return true;
     }

@@ -30,10 +30,10 @@ internal static class RacePages
     private static SceneObject[] Lose() => OnStrip(() => WinLoseTransitionScreen.Open(win: false));
 
     [Address("Gallery/Race/Won")]
-    private static SceneObject[] Won() => Result(15.084f, 15.11f, () => new() { [RaceReward.Base] = Coins(700) });
+    private static SceneObject[] Won() => Result(15.084f, 15.11f, () => new() { [RewardType.Base] = Coins(700) });
 
     [Address("Gallery/Race/Rewards")]
-    private static SceneObject[] Rewards() => Result(15.084f, 15.11f, () => new() { [RaceReward.Base] = Coins(700) }, presses: 1);
+    private static SceneObject[] Rewards() => Result(15.084f, 15.11f, () => new() { [RewardType.Base] = Coins(700) }, presses: 1);
 
     [Address("Gallery/Race/Lost")]
     private static SceneObject[] Lost() => Result(15.891f, 15.704f, () => []);
@@ -45,10 +45,16 @@ internal static class RacePages
     private static SceneObject[] FalseStart() => Result(1, 15.704f, () => [], isFalseStart: true);
 
     [Address("Gallery/Race/Reward")]
-    private static SceneObject[] Reward() => Result(15.084f, 15.11f, () => new() { [RaceReward.CampaignChapterComplete] = [.. Coins(500), .. Coins(20, "hard")] }, presses: 1);
+    private static SceneObject[] Reward() => Result(15.084f, 15.11f, () => new() { [RewardType.CampaignChapterComplete] = [.. Coins(500), .. Coins(20, "hard")] }, presses: 1);
+
+    /// <summary>What can only be had with the publisher's account stands behind a lock, which says so.</summary>
+    [Address("Gallery/Race/Locked")]
+    private static SceneObject[] Locked() => Result(
+        15.084f, 15.11f, () => new() { [RewardType.Base] = Coins(700), [RewardType.Locked] = Coins(40, "hard") }, presses: 1, then: RewardNftInfoScreen.Open);
 
     private static SceneObject[] Result(
-        float time, float rivalsTime, Func<Dictionary<RaceReward, ItemArray>> rewards, int condition = 78, bool isFalseStart = false, int presses = 0) => OnStrip(async () =>
+        float time, float rivalsTime, Func<Dictionary<RewardType, ItemArray>> rewards,
+        int condition = 78, bool isFalseStart = false, int presses = 0, Func<Task>? then = null) => OnStrip(async () =>
     {
         var player = Services.Player.Context!;
         player.CurrentCar!.State.DurabilityState.SetDurabilityUnits(player.CurrentCar.State.Balance.Durability * condition / 100);
@@ -61,6 +67,7 @@ internal static class RacePages
         RaceEndEssentials end = new() { Settings = settings, PlayerTime = time, OpponentTime = rivalsTime, IsWin = isWin };
         await RaceResultScreen.Open(new(end, CarRaceStats.Empty, rewards(), condition == 0 ? 0 : 3) { IsFalseStart = isFalseStart });
         for (var i = 0; i < presses; i++) RaceResultScreen.Screen.Presenter.OnNextButton();
+        if (then is not null) await then();
     });
 
     /// <summary>With a car on the strip behind it.</summary>

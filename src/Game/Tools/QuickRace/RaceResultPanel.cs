@@ -38,7 +38,7 @@ internal static class RaceResultPanel
             {
                 Place.OnScreen(60, 104, 1100, 200),
                 new Label { Role = Style.Outcome, Color = isWin ? Style.Go : Style.Text, Shadow = isWin ? WinnersGlow : null },
-                new Localized(isWin ? "lbl_racescr_win" : "lbl_racescr_youlose"),
+                new Localized(!isWin ? "lbl_racescr_youlose" : mode.OpponentCar is null ? "lbl_racescr_finish" : "lbl_racescr_win"),
             },
         };
 

@@ -1,4 +1,5 @@
 using Q2X;
+using Q2Z.Extensions;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Customizer;
@@ -50,9 +51,9 @@ public sealed partial class CarCustomizeScreenModel
 
     public CustomizationVariant CurrentStockColor => EffectiveStock(Look);
     public Color? StockColor => _carCustomizer.GetStockColor(CurrentStockColor);
-    public Color? PaintColor => ToColor(Look.PaintColor);
-    public Color? UnderglowColor => ToColor(Look.UnderglowColor);
-    public Color SmokeColor => ToColor(Look.SmokeColor) ?? DefaultSmokeColor;
+    public Color? PaintColor => Look.PaintColor.ToColor();
+    public Color? UnderglowColor => Look.UnderglowColor.ToColor();
+    public Color SmokeColor => Look.SmokeColor.ToColor() ?? DefaultSmokeColor;
     public bool HasOwnPaint => !string.IsNullOrEmpty(Look.PaintColor) || Look.PaintMaterial is not null;
 
     /// <summary>Where the picker stands.</summary>
@@ -186,5 +187,4 @@ public sealed partial class CarCustomizeScreenModel
 
     private CustomizationVariant EffectiveStock(Customize look) => look.StockMaterial ?? _carCustomizer.GetDefaultVariant();
     private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == CustomizationExtensions.DefaultSmokeColor;
-    private static Color? ToColor(string? text) => text is ['#', ..] && Color.TryParse(text, out var color) ? color : null;
 }

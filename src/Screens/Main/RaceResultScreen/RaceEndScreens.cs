@@ -10,11 +10,15 @@ internal sealed class RaceEndScreens : IRaceEnd
     [BeforeFirstWake]
     private static void Offer() => Services.Set<IRaceEnd>(new RaceEndScreens());
 
-    public async Task ShowOutcome(bool isWin)
+    public void Prepare() => _ = (WinLoseTransitionScreen.Screen, RaceResultScreen.Screen);
+
+    public async Task ShowOutcome(bool isWin, bool isAlone)
     {
-        await WinLoseTransitionScreen.Open(isWin);
-        await Wait.Until(static () => WinLoseTransitionScreen.IsAnimationCompleted);
+        await WinLoseTransitionScreen.Open(isWin, isAlone);
+        await WaitCloseTransitionScreen();
     }
+
+    private static async Task WaitCloseTransitionScreen() => await Wait.Until(static () => WinLoseTransitionScreen.IsAnimationCompleted);
 
     public async Task ShowResult(RaceOutcome outcome)
     {
@@ -24,6 +28,7 @@ internal sealed class RaceEndScreens : IRaceEnd
             return;
         }
         await RaceResultScreen.Open(outcome);
-        if (!outcome.IsCounted) InfoPopup.Open("lbl_result_notcounted");
+        if (outcome.IsCalledOff) InfoPopup.Open("lbl_result_draw");
+        else if (!outcome.IsCounted) InfoPopup.Open("lbl_result_notcounted");
     }
 }

@@ -13,6 +13,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
 
     private RaceMode? Mode => Model.Race.Balance?.Mode;
     private bool IsLesson => Mode == RaceMode.Free;
+    private bool IsCampaign => Mode == RaceMode.Campaign;
 
     public void Setup(RaceOutcome outcome)
     {
@@ -20,15 +21,15 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         (_race, _isLeaving) = (race, false);
         var durability = player.CurrentCar is { } car ? (int)(car.State.DurabilityState.DurabilityPercentage * 100 + 1e-9) : 100;
 
-        Model.Race = new(race.RaceBalance, FindCar(race.OwnerCar), isUnlocked: true);
+        Model.Race = new(race.RaceBalance, GetCarBalance(race.OwnerCar), isUnlocked: true);
         (Model.Rewards, Model.RewardsQueue) = (null, RaceResultSteps.Create(outcome.Rewards));
         (Model.Durability, Model.DurabilitySpending, Model.IsNeedRepairCar) = (durability, outcome.DurabilitySpent, durability == 0 && player.CurrentCar is not null);
         (Model.IsWinner, Model.IsFalseStart) = (outcome.Race.IsWin, outcome.IsFalseStart);
-        var isCampaign = Mode == RaceMode.Campaign;
-        Model.IsEnabledFreeRestart = isCampaign && !Model.IsWinner;
-        Model.IsEnabledRestart = !isCampaign && !IsLesson && race.RaceBalance is { IsOnline: false };
+        Model.IsEnabledFreeRestart = IsCampaign && !Model.IsWinner;
+        Model.IsEnabledRestart = !IsCampaign && !IsLesson && race.RaceBalance is { IsOnline: false };
         Model.PlaceModels = outcome.IsFalseStart ? [] : GetPlaces(outcome);
-        Model.CarName = FindCar(race.OwnerCar)?.CarName ?? "";
+        Model.RivalWords = Model.IsWinner ? CampaignRival.Of(race.CampaignRace)?.After : null;
+        Model.CarName = GetCarBalance(race.OwnerCar)?.CarName ?? "";
         Model.Caption = string.Join(" · ", GetCaption(race));
     }
 
@@ -99,15 +100,23 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     private static ParticipantResultModel[] GetPlaces(RaceOutcome outcome)
     {
         var race = outcome.Race;
-        var player = Describe(isPlayer: true, race.Settings.OwnerCar, race.PlayerTime);
+        var player = GetPlayerInfo(race);
         if (string.IsNullOrEmpty(race.Settings.OpponentCar)) return [player];
-        var opponent = Describe(isPlayer: false, race.Settings.OpponentCar, race.OpponentTime);
+        var opponent = GetOpponentInfo(race);
         return race.IsWin ? [player, opponent with { Place = 1 }] : [player with { Place = 1 }, opponent];
+    }
+
+    private static ParticipantResultModel GetPlayerInfo(RaceEndEssentials race) => Describe(isPlayer: true, race.Settings.OwnerCar, race.PlayerTime);
+
+    private static ParticipantResultModel GetOpponentInfo(RaceEndEssentials race)
+    {
+        var opponent = Describe(isPlayer: false, race.Settings.OpponentCar, race.OpponentTime);
+        return CampaignRival.Of(race.Settings.CampaignRace) is { } rival ? opponent with { Name = rival.Name } : opponent;
     }
 
     private static ParticipantResultModel Describe(bool isPlayer, string? asset, float time)
     {
-        var car = FindCar(asset);
+        var car = GetCarBalance(asset);
         return new(isPlayer, isPlayer ? "lbl_racescr_you" : "lbl_racescr_opponent", car?.CarName ?? asset ?? "", car?.Brand?.BrandName ?? "", car?.CarClass, 0, time);
     }
 
@@ -118,6 +127,6 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         yield return DistanceToTextSo.Default.ConvertDistanceToText(race.RaceDistance);
     }
 
-    private static CarBalance? FindCar(string? asset) =>
+    private static CarBalance? GetCarBalance(string? asset) =>
         Services.Player.Context is { } player ? Array.Find(player.GameBalance.Cars, car => car.AssetName == asset) : null;
 }

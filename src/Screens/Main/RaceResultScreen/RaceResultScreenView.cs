@@ -18,6 +18,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
     [Authored] public required Label Caption { get; init; }
     [Authored] public required Label Outcome { get; init; }
     [Authored] public required ParticipantResultView[] PlaceViews { get; init; }
+    [Authored] public required Label RivalWords { get; init; }
     [Authored] public required SceneObject FalseStart { get; init; }
     [Authored] public required SceneObject Worn { get; init; }
     [Authored] public required Label WornTitle { get; init; }
@@ -47,12 +48,13 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
     public override void Repaint(RaceResultScreenModel model)
     {
         Caption.Text = model.Caption;
-        Outcome.Localize(model.IsWinner ? "lbl_racescr_win" : "lbl_racescr_youlose");
+        Outcome.Localize(!model.IsWinner ? "lbl_racescr_youlose" : model.PlaceModels.Count == 1 ? "lbl_racescr_finish" : "lbl_racescr_win");
         (Outcome.Color, Outcome.Shadow) = (model.IsWinner ? Style.Go : Style.Text, model.IsWinner ? WinnersGlow : null);
         World.Saturation = model.IsWinner ? 1 : .3f;
         FalseStart.SetActive(model.IsFalseStart);
         Worn.SetActive(model.IsNeedRepairCar && !model.IsShowingRewards);
         WornTitle.Localize("lbl_result_worn", model.CarName);
+        RivalWords.Text = model.RivalWords is { } words ? $"“{words}”" : "";
         RepaintPlaces(model);
         RepaintRewards(model);
         RepaintButtons(model);

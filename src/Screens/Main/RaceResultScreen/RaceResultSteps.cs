@@ -5,24 +5,24 @@ namespace QVX.UI;
 /// <summary>The rewards of a race, one step after the other. A step without content is left out.</summary>
 internal static class RaceResultSteps
 {
-    public static Queue<RaceResultRewardsModel> Create(IReadOnlyDictionary<RaceReward, ItemArray> rewards)
+    public static Queue<RaceResultRewardsModel> Create(IReadOnlyDictionary<RewardType, ItemArray> rewards)
     {
         RaceResultRewardsModel[] steps =
         [
-            new() { ScreenType = RaceResultRewardsScreenType.Result, Items = Get(RaceReward.Base), LockedItems = Get(RaceReward.Locked) },
+            new() { ScreenType = RaceResultRewardsScreenType.Result, Items = Get(RewardType.Base), LockedItems = Get(RewardType.Locked) },
             new()
             {
                 ScreenType = RaceResultRewardsScreenType.Special,
                 SpecialRewards =
                 [
-                    .. Get(RaceReward.CampaignClassComplete).Select(static amount => new SpecialRewardsModel(Screens.Localizations.CampaignClassCompleted, amount)),
-                    .. Get(RaceReward.CampaignChapterComplete).Select(static amount => new SpecialRewardsModel(Screens.Localizations.CampaignChapterCompleted, amount)),
+                    .. Get(RewardType.CampaignClassComplete).Select(static amount => new SpecialRewardsModel(Screens.Localizations.CampaignClassCompleted, amount)),
+                    .. Get(RewardType.CampaignChapterComplete).Select(static amount => new SpecialRewardsModel(Screens.Localizations.CampaignChapterCompleted, amount)),
                 ],
             },
-            new() { ScreenType = RaceResultRewardsScreenType.Division, Items = Get(RaceReward.DivisionScore) },
+            new() { ScreenType = RaceResultRewardsScreenType.Division, Items = Get(RewardType.DivisionScore) },
         ];
         return new(steps.Where(static step => step.Items.Count + step.LockedItems.Count + step.SpecialRewards.Length > 0));
 
-        ItemArray Get(RaceReward kind) => rewards.GetValueOrDefault(kind) ?? [];
+        ItemArray Get(RewardType kind) => rewards.GetValueOrDefault(kind) ?? [];
     }
 }

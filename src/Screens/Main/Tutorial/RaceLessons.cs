@@ -21,9 +21,10 @@ internal sealed class RaceLessons : Component
 
     private static Component? FindLesson(IRunningRace race)
     {
-        var tutorial = Services.Tutorial;
-        if (tutorial.IsRunningRace) return new TutorialRaceScenario { Race = race };
-        var isNitroKnown = Services.Player.Context is null || tutorial.IsTutorialCompleted(CustomTriggerId.FingerNitro);
-        return race.IsOnline || isNitroKnown || !race.Car.HasNitro ? null : new TutorialNitroScenario { Race = race };
+        if (Services.Tutorial.IsRunningRace) return new TutorialRaceScenario { Race = race };
+        return NitroTutorEnabled(race) ? new TutorialNitroScenario { Race = race } : null;
     }
+
+    private static bool NitroTutorEnabled(IRunningRace race) =>
+        !race.IsOnline && race.Car.HasNitro && Services.Player.Context is not null && !Services.Tutorial.IsTutorialCompleted(CustomTriggerId.FingerNitro);
 }

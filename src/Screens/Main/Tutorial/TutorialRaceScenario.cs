@@ -1,3 +1,4 @@
+using System.Globalization;
 using QVX.Sound;
 using QVX.UI;
 using QVX.UI.Tutorial;
@@ -11,6 +12,9 @@ namespace QVX.Tutorial;
 /// </summary>
 internal sealed class TutorialRaceScenario : Component
 {
+    // What the studio hears of.
+    private const string StartBurnoutThrottle = "burnout_throttle", StartThrottle = "start_throttle", ShiftGearN = "shift_{0}", RewardsScreen = "reward_screen_closed";
+
     private const float SlowMotion = .1f;
     private const double PauseBetweenShifts = .5, PauseBeforeResult = 1;
 
@@ -48,9 +52,9 @@ internal sealed class TutorialRaceScenario : Component
     private async Task Teach()
     {
         await Run(CustomTriggerId.RaceIntroWelcome);
-        if (Race.HasBurnout) await TeachThrottle(CustomTriggerId.RaceFirstBurnout, () => Race.IsBurnouted, isOnceEnough: true, "burnout_throttle");
+        if (Race.HasBurnout) await TeachThrottle(CustomTriggerId.RaceFirstBurnout, () => Race.IsBurnouted, isOnceEnough: true, StartBurnoutThrottle);
         await Until(() => Race.IsMovedToStart || !Race.HasBurnout); // a race without a burnout begins with the throttle
-        await TeachThrottle(CustomTriggerId.RaceFirstAcceleration, () => Race.IsStarted, isOnceEnough: false, "start_throttle");
+        await TeachThrottle(CustomTriggerId.RaceFirstAcceleration, () => Race.IsStarted, isOnceEnough: false, StartThrottle);
         await Wait.RealSeconds(LaunchSeconds, Lifetime);
         while (!Race.IsFinished && Race.Car.Gear < Race.Car.NumGears)
         {
@@ -61,7 +65,7 @@ internal sealed class TutorialRaceScenario : Component
         await Wait.RealSeconds(PauseBeforeResult, Lifetime);
         await Run(CustomTriggerId.TutorialFirstRace);
         await Until(() => !Screens.IsInStack<RaceResultScreen>());
-        Services.Tutorial.ReportStep("reward_screen_closed");
+        Services.Tutorial.ReportStep(RewardsScreen);
     }
 
     /// <param name="isOnceEnough">The hand leaves with the first press, else with the end of the phase.</param>
@@ -103,7 +107,7 @@ internal sealed class TutorialRaceScenario : Component
         await Until(() => Race.IsFinished || Race.Car.Gear > gear || _judge.IsTooLate(Race.Car.Gear));
         SetEngineSlowDown(false);
         TimeScaler.Set(1);
-        Services.Tutorial.ReportStep($"shift_{gear}");
+        Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
         await TutorialFinger.Hide();
     }
 

@@ -12,9 +12,10 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
     /// <summary>It has been seen.</summary>
     public static bool IsAnimationCompleted => GetPresenter().Model.AnimationCompleted;
 
-    public static Task Open(bool win)
+    /// <param name="isAlone">Nobody was there to be beaten.</param>
+    public static Task Open(bool win, bool isAlone = false)
     {
-        GetPresenter().Init(win); // first, or a winner could read that he has lost
+        GetPresenter().Init(win, isAlone); // first, or a winner could read that he has lost
         return Open();
     }
 
@@ -39,11 +40,12 @@ public sealed class WinLoseTransitionScreenModel
 {
     public bool AnimationCompleted { get; set; }
     public bool YouWin { get; set; }
+    public bool IsAlone { get; set; }
 }
 
 public sealed class WinLoseTransitionScreenPresenter : Presenter<WinLoseTransitionScreenModel>
 {
-    public void Init(bool win) => (Model.AnimationCompleted, Model.YouWin) = (false, win);
+    public void Init(bool win, bool isAlone) => (Model.AnimationCompleted, Model.YouWin, Model.IsAlone) = (false, win, isAlone);
 
     public override Task UpdateModel() => Task.CompletedTask;
 }

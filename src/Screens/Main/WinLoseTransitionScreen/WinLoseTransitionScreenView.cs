@@ -7,7 +7,7 @@ namespace QVX.UI;
 /// <summary>The word, and below it the two lanes: the longer one has won.</summary>
 public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionScreenModel>
 {
-    private const string WinText = "lbl_racescr_win", LoseText = "lbl_racescr_youlose";
+    private const string WinText = "lbl_racescr_win", LoseText = "lbl_racescr_youlose", FinishText = "lbl_racescr_finish";
     private const float LongLane = 1250, ShortLane = .93f * LongLane;
 
     private static readonly TextStyle Word = new(380, 900, 75, -.015f, Capitals: true);
@@ -20,7 +20,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
 
     public override void Repaint(WinLoseTransitionScreenModel model)
     {
-        Outcome.Localize(model.YouWin ? WinText : LoseText);
+        Outcome.Localize(!model.YouWin ? LoseText : model.IsAlone ? FinishText : WinText);
         (Outcome.Color, Outcome.Shadow) = (model.YouWin ? Style.Go : Style.Text, model.YouWin ? WinnersGlow : null);
         World.Saturation = model.YouWin ? 1 : .12f;
         for (var i = 0; i < ColorSwatches.Length; i++)
@@ -28,6 +28,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
             var swatch = ColorSwatches[i];
             swatch.Role = new() { Fill = (model.YouWin ? WinColors : LoseColors)[i], Radius = 3, Leans = true };
             var rect = (RectTransform)swatch.Transform;
+            swatch.Enabled = i == 0 || !model.IsAlone;
             rect.SizeDelta = rect.SizeDelta with { X = model.YouWin == (i == 0) ? LongLane : ShortLane };
         }
     }

@@ -25,7 +25,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
         return Task.CompletedTask;
     }
 
-    public void LoadClubs()
+    public void UpdateClubsListModel()
     {
         if (Services.Player.Context is null) return;
         _selectedClub = null;
@@ -37,7 +37,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     {
         if (searchQuery == _clubsSearchQuery) return;
         _clubsSearchQuery = searchQuery;
-        LoadClubs();
+        UpdateClubsListModel();
     }
 
     public void OnOnlyAvailableSettingToggled(bool showOnlyAvailableClubs)
@@ -50,21 +50,21 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     {
         _selectedClub = club.ClubDetails.Tag;
         Screens.ReportChange();
-        ClubInfoPopup.Show(club.ClubDetails, () => JoinClub(club.ClubDetails.Tag)).Forget();
+        ClubInfoPopup.Show(club.ClubDetails, () => JoinClubTask(club.ClubDetails.Tag)).Forget();
     }
 
     public void OnInfoClicked() => InfoListPopup.Open("", "lbl_joinclub_popup").Forget();
     public void OnLeaderboardClicked() => ClubLeaderboardScreen.Open().Forget();
-    public void OnCreateClicked() => CreateClubPopup.Open(this).Forget();
+    public void OnCreateClubClicked() => CreateClubPopup.Open(this).Forget();
 
-    public static async Task JoinClub(string tag)
+    public static async Task JoinClubTask(string tag)
     {
         if (await Services.Club.JoinClub(tag)) await GoToClub();
         else InfoPopup.Open("Failed to join club");
     }
 
     /// <returns>Why there is no new club, as a key; null when the player stands in it.</returns>
-    public async Task<string?> CreateClub(string name, string tag, string description, string icon)
+    public async Task<string?> CreateClubTask(string name, string tag, string description, string icon)
     {
         if (name.Length == 0 || tag.Length == 0 || description.Length == 0) return "lbl_fieldsrequired";
         if (await Services.Club.CreateClub(name, tag, description, icon) is null) return await FindObstacle(name, tag);

@@ -40,7 +40,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
 
     protected override void OnWake()
     {
-        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, ShowLogo));
+        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, OnLogoSelected));
         CreateButton.SetAction(() => Create().Forget());
         CloseButton.SetAction(() => Close().Forget());
     }
@@ -63,11 +63,11 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         _creationCost = ClubJoinScreenPresenter.CreationCost;
         foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
 
-        ShowLogo(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
+        OnLogoSelected(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
         SetBusy(false);
     }
 
-    private void ShowLogo(string logo)
+    private void OnLogoSelected(string logo)
     {
         _currentLogo = logo;
         Emblem.Emblem.SetIcon(logo);
@@ -97,7 +97,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         string? obstacle;
         try
         {
-            obstacle = await _presenter!.CreateClub(ClubName.Field.Text, ClubTag.Field.Text, ClubDescription.Field.Text, _currentLogo);
+            obstacle = await _presenter!.CreateClubTask(ClubName.Field.Text, ClubTag.Field.Text, ClubDescription.Field.Text, _currentLogo);
         }
         finally
         {

@@ -13,6 +13,9 @@ internal sealed class SeasonClock
 
     public DateTime GetEnd(DivisionSeasonBalance season) => _next < season.EndDate ? _next.Value : season.EndDate;
 
+    /// <summary>Of the running season. The ladder's own number counts where the back end tells none.</summary>
+    public static int GetNumber(DivisionSeasonBalance season) => Services.Server.RunningSeason is > 0 and var number ? number : season.SeasonNum;
+
     /// <returns>Whether the end is another one now.</returns>
     public async Task<bool> Load()
     {

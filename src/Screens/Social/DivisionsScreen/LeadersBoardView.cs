@@ -55,7 +55,7 @@ public sealed class LeadersBoardView : UiComponent
     public void Repaint(DivisionsScreenModel model)
     {
         var board = model.SubdivisionLeaderBoard;
-        Season.Localize(model.SubdivisionBalance is null ? "" : "lbl_divisions_season", model.SubdivisionBalance?.Division.SeasonNum);
+        Season.Localize(model.SubdivisionBalance is null ? "" : "lbl_divisions_season", model.SeasonNumber);
         Timer.Object.SetActive(model.SubdivisionBalance is not null);
         Timer.Show(model.SeasonEnd);
         Waiting.SetActive(model is { BoardState: BoardState.Loading, SubdivisionBalance: not null });

@@ -9,4 +9,5 @@ public sealed class DivisionsTierScreenModel
 
     /// <summary>When the running season ends, by the back end's clock.</summary>
     public DateTime SeasonEnd { get; set; }
+    public int SeasonNumber { get; set; }
 }

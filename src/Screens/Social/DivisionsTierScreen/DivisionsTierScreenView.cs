@@ -27,7 +27,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
 
     public override void Repaint(DivisionsTierScreenModel model)
     {
-        SeasonName.Localize("lbl_divisions_season", model.DivisionSeasonBalance?.SeasonNum);
+        SeasonName.Localize("lbl_divisions_season", model.SeasonNumber);
         Timer.Show(model.SeasonEnd);
         _first = null;
         _tiles.Rebuild(model.Classes, Tile, (tile, shown, _) => Show(tile, shown, model));

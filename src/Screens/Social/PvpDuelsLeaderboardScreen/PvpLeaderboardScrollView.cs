@@ -32,13 +32,13 @@ public sealed class PvpLeaderboardScrollView : UiComponent
         ScrollOptimizer.ReserveItems(items.Count, rebuildAll: true);
     }
 
-    protected override void OnWake() => ScrollOptimizer.Init(CreateItem, (_, row) =>
+    protected override void OnWake() => ScrollOptimizer.Init(OnCreateItem, (_, row) =>
     {
         row.Object.SetActive(false);
         _free.Push(row.Get<PvpLeaderboardItemView>()!);
     });
 
-    private RectTransform CreateItem(int index)
+    private RectTransform OnCreateItem(int index)
     {
         if (!_free.TryPop(out var row))
         {

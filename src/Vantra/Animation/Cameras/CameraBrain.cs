@@ -12,6 +12,7 @@ public sealed class CameraBrain : Component
     private CameraState _seen, _from;
     private float _blendTime;
     private (VirtualCamera From, VirtualCamera To, float Share)? _shot;
+    private bool _isDirected;
 
     /// <summary>Seconds from one camera to the next.</summary>
     [Authored] public float BlendSeconds { get; set; } = .9f;
@@ -36,8 +37,8 @@ public sealed class CameraBrain : Component
     {
         if (_shot is { } shot)
         {
-            _shot = null;
-            ActiveCamera = shot.To;
+            (_shot, _isDirected) = (null, true);
+            if (shot.To != ActiveCamera) TakeTo(shot.To, glides: shot.From == shot.To);
             Cut();
             var state = shot.To.Evaluate(GameTime.Delta);
             Apply(shot.From == shot.To ? state : CameraState.Lerp(shot.From.Evaluate(GameTime.Delta), state, shot.Share));
@@ -49,20 +50,29 @@ public sealed class CameraBrain : Component
         {
             // The first one is no change, and what it starts from is what was seen last.
             _blendTime = ActiveCamera is null ? float.PositiveInfinity : 0;
-            (ActiveCamera, _from) = (best, _seen);
+            TakeTo(best);
         }
         else
         {
             _blendTime += GameTime.Delta;
+            if (_isDirected) TakeTo(best); // the timeline may have been stopped on its way there
         }
+        _isDirected = false;
         var goal = best.Evaluate(GameTime.Delta);
         Apply(IsBlending ? CameraState.Lerp(_from, goal, BlendCurve.Evaluate(_blendTime / BlendSeconds)) : goal);
+    }
+
+    /// <param name="glides">Off where a timeline mixes two cameras itself.</param>
+    private void TakeTo(VirtualCamera camera, bool glides = true)
+    {
+        camera.Begin(glides && ActiveCamera is not null ? _seen : null);
+        (ActiveCamera, _from) = (camera, _seen);
     }
 
     private void Apply(in CameraState state)
     {
         _seen = state;
         Transform.SetPose(state.Position, state.Rotation * Rotation.About(Vector3.UnitZ, state.Lens.Dutch));
-        if (Get<Camera>() is { } camera) camera.FieldOfView = state.Lens.FieldOfView;
+        if (Get<Camera>() is { } camera) (camera.FieldOfView, camera.Center) = (state.Lens.FieldOfView, state.Lens.Center);
     }
 }

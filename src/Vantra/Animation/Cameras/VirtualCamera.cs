@@ -8,7 +8,7 @@ namespace Vantra;
 /// </summary>
 public sealed class VirtualCamera : Component
 {
-    private ICameraExtension[]? _extensions;
+    private ICameraExtension[]? _found;
 
     /// <summary>Of several with the same priority the one that was enabled last is taken.</summary>
     [Authored] public int Priority { get; set; } = 10;
@@ -25,16 +25,22 @@ public sealed class VirtualCamera : Component
 
     internal long Since { get; private set; }
 
+    private ICameraExtension[] Extensions => _found ??= [.. Object.GetAll<ICameraExtension>()];
+
     /// <summary>Follows its targets for a part of a second. 0 jumps to where it belongs.</summary>
     public CameraState Evaluate(float seconds)
     {
-        _extensions ??= [.. Object.GetAll<ICameraExtension>()];
         var state = new CameraState(Transform.Position, Transform.Rotation, Lens);
         Tell(CameraStage.Body, ref state, seconds);
         if (LookAt.Exists() && LookAt.Position != state.Position) state.Rotation = Rotation.Look(LookAt.Position - state.Position);
         Tell(CameraStage.Aim, ref state, seconds);
         Tell(CameraStage.Noise, ref state, seconds);
         return State = state;
+    }
+
+    internal void Begin(CameraState? seen)
+    {
+        foreach (var extension in Extensions) extension.Begin(this, seen);
     }
 
     protected internal override void OnEnable()
@@ -48,7 +54,7 @@ public sealed class VirtualCamera : Component
 
     private void Tell(CameraStage stage, ref CameraState state, float seconds)
     {
-        foreach (var extension in _extensions!)
+        foreach (var extension in Extensions)
             if (extension is Component { Enabled: true }) extension.AfterStage(this, stage, ref state, seconds);
     }
 }

@@ -12,7 +12,15 @@ public sealed class Hotkey : UiComponent
     /// <summary>Of any gamepad.</summary>
     [Authored(Optional = true)] public PadButton? PadButton { get; set; }
 
+    /// <summary>A key that is down already when the control appears presses it, too: a pedal.</summary>
+    [Authored] public bool TakesHeldKey { get; set; }
+
     protected internal override void OnEnable() => GameLoop.Current.Part<Interface>().Hotkeys.Add(this);
+
+    protected internal override void Update()
+    {
+        if (TakesHeldKey && _press.Target is null && (Input.IsHeld(Key) || PadButton is { } button && Input.IsHeld(button)) && TakesPresses()) _press.Begin(Object);
+    }
 
     protected internal override void OnDisable()
     {

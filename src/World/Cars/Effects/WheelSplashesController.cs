@@ -1,5 +1,7 @@
 using System.Numerics;
+using QVX.Customizer;
 using Vantra;
+using Vyro;
 
 namespace QVX.Race;
 
@@ -9,12 +11,41 @@ public sealed class WheelSplashesController : Component
     /// <summary>The rate was tuned for the way that a car goes in one such frame.</summary>
     private const float TunedFrame = 1 / 60f;
 
+    private static readonly Curve Grow = Curve.Linear((0, .12f), (.3f, .5f), (1, 1)), Fade = Curve.Linear((0, 0), (.1f, 1), (.5f, .5f), (1, 0));
+
     private Transform? _carContainer;
     private Vector3 _previousPosition;
 
     [Authored] public required ParticleSystem[] ParticleSystems { get; init; }
     [Authored] public float MultiplierCoef { get; init; } = 100;
     [Authored] public float MaxRate { get; init; } = 200;
+
+    /// <summary>Behind all wheels of a car, less behind the front ones; it glows in the tail lamps.</summary>
+    public static SceneObject? Create(VYROCar car)
+    {
+        if (car.Object.GetBelow<CarGeometry>() is not { } geometry) return null;
+        var root = new SceneObject("splashes");
+        var systems = new List<ParticleSystem>();
+        for (var i = 0; i < 4; i++)
+        {
+            var isRear = i >= 2;
+            var spray = new ParticleSystem
+            {
+                Material = new("World/Smoke"), StartColor = new(.8f, .84f, .9f, isRear ? .2f : .12f), Rate = isRear ? .9f : .42f, MaxParticles = isRear ? 70 : 30,
+                StartLifetime = new(.35f, 1.1f), StartSpeed = new(2, 6), StartSize = new(.7f, 1.9f), Radius = .12f, Angle = 14,
+                Drag = 2.2f, Carried = .45f, Spin = new(-60, 60), SizeOverLife = Grow, AlphaOverLife = Fade,
+            };
+            var wheel = new SceneObject("wheel") { spray };
+            wheel.Transform.LocalPosition = car.Transform.ToLocalPoint(geometry.GetWheel(i).Locator.Position) with { Y = .12f };
+            wheel.Transform.LocalEulerAngles = new(-32, 180, 0);
+            root.Add(wheel);
+            systems.Add(spray);
+        }
+        var controller = new WheelSplashesController { ParticleSystems = [.. systems] };
+        controller.Init(car.Transform);
+        root.Add(controller);
+        return root;
+    }
 
     public void Init(Transform carContainer) => (_carContainer, _previousPosition) = (carContainer, carContainer.Position);
 

@@ -7,7 +7,9 @@ namespace QVX.UI;
 /// <summary>Brings a part of the HUD in from its edge and takes it away again.</summary>
 public sealed class SlideFade : UiComponent
 {
-    private const float ShowSeconds = .32f, HideSeconds = .16f;
+    public const float HideSeconds = .16f;
+
+    private const float ShowSeconds = .32f;
 
     private Vector2 _place;
     private double _since = double.NegativeInfinity;

@@ -33,11 +33,11 @@ public sealed class HudAnimationModel : IHudAnimation
             : ButtonsState.StartLine;
 
         // The intro belongs to the cars: nothing but a hint covers them before the first touch.
-        Prepare(HudMoment.Burnout, _hasBurnout && _dragRaceMode.RaceIsPrepared);
-        Prepare(HudMoment.RpmAfterBurnout, _hasBurnout && _dragRaceMode.RaceIsBurnouted);
-        Prepare(HudMoment.RpmWithoutBurnout, !_hasBurnout && _dragRaceMode.RaceIsPrepared);
-        Prepare(HudMoment.Race, _dragRaceMode.RaceIsStarted);
-        Prepare(HudMoment.Finish, _dragRaceMode.RaceIsStarted && _dragRaceMode.PlayerFinishedTime > 0);
+        Prepare(HudMoment.BurnoutAnim, _hasBurnout && _dragRaceMode.RaceIsPrepared);
+        Prepare(HudMoment.RpmAfterBurnoutAnim, _hasBurnout && _dragRaceMode.RaceIsBurnouted);
+        Prepare(HudMoment.RpmWithoutBurnoutAnim, !_hasBurnout && _dragRaceMode.RaceIsPrepared);
+        Prepare(HudMoment.RaceAnim, _dragRaceMode.RaceIsStarted);
+        Prepare(HudMoment.FinishAnim, _dragRaceMode.RaceIsStarted && _dragRaceMode.PlayerFinishedTime > 0);
     }
 
     public bool Activate(HudMoment moment) => _tachometer[(int)moment].Activate();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using QVX.Race;
 using Vantra;
 using Vantra.Ui;
 
@@ -9,6 +10,7 @@ public sealed class HudAnimationView : UiComponent
 {
     private IHudAnimation _model = null!;
     private IHudRaceInfo _race = null!;
+    private double _timeDue = double.PositiveInfinity;
 
     [Authored] public required SlideFade Tachometer { get; set; }
     [Authored] public required FlashText FinishTime { get; set; }
@@ -21,15 +23,21 @@ public sealed class HudAnimationView : UiComponent
 
     public void Repaint()
     {
-        if (_model.Activate(HudMoment.Burnout) || _model.Activate(HudMoment.RpmAfterBurnout) ||
-            _model.Activate(HudMoment.RpmWithoutBurnout))
+        if (_model.Activate(HudMoment.BurnoutAnim) || _model.Activate(HudMoment.RpmAfterBurnoutAnim) ||
+            _model.Activate(HudMoment.RpmWithoutBurnoutAnim))
             Tachometer.Show();
-        else if (_model.Activate(HudMoment.Finish)) Finish();
+        else if (_model.Activate(HudMoment.FinishAnim))
+        {
+            Tachometer.Hide();
+            _timeDue = GameTime.UnscaledNow + SlideFade.HideSeconds;
+        }
+        if (GameTime.UnscaledNow >= _timeDue) ShowTime();
+        if (DragRace.Current is { ShowsFinish: false }) FinishTime.Hide();
     }
 
-    private void Finish()
+    private void ShowTime()
     {
-        Tachometer.Hide();
+        _timeDue = double.PositiveInfinity;
         var isAhead = _race.NormalizedPlayerPosition > (_race.NormalizedOpponentPosition ?? 0);
         FinishTime.Show(_race.FinishTime.ToString("00.000", CultureInfo.InvariantCulture), isAhead ? Style.Go : Style.Text);
     }

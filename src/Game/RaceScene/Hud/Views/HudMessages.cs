@@ -7,37 +7,63 @@ namespace QVX.UI;
 /// <summary>Says which phase begins before the start: the wait for a rival, the burnout and what it has won, the line.</summary>
 public sealed class HudMessages : UiComponent
 {
-    private const float MinShowBurnout = 1, BetweenMessages = .4f, ShowOnStart = 1.5f;
+    private const float TimeMinShowBurnout = 1, TimeDelayBetweenMessage = .4f, TimeShowOnStart = 1.5f;
+
+    private IDragRaceMode _race = null!;
 
     [Authored] public required FlashText Text { get; init; }
 
     protected override void OnStart()
     {
-        if (DragRace.Current is { IsSetUp: true } race) Run(race).Forget();
+        if (DragRace.Current is not { IsSetUp: true } race) return;
+        _race = race.DragRaceProvider;
+        (race.IsOnline && !_race.RaceIsPrepared ? WaitingOpponent() : StartGame()).Forget();
     }
 
-    private async Task Run(DragRace race)
+    private Task StartGame() => _race.IsBurnout ? BeforeBurnout() : BeforeStart();
+
+    private async Task WaitingOpponent()
     {
-        var mode = race.DragRaceProvider;
-        if (race.IsOnline && !mode.RaceIsPrepared) await Show("lbl_hud_waiting", () => mode.RaceIsPrepared);
-        if (mode.IsBurnout)
-        {
-            var begin = GameTime.Now;
-            await Show("lbl_hud_burnout", () => mode.RaceIsPrepared && GameTime.Now > begin + MinShowBurnout);
-            await Wait.Until(() => mode.RaceIsBurnouted, Lifetime);
-            await Show("lbl_grip_bonus", () => mode.RaceIsMovedToStart, Object.GetAbove<HudViews>()!.Burnout.GripBonus);
-        }
-        // Without a burnout the cars stand on the line from the first touch on.
-        await Wait.Until(() => mode.RaceIsMovedToStart, Lifetime);
-        var ready = GameTime.Now;
-        await Show("lbl_hud_ready", () => GameTime.Now > ready + ShowOnStart);
+        ShowMsg("lbl_hud_waiting");
+        await Until(() => _race.RaceIsPrepared);
+        await HideMsg();
+        await StartGame();
     }
 
-    private async Task Show(string key, Func<bool> isOver, params object?[] arguments)
+    private async Task BeforeBurnout()
     {
-        Text.Show(Locales.Localize(key, arguments), Style.Text);
-        await Wait.Until(isOver, Lifetime);
+        ShowMsg("lbl_hud_burnout");
+        await Wait.Seconds(TimeMinShowBurnout, Lifetime);
+        await Until(() => _race.RaceIsPrepared);
+        await HideMsg();
+        await AfterBurnout();
+    }
+
+    private async Task AfterBurnout()
+    {
+        await Until(() => _race.RaceIsBurnouted);
+        ShowMsg("lbl_grip_bonus", Object.GetAbove<HudViews>()!.Burnout.GripBonus);
+        await Until(() => _race.RaceIsMovedToStart);
+        await HideMsg();
+        await BeforeStart();
+    }
+
+    /// <summary>Without a burnout the cars stand on the line from the first touch on.</summary>
+    private async Task BeforeStart()
+    {
+        await Until(() => _race.RaceIsMovedToStart);
+        ShowMsg("lbl_hud_ready");
+        await Wait.Seconds(TimeShowOnStart, Lifetime);
+        await HideMsg();
+    }
+
+    private void ShowMsg(string key, params object?[] args) => Text.Show(Locales.Localize(key, args), Style.Text);
+
+    private async Task HideMsg()
+    {
         Text.Hide();
-        await Wait.Seconds(BetweenMessages, Lifetime);
+        await Wait.Seconds(TimeDelayBetweenMessage, Lifetime);
     }
+
+    private async Task Until(Func<bool> condition) => await Wait.Until(condition, Lifetime);
 }

@@ -46,16 +46,17 @@ public sealed class HudShiftingFeedbackView : UiComponent
 
     private void Show(string key, Grade grade)
     {
-        var color = grade switch
-        {
-            Grade.PERFECT => Style.Go,
-            Grade.GOOD => Style.Text,
-            Grade.OVERREV => Style.Bad,
-            _ => Style.Wait,
-        };
-        Dial.Flash(color);
-        Message.Show(Locales.Localize(key), color);
+        Dial.Flash(GradeToColor(grade));
+        Message.Show(Locales.Localize(key), GradeToColor(grade));
     }
+
+    private static Color GradeToColor(Grade grade) => grade switch
+    {
+        Grade.PERFECT => Style.Go,
+        Grade.GOOD => Style.Text,
+        Grade.OVERREV => Style.Bad,
+        _ => Style.Wait,
+    };
 
     protected override void OnDestroy()
     {

@@ -71,7 +71,7 @@ public sealed class ClubWorkshopItem : UiComponent
         _place = place;
         FreeButton.Object.SetActive(place.Workshop is null);
         Content.SetActive(place.Workshop is not null);
-        (_busyUntil, _shownSecond) = (place.BusyUntil(Services.GetTime()), -1);
+        (_busyUntil, _shownSecond) = (place.GetActiveTimer(Services.GetTime()), -1);
         if (place.Workshop is not { } workshop) return;
 
         var color = Ladders.Rarity(workshop.Marks);

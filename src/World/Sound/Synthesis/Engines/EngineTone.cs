@@ -31,6 +31,10 @@ public sealed class EngineTone
     public float Rise, Steep, Imbalance, Lump;
 
     public float Muffler, Presence, Formant1Hz, Formant1, Formant2Hz, Formant2, BodyHz, Body;
+
+    /// <summary>Hertz above which the way from the exhaust to the ear takes the sharpness off.</summary>
+    public float Air;
+
     public float IntakeHz, Intake, Noise, ValveGear;
     public float Turbo, Supercharger, Crackle;
     public float Drive, IdleGain, Overrun, Gain;

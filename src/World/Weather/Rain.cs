@@ -1,12 +1,11 @@
 using System.Numerics;
-using QVX.Race;
 using Vantra;
 
 namespace QVX.Render;
 
 /// <summary>Rain round the camera: drops that fall through a box which travels with it, drawn as long as they move in an instant.</summary>
-[RunOrder(FrameStage.LateUpdate, 100)]
-public sealed class Rain : Component, ISceneRain
+[RunOrder(FrameStage.LateUpdate, 110)]
+internal sealed class Rain : Component
 {
     private const int Drops = 11_000, DropsOnLow = 3_000;
     private const float Exposure = 1 / 80f, LongestStreak = 1.1f, FastestCamera = 150;
@@ -18,21 +17,14 @@ public sealed class Rain : Component, ISceneRain
     private Camera? _camera;
     private Vector3 _way, _eye;
 
-    [Address("DownTown/Rain_Scene")] private static SceneObject DownTown() => Create();
-    [Address("DragStripV2/Rain_Scene")] private static SceneObject Strip() => Create();
-
-    public void Init(Transform? container, PostProcessor pp, MeshRenderer? screenQuad)
-    {
-        _camera = Scenes.Find<GraphicsController>()?.MainCamera;
-        _eye = _camera?.Transform.Position ?? default;
-    }
-
     protected override void OnWake()
     {
+        _camera = GraphicsController.ActiveInstance?.MainCamera;
+        _eye = _camera?.Transform.Position ?? default;
         var chance = new Chance(7);
         var drops = new InstanceBuffer();
         foreach (ref var drop in drops.Rewrite(Quality.Level == QualityLevel.Low ? DropsOnLow : Drops))
-            drop = new(new(chance.Next() * Box.X, chance.Next() * Box.Y, chance.Next() * Box.Z, chance.Between(.001f, .002f)), default, default, default);
+            drop = new(new(chance.Next() * Box.X, chance.Next() * Box.Y, chance.Next() * Box.Z, chance.Between(.0015f, .003f)), default, default, default);
         Object.Add(new SceneObject("drops") { new MeshRenderer { Mesh = Shapes.Panel, Material = _material, Instances = drops, LocalBounds = new(Vector3.Zero, new(5000)) } });
     }
 
@@ -51,6 +43,4 @@ public sealed class Rain : Component, ISceneRain
         _material.Values.Set(StreakId, new Vector4(streak, 0));
         _material.Values.Set(CenterId, new Vector4(eye + 7 * ahead, 0));
     }
-
-    private static SceneObject Create() => new("rain") { new Rain() };
 }

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>
+/// Behind the player's car, so that the rival stands in the picture as long as he can, above the dial. States of the film may
+/// bring it nearer.
+/// </summary>
+internal sealed class ChaseCamera : FilmCamera
+{
+    private const float SideSeconds = .45f, StateSeconds = 1.2f, AimAhead = 27, AimUp = .08f;
+
+    /// <summary>The player's lead in metres, at both ends of the table.</summary>
+    public const float Behind = -14, Ahead = 16;
+
+    private static readonly Vector2 Center = new(.5f, .7185f);
+
+    private static readonly (float Gap, Row Row)[] ByGap =
+    [
+        (Behind, new(4.9f, 1.4f, .9f, .3f, 47)), (-4, new(5.1f, 1.45f, .5f, .2f, 50)), (0, new(5.3f, 1.5f, 0, 0, 52)), (3, new(6.6f, 1.85f, .3f, -.5f, 53)),
+        (7, new(8.4f, 2.2f, 1.1f, -1.3f, 53)), (12, new(6.8f, 1.7f, 1.9f, .5f, 51)), (Ahead, new(4.9f, 1.35f, 2.25f, 1.7f, 49)),
+    ];
+
+    private readonly RoadFeel _feel = new();
+    private float? _side;
+    private float[] _shares = [];
+
+    /// <param name="Behind">The car's tail.</param>
+    /// <param name="Lift">Of the aim.</param>
+    public readonly record struct Row(float Behind, float Up, float Z, float AimZ, float FieldOfView, float Lift = 0)
+    {
+        public static Row Blend(in Row a, in Row b, float share) => new(
+            Maths.Lerp(a.Behind, b.Behind, share), Maths.Lerp(a.Up, b.Up, share), Maths.Lerp(a.Z, b.Z, share), Maths.Lerp(a.AimZ, b.AimZ, share),
+            Maths.Lerp(a.FieldOfView, b.FieldOfView, share), Maths.Lerp(a.Lift, b.Lift, share));
+    }
+
+    [Authored] public required StateMachine Machine { get; init; }
+
+    /// <summary>States of the machine that have a view of their own.</summary>
+    [Authored] public (string State, Row Row)[] ByState { get; init; } = [];
+
+    /// <summary>0 where the player is far ahead, or alone; 1 where his rival is.</summary>
+    public float CameraSide { get; set; }
+
+    protected override FilmView Compose(float x, float step)
+    {
+        if (DragRace.Current?.DragRaceProvider.PlayerCar is not { Vyro: { } car } player) return FilmViews.Line.Along(x);
+        _side = _side is { } shown ? shown + (CameraSide - shown) * MathF.Min(1, step / SideSeconds) : CameraSide;
+        _feel.Update(car, Machine);
+        Graphics.Globals.Set("_Speed", car.Velocity.X);
+
+        var row = ChooseByState(Find(Maths.Lerp(Ahead, Behind, _side.Value)), step);
+        var from = new Vector3(x + player.Geometry!.Bounds.Min.Z - row.Behind - _feel.Back, row.Up, row.Z);
+        return new(from, new(from.X + AimAhead, row.Up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _feel.Widening, Center);
+    }
+
+    /// <summary>Lamps sweep over the paint only while the camera goes with the car.</summary>
+    protected override void LateUpdate()
+    {
+        if (Get<VirtualCamera>() is { Enabled: false }) Graphics.Globals.Set("_Speed", 0);
+    }
+
+    protected override void OnDisable() => Graphics.Globals.Set("_Speed", 0); // the road of the next scene stands still
+
+    private Row ChooseByState(Row row, float step)
+    {
+        if (_shares.Length != ByState.Length) _shares = new float[ByState.Length];
+        var state = Machine.GetState().Name;
+        for (var i = 0; i < ByState.Length; i++)
+        {
+            _shares[i] = Maths.MoveTowards(_shares[i], ByState[i].State == state ? 1 : 0, step / StateSeconds);
+            row = Row.Blend(row, ByState[i].Row, FilmView.Ease(_shares[i]));
+        }
+        return row;
+    }
+
+    private static Row Find(float gap)
+    {
+        for (var i = 1; i < ByGap.Length; i++)
+        {
+            var ((from, a), (to, b)) = (ByGap[i - 1], ByGap[i]);
+            if (gap < to) return Row.Blend(a, b, Maths.SmoothStep(0, 1, (gap - from) / (to - from)));
+        }
+        return ByGap[^1].Row;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>Behind both cars on the line. Before the green it sinks between them; at the green it stands still.</summary>
+internal sealed class LineCamera : FilmCamera
+{
+    // Seconds before the green.
+    private const float SinkBegin = 4.4f, SinkEnd = .4f;
+
+    protected override FilmView Compose(float x, float step)
+    {
+        var left = DragRace.Current is { DragRaceProvider: { RaceIsPrepared: true } race } ? race.TimeToStart : SinkBegin;
+        return FilmView.Blend(FilmViews.Line, FilmViews.LineEnd, FilmView.Ease((SinkBegin - left) / (SinkBegin - SinkEnd))).Along(x);
+    }
+}
+
+/// <summary>Rolls to the line with the car, round it from where the burnout was seen.</summary>
+internal sealed class RollCamera : FilmCamera
+{
+    protected override FilmView Compose(float x, float step) => FilmViews.Line.Along(x);
+
+    protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float way) =>
+        FilmView.BlendRound(from.Along(way), to, share, subject);
+}
+
+/// <summary>Brakes behind the line, while the car leaves it.</summary>
+internal sealed class BrakingCamera : FilmCamera
+{
+    private const float BrakeSeconds = .55f;
+
+    private FilmView _seen;
+    private float _speed;
+
+    protected override void OnBegin(FilmView? seen) =>
+        (_seen, _speed) = (seen ?? FilmViews.Line, DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro?.Velocity.X ?? 0);
+
+    protected override FilmView Compose(float x, float step) => _seen.Along(BrakeSeconds * _speed * (1 - MathF.Exp(-Seconds / BrakeSeconds)));
+}
+
+/// <summary>Who waits for the player is never quite still: the camera breathes until the race is on its way.</summary>
+internal sealed class BreathingCamera : Component, ICameraExtension
+{
+    private const float SettleSeconds = 1.5f;
+
+    private static readonly Vector3 Way = new(.03f, .025f, .09f);
+
+    private float _strength;
+
+    [Authored] public required StateMachine Machine { get; init; }
+
+    /// <summary>Of the machine, from 0 to 1 and back.</summary>
+    [Authored] public required string ParameterName { get; init; }
+
+    void ICameraExtension.Begin(VirtualCamera camera, CameraState? seen) => _strength = 0;
+
+    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
+    {
+        if (stage != CameraStage.Noise) return;
+        var waits = DragRace.Current is { DragRaceProvider.RaceIsPrepared: false };
+        _strength = Maths.MoveTowards(_strength, waits ? 1 : 0, seconds / SettleSeconds);
+        state.Position += Way * (FilmView.Ease(_strength) * Maths.SmoothStep(0, 1, Machine.Get(ParameterName)));
+    }
+}
+
+/// <summary>Moves aside for the result, which covers the left of the picture.</summary>
+internal sealed class PanelCamera : Component, ICameraExtension
+{
+    private const float Seconds = .9f;
+
+    private float _share;
+
+    [Authored] public required Lens BesidePanel { get; init; }
+
+    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
+    {
+        if (stage != CameraStage.Body) return;
+        _share = Maths.MoveTowards(_share, DragRace.Current is { ShowsPanel: true } ? 1 : 0, seconds / Seconds);
+        state = CameraState.Lerp(state, state with { Lens = BesidePanel }, FilmView.Ease(_share));
+    }
+}

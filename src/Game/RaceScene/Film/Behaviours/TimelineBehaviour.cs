@@ -1,0 +1,90 @@
+using System.Numerics;
+using Vantra;
+using Vyro;
+
+namespace QVX.Race.AnimatorStateBehaviour;
+
+/// <summary>Plays one of its timelines and says when that is over. A press may end it early.</summary>
+internal class TimelineBehaviour : BaseBehaviour
+{
+    private TimelinePlayer? _player;
+    private bool _isStopped, _isActivated, _canBeSkipped;
+
+    /// <summary>Below the machine. Chance chooses.</summary>
+    [Authored] public required string[] TimelineName { get; init; }
+    [Authored] public bool IsSkippable { get; init; }
+
+    protected virtual string GetTimelineName() => TimelineName[Chance.Shared.Below(TimelineName.Length)];
+
+    protected virtual void BeforeActivate(StateMachine machine, StateInfo state, TimelinePlayer player) { }
+
+    protected override void OnEntered(StateMachine machine, StateInfo state, int layer)
+    {
+        _player = machine.FirstOrDefault<TimelinePlayer>(GetTimelineName());
+        if (_player is null)
+        {
+            _isStopped = true; // the film goes on without it
+            return;
+        }
+        BeforeActivate(machine, state, _player);
+        _canBeSkipped = IsSkippable && !Services.Tutorial.IsRunningRace;
+        _player.Stopped += OnStopped;
+        _player.Object.SetActive(true);
+    }
+
+    protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
+    {
+        if (!_isStopped)
+        {
+            if (_canBeSkipped && Input.AnyWentDown && !Input.BackWentDown) _player!.Stop();
+            return;
+        }
+        _player?.Object.SetActive(false);
+        if (_isActivated) return;
+        _isActivated = true;
+        machine.ActivateParameter(ParameterName);
+    }
+
+    protected void Stop() => _player?.Stop();
+
+    private void OnStopped(TimelinePlayer player)
+    {
+        player.Stopped -= OnStopped;
+        _isStopped = true;
+    }
+}
+
+/// <summary>The cars wait for their driver. It ends in the view of the state that follows.</summary>
+internal sealed class IntroTimelineBehaviour : TimelineBehaviour
+{
+    // Cameras of what may follow.
+    [Authored] public required string FrontCameraName { get; init; }
+    [Authored] public required string RearCameraName { get; init; }
+    [Authored] public required string TrafficLightCameraName { get; init; }
+
+    /// <summary>Everybody's first race begins the same way, and so does one without a rival to look at.</summary>
+    protected override string GetTimelineName() =>
+        TimelineName.Length > 1 && (Services.Tutorial.IsRunningRace || DragRaceProvider is { OpponentCar: null }) ? TimelineName[1] : base.GetTimelineName();
+
+    protected override void BeforeActivate(StateMachine machine, StateInfo state, TimelinePlayer player)
+    {
+        if (DragRaceObject is not { } race) return;
+        var mode = race.DragRaceProvider;
+        if (mode.IsBurnout) player.Transform.LocalPosition += race.BurnoutPoint.Position.X * Vector3.UnitX;
+
+        var next = !mode.IsBurnout ? TrafficLightCameraName : mode.PlayerCar!.Vyro!.GearType == GearType.GEAR_FWD ? FrontCameraName : RearCameraName;
+        var last = player.Timeline.Tracks.OfType<CameraTrack>().FirstOrDefault()?.Shots.OrderBy(static shot => shot.End).LastOrDefault();
+        if (last is null || machine.FirstOrDefault<VirtualCamera>(next) is not { } camera) return;
+        player.SetReference(last.Camera, camera);
+
+        var cameras = machine.Object.Get<StateDrivenCamera>()?.Instructions ?? [];
+        var index = cameras.FindIndex(instruction => instruction.StateHash == state.FullPathHash);
+        if (index > 0) cameras[index] = cameras[index] with { Camera = camera };
+    }
+
+    protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
+    {
+        base.OnUpdated(machine, state, layer);
+        if (DragRaceObject is { IsOnline: true }) Stop(); // the rival does not wait
+    }
+}

@@ -1,0 +1,25 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Two dark bars: for a moment nobody drives, everybody looks.</summary>
+public sealed class SlowMotionCamera : BaseScreen<SlowMotionCamera>
+{
+    private const float Height = 56, Seconds = .25f;
+
+    [Address("Screens/SlowMotionCamera")]
+    private static SceneObject Template() => new("SlowMotion")
+    {
+        new SlowMotionCamera { Options = { OpenAsPopup = true, DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } },
+        new ScreenLayer { TakesPointer = false },
+        Motion.ShowAndHide(Seconds, Motion.Slide("above", new(0, Height)), Motion.Slide("below", new(0, -Height))),
+        new SceneObject("above") { Place.Across(0, Height), new UiGroup(), Bar() },
+        new SceneObject("below")
+        {
+            new RectTransform { AnchorMin = default, AnchorMax = new(1, 0), AnchoredPosition = new(0, Height / 2), SizeDelta = new(0, Height) }, new UiGroup(), Bar(),
+        },
+    };
+
+    private static Panel Bar() => new() { Role = new() { Fill = Color.Black }, CatchesPointer = false };
+}

@@ -1,0 +1,70 @@
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>What follows what in the film, driven by keys.</summary>
+public class FilmTests
+{
+    private const string Road = " PlayerAhead OpponentAhead CarsClose ";
+
+    [Theory]
+    [InlineData("velletto_sparra", "pomlo_tik", true, "Init Intro RearReady BurnoutRear Roll StartLine ~ Finish Result Won")]
+    [InlineData("kettra_boxen", "velletto_sparra", true, "Init Intro FrontReady BurnoutFront Roll StartLine ~ Finish Result Lost")]
+    [InlineData("mizara_kado", null, false, "Init Intro StartLine ~ Finish Result Won")]
+    public void TheStatesFollowTheRace(string car, string? rival, bool hasBurnout, string expected)
+    {
+        var settings = RaceStage.Settings(hasBurnout, rival);
+        settings.OwnerCar = car;
+        using var stage = new RaceStage(settings);
+        var machine = Scenes.Find<StateMachine>()!;
+        var driver = new TestDriver(stage.Press);
+        var seen = new List<string> { "Init", "Intro" };
+        stage.StepUntil(() =>
+        {
+            driver.Drive();
+            var state = Road.Contains($" {machine.GetState().Name} ") ? "~" : machine.GetState().Name;
+            if (seen[^1] != state) seen.Add(state);
+            return stage.Race.IsWin is not null;
+        });
+        Assert.Equal(expected, string.Join(" ", seen));
+        Assert.Equal(expected.EndsWith("Won"), stage.Race.IsWin);
+        Assert.Equal(1, GameTime.Scale);
+    }
+
+    [Fact]
+    public void CarsThatCrossTheLineTogetherDoSoSlowly()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        var (machine, slowest) = (Scenes.Find<StateMachine>()!, 1f);
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() =>
+        {
+            var (own, other) = (stage.Mode.PlayerCar!, stage.Mode.OpponentCar!);
+            if (stage.Mode.RaceIsStarted && stage.Mode.PlayerFinishedTime == 0) other.Vyro!.CommonCar.SetMatrix(own.Vyro!.CommonCar.PhysCar.GetRigidBody().matrix);
+            if (machine.GetState().Name == "SlowMotion") slowest = MathF.Min(slowest, GameTime.Scale);
+            return stage.Race.IsWin is not null;
+        });
+        Assert.Equal(.13f, slowest, .01f);
+        Assert.Equal(1, GameTime.Scale);
+        Assert.False(Screens.IsInStack<SlowMotionCamera>());
+    }
+
+    /// <summary>Who knows the intro holds the throttle: that ends it, and is the first touch already.</summary>
+    [Fact]
+    public void AThrottleThatIsHeldThroughTheIntroBeginsTheRace()
+    {
+        using var loop = new GameLoop();
+        GameApp.Register();
+        Scenes.Load("RaceDragStripV2Night");
+        DragRace.Current!.SetupSettings("", RaceStage.Settings());
+        while (!DragRace.Current.IsUncovered) loop.Step(1 / 60.0, draws: false);
+        for (var i = 0; i < 20; i++) loop.Step(1 / 60.0, draws: false);
+        Assert.Equal(0, Screens.Count);
+
+        Input.Feed(InputEvent.Press(Key.Space));
+        for (var i = 0; i < 60; i++) loop.Step(1 / 60.0, draws: false);
+        Assert.True(DragRace.Current.DragRaceProvider.RaceIsPrepared);
+    }
+}
