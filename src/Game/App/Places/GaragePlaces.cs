@@ -36,6 +36,8 @@ internal static class GaragePlaces
     {
         var camera = new Camera { Far = 200, Near = .2f };
         var rig = GarageViews.Rig(camera, "None", rigName: name);
+        // Round the car goes by the turntable; above it hang the gates of light.
+        rig.Add(new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f });
         List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, turning)];
         if (more is not null) parts.Add(more);
         return AdditiveScene.Of(WorldScenes.Garage(camera, [.. parts]));
