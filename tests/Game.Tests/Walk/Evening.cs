@@ -1,9 +1,13 @@
 using System.Diagnostics;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Race;
 using QVX.Render;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using QVX.Tests.Session;
+using QVX.Tutorial;
 using QVX.UI;
 using QVX.UI.Tutorial;
 using SkiaSharp;
@@ -42,7 +46,7 @@ internal sealed class Evening : IDisposable
         AppData.UseHere(device);
         _time = time;
         _driver = new(key => Press(key));
-        _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time });
+        _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time, AllowsAdminCommands = true });
         Quality.Settings.QualityLevel = QualityLevel.Low;
         EngineLog.WrittenOnGameThread += message =>
         {
@@ -85,6 +89,28 @@ internal sealed class Evening : IDisposable
         Press(Key.Return);
     }
 
+    /// <summary>An hour has gone by: the lesson is learnt, all races up to this one are won, and some coins are left.</summary>
+    public void BeginLater(string car, string lastRace, decimal coins)
+    {
+        Until(IsReached<AgeGateScreen>, "the game does not start");
+        var balance = Services.User.GameContext!.GameBalance;
+        Do(new AdminGrantOrvaneItemCommand(balance.Cars.First(model => model.AssetName == car).Id, ""));
+        Finish(Services.User.ReloadUser());
+        Do(new PlayerSelectCarCommand(Services.User.GameContext.Cars[0].Id));
+        Do(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
+        Do(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces.First(race => race.Name == lastRace)) });
+        Do(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("soft"), coins), ""));
+        SayAge();
+
+        void Do(Command command) => Finish(Services.User.Execute(command));
+
+        void Finish(Task task)
+        {
+            Until(() => task.IsCompleted, "a command has no end");
+            task.GetAwaiter().GetResult();
+        }
+    }
+
     /// <summary>Waits for a screen that can be used, and keeps its picture.</summary>
     /// <exception cref="Xunit.Sdk.XunitException">Another one came and stayed.</exception>
     public void Reach<T>(string picture) where T : BaseScreen
@@ -124,12 +150,14 @@ internal sealed class Evening : IDisposable
         Run(1);
     }
 
-    /// <summary>Goes by Tab to a control, by the name of its object or of what holds it.</summary>
+    /// <summary>Goes by Tab to a control, by the name of its object or of what holds it, or by what it says.</summary>
     public void Choose(string name)
     {
         for (var i = 0; i < MostSteps; i++)
         {
-            for (var place = GameLoop.Current.Part<Interface>().Selected?.Object; place is not null; place = place.Parent)
+            var selected = GameLoop.Current.Part<Interface>().Selected?.Object;
+            if (selected?.GetAllBelow<Label>().Any(label => label.Text == name) == true) return;
+            for (var place = selected; place is not null; place = place.Parent)
                 if (place.Name == name) return;
             Press(Key.Tab);
         }
