@@ -79,7 +79,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
 
     protected override void Update()
     {
-        if (Deals.ActiveSelf) ShowRefreshPrice();
+        if (Deals.ActiveSelf) OnShopTimerTicked();
         if (Screens.CurrentScreen is not ShopScreen) return;
         KeepSelection();
         if ((Input.WentDown(Key.I) || Input.WentDown(PadButton.North)) && _shown is { Object.ActiveSelf: true, Focused.ItemModel: { } item })
@@ -106,7 +106,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
     }
 
     /// <summary>It falls with the time that is left.</summary>
-    private void ShowRefreshPrice()
+    private void OnShopTimerTicked()
     {
         var price = Services.Player.Context?.GameBalance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
         RefreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.Player.Inventory!.ContainsItemAmount(price);
