@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Q2X.Dealer;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Game.Commands;
@@ -32,6 +33,9 @@ internal sealed class Evening : IDisposable
 
     private const int MostSteps = 80;
 
+    /// <summary>Seconds: both cars are in the picture, and the second gear is in.</summary>
+    private const float PictureAfter = 5;
+
     private static readonly string Folder = Path.GetFullPath(Path.Combine(System.AppContext.BaseDirectory, "../../../walk"));
 
     private readonly GameHost _host = new(GameApp.Title, 960, 540, offscreen: true);
@@ -58,6 +62,9 @@ internal sealed class Evening : IDisposable
     }
 
     public List<string> Errors { get; } = [];
+
+    /// <summary>Where its pictures are kept.</summary>
+    public string Album { get; init; } = "";
 
     /// <summary>Every key comes twice, as from an impatient hand.</summary>
     public bool PressesTwice { get; init; }
@@ -117,6 +124,7 @@ internal sealed class Evening : IDisposable
     {
         Until(IsReached<T>, $"{picture}: {typeof(T).Name} does not come");
         Run(1);
+        Until(() => !IsLoading, $"{picture}: {typeof(T).Name} waits for something that does not come");
         Photograph(picture);
     }
 
@@ -179,8 +187,14 @@ internal sealed class Evening : IDisposable
     public void Drive(string picture, Func<bool>? isDone = null)
     {
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup, $"{picture}: no race begins");
+        var (isKept, race) = (isDone is not null, DragRace.Current);
         Until(() =>
         {
+            if (!isKept && race is { IsSetUp: true } && race.DragRaceProvider.RaceTime > PictureAfter)
+            {
+                Photograph($"{picture} on the way");
+                isKept = true;
+            }
             if (Screens.CurrentScreen is HUDScreen) _driver.Drive();
             else _driver.LetGo();
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled)
@@ -217,6 +231,10 @@ internal sealed class Evening : IDisposable
     /// <summary>The screen below all popups.</summary>
     private static BaseScreen? Ground() => Screens.Stack.LastOrDefault(screen => !screen.Options.OpenAsPopup);
 
+    /// <summary>Bars that wait for an answer, or a platform for its car.</summary>
+    private static bool IsLoading => Screens.CurrentScreen!.Object.GetAllBelow<Waiting>().Any(static bars => bars.Object.ActiveInHierarchy) ||
+        Screens.CurrentScreen is IShownCar { ShownCar: not null } && Scenes.FindAll<CarPlatform>().All(static platform => platform.CarData is null);
+
     private static bool IsReached<T>() where T : BaseScreen => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled;
 
     private void Stop(string why)
@@ -234,9 +252,9 @@ internal sealed class Evening : IDisposable
     public void Photograph(string name)
     {
         for (var i = 0; i < 3; i++) _host.Step(Frame); // effects look back at the frames before
-        Directory.CreateDirectory(Folder);
+        var album = Directory.CreateDirectory(Path.Combine(Folder, Album)).FullName;
         using var picture = _host.Capture();
-        using var file = File.Create(Path.Combine(Folder, $"{++_pictures:00} {name}.png"));
+        using var file = File.Create(Path.Combine(album, $"{++_pictures:00} {name}.png"));
         picture.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 }

@@ -13,7 +13,7 @@ public sealed class LateEveningWalk
     {
         var (files, device, time) = (new MemoryFolder(), Directory.CreateTempSubdirectory("evening-").FullName, new ManualTime());
         string? colour;
-        using (var evening = new Evening(files, device, time))
+        using (var evening = new Evening(files, device, time) { Album = "later" })
         {
             evening.BeginLater("kettra_boxen", lastRace: "race_2c_1_5", coins: 12_000);
             evening.Reach<LoginScreen>("title page later");
@@ -28,7 +28,7 @@ public sealed class LateEveningWalk
             evening.GoOn<CarDealerScreen>("a second car in sight");
             Assert.Empty(evening.Errors);
         }
-        using (var nextEvening = new Evening(files, device, time))
+        using (var nextEvening = new Evening(files, device, time) { Album = "next" })
         {
             nextEvening.Reach<LoginScreen>("the next evening in colour");
             nextEvening.GoOn<MainScreen>("home in colour");
@@ -45,8 +45,10 @@ public sealed class LateEveningWalk
         evening.Choose("Own paint");
         evening.Press(Key.Return);
         evening.Run(1);
-        evening.Press(Key.Right);
-        evening.Press(Key.Return);
+        evening.Choose("lbl_custom_saturation");
+        evening.Press(Key.Right, 18);
+        evening.Choose("lbl_custom_hue");
+        evening.Press(Key.Right, 11);
         evening.Run(1);
         evening.Photograph("a colour is tried");
         evening.Choose("to basket");
@@ -56,7 +58,7 @@ public sealed class LateEveningWalk
         var before = Services.Player.CurrentCar!.State.Customization;
         evening.Press(Key.Return);
         evening.Until(() => Services.Player.CurrentCar!.State.Customization != before, "nobody paints the car");
-        evening.Run(2);
+        evening.Run(10);
         evening.Photograph("in his own colour");
     }
 

@@ -24,7 +24,7 @@ public sealed partial class ClubData
         ClubChatService = new(this);
         _load = new(Read, () => Enter(null, null));
         _loadInside = new(ReadInside, _workshop.Forget);
-        Services.Session.Initialized += () => _load.Request(PlayerId);
+        Services.Session.Initialized += OnUserUpdated;
         Services.Session.ServerEvent += OnServerEvent;
     }
 
@@ -110,6 +110,8 @@ public sealed partial class ClubData
         if (club is not null) _loadInside.Request(PlayerId);
         Screens.ReportChange();
     }
+
+    private void OnUserUpdated() => _load.Request(PlayerId);
 
     private void OnServerEvent(IAggregateEvent evt)
     {

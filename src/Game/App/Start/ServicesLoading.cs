@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Logger;
+using Util;
 using Vantra;
 
 namespace QVX;
@@ -59,5 +60,6 @@ public static class ServicesLoading
         Services.InitAsyncServices();
         RateUsService.Begin();
         Services.Initialization.TrySetResult(true);
+        CarImageUploader.Current.TryUploadAllImages();
     }
 }

@@ -27,6 +27,7 @@ internal static class ClubWorkshopScreenTemplate
         return Motion.Screen(new("ClubGarage")
         {
             new ClubWorkshopScreen { Options = { AdditiveScene = SceneLoader.ClubWorkshopSceneName } },
+            new ClubGarageCamera { FreeLookObjectName = SceneLoader.ClubWorkshopSceneName },
             new ClubWorkshopScreenView
             {
                 CarInfo = car, ServiceButton = service, UpgradesButton = upgrade, CustomizeButton = look, MyCarsButton = cars, RaceButton = race,
