@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using Vantra;
 
 namespace SharedClient;

@@ -1,4 +1,5 @@
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using Vantra;
 
 namespace QVX;

@@ -11,6 +11,7 @@ using QVX.Race;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using Server.Remote.Calls;
 using Server.Remote.Calls.RaceValidation;
 using Server.Remote.Calls.YK.Services;
 
@@ -72,6 +73,26 @@ public sealed class HostileCallTests : IDisposable
         var race = new RaceDetails("id", "mode_2_practice", RaceType.Local, RaceMode.Trial, [new PlayerRaceDetails(_victim.Id, _victim.Game.Cars[0].Id)], null);
         Assert.False(_thief.Call(new StartLocalRaceCall(race)).Success);
         Assert.Equal(before, State(_victim));
+    }
+
+    [Fact]
+    public void APictureIsAPlayersOwnCarsAndTheNewestCounts()
+    {
+        byte[] png = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A, 1];
+        var (own, other) = (_thief.Game.Cars[0].Id, _victim.Game.Cars[0].Id);
+        Refused(_thief, BackEndFunction.Server, new StoreCarImageCall(other + "-1.png", png), _thief.Id);
+        Refused(_thief, BackEndFunction.Server, new StoreCarImageCall(own + "-/../1.png", png), _thief.Id);
+        Refused(_thief, BackEndFunction.Server, new StoreCarImageCall(own + "-1.png", [1, 2, 3]), _thief.Id);
+
+        _thief.Call(new StoreCarImageCall(own + "-1.png", png));
+        _thief.Call(new StoreCarImageCall(own + "-2.png", png));
+        _thief.Call(new StoreCarImageCall(own + "-1.png", null));
+        Assert.Equal([own + "-2"], Stored(own));
+        _thief.Call(new StoreCarImageCall(own + "-2.png", null));
+        Assert.Empty(Stored(own));
+        Assert.Empty(Stored("../" + other));
+
+        string[] Stored(string car) => _victim.Call(new GetAvailableCarIconsCall { CarObjectId = car }).FileNames!;
     }
 
     [Fact]

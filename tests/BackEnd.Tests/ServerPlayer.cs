@@ -76,12 +76,13 @@ internal sealed class ServerPlayer : IDisposable
         return found!;
     }
 
-    public void BeginRace(PvpServerStartedEvent server, float throttle, NetEnvironment environment)
+    /// <param name="shiftEvery">Ticks. Two who shift alike may come home in the same time, and then nobody has won.</param>
+    public void BeginRace(PvpServerStartedEvent server, float throttle, int shiftEvery, NetEnvironment environment)
     {
         Race = new RaceClient(new RemoteRaceServerProvider(server.ClientKey!, server.Ip!, int.Parse(server.Port!)), Id, environment);
         Race.SendReady();
         Race.Run(new Builder());
-        Race.Updater.DragRace.OnFixedUpdate += tick => Drive(tick, throttle);
+        Race.Updater.DragRace.OnFixedUpdate += tick => Drive(tick, throttle, shiftEvery);
     }
 
     public void Dispose()
@@ -90,12 +91,12 @@ internal sealed class ServerPlayer : IDisposable
         _link.Dispose();
     }
 
-    private void Drive(long tick, float throttle)
+    private void Drive(long tick, float throttle, int shiftEvery)
     {
         IsRacing = true;
         var race = Race!.Updater.DragRace;
         if (race.IsSyncRmpStarted(tick)) Race.Updater.PlayerCar!.Accelerate = throttle;
-        if (race.IsAutoStarted(tick) && tick % 100 == 0) Race.ApplyGearUp();
+        if (race.IsAutoStarted(tick) && tick % shiftEvery == 0) Race.ApplyGearUp();
     }
 
     private async Task Listen(string name, Action<string> hear)

@@ -52,8 +52,8 @@ public sealed class ServerTests : IDisposable
         foreach (var player in new[] { first, second })
             Assert.True(await player.Do(new PvpMakeStakeCommand(started.MatchId!, player.Id, Stake), PvpAggregate.GetAddress(started.MatchId!)));
 
-        ann.BeginRace(await ann.Hear<PvpServerStartedEvent>(), throttle: .6f, _races);
-        ben.BeginRace(await ben.Hear<PvpServerStartedEvent>(), throttle: .5f, _races);
+        ann.BeginRace(await ann.Hear<PvpServerStartedEvent>(), throttle: .6f, shiftEvery: 100, _races);
+        ben.BeginRace(await ben.Hear<PvpServerStartedEvent>(), throttle: .5f, shiftEvery: 170, _races);
         await Waiting.Until(() =>
         {
             foreach (var player in new[] { ann, ben }) player.Race!.Poll();

@@ -20,7 +20,6 @@ internal sealed class Career : IDisposable
     private const double Luck = .09;
 
     private const double LeastChance = .4;
-    private const int Guesses = 30;
 
     // With all that lies around a race, and around a look into the garage.
     private static readonly TimeSpan RaceTime = TimeSpan.FromSeconds(80), GarageTime = TimeSpan.FromSeconds(15);
@@ -42,6 +41,7 @@ internal sealed class Career : IDisposable
     }
 
     private double Mistakes => _person.GetMistakes(_diary.Races);
+    private double UsualLuck => Luck * (1 + Math.Max(0, Mistakes));
 
     public void Dispose() => _core.Dispose();
 
@@ -120,7 +120,7 @@ internal sealed class Career : IDisposable
         var before = progress.LatestPassedRace;
         request.Run(new StartCampaignRaceCommand(new CampaignRace(race)));
         var time = Drive(car.State, race.RaceTrack.Distance, race.HasBurnout);
-        var isWon = RaceHere(request, car, RaceMode.Campaign, time, _times.DrawRival(race, _random));
+        var isWon = RaceHere(request, car, RaceMode.Campaign, time, _random.GetItems(_times.GetRival(race), 1)[0]);
         request.Run(new FinishCampaignRaceCommand(isWon));
 
         if (progress.LatestPassedRace != before)
@@ -195,13 +195,13 @@ internal sealed class Career : IDisposable
     private float GetUsualTime(CarState car, Distance distance, bool hasBurnout) =>
         _times.GetPlayer(car.Balance, CarTimes.GetShares(car), distance, hasBurnout, Mistakes);
 
-    private float DrawLuck() => (float)(Luck * (1 + Math.Max(0, Mistakes))
-        * Math.Sqrt(-2 * Math.Log(1 - _random.NextDouble())) * Math.Cos(2 * Math.PI * _random.NextDouble()));
+    private float DrawLuck() => (float)(UsualLuck * Math.Sqrt(-2 * Math.Log(1 - _random.NextDouble())) * Math.Cos(2 * Math.PI * _random.NextDouble()));
 
+    /// <summary>On average of the rival's days. The curve is that of the luck, within a hundredth.</summary>
     private double GetChance(CarState car, CampaignRaceBalance race)
     {
         var usual = GetUsualTime(car, race.RaceTrack.Distance, race.HasBurnout);
-        return Enumerable.Range(0, Guesses).Count(_ => usual + DrawLuck() < _times.DrawRival(race, _random)) / (double)Guesses;
+        return _times.GetRival(race).Average(rival => 1 / (1 + Math.Exp(1.702 * (usual - rival) / UsualLuck)));
     }
 
     private bool CanRace(PlayerRequest request, CarStateObject car, RaceMode kind)

@@ -22,6 +22,9 @@ internal sealed class Diary(int classes)
     public decimal[] Gems { get; } = new decimal[classes];
 
     public TimeSpan LongestWait { get; private set; }
+
+    /// <summary>The first race that he loses, and how long he has played by then. The lesson before the first race is not counted.</summary>
+    public (int Race, TimeSpan Time) FirstLoss { get; private set; }
     public int Days { get; set; }
     public bool HasReachedTheEnd { get; set; }
     public int Races { get; private set; }
@@ -54,6 +57,7 @@ internal sealed class Diary(int classes)
         Races++;
         var (races, lost) = Get(mode);
         _modes[mode] = (races + 1, lost + (isWon ? 0 : 1));
+        if (!isWon && FirstLoss.Race == 0) FirstLoss = (Races, Played[0]);
         _empty = _isNew ? 0 : _empty + 1;
         _emptyWithLooks = _isNew ? 0 : _emptyWithLooks + 1;
         _isNew = false;

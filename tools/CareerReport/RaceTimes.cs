@@ -11,13 +11,10 @@ namespace QVX.Careers;
 /// <summary>How long cars take. They are driven when somebody first asks for it, and all careers share the result.</summary>
 internal sealed class RaceTimes(GameBalance balance, CarDescriptions cars)
 {
-    /// <summary>Good and bad days of a rival.</summary>
-    private const int Days = 6;
-
-    private const float PlayersBurnout = .25f;
-
     private readonly ConcurrentDictionary<object, Lazy<CarTimes>> _cars = [];
     private readonly ConcurrentDictionary<object, Lazy<float>> _runs = [];
+    private readonly ConcurrentDictionary<CampaignRaceBalance, Lazy<float[]>> _rivals = [];
+    private readonly BalancingReport _report = new(balance, cars);
 
     /// <param name="mistakes">In those of a beginner; 0 is the average driver.</param>
     public float GetPlayer(CarBalance car, float[] upgrades, Distance distance, bool hasBurnout, double mistakes)
@@ -26,21 +23,16 @@ internal sealed class RaceTimes(GameBalance balance, CarDescriptions cars)
         return average + (float)mistakes * (beginner - average);
 
         float Drive(Skill skill) => Get((car.Name, distance, hasBurnout, skill), car,
-            installed => TestDriver.Drive(cars[car], installed, distance, skill, hasBurnout ? PlayersBurnout : null)).Get(upgrades);
+            installed => TestDriver.Drive(cars[car], installed, distance, skill, hasBurnout ? BalancingReport.PlayersBurnout : null)).Get(upgrades);
     }
 
     /// <summary>What an upgrade is worth to an average driver, in seconds over the quarter mile.</summary>
     public float GetGain(CarBalance car, CarUpgradeBalance step) => Get((car.Name, Distance.Distance14, false, Skill.Average), car,
         installed => TestDriver.Drive(cars[car], installed, Distance.Distance14, Skill.Average)).GetGain(car, step);
 
-    /// <summary>A rival of the campaign on one of his days.</summary>
-    public float DrawRival(CampaignRaceBalance race, Random random)
-    {
-        var (rival, day) = (race.Opponent, random.Next(Days));
-        return Get((race.Name, day), () => TestDriver.Drive(cars[rival.Car],
-            RaceCarUpgradeParams.Create(balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(rival.Car.CarClass), rival),
-            race.RaceTrack.Distance, burnout: race.HasBurnout ? rival.Burnout : null, driver: new VariedDriverAi((ulong)day)));
-    }
+    /// <summary>A rival of the campaign, on each of his days.</summary>
+    public float[] GetRival(CampaignRaceBalance race) => _rivals.GetOrAdd(race, _ => new Lazy<float[]>(() => [.. Enumerable.Range(0, BalancingReport.Days)
+        .Select(day => _report.OpponentTime(race, _report.GetUpgrades(race.Opponent), new VariedDriverAi((ulong)day)))])).Value;
 
     /// <summary>A bot with as many upgrades as the player.</summary>
     /// <param name="luck">Where his car lies between the worst and the best that the difficulty allows.</param>
@@ -51,7 +43,7 @@ internal sealed class RaceTimes(GameBalance balance, CarDescriptions cars)
         var usual = balance.GetCarsByClass(car.CarClass).MinBy(other => other.Rarity.Order)!;
         var stock = Drive(null, null);
         var (worst, best) = (Drive(0, null), Drive(1, null));
-        var lostByDay = hasDays ? Drive(null, random.Next(Days)) - stock : 0;
+        var lostByDay = hasDays ? Drive(null, random.Next(BalancingReport.Days)) - stock : 0;
         return Get((car.Name, distance), car, installed => TestDriver.Drive(cars[car], installed, distance)).Get(upgrades)
             + worst + (float)luck * (best - worst) - stock + lostByDay;
 

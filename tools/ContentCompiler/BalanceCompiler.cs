@@ -13,7 +13,8 @@ namespace QVX.Content;
 /// </summary>
 public sealed class BalanceCompiler
 {
-    private static readonly HashSet<string> Generators = ["factors", "ladder", "upgrades", "prices"];
+    /// <summary>Sections that are no records: generators, and what <see cref="RivalGoals"/> reads.</summary>
+    private static readonly HashSet<string> Others = ["factors", "ladder", "upgrades", "prices", "shares", "handicaps"];
 
     private readonly RecordReader _records;
 
@@ -31,7 +32,7 @@ public sealed class BalanceCompiler
 
         var compiler = new BalanceCompiler(errors);
         var factors = new Factors(rows, errors);
-        foreach (var row in rows.Where(row => !Generators.Contains(row.Type))) compiler._records.Create(row);
+        foreach (var row in rows.Where(row => !Others.Contains(row.Type))) compiler._records.Create(row);
         foreach (var row in UpgradeLadder.Make(rows, factors, errors)) compiler._records.Create(row);
         foreach (var row in PaintShop.Make(rows, factors, errors)) compiler._records.Create(row);
 

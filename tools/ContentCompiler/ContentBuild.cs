@@ -6,11 +6,11 @@ namespace QVX.Content;
 /// <summary>Everything that the game needs of a content folder, checked and ready to be written.</summary>
 public sealed class ContentBuild
 {
-    private ContentBuild(BalanceCompiler balance, CityCompiler city, CarDescriptions cars, string version)
+    private ContentBuild(BalanceCompiler balance, CityCompiler city, CarDescriptions cars, RivalGoals goals, string version)
     {
         (Database, PlaceOf, Package, Assets) = (balance.Database, balance.PlaceOf, balance.ToPackage(version), balance.Assets(version));
         (City, PlaceInCity, CityPackage) = (city.Database, city.PlaceOf, city.ToPackage(version));
-        Cars = cars;
+        (Cars, Goals) = (cars, goals);
     }
 
     public BalanceDatabase Database { get; }
@@ -18,6 +18,7 @@ public sealed class ContentBuild
     public BalanceDatabase City { get; }
     public Func<IBalance, Place> PlaceInCity { get; }
     public CarDescriptions Cars { get; }
+    public RivalGoals Goals { get; }
     public byte[] Package { get; }
     public byte[] CityPackage { get; }
     public BalanceAssetData Assets { get; }
@@ -32,6 +33,7 @@ public sealed class ContentBuild
 
         ContentRules.Check(compiler.Database, compiler.PlaceOf, errors);
         ReleasedNames.Check(folder, compiler.Database, errors);
+        var goals = new RivalGoals(rows, compiler.Balance, errors);
         if (errors.IsEmpty) cars.Check(compiler.Balance, compiler.PlaceOf, errors);
         if (errors.IsEmpty) CheckRivals(compiler, cars, errors);
         if (!errors.IsEmpty) return null;
@@ -42,7 +44,7 @@ public sealed class ContentBuild
         // Measured, so that what the dealer says of a car is always true.
         Parallel.ForEach(compiler.Balance.Cars, car => car.QuarterMileTime = TestDriver.Drive(cars[car], default, Distance.Distance14));
 
-        var build = new ContentBuild(compiler, city, cars, File.ReadAllText(Path.Combine(folder, "version.txt")).Trim());
+        var build = new ContentBuild(compiler, city, cars, goals, File.ReadAllText(Path.Combine(folder, "version.txt")).Trim());
         // What players get is the package, not the records that it was made of.
         var loaded = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(build.Package)));
         ContentRules.Check(loaded, compiler.PlaceOf, errors);

@@ -2,7 +2,7 @@ using QVX.Content;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 
-// ContentCompiler [content folder] [output folder] [--report] [--release]
+// ContentCompiler [content folder] [output folder] [--rivals] [--report] [--release]
 // The game's build runs it; both folders have the places that the repository gives them.
 var folders = args.Where(arg => !arg.StartsWith('-')).ToArray();
 var folder = folders.ElementAtOrDefault(0) ?? "content";
@@ -13,6 +13,12 @@ if (ContentBuild.Run(folder, errors) is not { } build)
 {
     foreach (var error in errors.All) Console.Error.WriteLine(error);
     return 1;
+}
+
+if (args.Contains("--rivals"))
+{
+    new RivalTuner(build).Tune();
+    build = ContentBuild.Run(folder, errors) ?? throw new InvalidDataException(errors.All.First().ToString());
 }
 
 Write("Balance/Generated/BalancePackageData.package", build.Package);

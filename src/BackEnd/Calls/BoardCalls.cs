@@ -11,7 +11,7 @@ internal sealed class AnswerGetLeaderboard : IAnswer<PlayerRequest, GetLeaderboa
     public GetLeaderboardCallResult Answer(PlayerRequest request, GetLeaderboardCall call)
     {
         var boards = request.Core.Boards;
-        var rows = boards.ResolveSeason(call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season) : [];
+        var rows = boards.ResolveSeason(call.LeaderboardName, call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season) : [];
         return new([.. rows.Where(row => row.Rank <= Shown || row.PlayerId == request.PlayerId)]);
     }
 }
@@ -22,7 +22,7 @@ internal sealed class AnswerGetLeaderboardRank : IAnswer<PlayerRequest, GetLeade
     public GetLeaderboardRankCallResult Answer(PlayerRequest request, GetLeaderboardRankCall call)
     {
         var boards = request.Core.Boards;
-        var own = boards.ResolveSeason(call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season).Find(row => row.PlayerId == request.PlayerId) : null;
+        var own = boards.ResolveSeason(call.LeaderboardName, call.SeasonNumber) is { } season ? boards.Rank(call.LeaderboardName, season).Find(row => row.PlayerId == request.PlayerId) : null;
         var player = request.Game.PlayerState;
         return new(own ?? new LeaderboardItem(request.PlayerId, 0, player.CountryCode, player.Name, request.Game.CurrentCar?.State.ExternalId));
     }
@@ -39,6 +39,7 @@ internal sealed class AnswerGetLeaderboardNextSeasonStart : IAnswer<PlayerReques
     public GetLeaderboardNextSeasonStartCallResult Answer(PlayerRequest request, GetLeaderboardNextSeasonStartCall call)
     {
         var seasons = request.Core.Setup.City.Seasons;
-        return GetLeaderboardNextSeasonStartCallResult.Success($"{seasons.Length.Days}d", seasons.GetEnd(seasons.GetNumber(request.Now)));
+        var running = seasons.GetNumber(request.Now);
+        return GetLeaderboardNextSeasonStartCallResult.Success($"{seasons.Length.Days}d", seasons.GetEnd(running)) with { SeasonNumber = running };
     }
 }

@@ -53,15 +53,3 @@ internal sealed class AnswerFetchItems : IAnswer<OpenRequest, FetchItemsCall, Fe
     public FetchItemsCallResult Answer(OpenRequest request, FetchItemsCall call) =>
         new([.. request.Core.Setup.City.Tokens.Select(token => new ItemType { Id = token.Name, Name = token.TitleId, Category = token.ItemClass })]);
 }
-
-/// <summary>There is no store of pictures: the game draws its cars itself.</summary>
-internal sealed class AnswerGetGcpAccessToken : IAnswer<OpenRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
-{
-    public GetGcpAccessTokenCallResult Answer(OpenRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };
-}
-
-/// <inheritdoc cref="AnswerGetGcpAccessToken"/>
-internal sealed class AnswerGetAvailableCarIcons : IAnswer<OpenRequest, GetAvailableCarIconsCall, GetAvailableCarIconsCallResult>
-{
-    public GetAvailableCarIconsCallResult Answer(OpenRequest request, GetAvailableCarIconsCall call) => new() { FileNames = [] };
-}

@@ -19,11 +19,11 @@ internal sealed class Boards(BackEndCore core)
     private CityContent City => core.Setup.City;
 
     /// <summary>Null for a season that cannot be asked for.</summary>
-    public int? ResolveSeason(int asked)
+    public int? ResolveSeason(string? board, int asked)
     {
         var running = City.Seasons.GetNumber(core.Now);
-        // The balance has one endless season, and its number means the present one.
-        if (asked == int.MinValue || asked == _balance.DivisionSeasonBalance?.SeasonNum) return running;
+        // The balance has one endless season of divisions, and its number means the present one.
+        if (asked == LeaderboardNames.RunningSeason || asked == _balance.DivisionSeasonBalance?.SeasonNum && FindDivision(board) is not null) return running;
         return asked >= 1 && asked <= running ? asked : null;
     }
 

@@ -30,12 +30,13 @@ internal sealed class Clubs(BackEndCore core)
         book.Tags.Select(book.GetDetails).Where(club => club.MembersCount < book.Settings.MembersLimit)
             .OrderByDescending(club => club.Points).Take(book.Settings.RecommendedClubsLimit).ToList());
 
+    /// <summary>Without any text it finds all of them. The best come first.</summary>
     public List<ClubDetails> Search(string? name, string? tag)
     {
         var texts = new[] { name?.Trim(), tag?.Trim() }.Where(text => !string.IsNullOrEmpty(text)).ToArray();
-        return texts is [] ? [] : Read(book => book.Tags.Select(book.GetDetails)
-            .Where(club => texts.Any(text => club.Name.Contains(text!, StringComparison.OrdinalIgnoreCase) || club.Tag.Contains(text!, StringComparison.OrdinalIgnoreCase)))
-            .Take(MaxFound).ToList());
+        return Read(book => book.Tags.Select(book.GetDetails)
+            .Where(club => texts is [] || texts.Any(text => club.Name.Contains(text!, StringComparison.OrdinalIgnoreCase) || club.Tag.Contains(text!, StringComparison.OrdinalIgnoreCase)))
+            .OrderByDescending(club => club.Points).Take(MaxFound).ToList());
     }
 
     public (ClubDetails? Club, ClubMemberDetails? Member) Create(PlayerRequest request, ClubDetails? wish)

@@ -45,7 +45,7 @@ internal sealed partial class Duels
         }
 
         if (Chance.Of(id, "side") < .5) (first, second) = (second, first);
-        var duel = new Duel(id, search.Mode, Balance.GetCurrentRotation(core.Now), first, second)
+        var duel = new Duel(id, search.Mode, ChooseStrip(id, search.Mode), first, second)
         {
             Betting = search.Mode.Mode == RaceMode.PvPAnte ? new Betting(first.Id, second.Id, GetPurse(first, second), Balance.Stakes!.EntryStake, core.Now) : null,
             DriverActs = core.Now + TimeSpan.FromSeconds(4),
@@ -53,6 +53,13 @@ internal sealed partial class Duels
         lock (_lock) _duels.Add(id, duel);
         foreach (var player in duel.People)
             Tell(duel, player, PvpInitializedEvent.Succeeded([first.Details, second.Details], id, BackEndCore.RaceServerRegions[0], "", "", "", duel.Strip, duel.Betting?.Show(player.Id)));
+    }
+
+    /// <summary>The strip of the hour; for stakes always a dry quarter mile, as the game has told both.</summary>
+    private TrackRotationBalance ChooseStrip(string id, RaceModeBalance mode)
+    {
+        var fit = mode.Mode == RaceMode.PvPAnte ? Array.FindAll(Balance.TrackRotations, static strip => strip.Track is { Distance: Distance.Distance14, IsWet: false }) : [];
+        return fit is [] ? Balance.GetCurrentRotation(core.Now) : fit[(int)(fit.Length * Chance.Of(id, "strip"))];
     }
 
     private DuelPlayer? InviteDriver(PlayerRequest request, string matchId, DuelSearch search)

@@ -48,8 +48,14 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
             var result = Judge(logic, race);
             Task.Run(async () =>
             {
-                await server.Stop();
-                ended(new DuelOutcome(race.MatchId, result));
+                try
+                {
+                    ended(new DuelOutcome(race.MatchId, result)); // the players wait for it; the server waits for them to leave
+                }
+                finally
+                {
+                    await server.Stop();
+                }
             });
         };
     }

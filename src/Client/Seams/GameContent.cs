@@ -1,9 +1,17 @@
 using Balance;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX;
+
+/// <summary>For a back end that plays by the game's own configuration.</summary>
+internal sealed class LocalBalanceProvider : IBalanceProvider
+{
+    public Task<BalanceDatabase> Load(string[] urls) => GameContent.LoadAsync();
+}
 
 /// <summary>The configuration that the game is shipped with. It is read once a process and never changes, so any thread may use it.</summary>
 public static class GameContent
@@ -11,10 +19,14 @@ public static class GameContent
     private const string Package = "Balance/Generated/BalancePackageData";
 
     private static readonly Lock Lock = new();
+    private static readonly Lazy<CityContent> LazyCity = new(static () => CityContent.Load(ReadFile(CityContent.PackagePath)));
     private static Task<BalanceDatabase>? _reading;
 
     /// <summary>Null until <see cref="LoadAsync"/> has completed once.</summary>
     public static GameBalance? Balance => _reading is { IsCompletedSuccessfully: true } read ? read.Result.Get<GameBalance>() : null;
+
+    /// <summary>Who lives in the city, and what it sells.</summary>
+    public static CityContent City => LazyCity.Value;
 
     /// <summary>Begins to read it, unless somebody has already. After a failure it begins anew.</summary>
     public static Task<BalanceDatabase> LoadAsync()

@@ -17,6 +17,9 @@ public sealed record RaceOutcome(
 
     /// <summary>Off when the back end could not be told of it.</summary>
     public bool IsCounted { get; init; } = true;
+
+    /// <summary>Nobody has won the duel, and nobody has paid for it.</summary>
+    public bool IsCalledOff { get; init; }
 }
 
 /// <summary>What the race scene hands over to when the cars are home.</summary>

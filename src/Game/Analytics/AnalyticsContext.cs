@@ -35,7 +35,7 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
     public IEventAttributes Default() => new EventAttributes
     {
         { "session_index", State.SessionCount++ },
-        { "platform", FamilyOfSystem },
+        { "platform", Extentions.GetOperatingSystemName() },
     };
 
     public static IEventAttributes App() => new EventAttributes
@@ -47,7 +47,7 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
     public static IEventAttributes Device() => new EventAttributes
     {
         { "id", Vantra.Device.Id },
-        { "os", FamilyOfSystem },
+        { "os", Extentions.GetOperatingSystemName() },
         { "os_version", Vantra.Device.System },
         { "model", Vantra.Device.Model },
         { "screen_size", string.Create(CultureInfo.InvariantCulture, $"{(int)Window.Size.X}x{(int)Window.Size.Y}") },
@@ -104,6 +104,4 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
             { "soft_erc", player.Inventory.GetAmount(items.SoftErcCurrencyItem) },
         };
     }
-
-    private static string FamilyOfSystem => Vantra.Device.System.Split(' ')[0];
 }

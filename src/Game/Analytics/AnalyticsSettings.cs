@@ -10,7 +10,7 @@ public sealed class AnalyticsSettings
     public string ProxyHost = "";
 
     /// <summary>A secret: the whole value of the header that opens the proxy.</summary>
-    public string ProxyAuthorization = "";
+    public string OriginAuthHeader = "";
 
     /// <summary>The publisher's collectors.</summary>
     public string CollectorHost = "", DevelopmentCollectorHost = "";

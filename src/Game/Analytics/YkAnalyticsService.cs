@@ -31,7 +31,7 @@ public sealed class YkAnalyticsService
     private Task _lastEvent = Task.CompletedTask;
 
     public YkAnalyticsService(AnalyticsSettings settings, string environment)
-        : this(new ConfluentRestRemoteOptions(GetTopic(environment), settings.ProxyAuthorization, null, settings.ProxyHost, secure: true), TimeProvider.System) { }
+        : this(new ConfluentRestRemoteOptions(OriginTopic(environment), settings.OriginAuthHeader, null, settings.ProxyHost, secure: true), TimeProvider.System) { }
 
     internal YkAnalyticsService(IConfluentRestRemoteOptions origin, TimeProvider time)
     {
@@ -45,8 +45,9 @@ public sealed class YkAnalyticsService
     private long Now => _time.GetUtcNow().UtcTicks;
 
     /// <summary>Developers' own back ends share a topic.</summary>
-    public static string GetTopic(string environment) =>
-        string.Format(null, OriginTopicPattern, AppEnvironment.IsPersonal(environment) ? AppEnvironment.Dev : environment);
+    private static string GetAnalyticsEnv(string environment) => AppEnvironment.IsPersonal(environment) ? AppEnvironment.Dev : environment;
+
+    public static string OriginTopic(string environment) => string.Format(null, OriginTopicPattern, GetAnalyticsEnv(environment));
 
     public async Task Init()
     {

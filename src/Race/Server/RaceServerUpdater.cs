@@ -95,6 +95,18 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
         Controls.Process(DragRace, tick);
         // A control that comes late is run from here.
         DragRace.CollectCarStates(tick);
-        if (DragRace.GetRaceFixedTime(tick) >= DragRaceLogic.MaxTimeRace) DragRace.GiveUp(tick);
+        if (DragRace.GetRaceFixedTime(tick) >= DragRaceLogic.MaxTimeRace || OnlyTheAbsentAreLeft()) DragRace.GiveUp(tick);
+    }
+
+    /// <summary>Somebody has arrived, and nobody drives the cars that have not.</summary>
+    private bool OnlyTheAbsentAreLeft()
+    {
+        bool hasArrived = false;
+        for (int i = 0; i < DragRace.Cars.Count; i++)
+        {
+            if (DragRace.CarIsFinished(i)) hasArrived = true;
+            else if (Seats.IsTaken(i) || DragRace.CarsAI.Contains(DragRace.Cars[i])) return false;
+        }
+        return hasArrived;
     }
 }

@@ -57,6 +57,9 @@ namespace QVX.Cloud.Shared.Calls
         public bool IsSuccess { get; set; }
         public string? Error { get; set; }
 
+        /// <summary>Of the season that runs; 0 where nobody tells.</summary>
+        public int SeasonNumber { get; set; }
+
         public static GetLeaderboardNextSeasonStartCallResult Success(string expression, DateTimeOffset? nextRunDate) =>
             new() { Expression = expression, NextRunDate = nextRunDate, IsSuccess = true };
 

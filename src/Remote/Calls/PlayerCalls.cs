@@ -89,6 +89,10 @@ namespace Server.Remote.Calls
         public string? GcpAccessToken { get; set; }
     }
 
+    /// <summary>For back ends that keep the pictures of cars themselves. Without an image the one of that name goes.</summary>
+    [Record]
+    public sealed record StoreCarImageCall(string? FileName, byte[]? Image) : ICall<EmptyCallResult>;
+
     /// <summary>Asks for what may be remembered of other players.</summary>
     [Record]
     public sealed record GetPlayersCacheableDataCall : ICall<GetPlayersCacheableDataCallResult>

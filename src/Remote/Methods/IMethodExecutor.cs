@@ -75,6 +75,9 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     Task<GetShopDropTableByIdResponse> GetShopDropTableById(string playerId, string dropTableId);
     Task<FetchPlayerMissionsCallResult> FetchPlayerMissions(string playerId);
     Task<GetGcpAccessTokenCallResult> GetGcpAccessToken();
+
+    /// <inheritdoc cref="StoreCarImageCall"/>
+    Task<EmptyCallResult> StoreCarImage(string playerId, string fileName, byte[]? image);
     Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId);
     Task<ValidateRaceCallResult> ValidateRace(string playerId, RaceMode mode, RaceValidationDetails details);
 }

@@ -126,6 +126,8 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
 
     public Task<GetGcpAccessTokenCallResult> GetGcpAccessToken() => Send(NoPlayer, new GetGcpAccessTokenCall());
 
+    public Task<EmptyCallResult> StoreCarImage(string playerId, string fileName, byte[]? image) => Send(playerId, new StoreCarImageCall(fileName, image));
+
     public Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId) =>
         Send(NoPlayer, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
 

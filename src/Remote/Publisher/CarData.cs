@@ -24,6 +24,10 @@ public static class CarData
     public static CarCustomData? GetCarCustomData(OrvaneItem item) =>
         item.CustomData?["chainMetadata"] is { } metadata ? JsonConvert.DeserializeObject<CarCustomData>(metadata.ToString()) : null;
 
+    /// <summary>Pictures are named after their car; what follows tells them apart.</summary>
+    public static bool IsImageOf(string carId, string fileName) =>
+        carId.Length > 0 && fileName.StartsWith(carId, StringComparison.Ordinal) && fileName[carId.Length..] is ['-' or '.', ..];
+
     public static string GetUploadImageUrl(string name) => GetUrl(UploadUrlFormat, name);
     public static string GetDeleteImageUrl(string name) => GetUrl(DeleteUrlFormat, name);
     public static string GetImageUrl(string name) => GetUrl(IconUrlFormat, name);

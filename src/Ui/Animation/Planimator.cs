@@ -109,7 +109,7 @@ public sealed class Planimator : Component
     {
         if (_mixer is null) return;
         Rest();
-        TakeCallback().Fire();
+        DelegateExtensions.ClearAndCallCopy(ref _callback);
     }
 
     /// <summary>Shows a moment of a state, 0 to 1, and holds it. The next play of that state begins without a cross-fade.</summary>
@@ -248,7 +248,7 @@ public sealed class Planimator : Component
         await Frame.End();
         if (play != _play || _currentAnimAction != AnimAction.PlayAnimation) return; // something newer goes on
         Rest();
-        try { TakeCallback().Fire(); }
+        try { DelegateExtensions.ClearAndCallCopy(ref _callback); }
         catch (Exception e) { EngineLog.Exception(e, this); }
     }
 
@@ -256,12 +256,5 @@ public sealed class Planimator : Component
     {
         _currentAnimAction = AnimAction.Idle;
         _mixer!.Running = Enabled = false;
-    }
-
-    private Action? TakeCallback()
-    {
-        var callback = _callback;
-        _callback = null;
-        return callback;
     }
 }

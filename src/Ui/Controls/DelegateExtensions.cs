@@ -21,6 +21,14 @@ public static class DelegateExtensions
             if (IsSafeDelegate(handler)) handler(argument);
     }
 
+    /// <summary>A handler that subscribes again is called the next time.</summary>
+    public static void ClearAndCallCopy(ref Action? action)
+    {
+        var copy = action;
+        action = null;
+        copy.Fire();
+    }
+
     public static bool IsSafeDelegate(Delegate handler)
     {
         if (handler.Target is not EngineObject { IsDestroyed: true }) return true;

@@ -54,7 +54,15 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
 public static class LoadingTips
 {
     private const int Count = 19;
+    private const string FirstPreference = "tip.shift.read";
 
-    public static string GetRandomKey() => $"lbl_tip_{Chance.Shared.Below(Count) + 1}";
+    /// <summary>Who sees his first one ever is about to drive: his is how to shift.</summary>
+    public static string GetRandomKey()
+    {
+        var isFirst = !AppData.Preferences.Has(FirstPreference);
+        if (isFirst) AppData.Preferences.Set(FirstPreference, 1);
+        return $"lbl_tip_{(isFirst ? 0 : Chance.Shared.Below(Count)) + 1}";
+    }
+
     public static string GetRandomHint() => Locales.Localize(GetRandomKey());
 }

@@ -50,7 +50,7 @@ public sealed partial class Screens
         Prepare(template.Object);
         var copy = template.Object.Copy();
         copy.SetActive(false);
-        copy.Transform.Reset();
+        copy.Transform.ResetTransform();
         if (copy.Transform is RectTransform rect)
         {
             (rect.AnchorMin, rect.AnchorMax) = (new(0, 0), new(1, 1));

@@ -240,7 +240,7 @@ public sealed class ParticleSystem : Component
     private MeshRenderer CreateRenderer()
     {
         _buffer = new(Sprites.Nothing);
-        var renderer = new MeshRenderer { Mesh = Sprites.Quad, Material = Material, Instances = _buffer, WorldBounds = default(Box), IsHelper = true };
+        var renderer = new MeshRenderer { Mesh = Sprites.Quad, Material = Material, Instances = _buffer, WorldBounds = Sprites.Anywhere, IsHelper = true };
         Object.Add(renderer);
         return renderer;
     }

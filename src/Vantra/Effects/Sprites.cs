@@ -17,6 +17,9 @@ internal static class Sprites
     /// </summary>
     public static readonly Instance[] Nothing = [default];
 
+    /// <summary>Where that stands: every camera must draw it, wherever it looks.</summary>
+    public static readonly Box Anywhere = new(Vector3.Zero, new(5000));
+
     private static Mesh Create(string name, float bottom)
     {
         var mesh = new Mesh(name) { Positions = [new(-1, bottom, 0), new(-1, 1, 0), new(1, 1, 0), new(1, bottom, 0)] };

@@ -28,7 +28,7 @@ public sealed class Trail : Component
     {
         if (_renderer is null)
         {
-            _renderer = new() { Mesh = Sprites.Ribbon, Material = Material, Instances = _segments, WorldBounds = default(Box), IsHelper = true };
+            _renderer = new() { Mesh = Sprites.Ribbon, Material = Material, Instances = _segments, WorldBounds = Sprites.Anywhere, IsHelper = true };
             Object.Add(_renderer);
         }
         _points.Clear();

@@ -10,7 +10,7 @@ internal sealed class InterfaceSurface : IDisposable
 
     private readonly GRContext _context;
     private SKSurface? _surface;
-    private int _drawn;
+    private readonly WarmUp _warmUp = new();
     private (int Width, int Height) _size;
 
     public InterfaceSurface()
@@ -20,6 +20,7 @@ internal sealed class InterfaceSurface : IDisposable
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
         Graphics.ForgetState(); // or what cameras draw before the first interface would be read as Skia reads its pictures
+        GameLoop.Current.Register(FrameStage.BeforeRender, int.MinValue, WarmUpNext);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
         GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
     }
@@ -32,11 +33,18 @@ internal sealed class InterfaceSurface : IDisposable
 
     private void Draw()
     {
-        _drawn++;
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
         GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
         _context.Flush();
-        if (_drawn == 2) WarmUp.Run(_context); // the first picture does not wait for it
+        Graphics.ForgetState();
+    }
+
+    /// <summary>Before the cameras draw over it. The first picture does not wait for it.</summary>
+    private void WarmUpNext()
+    {
+        if (_surface is null || _warmUp.IsDone || GameLoop.Current.Part<Interface>().Canvases is not [var canvas, ..]) return;
+        _context.ResetContext();
+        _warmUp.DrawNext(_surface.Canvas, canvas.Scale, _context);
         Graphics.ForgetState();
     }
 

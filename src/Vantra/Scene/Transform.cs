@@ -171,7 +171,7 @@ public class Transform : Component
     public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Vantra.Rotation.Look(point - Position, up);
 
     /// <summary>Position 0, no turn, scale 1.</summary>
-    public void Reset()
+    public void ResetTransform()
     {
         LocalPosition = Vector3.Zero;
         LocalRotation = Quaternion.Identity;

@@ -1,3 +1,4 @@
+using QVX.Presentation;
 using QVX.Race;
 using QVX.UI;
 using Vantra;
@@ -48,6 +49,20 @@ public sealed class StartTests
 
         Assert.Equal(screen, Assert.Single(Screens.Stack).GetType());
         Assert.Empty(game.Stage.Errors);
+    }
+
+    [Theory]
+    [InlineData("kettra_boxen")]
+    [InlineData("mizara_kado")] // sold meanwhile, on another machine
+    [InlineData("no_such_car")]
+    public void OneCarStandsBehindTheTitlePage(string last)
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        Scenes.Load("Test/Empty");
+        AppData.Preferences.Set("LastCar", last);
+        TitlePlace.Prepare();
+        game.Stage.Finish(TitlePlace.Build());
+        Assert.Equal("kettra_boxen", Assert.Single(Scenes.FindAll<ShownCar>()).Asset);
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class BalanceAssetTests : IDisposable
     [Fact]
     public void EveryCollectorsPieceHasAnIcon()
     {
-        var addresses = CityContent.Load(GameContent.ReadFile(CityContent.PackagePath)).Tokens
+        var addresses = GameContent.City.Tokens
             .Select(token => token.ItemClass == "Workshop" ? $"{token.Rarity}/{token.Type}" : $"SPIcons/IconSP{token.Rarity}");
         Assert.All(addresses, address => Assert.NotNull(Assets.Load<Sprite>(address)));
     }

@@ -221,7 +221,7 @@ public class SessionTests
         user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("race"));
         Assert.Equal(["garage"], user.GameContext!.PlayerState.TutorialSteps);
 
-        game.Run(user.Commands.Emptied);
+        game.Run(user.AsyncExecutionQueue.Emptied);
         Assert.Equal(["garage", "race"], user.GameContext.PlayerState.TutorialSteps);
 
         user.Executor.ExecuteAsync(new PlayerResetTutorialCommand());

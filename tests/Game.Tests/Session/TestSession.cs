@@ -30,20 +30,22 @@ internal sealed class TestSession : IDisposable
     private readonly TestPlatform? _platform;
     private readonly IPublisher? _publisher;
     private readonly IRaceHost? _raceHost;
+    private readonly TestSession? _host;
     private Preferences _preferences = NewDevice();
 
-    private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null)
+    private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null)
     {
         _ = TestContent.Balance;
         _loop = GameLoop.IsGameThread ? null : new();
-        (_platform, _publisher, _raceHost) = (platform, publisher, raceHost);
+        (_platform, _publisher, _raceHost, _host) = (platform, publisher, raceHost, host);
+        Time = host?.Time ?? time ?? new();
         Files = files;
         Core = null!;
         Link = null!;
         Start();
     }
 
-    public ManualTime Time { get; } = new();
+    public ManualTime Time { get; }
     public FailingFolder Files { get; }
     public BackEndCore Core { get; private set; }
     public FaultyLink Link { get; private set; }
@@ -54,9 +56,10 @@ internal sealed class TestSession : IDisposable
     /// <summary>Signed in, with what he is to have.</summary>
     /// <param name="cars">Names of their models; he sits in the first one.</param>
     /// <param name="raceHost">As in <see cref="Empty"/>.</param>
-    public static TestSession With(string[]? cars = null, decimal soft = 0, IRaceHost? raceHost = null)
+    /// <param name="host">Another player, whose back end this one plays on, too.</param>
+    public static TestSession With(string[]? cars = null, decimal soft = 0, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null)
     {
-        var session = new TestSession(new(), raceHost: raceHost);
+        var session = new TestSession(host?.Files ?? new(), raceHost: raceHost, time: time, host: host);
         try
         {
             session.SignIn();
@@ -122,7 +125,7 @@ internal sealed class TestSession : IDisposable
     public void AssertSame()
     {
         Run(2);
-        Run(Services.User.Commands.Emptied);
+        Run(Services.User.AsyncExecutionQueue.Emptied);
         Assert.Empty(Services.User.Journal!.DirtyEvents);
         var query = new AggregateLoadQuery<GameAggregate> { AggregateAddress = Services.User.Aggregate!.Address };
         var answer = Core.Call(BackEndFunction.Aggregate, new CallContext { Client = Core.Owner }, System.Text.Encoding.UTF8.GetBytes(Serializer.SerializeToJson(query)));
@@ -134,7 +137,7 @@ internal sealed class TestSession : IDisposable
     {
         Files.WritesLeft = int.MaxValue; // the back end saves the last of it
         Services.User.Dispose();
-        Core.Dispose();
+        if (_host is null) Core.Dispose();
         _loop?.Dispose();
     }
 
@@ -142,7 +145,7 @@ internal sealed class TestSession : IDisposable
 
     private void Start()
     {
-        Core = new(new()
+        Core = _host?.Core ?? new(new()
         {
             Balance = TestContent.Balance,
             City = TestContent.City,

@@ -57,6 +57,7 @@ public sealed class CarWidgetTests : IDisposable
     [InlineData(100, "100%", DurabilityState.Full)]
     [InlineData(80, "80%", DurabilityState.Full)]
     [InlineData(79, "79%", DurabilityState.Great)]
+    [InlineData(29, "29%", DurabilityState.Good)] // as a fraction a hair less
     [InlineData(20, "20%", DurabilityState.Good)]
     [InlineData(1, "1%", DurabilityState.Bad)]
     [InlineData(0, null, DurabilityState.Broken)] // a tag says it

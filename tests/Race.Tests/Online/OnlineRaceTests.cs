@@ -43,19 +43,16 @@ public class OnlineRaceTests
         Assert.True(online.Race.GetRaceStats(online.Race.GetCar(1)).Burnout > Fix64.Zero);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void APlayerWhoNeverComesHoldsNobodyUpForEver(bool carStaysOnTheLine)
+    [Fact]
+    public void NobodyWaitsAtTheFinishForAPlayerWhoNeverCame()
     {
         var online = new OnlineRace().AddCar("ann").AddCar("ben");
-        if (carStaysOnTheLine) online.Race.GetCar(1)!.PhysCar.ShutdownEngine();
         var ann = online.Join("ann").Drive();
 
         online.RunUntil(() => ann.RaceIsFinished);
 
-        Assert.Equal(0, online.Race.GetWinner());
-        Assert.Equal(carStaysOnTheLine, online.FinishedTimes[1] == DragRaceLogic.MaxTimeRace);
+        Assert.Equal((0, DragRaceLogic.MaxTimeRace), (online.Race.GetWinner(), online.FinishedTimes[1]));
+        Assert.InRange(online.Server.Updater.LastFixedTick * DragRaceLogic.TickSeconds - online.Race.StartTick * DragRaceLogic.TickSeconds, online.FinishedTimes[0], online.FinishedTimes[0] + 1);
         Assert.InRange(online.Race.StartTick, RaceTiming.AutoLaunchOnlineRaceTicks, 2 * RaceTiming.AutoLaunchOnlineRaceTicks);
     }
 

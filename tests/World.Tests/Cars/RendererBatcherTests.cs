@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
 using QVX.Presentation;
+using QVX.Render;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
@@ -29,6 +30,24 @@ public sealed class RendererBatcherTests : IDisposable
         Assert.Equal(hasOwnBonnet, after.Any(part => part.Object.Name == "hood_paint"));
         Assert.Contains(raced.MeshRenderers, known => known.MeshRenderer == batch);
         Assert.All(raced.MeshRenderers, known => Assert.True(known.MeshRenderer.Exists()));
+    }
+
+    [Theory]
+    [InlineData(QualityLevel.Medium, false)]
+    [InlineData(QualityLevel.High, true)]
+    public void WindowsAreDrawnTwiceWhereMotionBlurRuns(QualityLevel tier, bool isTwice)
+    {
+        Quality.Settings.QualityLevel = tier;
+        var car = Build(inRace: true, hasOwnBonnet: false);
+        Scenes.Active.Add(car.Object);
+        var second = Array.Find(Body(car), part => part.Object.Name == "CarWindowAlphaWrite");
+        Assert.Equal(isTwice, second is not null);
+
+        _loop.Step(.02);
+        Assert.NotEqual(true, second?.Enabled);
+        Scenes.Active.Add(new SceneObject("blur") { new MotionBlurEffect() });
+        _loop.Step(.02);
+        Assert.NotEqual(false, second?.Enabled);
     }
 
     private static CarGeometry Build(bool inRace, bool hasOwnBonnet)

@@ -83,4 +83,40 @@ public sealed class GarageCameraTests : IDisposable
         var car = _camera.WorldToViewport(new(0, .6f, 0));
         Assert.Equal((.25f, .5f), (MathF.Round(car.X, 4), MathF.Round(car.Y, 4)));
     }
+
+    /// <summary>With a wheel, which only comes nearer, and with a hand that is taken away.</summary>
+    [Fact]
+    public void ThePlayerLeavesAViewUntilHeRestsOrTheScreenChoosesAnother()
+    {
+        var views = new FreeLookAxisPresetSetter { Mover = _mover };
+        views.SetValue("None");
+        var (polar, distance) = (_mover.DesiredPolar, _mover.DesiredDistance);
+        var free = new GarageFreeViewCameraController { ViewController = views, PolarMax = 12 };
+        Scenes.Active.Add(new SceneObject("free") { free });
+
+        Turn(InputEvent.Wheel(new(0, 3)));
+        Assert.InRange(_mover.DesiredDistance, distance - 3, distance - .1f);
+        Assert.Equal(polar, _mover.DesiredPolar);
+
+        Turn(InputEvent.Press(Key.W));
+        for (var i = 0; i < 120; i++) _loop.Step(1 / 60.0);
+        Assert.Equal(12, _mover.DesiredPolar);
+        Turn(InputEvent.Release(Key.W));
+        for (var i = 0; i < 200; i++) _loop.Step(1 / 60.0);
+        Assert.Equal(12, _mover.DesiredPolar);
+        for (var i = 0; i < 60; i++) _loop.Step(1 / 60.0);
+        Assert.Equal((polar, distance), (_mover.DesiredPolar, _mover.DesiredDistance));
+
+        Turn(InputEvent.Wheel(new(0, 3)));
+        views.SetValue("Rims");
+        var rims = _mover.DesiredDistance;
+        for (var i = 0; i < 300; i++) _loop.Step(1 / 60.0);
+        Assert.Equal(rims, _mover.DesiredDistance);
+
+        void Turn(InputEvent e)
+        {
+            Input.Feed(e);
+            _loop.Step(1 / 60.0);
+        }
+    }
 }

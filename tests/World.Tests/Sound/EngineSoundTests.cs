@@ -73,6 +73,18 @@ public class EngineSoundTests
         Assert.InRange(alike, -.1, .5);
     }
 
+    /// <summary>Few cylinders or many: single shots, heard over the engine and not over everything else.</summary>
+    [Theory, InlineData("ravnik_skarn"), InlineData("maravel_orcan"), InlineData("xarion_null")]
+    public void OffTheThrottleItShoots(string car)
+    {
+        using var loop = new GameLoop();
+        var tone = Assets.Load<EngineTone>("cars/sound/" + car)!;
+        var moments = Render(tone, .8f, load: 0, seconds: 3, crackles: true).Chunk(960).Select(part => Loudness.Of(part)).Order().ToArray();
+
+        Assert.InRange(moments[^1] - moments[moments.Length / 2], 5, 14);
+        Assert.True(moments[^1] < Loudness.Of(Render(tone, .8f, load: 1)) + 3);
+    }
+
     [Fact]
     public void TheLimiterCutsTheIgnition()
     {
@@ -87,10 +99,10 @@ public class EngineSoundTests
     private static double Brightness(EngineTone tone, float load) => new Spectrum(Render(tone, .7f, load)).Centroid(40, 12000);
 
     /// <summary>From when the engine has settled; revs are shares of its limit.</summary>
-    private static float[] Render(EngineTone tone, float revs, float load, bool isClean = false, float seconds = 1, float? toRevs = null)
+    private static float[] Render(EngineTone tone, float revs, float load, bool isClean = false, float seconds = 1, float? toRevs = null, bool crackles = false)
     {
         const int RunIn = Mixer.SampleRate / 2;
-        var engine = new PistonEngine(tone, new()) { HasCrackle = false, HasNoise = !isClean };
+        var engine = new PistonEngine(tone, new()) { HasCrackle = crackles, HasNoise = !isClean };
         engine.Set(SoundParameters.Load, load);
         var samples = new float[RunIn + (int)(seconds * Mixer.SampleRate) / Mixer.BlockLength * Mixer.BlockLength];
         var right = new float[Mixer.BlockLength];

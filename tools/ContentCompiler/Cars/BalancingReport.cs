@@ -10,7 +10,7 @@ namespace QVX.Content;
 /// How the cars go, and whether the dial's green is their fastest way. How hard the campaign is: the time of each opponent beside
 /// those of players in the first car of the class, with none, half and all of its upgrades.
 /// </summary>
-public sealed class BalancingReport(GameBalance balance, CarDescriptions descriptions)
+public sealed partial class BalancingReport(GameBalance balance, CarDescriptions descriptions)
 {
     /// <summary>Seconds that a car may lose in the green. Beyond, its description needs work: drivers would learn to ignore the dial.</summary>
     public const float GreenMargin = 0.03f;
@@ -23,8 +23,8 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
 
     private const int AllSteps = 8;
 
-    // What players win with their tyres when a race begins with a burnout.
-    private const float PlayersBurnout = 0.2f;
+    /// <summary>What players win with their tyres when a race begins with a burnout.</summary>
+    public const float PlayersBurnout = 0.2f;
 
     // Other ways to drive than the dial asks for, in rpm below the middle of its green.
     private const int LaunchStep = 250;
@@ -44,12 +44,8 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
         foreach (var line in balance.CampaignRaces.AsParallel().AsOrdered().Select(RaceLine)) output.WriteLine(line);
     }
 
-    public float OpponentTime(CampaignRaceBalance race)
-    {
-        var opponent = race.Opponent;
-        var upgrades = RaceCarUpgradeParams.Create(balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass), opponent);
-        return TestDriver.Drive(descriptions[opponent.Car], upgrades, race.RaceTrack.Distance, burnout: race.HasBurnout ? opponent.Burnout : null);
-    }
+    /// <summary>On a day without a mistake.</summary>
+    public float OpponentTime(CampaignRaceBalance race) => OpponentTime(race, GetUpgrades(race.Opponent));
 
     /// <summary>Whether a faultless driver wins in any car of the class.</summary>
     public bool CanBeWon(CampaignRaceBalance race)
@@ -62,8 +58,7 @@ public sealed class BalancingReport(GameBalance balance, CarDescriptions descrip
     /// <param name="steps">Installed upgrades of each kind.</param>
     public float PlayerTime(CampaignRaceBalance race, Skill skill, int steps)
     {
-        var carClass = race.CampaignChapter.CampaignClass.AllowedCarClass;
-        var car = balance.Cars.Where(car => car.CarClass == carClass).MinBy(car => car.Rarity.Order)!;
+        var car = FirstCar(race);
         return TestDriver.Drive(descriptions[car], Upgrades(car, steps), race.RaceTrack.Distance, skill, race.HasBurnout ? PlayersBurnout : null);
     }
 

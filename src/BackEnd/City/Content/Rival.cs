@@ -7,11 +7,11 @@ public sealed class Rival : BaseBalance
 {
     public string Driver { get; set; } = null!;
 
-    /// <summary>On the way to the line.</summary>
-    public string BeforeKey { get; set; } = null!;
+    /// <summary>On the way to the line. Not everybody talks.</summary>
+    public string? BeforeKey { get; set; }
 
     /// <summary>When he has lost.</summary>
-    public string AfterKey { get; set; } = null!;
+    public string? AfterKey { get; set; }
 
     protected override void Import()
     {

@@ -11,7 +11,7 @@ namespace QVX;
 /// </summary>
 public sealed class InputWrapper : IOrbitInput
 {
-    private const float PerAxis = 10, PixelsPerNotch = 60;
+    private const float PixelsASecond = 600, PixelsPerNotch = 60;
 
     private readonly List<(int Id, Vector2 Position)> _fingers = [];
     private bool _isKeptFromInterface;
@@ -35,16 +35,21 @@ public sealed class InputWrapper : IOrbitInput
     public static bool UISelect() => Input.WentUp(Key.Return) || GamepadInput.GetUp(GamepadInput.Button.A);
 
     [BeforeFirstWake]
-    private static void Offer() => GameLoop.Current.Part<OrbitInputs>().Make = static () => new InputWrapper();
+    private static void Offer() => GameLoop.Current.Part<OrbitInputs>().Make = static () =>
+    {
+        var input = new InputWrapper();
+        input.SearchRaycasters();
+        return input;
+    };
 
     public bool IsZoomGesture() => _fingers.Count == 2;
 
-    /// <summary>From now on a press on a button or panel begins no drag.</summary>
+    /// <summary>From now on a press on a button or panel begins no drag, and the wheel over one is left to it.</summary>
     public void SearchRaycasters() => _isKeptFromInterface = true;
 
     public void Update()
     {
-        (Dx, Dy, Dz) = (0, 0, Input.Wheel.Y * PixelsPerNotch);
+        (Dx, Dy, Dz) = (0, 0, Input.Wheel.Y != 0 && IsFree(Input.PointerPosition) ? Input.Wheel.Y * PixelsPerNotch : 0);
         if (Input.Touches.Count > 0)
         {
             foreach (var touch in Input.Touches) Follow(touch.Id, touch.Position, touch.Phase == TouchPhase.Began, touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
@@ -55,8 +60,9 @@ public sealed class InputWrapper : IOrbitInput
             _fingers.RemoveAll(static finger => finger.Id >= 0); // their end was lost
         }
         Zoom();
-        var stick = PerAxis * GamepadInput.GetRotationAxis();
-        (Dx, Dy, Dz) = (Dx + stick.X, Dy + stick.Y, Dz + PerAxis * Input.SmoothAxis("Zoom"));
+        var way = PixelsASecond * GameTime.UnscaledDelta;
+        var stick = way * GamepadInput.GetRotationAxis();
+        (Dx, Dy, Dz) = (Dx + stick.X, Dy + stick.Y, Dz + way * Input.SmoothAxis("Zoom"));
     }
 
     private void Follow(int id, Vector2 position, bool began, bool ended)

@@ -17,7 +17,7 @@ public static class SceneLoader
     public static IReadOnlyList<string> AdditiveScenes { get; } =
         [WorkshopSceneName, DealerSceneName, UnlockSceneName, HomeSceneName, ClubWorkshopSceneName, CreateCarIconsSceneName, DuelSceneName];
 
-    public static bool IsFirstScene => Scenes.Active.Name == FirstSceneName;
+    public static bool IsFirstScene => SceneExtensions.CurrentSceneName == FirstSceneName;
 
     /// <summary>What the first scene does when it is there already.</summary>
     public static Func<Task> RunGame

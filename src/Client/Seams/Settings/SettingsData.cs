@@ -1,3 +1,5 @@
+using System.Globalization;
+using QVX.Cloud.Shared.Logger;
 using QVX.Render;
 using QVX.Sound;
 using Vantra;
@@ -48,9 +50,17 @@ public sealed class SettingsData : ISoundSettings, IQualitySettings
     public event Action? Changed;
 
     /// <summary>What was stored, or the defaults on this device.</summary>
-    public static SettingsData Load() =>
+    public static SettingsData Load() => StorageData.LoadPrefs<SettingsData>(SettingPrefs) ?? Create();
+
+    private static SettingsData Create()
+    {
+        var culture = CultureInfo.CurrentUICulture;
+        Log.Debug($"Current culture: {culture.Name}, calendar: {culture.Calendar}, support gregorian: {IsSupportCalendar(culture.Calendar)}");
         // The slider is made for thumbs; a key and a mouse press the pedal.
-        StorageData.LoadPrefs<SettingsData>(SettingPrefs) ?? new() { IsMetric = Device.IsMetric, IsThrottleSwitchSlide = false };
+        return new() { IsMetric = Device.IsMetric, IsThrottleSwitchSlide = false };
+    }
+
+    public static bool IsSupportCalendar(Calendar calendar) => calendar.GetType().Name.Contains("Gregorian");
 
     public static bool IsValidLanguage(string code) => AvailableLanguages.Contains(code);
 

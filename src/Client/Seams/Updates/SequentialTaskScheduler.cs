@@ -11,10 +11,15 @@ public sealed class SequentialTaskScheduler : TaskScheduler
 
     protected override void QueueTask(Task task)
     {
+        lock (_tasksLock) _tasks.Enqueue(task);
+        NotifyThreadPoolIfNecessary();
+    }
+
+    private void NotifyThreadPoolIfNecessary()
+    {
         lock (_tasksLock)
         {
-            _tasks.Enqueue(task);
-            if (_isExecuting) return;
+            if (_isExecuting || _tasks.Count == 0) return;
             _isExecuting = true;
         }
         ThreadPool.UnsafeQueueUserWorkItem(static scheduler => scheduler.Drain(), this, preferLocal: false);

@@ -3,6 +3,8 @@ using System.Text;
 using QVX;
 using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
+using QVX.Files;
+using QVX.NftCars;
 using QVX.Presentation;
 using Vantra;
 
@@ -22,12 +24,15 @@ public sealed class CarIconMaker
     public static CarIconMaker Current => GameLoop.Current.Part<CarIconMaker>();
     public static string RootPath => Path.Combine(AppData.Folder.Path, "CarThumbnails");
 
-    /// <summary>Of the picture that shows the car as it is; null for a car that looks as it was sold, unless the back end names one.</summary>
+    /// <summary>
+    /// Of the picture that shows the car as it is; null for a car that looks as it was sold. Of a tokenised one others want to
+    /// see a picture, too, so that always has one.
+    /// </summary>
     public static string? NameOf(CarStateObject car)
     {
         if (car.State.ThumbnailIconFileName is { Length: > 0 } known) return known;
         var look = Seen(car.State);
-        if (look == Seen(AsSold(car.State)) || !IsPlain(car.Id)) return null;
+        if (!car.State.IsTokenized && look == Seen(AsSold(car.State)) || !IsPlain(car.Id)) return null;
         return $"{car.Id}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(look.ToString())))[..HashLength]}";
     }
 
@@ -39,10 +44,10 @@ public sealed class CarIconMaker
     {
         if (Device.GraphicsName == "none" || NameOf(car) is not { } name || !IsPlain(name) || FindFile(name) is not null) return Task.FromResult(false);
         if (_asked.TryGetValue(name, out var running)) return running;
-        return _asked[name] = MakeNext(_last, name, car.Id, car.State.Balance.AssetName, CarCustomizer.From(car.State));
+        return _asked[name] = MakeCarIcon(_last, name, car.Id, car.State.Copy());
     }
 
-    private async Task<bool> MakeNext(Task before, string name, string carId, string asset, CarCustomizer look)
+    private async Task<bool> MakeCarIcon(Task before, string name, string carId, CarState car)
     {
         var done = new TaskCompletionSource();
         _last = done.Task;
@@ -50,13 +55,15 @@ public sealed class CarIconMaker
         {
             await before;
             using var portrait = new CarPortrait();
-            var file = await portrait.TakeBesideTheGame(asset, look);
-            await Task.Run(() => Save(name, carId, file));
+            var file = await portrait.TakeBesideTheGame(car.Balance.AssetName, CarCustomizer.From(car));
+            await Task.Run(() => SaveThumbnail(PathOf(name), file));
+            if (car.IsTokenized) Publish(name, carId, file, car).Forget();
+            else foreach (var old in FindUnusedIcons(name, carId)) File.Delete(PathOf(old));
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
         {
-            EngineLog.Warning($"There is no picture of {asset} with its own look: {e.Message}");
+            EngineLog.Warning($"There is no picture of {car.Balance.AssetName} with its own look: {e.Message}");
             _asked.Remove(name);
             return false;
         }
@@ -66,19 +73,31 @@ public sealed class CarIconMaker
         }
     }
 
-    /// <summary>Pictures of looks that the car had before go.</summary>
-    private static void Save(string name, string carId, byte[] file)
+    private static void SaveThumbnail(string path, byte[] file)
     {
-        Directory.CreateDirectory(RootPath);
-        var unfinished = PathOf(name) + ".new";
-        File.WriteAllBytes(unfinished, file);
-        File.Move(unfinished, PathOf(name), overwrite: true);
-        foreach (var other in Directory.GetFiles(RootPath, "*.png"))
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        SafeFile.Write(path, file);
+    }
+
+    /// <summary>Gives others a picture of the car, too. Those that the back end shows no longer go, here and there.</summary>
+    private static async Task Publish(string name, string carId, byte[] photograph, CarState car)
+    {
+        await Task.Run(() => SaveThumbnail(Path.Combine(CarImageUploader.CarIconsPath, name + ".png"), CarCollectorCard.CombineTextures(photograph, car)));
+        await CarImageUploader.Current.UploadWithToken(name + ".png");
+
+        if (FindUnusedIcons(name, carId) is not { Length: > 0 } unused) return;
+        var listed = (await Services.Server.MethodExecutor.GetAvailableCarIcons(Services.Player.Context!.PlayerId, carId)).FileNames;
+        if (listed is not { Length: > 0 }) return; // it does not know
+        foreach (var old in unused.Except(listed))
         {
-            var old = Path.GetFileNameWithoutExtension(other);
-            if (old != name && old.StartsWith(carId, StringComparison.Ordinal) && old[carId.Length..] is ['-' or '.', ..]) File.Delete(other);
+            File.Delete(PathOf(old));
+            await CarImageUploader.Current.TryDeleteUnusedImage(old + ".png");
         }
     }
+
+    /// <summary>Of looks that the car had before.</summary>
+    private static string[] FindUnusedIcons(string name, string carId) =>
+        [.. Directory.GetFiles(RootPath, "*.png").Select(static file => Path.GetFileNameWithoutExtension(file)).Where(old => old != name && CarData.IsImageOf(carId, old))];
 
     /// <summary>Without what a standing car does not show.</summary>
     private static Customize Seen(CarState car) => car.Customization with { SmokeColor = null, UnderglowColor = null };

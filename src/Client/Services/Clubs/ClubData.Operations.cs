@@ -82,6 +82,9 @@ public sealed partial class ClubData
         return [.. (byTag.Result.ClubDetails ?? []).Concat(byName.Result.ClubDetails ?? []).DistinctBy(club => club.Tag)];
     }
 
+    /// <summary>Also those that are full, the best first.</summary>
+    public async Task<List<ClubDetails>> GetAllClubs() => (await Calls.SearchClub(PlayerId, "", "")).ClubDetails ?? [];
+
     public async Task<List<ClubDetails>> GetRecommendedClubs() => (await Calls.FetchRecommendedClubs(PlayerId)).ClubDetails ?? [];
 
     private async Task<bool> TryJoinChat(string tag)

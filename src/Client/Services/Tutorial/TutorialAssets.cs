@@ -9,7 +9,7 @@ internal static class TutorialAssets
     private static TutorialSettingsAsset Settings => new()
     {
         Settings = new(),
-        Race = new() { HasBurnout = true },
+        Race = new() { SceneName = "RaceDownTownNight", ItsRain = true, HasBurnout = true }, // the wet street of the title
         Car = new() { CarAsset = "kettra_boxen", Upgrades = QVX.Race.RaceCarUpgradeParams.DefaultNitro },
     };
 }

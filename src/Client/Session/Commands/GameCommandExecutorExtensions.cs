@@ -12,5 +12,5 @@ public static class GameCommandExecutorExtensions
 
     /// <summary>For callers that do not wait: the command is executed when those before it are done.</summary>
     public static void ExecuteAsync<TCommand>(this ICommandsExecutor executor, TCommand command) where TCommand : IAggregateCommand<GameAggregate> =>
-        Services.User.Commands.Enqueue(command);
+        Services.User.AsyncExecutionQueue.Enqueue(command);
 }

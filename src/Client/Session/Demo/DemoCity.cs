@@ -27,7 +27,7 @@ internal sealed class DemoCity
     {
         _core = new(new()
         {
-            Balance = balance, Files = new MemoryFolder(), City = CityContent.Load(GameContent.ReadFile(CityContent.PackagePath)),
+            Balance = balance, Files = new MemoryFolder(), City = GameContent.City,
             Time = new StandingClock(), Random = new(1), AllowsAdminCommands = true,
         });
         _caller = new() { PlayerId = playerId, Client = _core.Owner };

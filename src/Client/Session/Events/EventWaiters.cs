@@ -31,7 +31,7 @@ internal sealed class EventWaiters
         foreach (var waiter in _waiters) waiter.Source.TrySetCanceled();
     }
 
-    public void Release(string? commandId, IAggregateEvent evt)
+    public void ReleaseWaiters(string? commandId, IAggregateEvent evt)
     {
         foreach (var waiter in _waiters)
             if (waiter.EventType == evt.GetType() && (waiter.CommandId is null || waiter.CommandId == commandId)) waiter.Source.TrySetResult(evt);

@@ -31,7 +31,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
             try
             {
                 foreach (var message in await queue.Receive(_end.Token)) Handle(message);
-                await DeleteOne();
+                await ProcessMessageDeletion();
                 pause = FirstPause;
             }
             catch (OperationCanceledException) when (_end.IsCancellationRequested) { }
@@ -49,22 +49,28 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
     private void Handle(QueuedMessage message)
     {
         if (_end.IsCancellationRequested) return;
-        if (!_handled.ContainsKey(message.Body))
+        var isProcessed = CheckMessageProcessed(message);
+        MarkMessageProcessed(message);
+        if (isProcessed) return;
+        try
         {
-            _deletable.Enqueue(message.Body);
-            try
-            {
-                take(message.Body);
-            }
-            catch (Exception e)
-            {
-                Log.Error(e);
-            }
+            take(message.Body);
         }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+
+    private bool CheckMessageProcessed(QueuedMessage message) => _handled.ContainsKey(message.Body);
+
+    private void MarkMessageProcessed(QueuedMessage message)
+    {
+        if (!CheckMessageProcessed(message)) _deletable.Enqueue(message.Body);
         _handled[message.Body] = message;
     }
 
-    private async Task DeleteOne()
+    private async Task ProcessMessageDeletion()
     {
         if (_deletable.Count <= MaxMessagesCapacity) return;
         var body = _deletable.Dequeue();

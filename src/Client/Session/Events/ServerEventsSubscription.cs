@@ -30,13 +30,13 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     public DateTime Since { get; set; } = DateTime.MinValue;
 
     /// <summary>From now on nothing is missed; <see cref="StartListening"/> brings it.</summary>
-    public void Open(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time));
+    public void InitPoll(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time));
 
     /// <param name="channelId">The player's address.</param>
     public Task StartListening(string channelId)
     {
         if (_channelId == channelId) return Task.CompletedTask;
-        Open(channelId);
+        InitPoll(channelId);
         _channelId = channelId;
         _lastKnown = _journals.TryGetValue(channelId, out var journal) ? journal.Version : 0;
         _polls[channelId].Run().Forget();
@@ -87,9 +87,11 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
         var evt = Read(envelop);
         Bring(envelop, evt);
         if (evt is null) return;
-        _waiters.Release(envelop.CommandId, evt);
-        Log.Debug<ServerEventsSubscription>($"Received event from server: {evt.GetType().Name}");
+        _waiters.ReleaseWaiters(envelop.CommandId, evt);
+        LogServerEvent(evt);
     }
+
+    private static void LogServerEvent(IAggregateEvent evt) => Log.Debug<ServerEventsSubscription>($"Received event from server: {evt.GetType().Name}");
 
     private void Bring(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {

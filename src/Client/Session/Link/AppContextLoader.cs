@@ -31,11 +31,11 @@ public static class AppContextLoader
 
     public static async Task<AppContext> BuildAppContext(IBackEndLink link, RemoteConnection connection)
     {
-        var balance = link is CloudLink cloud
-            ? await new RemoteBalanceProvider().Load(cloud.EntryPoint.BalanceDefinitions)
-            : await GameContent.LoadAsync();
+        var balance = await GetBalanceProvider(link).Load(link is CloudLink cloud ? cloud.EntryPoint.BalanceDefinitions : []);
         return new(GetMethodExecutor(link, connection), balance, link);
     }
+
+    private static IBalanceProvider GetBalanceProvider(IBackEndLink link) => link is CloudLink ? new RemoteBalanceProvider() : new LocalBalanceProvider();
 
     private static IMethodExecutor GetMethodExecutor(IBackEndLink link, RemoteConnection connection)
     {

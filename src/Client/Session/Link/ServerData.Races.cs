@@ -37,7 +37,7 @@ public sealed partial class ServerData
     {
         await AutoInitContext();
         // The back end must know which race and which car were chosen.
-        await Services.User.Commands.Emptied;
+        await Services.User.AsyncExecutionQueue.Emptied;
         Write("Start local race...");
         var car = Services.User.GameContext!.CurrentCar!;
         _carPlayerMap.Clear();
@@ -140,8 +140,15 @@ public sealed partial class ServerData
         (await MethodExecutor.GetLeaderboardReward(playerId, leaderboardName)).Rewards ?? [];
 
     /// <summary>Null when the back end does not know.</summary>
-    public async Task<DateTimeOffset?> GetLeaderboardNextSeasonSchedule(string playerId) =>
-        await MethodExecutor.GetLeaderboardNextSeasonSchedule(playerId) is { IsSuccess: true } schedule ? schedule.NextRunDate : null;
+    /// <summary>Number of the season that runs, as it came with the last schedule; 0 before.</summary>
+    public int RunningSeason { get; private set; }
+
+    public async Task<DateTimeOffset?> GetLeaderboardNextSeasonSchedule(string playerId)
+    {
+        if (await MethodExecutor.GetLeaderboardNextSeasonSchedule(playerId) is not { IsSuccess: true } schedule) return null;
+        RunningSeason = schedule.SeasonNumber;
+        return schedule.NextRunDate;
+    }
 
     /// <summary>Has the later events of a duel reach its own journal.</summary>
     private async Task Follow(PvpInitializedEvent match, UserData user)

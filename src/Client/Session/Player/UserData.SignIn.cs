@@ -71,7 +71,7 @@ public sealed partial class UserData
     /// <summary>Nothing of him may be seen any more, and nothing more may come for him.</summary>
     private void Leave()
     {
-        if (IsReady) Commands.Flush(); // they are his
+        if (IsReady) AsyncExecutionQueue.Flush(); // they are his
         _isInitializing = IsSatisfiedMinVersion = true;
         Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
         Server?.Dispose();
@@ -91,7 +91,7 @@ public sealed partial class UserData
         Server.SubscribeAggregate(playerId, Journal);
         Server.OnServerEvent += OnServerEvent;
         Server.OnAnotherSessionStarted += OnAnotherSessionStarted;
-        Server.Open(playerId); // before the load, so that nothing falls between them
+        Server.InitPoll(playerId); // before the load, so that nothing falls between them
     }
 
     /// <summary>Notes the game's version with the player.</summary>

@@ -27,7 +27,7 @@ public sealed partial class UserData : IPlayer, IDisposable
     public UserData(TimeProvider time)
     {
         _time = time;
-        Commands = new(command => Executor.Execute(CreateEnvelop(command), CancellationToken.None));
+        AsyncExecutionQueue = new(command => Executor.Execute(CreateEnvelop(command), CancellationToken.None));
         _timers = GameLoop.Current.Register(FrameStage.FixedStep, 0, RunTimers);
     }
 
@@ -51,7 +51,7 @@ public sealed partial class UserData : IPlayer, IDisposable
     public IAggregateRemoteClient AggregateClient { get; private set; } = null!;
 
     /// <summary>What is executed when its turn comes.</summary>
-    public GameCommandExecutionQueue Commands { get; }
+    public GameCommandExecutionQueue AsyncExecutionQueue { get; }
 
     public GameAggregate? Aggregate => Journal?.Aggregate;
     public GameContext? GameContext => Aggregate?.State;

@@ -19,8 +19,6 @@ public enum ResultLinkPlatform
 /// <summary>The sign-in: which user this device plays as, and what he is linked to.</summary>
 public sealed partial class AuthUser
 {
-    private const AuthProviderType DefaultPlatform = AuthProviderType.GooglePlayGames;
-
     private readonly ServerData _server;
     private readonly AuthManager _manager;
     private LocalUserId? _user;
@@ -47,7 +45,9 @@ public sealed partial class AuthUser
     /// <summary>The publisher's. Null before the sign-in.</summary>
     public OrvaneAccount? OvAccount => Services.User.GameContext?.OrvaneAccount;
 
-    public bool CanSignInGooglePlayGames => Providers.Contains(DefaultPlatform) && !_manager.GetLoggedInPlatforms().Contains(DefaultPlatform);
+    public bool CanSignInGooglePlayGames => Providers.Contains(GetDefaultPlatformProvider()) && !_manager.GetLoggedInPlatforms().Contains(GetDefaultPlatformProvider());
+
+    private static AuthProviderType GetDefaultPlatformProvider() => AuthProviderType.GooglePlayGames;
 
     private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
 
@@ -65,9 +65,9 @@ public sealed partial class AuthUser
     {
         await _server.AutoInitContext();
         await _manager.Init();
-        if (_manager.CountLoggedInPlatforms > 0 || !Providers.Contains(DefaultPlatform)) return;
+        if (_manager.CountLoggedInPlatforms > 0 || !Providers.Contains(GetDefaultPlatformProvider())) return;
         Log.Debug<AuthUser>("Auto login initialization...");
-        await AddLogin(DefaultPlatform);
+        await AddLogin(GetDefaultPlatformProvider());
     }
 
     /// <summary>Loads the user's player.</summary>
@@ -127,9 +127,9 @@ public sealed partial class AuthUser
     public async Task<LocalUserId?> SwitchAndPlatformResignUser(string internalUserId)
     {
         await _manager.GetUser(internalUserId); // before anything is given up
-        var identity = Providers.Contains(DefaultPlatform) ? await GetUserIdentifier(DefaultPlatform) : UserIdentifier.EmptyIdentifier;
+        var identity = Providers.Contains(GetDefaultPlatformProvider()) ? await GetUserIdentifier(GetDefaultPlatformProvider()) : UserIdentifier.EmptyIdentifier;
         // The queue keeps the order: it is forgotten before it is linked anew.
-        if (!identity.IsEmpty && await _manager.GetUserByPlatform(identity) is not null) _manager.Logout(DefaultPlatform).Forget();
+        if (!identity.IsEmpty && await _manager.GetUserByPlatform(identity) is not null) _manager.Logout(GetDefaultPlatformProvider()).Forget();
         _user = await _manager.SwitchUser(internalUserId);
         if (!identity.IsEmpty) _user = await _manager.ApplyPlatformToUser(identity);
         await UpdateUser();

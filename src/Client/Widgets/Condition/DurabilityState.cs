@@ -21,6 +21,9 @@ public sealed record DurabilityStatesSo(params (DurabilityState State, int Least
     public static readonly DurabilityStatesSo Default = new(
         (DurabilityState.Broken, 0, 0), (DurabilityState.Bad, 1, 19), (DurabilityState.Good, 20, 49), (DurabilityState.Great, 50, 79), (DurabilityState.Full, 80, 100));
 
+    /// <summary>Whole percents. What is lost on the way through a fraction, as 29 % is, comes back.</summary>
+    public static int ToPercent(double share) => (int)(share * 100 + 1e-9);
+
     public DurabilityState GetState(int durabilityPercent) =>
         Array.Find(States, state => state.Least <= durabilityPercent && durabilityPercent <= state.Most).State;
 }

@@ -36,7 +36,7 @@ public sealed class DurabilityWidgetView : ScreenView<DurabilityWidgetModel>
     public override void Repaint(DurabilityWidgetModel model)
     {
         var isInService = model.RemainingMaintenanceTime > TimeSpan.Zero;
-        var percent = (int)(model.DurabilityPercentage * 100);
+        var percent = DurabilityStatesSo.ToPercent(model.DurabilityPercentage);
         var color = isInService ? Style.Wait : WidgetVisualState.ColorOf(percent);
 
         Word.Localize(isInService ? "lbl_garage_in_service" : "lbl_condition");

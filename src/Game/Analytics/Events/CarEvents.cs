@@ -11,14 +11,15 @@ public sealed class AnalyticsCarUpgrade : AnalyticEvent
     public AnalyticsCarUpgrade()
     {
         On<string, CarUpgradesState, CarUpgradeBalance>(
-            static handler => CarUpgradesState.InstallStarted += handler, static handler => CarUpgradesState.InstallStarted -= handler,
-            (carId, state, upgrade) => Track("install_started", carId, state, upgrade));
+            static handler => CarUpgradesState.InstallStarted += handler, static handler => CarUpgradesState.InstallStarted -= handler, OnInstallStarted);
         On<string, CarUpgradesState, CarUpgradeBalance>(
-            static handler => CarUpgradesState.InstallCompleted += handler, static handler => CarUpgradesState.InstallCompleted -= handler,
-            (carId, state, upgrade) => Track("install_completed", carId, state, upgrade));
+            static handler => CarUpgradesState.InstallCompleted += handler, static handler => CarUpgradesState.InstallCompleted -= handler, OnInstallCompleted);
     }
 
     public override string EventName => "car_upgrade";
+
+    private void OnInstallStarted(string carId, CarUpgradesState state, CarUpgradeBalance upgrade) => Track("install_started", carId, state, upgrade);
+    private void OnInstallCompleted(string carId, CarUpgradesState state, CarUpgradeBalance upgrade) => Track("install_completed", carId, state, upgrade);
 
     private void Track(string action, string carId, CarUpgradesState state, CarUpgradeBalance upgrade) => Track(EventName, new EventAttributes
     {

@@ -40,7 +40,7 @@ public sealed class SnowplowClientDeviceEvent : SnowplowEventBase
         ["device_name"] = Device.Model,
         ["device_type"] = Device.Type,
         ["manufacturer"] = Device.Model,
-        ["operating_system"] = Device.System.Split(' ')[0],
+        ["operating_system"] = Extentions.GetOperatingSystemName(),
         ["operating_system_version"] = Device.System,
         ["timezone_offset"] = TimeZoneInfo.Local.BaseUtcOffset.Hours.ToString(CultureInfo.InvariantCulture),
         ["user_language"] = CultureInfo.CurrentCulture.TwoLetterISOLanguageName,

@@ -35,7 +35,7 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
     {
         if (_snowplowTracker is null) return;
         var schema = $"iglu:{schemaVendor}/{evt.Name}/jsonschema/{evt.SchemaVersion}";
-        _lastEvent = _snowplowTracker.Track(UserId, new JObject { ["schema"] = schema, ["data"] = JObject.FromObject(evt.Data) }, [DescribeDevice()]);
+        _lastEvent = _snowplowTracker.Track(UserId, new JObject { ["schema"] = schema, ["data"] = JObject.FromObject(evt.Data) }, InitializeCustomContexts());
         _lastEvent.Forget();
     }
 
@@ -63,12 +63,12 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
         new SnowplowClientDeviceEvent().Send();
     }
 
-    private static JObject DescribeDevice() => new()
+    private static JArray InitializeCustomContexts() => [new JObject
     {
         ["schema"] = MobileContext,
         ["data"] = new JObject
         {
-            ["osType"] = Device.System.Split(' ')[0], ["osVersion"] = Device.System, ["deviceManufacturer"] = Device.Model, ["deviceModel"] = Device.Model,
+            ["osType"] = Extentions.GetOperatingSystemName(), ["osVersion"] = Device.System, ["deviceManufacturer"] = Device.Model, ["deviceModel"] = Device.Model,
         },
-    };
+    }];
 }

@@ -10,23 +10,52 @@ internal static class TitlePlace
     private const string LastCar = "LastCar";
     private const float At = 58, Distance = 8.4f, DegreesFromNose = 24, DegreesUp = 2, MiddleX = 1330 / 1920f;
 
-    /// <summary>Begins to model the car that stood there last: most players come back with it.</summary>
-    public static void Prepare()
+    private static Shared State => GameLoop.Current.Part<Shared>();
+
+    private sealed class Shared
     {
-        if (AppData.Preferences.GetText(LastCar) is { Length: > 0 } asset && asset.All(static letter => char.IsAsciiLetterLower(letter) || letter == '_'))
-            CarSource.Prepare(asset).Forget();
+        public Task Rehearsal { get; set; } = Task.CompletedTask;
+        public SceneObject? Place { get; set; }
+        public string? Asset { get; set; }
     }
 
-    /// <summary>Stands in the start scene when the car is modelled.</summary>
+    /// <summary>
+    /// Builds it with the car that stood there last, since most players come back with it, while the start waits for answers. It is
+    /// drawn once, hidden by the splash: then the driver has made what its materials need.
+    /// </summary>
+    public static void Prepare()
+    {
+        if (AppData.Preferences.GetText(LastCar) is { Length: > 0 } asset && asset.All(static letter => char.IsAsciiLetterLower(letter) || letter == '_') && CarSource.Of(asset) is not null)
+            State.Rehearsal = Rehearse(asset);
+    }
+
+    /// <summary>Completes when it can be seen.</summary>
     public static async Task Build()
     {
-        var scene = Scenes.Active;
-        if (scene.Roots.Any(static root => root.Name == nameof(TitlePlace))) return;
-        var asset = Services.Player.Context?.CurrentCar?.State.Balance.AssetName;
-        if (asset is not null) await CarSource.Prepare(asset);
+        var (state, asset) = (State, Services.Player.Context?.CurrentCar?.State.Balance.AssetName);
+        await state.Rehearsal;
+        await Stand(asset);
         AppData.Preferences.Set(LastCar, asset ?? "");
+        if (state.Place.Exists()) state.Place.SetActive(true);
+    }
+
+    private static async Task Rehearse(string asset)
+    {
+        await Stand(asset);
+        await Frame.Next();
+        if (State.Place is { } place && place.Exists()) place.SetActive(false);
+    }
+
+    private static async Task Stand(string? asset)
+    {
+        var (state, scene) = (State, Scenes.Active);
+        if (state.Place.Exists() && state.Asset == asset) return;
+        if (asset is not null) await CarSource.Prepare(asset);
         if (Scenes.Active != scene) return;
-        scene.Add(Scene(asset));
+        if (state.Place.Exists()) state.Place.DestroyNow();
+        (state.Place, state.Asset) = (new(nameof(TitlePlace)), asset);
+        foreach (var root in Scene(asset)) state.Place.Add(root);
+        scene.Add(state.Place);
     }
 
     public static SceneObject[] Scene(string? asset)

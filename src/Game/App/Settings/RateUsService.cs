@@ -68,11 +68,13 @@ internal sealed class RateUsService
         await RateUsPopup.Open(isLastCall: data.ShowCount >= _balance.MaxRetryCount, RateCallback);
     }
 
+    private void OpenAppInStore() => Desktop.Open(_url);
+
     private void RateCallback()
     {
         var data = Settings;
         data.Rated = true;
-        Desktop.Open(_url);
+        OpenAppInStore();
         StorageData.SavePrefs(RateUsPrefs, data);
     }
 }

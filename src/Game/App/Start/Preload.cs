@@ -55,7 +55,7 @@ internal static class Preload
             Cars = cars,
             RaceHost = new RaceHost(cars),
             Files = new FolderFiles(folder.Inside("players")),
-            City = CityContent.Load(GameContent.ReadFile(CityContent.PackagePath)),
+            City = GameContent.City,
             AppVersion = Version.Parse(AppInfo.Version),
             AllowsAdminCommands = AppInfo.IsDevelopment,
         });

@@ -63,7 +63,7 @@ public static class ServicesCreation
         public static void Shutdown()
         {
             Services.Analytics.Shutdown();
-            Services.User.Commands.Flush();
+            Services.User.AsyncExecutionQueue.Flush();
             // The queue keeps the order: what was put into it before has been sent then.
             if (Services.IsInitialized) Services.Server.Connection.Queue.Enqueue(static () => Task.FromResult(true)).Wait(LongestShutdown);
             Services.User.Dispose();

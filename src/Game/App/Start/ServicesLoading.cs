@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Logger;
+using Util;
 using Vantra;
 
 namespace QVX;
@@ -37,6 +38,8 @@ public static class ServicesLoading
             }
         }
 
+        public static void InitAsyncServices() => AnalyticsSettings.Load().Begin(Services.Analytics, AppConfig.Environment);
+
         /// <exception cref="FormatException">The answer is no version.</exception>
         internal static bool IsSatisfied(string answer, string version) =>
             string.IsNullOrWhiteSpace(answer) || Version.Parse(answer.Trim()) <= Version.Parse(version);
@@ -54,8 +57,9 @@ public static class ServicesLoading
         await Services.Server.AuthUser.WaitAuthorization();
         if (!(Services.IsSatisfiedMinVersion = Services.User.IsSatisfiedMinVersion)) return;
         await Services.WebView.Initialize();
-        AnalyticsSettings.Load().Begin(Services.Analytics, AppConfig.Environment);
+        Services.InitAsyncServices();
         RateUsService.Begin();
         Services.Initialization.TrySetResult(true);
+        CarImageUploader.Current.TryUploadAllImages();
     }
 }

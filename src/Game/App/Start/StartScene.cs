@@ -50,10 +50,11 @@ internal sealed class StartScene : Component
         try
         {
             await Frame.Next(); // the splash is seen
-            TitlePlace.Prepare();
             Services.Settings.LoadLanguage(-1);
-            await LoadingMeter.WatchAwait("Player", Services.Load());
-            if (Services.User.GameContext is { } player) SplashScreen.Screen.ShowPlayer(player.PlayerId);
+            var player = Services.Load();
+            TitlePlace.Prepare();
+            await LoadingMeter.WatchAwait("Player", player);
+            if (Services.User.GameContext is { } context) SplashScreen.Screen.ShowPlayer(context.PlayerId);
             await RunGame();
         }
         catch (Exception e)

@@ -42,6 +42,7 @@ public static class HudTemplate
             new SceneObject("grade") { Low(660, 524, 600, 64), grade },
             new SceneObject("hint") { Place.OnScreen(460, 152, 1000, 64, Align.TopCenter), new DriverHint() },
             new SceneObject("message") { Place.OnScreen(460, 224, 1000, 64, Align.TopCenter), phase, new HudMessages { Text = phase } },
+            new HudRivalWords().Build(Place.OnScreen(64, 620, 568, 144, Align.BottomLeft)),
             News(),
             new SceneObject("finish time") { Low(560, 720, 800, 240), finish },
             new SceneObject("count") { Place.OnScreen(710, 388, 500, 140, Align.Center), count },

@@ -17,8 +17,18 @@ internal static class RaceRewards
             [RewardType.Locked] = settled?.LockedReward ?? [],
         };
         if (race.RaceBalance?.Mode == RaceMode.Divisions && points is not null) TakeOutPoints(rewards, points);
+        if (race.RaceBalance?.Mode == RaceMode.PvPAnte && isWin) rewards[RewardType.Base].Merge(GetBank(balance));
         if (race.RaceBalance?.Mode == RaceMode.Campaign) await FinishCampaignRace(rewards, isWin);
         return rewards;
+    }
+
+    /// <summary>What both have put into the duel, as its betting has ended.</summary>
+    private static ItemArray GetBank(GameBalance balance)
+    {
+        ItemArray bank = [balance.Stakes!.EntryStake.Multiply(2m)];
+        if (Services.Server.Journal?.Aggregate?.State?.StakesPod?.CurrentlyConfirmedBank is { Amount: > 0 } raised)
+            bank.Merge([new ItemAmount(balance.GetItem(raised.ItemName), raised.Amount)]);
+        return bank;
     }
 
     /// <summary>They have a step of their own.</summary>

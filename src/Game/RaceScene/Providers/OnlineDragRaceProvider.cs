@@ -38,7 +38,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     /// <param name="minLatency">Milliseconds, for trying a bad connection; the chance is in per cent.</param>
     public void SetupClient(string playerId, IRaceServerProvider provider, int minLatency, int maxLatency, int lostChance)
     {
-        _raceClient = new(provider, playerId);
+        _raceClient = new(provider, playerId, RaceNeighbours.Current.Network);
         if (minLatency != 0 || maxLatency != 0 || lostChance != 0) _raceClient.Client.SimulateLatency(minLatency, maxLatency, lostChance);
     }
 

@@ -36,7 +36,7 @@ internal sealed class LeaveKey : Component
         if (_isAsking || DragRace.Current is not { ShowsFinish: true, DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
         _isAsking = true; // also while the popup goes: the key that closes it opens no other
         if (!race.IsOnline) (_scale, GameTime.Scale) = (GameTime.Scale, 0);
-        ConfirmPopup.Open("lbl_race_leave", "lbl_exit_btn", () =>
+        ConfirmPopup.Open(race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave", "lbl_exit_btn", () =>
         {
             GoOn();
             race.Exit.Leave();

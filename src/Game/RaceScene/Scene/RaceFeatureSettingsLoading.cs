@@ -27,7 +27,7 @@ public static class RaceFeatureSettingsLoading
     /// <summary>A developer who starts in a race's scene races as that scene says; elsewhere there is no server.</summary>
     private static bool IsForcedOffline()
     {
-        if (Scenes.Active.Name == StartScene) return false;
+        if (SceneExtensions.CurrentSceneName == StartScene) return false;
         var race = Scenes.Active.Roots.Select(root => root.Get<DragRace>()).FirstOrDefault(race => race is not null);
         return race is null || race.Server == DragRace.TypeServer.Offline;
     }

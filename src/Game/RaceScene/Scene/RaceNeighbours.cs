@@ -1,4 +1,5 @@
 using QVX.Customizer;
+using QVX.Net;
 using Vantra;
 
 namespace QVX.Race;
@@ -16,6 +17,9 @@ public sealed class RaceNeighbours
 
     /// <summary>Where it leads to; without one to <see cref="Exit"/>.</summary>
     public IRaceExit? NextExit { get; set; }
+
+    /// <summary>What races online reach their servers by.</summary>
+    public NetEnvironment Network { get; set; } = NetEnvironment.Default;
 
     /// <summary>Who runs it; none for a race on this device.</summary>
     public DragRaceProvider? NextServer { get; set; }

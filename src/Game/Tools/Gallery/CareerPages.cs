@@ -17,7 +17,9 @@ internal static class CareerPages
     [Address("Gallery/Career/Classes/OtherCar")] private static SceneObject[] SecondClass() => Opens(static () => CampaignClassesScreen.Open(), new(1, 4, 5));
     [Address("Gallery/Career/Chapters")] private static SceneObject[] Chapters() => Opens(static () => CampaignChaptersScreen.Open());
     [Address("Gallery/Career/Chapters/C")] private static SceneObject[] ChaptersOfC() => Opens(static () => CampaignChaptersScreen.Open(), new(2, 2, 2));
+    [Address("Gallery/Career/Chapters/B")] private static SceneObject[] ChaptersOfB() => Opens(static () => CampaignChaptersScreen.Open(), new(3, 2, 2));
     [Address("Gallery/Career/Chapters/A")] private static SceneObject[] ChaptersOfA() => Opens(static () => CampaignChaptersScreen.Open(), new(4, 2, 2));
+    [Address("Gallery/Career/Chapters/S")] private static SceneObject[] ChaptersOfS() => Opens(static () => CampaignChaptersScreen.Open(), new(5, 2, 2));
     [Address("Gallery/Career/Races/C")] private static SceneObject[] RacesOfC() => Opens(static () => CampaignRacesScreen.Open(), new(2, 2, 2));
     [Address("Gallery/Career/Races/S")] private static SceneObject[] RacesOfS() => Opens(static () => CampaignRacesScreen.Open(), new(5, 4, 4));
     [Address("Gallery/Career/Races")] private static SceneObject[] Races() => Opens(static () => CampaignRacesScreen.Open());

@@ -65,10 +65,10 @@ internal static class KitWorkshop
         Color?[] colors = [Style.Bad, Style.Go, Style.Nitro, Style.Wait, null];
         for (var i = 0; i < colors.Length; i++)
         {
-            var tile = new PictureTile();
+            var tile = new ImageCustomizeItem();
             yield return tile.Build(Place.At(64 + i * 193, 430, 177, 168));
             (tile.Picture.Sprite, tile.Picture.OwnColor) = (Ball, colors[i]);
-            tile.Show("", price: null, isChosen: i == 2);
+            tile.Repaint("", price: null, isChosen: i == 2);
         }
     }
 

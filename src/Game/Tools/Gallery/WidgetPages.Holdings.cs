@@ -17,7 +17,7 @@ internal static partial class WidgetPages
         UIPrice[] prices = [new(), new(), new(), new(), new()];
         TicketStorageItem[] tickets = [new(), new(), new()];
         ShopItemView[] offers = [new(), new(), new()];
-        PictureTile[] parts = [new(), new(), new()];
+        ImageCustomizeItem[] parts = [new(), new(), new()];
         ShopCustomizeItem[] lines = [new(), new()];
         return FilledPage.Build("holdings", [Aurel, Vixa], Fill,
         [
@@ -50,9 +50,9 @@ internal static partial class WidgetPages
             offers[2].Repaint(Offer("box-3", "Trunk", null, 1, new(hard, 20), left: 0), TabType.Grid);
 
             foreach (var (part, picture) in parts.Zip((string[])[Vixa, Kado, Boxen])) part.Picture.LoadFromResources("Icons/Cars/" + picture).Forget();
-            parts[0].Show("", new ItemAmount(soft, 900), isChosen: true);
-            parts[1].Show("Street kit", new ItemAmount(soft, 2400));
-            parts[2].Show("Stock", price: null);
+            parts[0].Repaint("", new ItemAmount(soft, 900), isChosen: true);
+            parts[1].Repaint("Street kit", new ItemAmount(soft, 2400));
+            parts[2].Repaint("Stock", price: null);
             lines[0].Repaint(CustomizationPart.Spoiler, LocalizationKey.Spoiler, new(soft, 700));
             lines[1].Repaint(CustomizationPart.Smoke, LocalizationKey.Smoke, new(hard, 50));
             return Task.CompletedTask;

@@ -28,7 +28,7 @@ internal static partial class WidgetPages
         OtherCarInServiceSkipWidget[] others = [new(), new()];
         DurabilityWidget[] conditions = [new(), new(), new(), new(), new(), new()];
         GarageTile[] tiles = [new(), new(), new()];
-        MissionsCard[] missions = [new(), new()];
+        MissionsWidget[] missions = [new(), new()];
         CarTile[] cars = [new(), new(), new(), new(), new(), new(), new()];
         string[] worn = [Aurel, Vixa, Skarn, Nimbo, Boxen, Kado];
 

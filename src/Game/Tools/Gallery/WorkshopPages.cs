@@ -3,6 +3,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using Vantra;
 using Vantra.Ui;
 

@@ -18,6 +18,9 @@ public static class LeaderboardNames
     public const string StakesHardLeaderboardName = "stakes-hard";
     public const string StakesTimeLeaderboardName = "stakes-time";
 
+    /// <summary>Asks for the season that runs, whatever its number.</summary>
+    public const int RunningSeason = int.MinValue;
+
     public static readonly IReadOnlyList<LeaderboardConfig> LeaderboardsConfig =
     [
         new(StakesSoftLeaderboardName, SortingOrder.Descending),

@@ -11,7 +11,7 @@ namespace QVX.UI;
 // The basket, priced and timed as the job will be.
 public sealed partial class CarCustomizeScreenModel
 {
-    private static readonly CustomizationPart[] Kits = [.. Enum.GetValues<CarPart>().Select(part => part.ToCustomizationPart()).OfType<CustomizationPart>()];
+    private static readonly CustomizationPart[] Kits = [.. Enum.GetValues<CarPart>().Select(part => part.GetCustomizationPartByBodyKit()).OfType<CustomizationPart>()];
 
     public IReadOnlyList<CartItem> GoodsCart { get; private set; } = [];
 
@@ -32,16 +32,21 @@ public sealed partial class CarCustomizeScreenModel
     {
         GoodsCart = [.. CustomizationExtensions.GetCustomizeDifferences(_stored, Look)
             .Select(item => new CartItem(item.CustomizationPart, PriceNameOf(item), item.CustomizationPart.GetNameId()))];
-        var prices = GoodsCart.Select(item => FindPrice(item.CustomizationPart, item.CustomizationVariant)).OfType<CarCustomizePriceBalance>().ToArray();
-
         // The factors go on the sum, as the workshop puts them.
         Total = [];
-        foreach (var price in prices) Total.SafeMerge(price.Price);
+        foreach (var item in GoodsCart) Total.SafeMerge(FindPrice(item.CustomizationPart, item.CustomizationVariant)?.Price);
         Total.Multiply(Modifiers.CostModifier);
+        UpdateTotalInstallTime();
+    }
+
+    private void UpdateTotalInstallTime()
+    {
         var time = BaseTime + CurrentCar!.Balance.ClassRarityParams.DefaultCustomizeByTier;
-        foreach (var price in prices) time += price.InstallTime;
+        foreach (var item in GoodsCart) time += GetPartInstallTime(item.CustomizationPart, item.CustomizationVariant);
         InstallTime = GoodsCart.Count == 0 ? TimeSpan.Zero : TimeSpanExtensions.Multiply(time, Modifiers.TimeModifier);
     }
+
+    private TimeSpan GetPartInstallTime(CustomizationPart part, string? variantName) => FindPrice(part, variantName)?.InstallTime ?? TimeSpan.Zero;
 
     private TimeSpan BaseTime => Workshop.WorkshopType == WorkshopType.ClubWorkshop
         ? Balance.ClubSettings!.DefaultCustomizeTime
@@ -61,7 +66,7 @@ public sealed partial class CarCustomizeScreenModel
 
     private CustomizationPart[] OpenParts() => CustomizePart switch
     {
-        CarCustomizePart.BodyKits => CurrentBodyKitGroup?.ToCustomizationPart() is { } part ? [part] : Kits,
+        CarCustomizePart.BodyKits => CurrentBodyKitGroup?.GetCustomizationPartByBodyKit() is { } part ? [part] : Kits,
         CarCustomizePart.Rims => [CustomizationPart.Rims],
         // A dealer's colour may have taken own paint off.
         CarCustomizePart.StockPaint => HasOwnPaint ? [CustomizationPart.Colors] : [CustomizationPart.Colors, CustomizationPart.CustomColors, CustomizationPart.CustomMaterial],

@@ -1,4 +1,5 @@
 using Q2X;
+using Q2Z.Extensions;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Customizer;
@@ -13,6 +14,8 @@ namespace QVX.UI;
 /// </summary>
 public sealed partial class CarCustomizeScreenModel
 {
+    public static readonly Color DefaultSmokeColor = Color.Parse(CustomizationExtensions.DefaultSmokeColor);
+
     private CarCustomizer _carCustomizer = null!;
     private Customize _stored;
 
@@ -32,29 +35,43 @@ public sealed partial class CarCustomizeScreenModel
 
     public IReadOnlyList<CustomizationVariant> StockColors { get; private set; } = [];
     public IReadOnlyList<CarPart> BodyKitGroups { get; private set; } = [];
-    public CarPart? CurrentBodyKitGroup { get; set; }
+    public CarPart? CurrentBodyKitGroup { get; private set; }
 
     /// <summary>Empty while the player chooses one.</summary>
-    public string CurrentRimBrand { get; set; } = "";
+    public string CurrentRimBrand { get; private set; } = "";
 
     public Customize Look => CurrentCar!.Customization;
 
-    /// <summary>What the real car wears.</summary>
-    public Customize Stored => _stored;
+    // What the copy wears, and what the real car does.
+    public string? SelectedRim => Look.Rim;
+    public string? InstalledRim => _stored.Rim;
+    public CustomizationVariant? SelectedBodyKit => CurrentBodyKitGroup is { } group ? KitOf(Look, group) : null;
+    public CustomizationVariant? InstalledBodyKit => CurrentBodyKitGroup is { } group ? KitOf(_stored, group) : null;
+    public PaintFinishType? InstalledMaterial => _stored.PaintMaterial;
 
     public CustomizationVariant CurrentStockColor => EffectiveStock(Look);
     public Color? StockColor => _carCustomizer.GetStockColor(CurrentStockColor);
-    public Color? PaintColor => ToColor(Look.PaintColor);
-    public Color? UnderglowColor => ToColor(Look.UnderglowColor);
-    public Color SmokeColor => ToColor(Look.SmokeColor) ?? Color.White;
+    public Color? PaintColor => Look.PaintColor.ToColor();
+    public Color? UnderglowColor => Look.UnderglowColor.ToColor();
+    public Color SmokeColor => Look.SmokeColor.ToColor() ?? DefaultSmokeColor;
     public bool HasOwnPaint => !string.IsNullOrEmpty(Look.PaintColor) || Look.PaintMaterial is not null;
+
+    /// <summary>Where the picker stands.</summary>
+    public Color? CurrentColor => CustomizePart switch
+    {
+        CarCustomizePart.CustomPaint => PaintColor ?? StockColor,
+        CarCustomizePart.UnderglowLight => UnderglowColor,
+        CarCustomizePart.Smoke => SmokeColor,
+        _ => null,
+    };
+
+    public bool HasUninstallUnderglowButton => CustomizePart == CarCustomizePart.UnderglowLight && UnderglowColor is not null;
+    public bool HasDefaultSmokeButton => CustomizePart == CarCustomizePart.Smoke && SmokeColor != DefaultSmokeColor;
 
     public IEnumerable<BrandBalance> RimBrands => Balance.Rims.Select(rim => rim.Brand).DistinctBy(brand => brand.BrandName);
 
     /// <summary>Of the chosen brand, as far as this car may have them.</summary>
-    public IEnumerable<CarCustomizeRimBalance> Rims => Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand
-        && (string.IsNullOrEmpty(rim.Edition) || CurrentCar!.Edition?.Contains(rim.Edition, StringComparison.Ordinal) == true)
-        && !rim.HiddenInCars.Contains(CurrentCar!.Balance.AssetName));
+    public IEnumerable<CarCustomizeRimBalance> Rims => Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand && CheckRimEdition(rim) && CheckHiddenRims(rim));
 
     public IReadOnlyList<CustomizationVariant> BodyKits => CurrentBodyKitGroup is { } group ? _carCustomizer.GetVariantsOfPart(group) : [];
 
@@ -66,7 +83,7 @@ public sealed partial class CarCustomizeScreenModel
         _carCustomizer = CarCustomizer.From(CurrentCar);
         var usual = _carCustomizer.GetDefaultVariant();
         StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == usual), .. _carCustomizer.AvailableLimitedMaterials];
-        BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.ToCustomizationPart() is not null)];
+        BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.GetCustomizationPartByBodyKit() is not null)];
         ShopIsVisible = false;
         SetCustomizePart(CarCustomizePart.None);
         Update();
@@ -82,13 +99,18 @@ public sealed partial class CarCustomizeScreenModel
 
     public void SetCustomizePart(CarCustomizePart part) => (CustomizePart, CurrentBodyKitGroup, CurrentRimBrand) = (part, null, "");
 
-    /// <returns>False on the list of parts, from which the only way is out.</returns>
-    public bool GoBack()
+    /// <summary>Back to the brands, and from there to the list of parts.</summary>
+    public void ResetRimBrand()
     {
-        if (CustomizePart == CarCustomizePart.None) return false;
-        if (CurrentBodyKitGroup is not null || CurrentRimBrand.Length > 0) (CurrentBodyKitGroup, CurrentRimBrand) = (null, "");
-        else SetCustomizePart(CarCustomizePart.None);
-        return true;
+        if (CurrentRimBrand.Length == 0) SetCustomizePart(CarCustomizePart.None);
+        CurrentRimBrand = "";
+    }
+
+    /// <summary>Back to the groups, and from there to the list of parts.</summary>
+    public void ResetBodyKitGroup()
+    {
+        if (CurrentBodyKitGroup is null) SetCustomizePart(CarCustomizePart.None);
+        CurrentBodyKitGroup = null;
     }
 
     public bool IsTabAvailable(CarCustomizePart part) => part switch
@@ -115,7 +137,10 @@ public sealed partial class CarCustomizeScreenModel
 
     public void ChangeMaterial(PaintFinishType? material) => Change(Look with { PaintMaterial = material });
     public void RemoveUnderglowColor() => Change(Look with { UnderglowColor = null });
+    public void SelectRimBrand(string brand) => CurrentRimBrand = brand;
     public void SelectRim(string rim) => Change(Look with { Rim = rim });
+
+    public void SelectBodyKitGroup(CarPart part) => CurrentBodyKitGroup = part;
 
     public void SelectBodyKit(CustomizationVariant variant)
     {
@@ -153,9 +178,13 @@ public sealed partial class CarCustomizeScreenModel
         UpdateGoods();
     }
 
-    public static CustomizationVariant KitOf(Customize look, CarPart part) => look.BodyKits.GetBodyKit(part) ?? CustomizationVariant.S;
+    private bool CheckRimEdition(CarCustomizeRimBalance rim) =>
+        string.IsNullOrEmpty(rim.Edition) || CurrentCar!.Edition?.Contains(rim.Edition, StringComparison.Ordinal) == true;
+
+    private bool CheckHiddenRims(CarCustomizeRimBalance rim) => !rim.HiddenInCars.Contains(CurrentCar!.Balance.AssetName);
+
+    private static CustomizationVariant KitOf(Customize look, CarPart part) => look.BodyKits.GetBodyKit(part) ?? CustomizationVariant.S;
 
     private CustomizationVariant EffectiveStock(Customize look) => look.StockMaterial ?? _carCustomizer.GetDefaultVariant();
     private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == CustomizationExtensions.DefaultSmokeColor;
-    private static Color? ToColor(string? text) => text is ['#', ..] && Color.TryParse(text, out var color) ? color : null;
 }

@@ -28,17 +28,14 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
             CloseShop(mayLeave: false);
             return Task.FromResult(false);
         }
-        if (Model.GoodsCart.Count == 0) return Task.FromResult(true);
-        _leave = new();
-        OnGoodsBasketButton();
-        return _leave.Task;
+        return CheckSave();
     }
 
     /// <summary>One step: out of the basket, one level up, or away.</summary>
     public void OnBackButton()
     {
-        if (!Model.ShopIsVisible && Model.GoBack()) Repaint();
-        else Screens.PopScreen();
+        if (Model.ShopIsVisible || Model.CustomizePart == CarCustomizePart.None) Screens.PopScreen();
+        else OnInnerBackButton();
     }
 
     public void OnChangeModifyParts(CarCustomizePart part)
@@ -47,8 +44,8 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         else if (TimersSkipHelper.GetCarHeldSlot(Model.CarObjectId) is { } slot) CustomizeTimerPopup.Open(slot).Forget();
     }
 
-    public void OnSelectGroupBodyKit(CarPart part) => Change(() => Model.CurrentBodyKitGroup = part);
-    public void OnSelectRimBrand(string brand) => Change(() => Model.CurrentRimBrand = brand);
+    public void OnSelectGroupBodyKit(CarPart part) => Change(() => Model.SelectBodyKitGroup(part));
+    public void OnSelectRimBrand(string brand) => Change(() => Model.SelectRimBrand(brand));
     public void OnSelectBodyKit(CustomizationVariant variant) => Change(() => Model.SelectBodyKit(variant));
     public void OnSelectRim(string rim) => Change(() => Model.SelectRim(rim));
     public void OnSelectStockColor(CustomizationVariant variant) => Change(() => Model.SelectStockColor(variant));
@@ -65,12 +62,30 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     public void OnDeleteAllShop()
     {
         Model.ResetAll();
-        Model.SetCustomizePart(CarCustomizePart.None);
+        ResetCustomization();
         CloseShop(mayLeave: true);
     }
 
     /// <summary>The screen has gone without an answer.</summary>
     public void Forget() => Answer(false);
+
+    private Task<bool> CheckSave()
+    {
+        if (Model.GoodsCart.Count == 0) return Task.FromResult(true);
+        _leave = new();
+        OnGoodsBasketButton();
+        return _leave.Task;
+    }
+
+    private void OnInnerBackButton() => Change(Model.CustomizePart switch
+    {
+        CarCustomizePart.Rims => Model.ResetRimBrand,
+        CarCustomizePart.BodyKits => Model.ResetBodyKitGroup,
+        _ => ResetCustomization,
+    });
+
+    /// <summary>To the list of parts.</summary>
+    private void ResetCustomization() => Model.SetCustomizePart(CarCustomizePart.None);
 
     private static void Repaint() => CarCustomizeScreen.Screen.RepaintNow();
 
@@ -117,7 +132,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         }
         if (!isPlaced) return; // basket and changes stay
         Model.Update();
-        Model.SetCustomizePart(CarCustomizePart.None);
+        ResetCustomization();
         CloseShop(mayLeave: true);
     }
 

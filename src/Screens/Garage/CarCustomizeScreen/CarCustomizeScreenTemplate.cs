@@ -10,13 +10,15 @@ internal static class CarCustomizeScreenTemplate
     {
         TopWidget top = new();
         UICar car = new();
-        CustomColorView colour = new();
+        CarCustomizeBodyKitsView kits = new();
+        CarCustomizeRimsView rims = new();
+        CarCustomizeStockPaintView stock = new();
+        CarCustomizeCustomPaintView paint = new();
         CustomSmoke smoke = new();
         GoodsWidgetView total = new();
         CarCustomizeTimerSkipElement timer = new();
         CarCustomizeShopView shop = new();
-        CustomizeTile part = new();
-        PictureTile picture = new(), stock = new(), finish = new();
+        CustomizeTile tab = new();
         Label count = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
         Button reset = new() { Icon = Icon.Undo }, basket = new() { Role = Style.Primary, Icon = Icon.Shop };
         CarCustomizeFreeLookAxisValuesSetter camera = new() { FreeLookObjectName = SceneLoader.WorkshopSceneName };
@@ -26,14 +28,12 @@ internal static class CarCustomizeScreenTemplate
             new CarCustomizeScreen(), camera, smoke,
             new CarCustomizeScreenView
             {
-                Top = top, Car = car, Camera = camera, Smoke = smoke, CustomColor = colour, Reset = reset, ResetComes = resetComes, GoodsCome = goodsCome, GoodsBasketComes = basketComes, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
-                Timer = timer, Shop = shop, PartTile = part, Picture = picture, StockColor = stock, Finish = finish,
+                Top = top, Car = car, Camera = camera, Smoke = smoke, BodyKits = kits, Rims = rims, StockPaint = stock, CustomPaint = paint, Reset = reset, ResetComes = resetComes, GoodsCome = goodsCome, GoodsBasketComes = basketComes, GoodsCount = count, GoodsTotal = total, GoodsBasket = basket,
+                Timer = timer, Shop = shop, Tab = tab,
             },
             NightVeils.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),
             car.BuildHead(Place.OnScreen(64, 144, 436, 112)),
-            Strip("parts", 888, 128, part.Build()), Strip("pictures", 848, 168, picture.Build(Place.Size(210, 168))),
-            Strip("colours", 848, 168, stock.Build(Place.Size(177, 168))), Strip("finishes", 848, 168, finish.Build(Place.Size(177, 168), isNamed: true)),
-            colour.Build(Place.OnScreen(1420, 144, 436, 432)),
+            CustomizeStrip.Low(tab.Build()), kits.Build(), rims.Build(), stock.Build(), paint.Build(),
             new SceneObject("changes")
             {
                 Place.Fill(),
@@ -48,13 +48,5 @@ internal static class CarCustomizeScreenTemplate
             shop.Build(),
             top.Build(LocalizationKey.Customization),
         });
-    }
-
-    private static SceneObject Strip(string name, float y, float height, SceneObject tile)
-    {
-        tile.SetActive(false); // there may be none of this kind
-        var strip = ScrollStrip.Build(Place.OnScreen(64, y, 1340, height), spacing: 16, out _, tile);
-        strip.Name = name;
-        return strip;
     }
 }

@@ -14,7 +14,12 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     [Authored] public required TopWidget Top { get; init; }
     [Authored] public required UICar Car { get; init; }
     [Authored] public required CarCustomizeFreeLookAxisValuesSetter Camera { get; init; }
-    [Authored] public required CustomColorView CustomColor { get; init; }
+    [Authored] public required CarCustomizeBodyKitsView BodyKits { get; init; }
+    [Authored] public required CarCustomizeRimsView Rims { get; init; }
+    [Authored] public required CarCustomizeStockPaintView StockPaint { get; init; }
+
+    /// <summary>Serves light and smoke as well.</summary>
+    [Authored] public required CarCustomizeCustomPaintView CustomPaint { get; init; }
     [Authored] public required CustomSmoke Smoke { get; init; }
     [Authored] public required Button Reset { get; init; }
     [Authored] public required Entrance ResetComes { get; init; }
@@ -30,10 +35,17 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
 
     public Control MainControl => Shop.Panel.IsShown ? Shop.Buy.IsInteractable ? Shop.Buy : Shop.Close : FirstTile;
 
+    /// <summary>Of the strip that is open. A car without body kits begins with its rims.</summary>
+    private Control FirstTile => new Control[]
+    {
+        Tab.Button, BodyKits.GroupItem.Button, BodyKits.Item.Button, Rims.GroupItem.Button, Rims.Item.Button, StockPaint.Item.Button, CustomPaint.MaterialItem.Button,
+    }.Where(static tile => tile.Object.ActiveInHierarchy).SelectMany(static tile => tile.Object.Parent!.GetAllBelow<Button>())
+        .Where(static tile => tile.IsInteractable && tile.Object.ActiveInHierarchy).Append<Control>(CustomPaint.GradientColor.Hue).First();
+
     public void Init(CarCustomizeScreenPresenter presenter)
     {
         _presenter = presenter;
-        CustomColor.Init(presenter);
+        CustomPaint.Init(presenter);
         Shop.Init(presenter);
         Reset.AddClick(presenter.OnReset);
         GoodsBasket.AddClick(presenter.OnGoodsBasketButton);
@@ -47,8 +59,11 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         Top.View!.SetTitle(TitleOf(model));
         Car.Set(car);
         Camera.Repaint(model);
-        ShowTiles(model);
-        CustomColor.Repaint(model);
+        RepaintTabs(model);
+        BodyKits.Repaint(model, _presenter);
+        Rims.Repaint(model, _presenter);
+        StockPaint.Repaint(model, _presenter);
+        CustomPaint.Repaint(model, _presenter);
         Smoke.Show(model.CustomizePart == CarCustomizePart.Smoke ? model.SmokeColor : null);
         ResetComes.SetShown(model.HasDiff && !model.ShopIsVisible);
         Timer.Repaint(model);
@@ -76,18 +91,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     private static string TitleOf(CarCustomizeScreenModel model)
     {
         var tab = NameOf(model.CustomizePart).Localize();
-        var inner = model.CurrentBodyKitGroup?.ToCustomizationPart()?.GetNameId().Localize() ?? model.CurrentRimBrand;
+        var inner = model.CurrentBodyKitGroup?.GetCustomizationPartByBodyKit()?.GetNameId().Localize() ?? model.CurrentRimBrand;
         return inner.Length == 0 ? tab : $"<color=quiet>{tab}</color>  {inner}";
     }
-
-    private static string NameOf(CarCustomizePart part) => part switch
-    {
-        CarCustomizePart.BodyKits => "lbl_custom_kits",
-        CarCustomizePart.Rims => LocalizationKey.Rims,
-        CarCustomizePart.StockPaint => LocalizationKey.Colors,
-        CarCustomizePart.CustomPaint => LocalizationKey.CustomPaint,
-        CarCustomizePart.UnderglowLight => LocalizationKey.Underglow,
-        CarCustomizePart.Smoke => LocalizationKey.Smoke,
-        _ => LocalizationKey.Customization,
-    };
 }

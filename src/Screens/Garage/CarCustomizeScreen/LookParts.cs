@@ -7,7 +7,7 @@ namespace QVX.UI;
 internal static class LookParts
 {
     /// <summary>The body kits by both of their names. Mirrors, trunk and the whole car have none.</summary>
-    public static CustomizationPart? ToCustomizationPart(this CarPart part) =>
+    public static CustomizationPart? GetCustomizationPartByBodyKit(this CarPart part) =>
         Enum.TryParse<CustomizationPart>($"{part}", out var kit) ? kit : null;
 
     /// <summary>A key.</summary>

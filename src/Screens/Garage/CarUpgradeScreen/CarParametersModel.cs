@@ -47,10 +47,16 @@ public sealed class CarParametersModel
     private static CarParameterModel Show(
         Stat type, string titleId, float room, float stock, float now, float then, Func<float, float>? convert, int decimals = 0)
     {
-        convert ??= static value => value;
-        var shown = new CarParameterModel(type, titleId, room * convert(stock), decimals);
-        shown.SetValue(convert(now), convert(then) - convert(now));
+        var shown = new CarParameterModel(type, titleId, room * Convert(stock), decimals);
+        shown.SetValue(Convert(now), Convert(then) - Convert(now));
         return shown;
+
+        // Whole figures lose their fraction, as in the garage and at the dealer's: one car has one power.
+        float Convert(float value)
+        {
+            value = convert?.Invoke(value) ?? value;
+            return decimals == 0 ? MathF.Truncate(value) : value;
+        }
     }
 
     private static RaceCarUpgradeParams With(RaceCarUpgradeParams car, CarUpgradeBalance upgrade) => upgrade.Base.Type switch

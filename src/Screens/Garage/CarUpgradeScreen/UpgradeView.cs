@@ -1,5 +1,4 @@
 using QVX.SerializationData.Balance.Impl;
-using QVX.Sound;
 using Vantra;
 using Vantra.Ui;
 
@@ -21,9 +20,10 @@ public sealed class UpgradeView : UiComponent
     [Authored] public SceneObject Facts { get; private set; } = null!;
     [Authored] public Label Duration { get; private set; } = null!;
     [Authored] public Label Bays { get; private set; } = null!;
+    [Authored] public SceneObject Prices { get; private set; } = null!;
     [Authored] public UIPrice Price { get; private set; } = null!;
     [Authored] public Button Start { get; private set; } = null!;
-    [Authored] public UIClickSound StartSound { get; private set; } = null!;
+    [Authored] public CarUpgradeButtonSound StartSound { get; private set; } = null!;
     [Authored] public SceneObject Waiting { get; private set; } = null!;
 
     [Authored] public SceneObject Installing { get; private set; } = null!;
@@ -38,6 +38,7 @@ public sealed class UpgradeView : UiComponent
 
     private const string Next = "Next";
 
+    private readonly UIPool<UIPrice> _prices = new();
     private CarWork? _work;
     private string _shown = "";
 
@@ -77,7 +78,7 @@ public sealed class UpgradeView : UiComponent
         var isIn = state is UpgradePanelState.AllInstalled or UpgradePanelState.Installing;
         var isOverLimit = state == UpgradePanelState.OverLimit;
         Facts.SetActive(!isIn);
-        Price.Object.SetActive(!isIn && !isOverLimit);
+        Prices.SetActive(!isIn && !isOverLimit);
         Start.Object.SetActive(state is UpgradePanelState.Ready or UpgradePanelState.Starting);
         Start.IsInteractable = state == UpgradePanelState.Ready && model.CanPurchase;
         Start.Localize(state == UpgradePanelState.Starting ? "" : "lbl_install_btn");
@@ -116,10 +117,11 @@ public sealed class UpgradeView : UiComponent
     private SceneObject BuildStart()
     {
         (Start, StartSound, Waiting) = (new() { Role = Style.Primary }, new(), new("waiting", active: false) { new Waiting() });
+        Prices = new("prices") { Place.At(28, 650, 380, 56), new Row { Spacing = 28, Align = Align.Center }, (Price = new()).Build(Place.Size(), Style.Amount) };
         return new("start")
         {
-            (Price = new()).Build(Place.At(28, 650, 380, 56), Style.Amount, Align.Center),
-            new SceneObject("install") { Place.At(38, 744, 360, 100), Start, StartSound, new Localized(), Waiting },
+            Prices,
+            new SceneObject("install") { Place.At(38, 744, 360, 100), Start, new UIClickSound(), StartSound, new Localized(), Waiting },
         };
     }
 
@@ -166,21 +168,14 @@ public sealed class UpgradeView : UiComponent
             UpgradeType.Weight => "lbl_upgrade_full_weight",
             _ => "lbl_upgrade_full_nitro",
         });
-        StartSound.Clip = model.Type switch
-        {
-            UpgradeType.Engine => EventNames.UpgradeEngine,
-            UpgradeType.DriveTrain => EventNames.UpgradeDrivetrain,
-            UpgradeType.Tires => EventNames.UpgradeTyres,
-            UpgradeType.Weight => EventNames.UpgradeWeight,
-            _ => EventNames.UpgradeNitro,
-        };
+        StartSound.SetUpgradeType(model.Type);
     }
 
     private void ShowFacts(UpgradeViewModel model)
     {
         Duration.Text = JobTime.Format(model.InstallDuration);
         Bays.Text = Share.Format(model.FreeBays == 0 ? "<color=wait>0</color>" : model.FreeBays, $"/{model.AllBays}");
-        Price.Display(model.Costs.FirstOrDefault() ?? QVX.SerializationData.Items.ItemAmount.None);
+        _prices.Rebuild(model.Costs, Price, static (price, cost, _) => price.Display(cost));
     }
 
     private void ShowReason(UpgradeViewModel model, UpgradePanelState state)

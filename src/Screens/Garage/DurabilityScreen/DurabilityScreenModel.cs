@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 
 namespace QVX.UI;
 
@@ -20,26 +21,27 @@ public sealed class DurabilityScreenModel
     public MaintenanceType MaintenanceType { get; set; }
     public DateTime MaintenanceEnd { get; set; }
     public TimeSpan CurrentMaintenanceDuration { get; set; }
+    public TimeSpan RemainingMaintenance => MaintenanceEnd - Services.GetTime();
 
-    public ServiceOffer PaidOffer { get; set; } = new(0, 0, default, null, false, false);
+    /// <summary>Of the full service, in this workshop.</summary>
+    public ItemAmount MaintenanceCost { get; set; } = ItemAmount.None;
+    public TimeSpan PaidMaintenanceDuration { get; set; }
+    public TimeSpan FreeMaintenanceDuration { get; set; }
 
     /// <summary>Clubs have none.</summary>
-    public ServiceOffer FreeOffer { get; set; } = new(0, 0, default, null, false, false);
+    public bool IsFreeServiceAvailable { get; set; }
 
     /// <summary>A call to the workshop is under way.</summary>
     public bool IsWaiting { get; set; }
 
     public bool IsFullDurability => DurabilityUnits >= MaxDurabilityUnits;
-    public int Percent => ToPercent(DurabilityPercentage);
-
-    /// <summary>Whole percents. What is lost on the way through a fraction, as 29 % is, comes back.</summary>
-    public static int ToPercent(double share) => (int)(share * 100 + 1e-9);
+    public int Percent => DurabilityStatesSo.ToPercent(DurabilityPercentage);
 
     /// <summary>What the car has now: it climbs to where the service leads, as that runs.</summary>
     public int GetCurrentPercent(double restoreTo)
     {
         if (MaintenanceType == MaintenanceType.None) return Percent;
-        var left = CurrentMaintenanceDuration > TimeSpan.Zero ? (MaintenanceEnd - Services.GetTime()) / CurrentMaintenanceDuration : 0;
-        return ToPercent(DurabilityPercentage + Math.Max(0, restoreTo - DurabilityPercentage) * (1 - Math.Clamp(left, 0, 1)));
+        var left = CurrentMaintenanceDuration > TimeSpan.Zero ? RemainingMaintenance / CurrentMaintenanceDuration : 0;
+        return DurabilityStatesSo.ToPercent(DurabilityPercentage + Math.Max(0, restoreTo - DurabilityPercentage) * (1 - Math.Clamp(left, 0, 1)));
     }
 }

@@ -30,7 +30,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
         Model.MaintenanceType = durability.MaintenanceType;
         Model.MaintenanceEnd = Model.MaintenanceType == MaintenanceType.None ? default : Services.GetTime() + durability.RemainingMaintenanceTime;
         Model.CurrentMaintenanceDuration = durability.MaintenanceDuration;
-        UpdateOffers(car, Services.Player.Context!);
+        UpdateServices(car, Services.Player.Context!.GameBalance);
         return Task.CompletedTask;
     }
 
@@ -38,23 +38,15 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
     public void OnFreeRepair() => Repair(MaintenanceType.Free).Forget();
     public void OnSkipTimer() => SkipTimer().Forget();
 
-    private void UpdateOffers(CarState car, GameContext context)
+    private void UpdateServices(CarState car, GameBalance balance)
     {
         var modifiers = _workshop is ClubWorkshopService club ? club.GetModifiers(WorkshopSlotType.Maintenance) : ClubWorkshopService.DefaultModifiers;
-        var isNeeded = Model is { MaintenanceType: MaintenanceType.None, IsFullDurability: false };
-        var paid = context.GameBalance.GetMaintenanceForType(MaintenanceType.Paid);
-        var cost = MaintenanceHelper.GetMaintenanceCost(car, paid).Multiply(modifiers.CostModifier);
-        Model.PaidOffer = Offer(paid, cost, isNeeded, context.Inventory.ContainsItemAmount(cost));
+        Model.MaintenanceCost = MaintenanceHelper.GetMaintenanceCost(car, balance.GetMaintenanceForType(MaintenanceType.Paid)).Multiply(modifiers.CostModifier);
+        (Model.PaidMaintenanceDuration, Model.FreeMaintenanceDuration) = (DurationOf(MaintenanceType.Paid), DurationOf(MaintenanceType.Free));
+        Model.IsFreeServiceAvailable = _workshop.WorkshopType == WorkshopType.UserWorkshop;
 
-        var free = context.GameBalance.GetMaintenanceForType(MaintenanceType.Free);
-        var isForCar = MaintenanceHelper.CheckClassRestriction(car, free) && _workshop.WorkshopType == WorkshopType.UserWorkshop;
-        Model.FreeOffer = Offer(free, null, isNeeded && isForCar, MaintenanceHelper.CanStartMaintenance(context, car, free));
-
-        ServiceOffer Offer(CarMaintenanceBalance service, ItemAmount? price, bool isShown, bool isAvailable)
-        {
-            var usual = MaintenanceHelper.GetMaintenanceDuration(car.Balance, service, Model.DurabilityPercentage);
-            return new(Model.Percent, DurabilityScreenModel.ToPercent(service.RestoreToPercentage), TimeSpanExtensions.Multiply(usual, modifiers.TimeModifier), price, isShown, isAvailable);
-        }
+        TimeSpan DurationOf(MaintenanceType type) => TimeSpanExtensions.Multiply(
+            MaintenanceHelper.GetMaintenanceDuration(car.Balance, balance.GetMaintenanceForType(type), Model.DurabilityPercentage), modifiers.TimeModifier);
     }
 
     private Task Repair(MaintenanceType type) => Ask(async () =>

@@ -9,8 +9,9 @@ internal static class DurabilityScreenTemplate
     private static SceneObject Build()
     {
         UICar car = new();
-        ConditionPanelView condition = new();
-        ServicePanelView premium = new(), basic = new();
+        DurabilityPercentView condition = new();
+        PremiumServicePanelView premium = new();
+        BasicServicePanelView basic = new();
         RunningServiceView running = new();
         SceneObject likeNew = new("like new", active: false)
         {
@@ -25,7 +26,7 @@ internal static class DurabilityScreenTemplate
             new DurabilityScreenView { Car = car, Condition = condition, Premium = premium, Basic = basic, Running = running, LikeNew = likeNew },
             NightVeils.Build(),
             car.BuildHead(Place.OnScreen(64, 144, 436, 112)), condition.Build(Place.OnScreen(64, 272, 436, 372)),
-            premium.BuildPremium(1420, 144), basic.BuildBasic(1420, 580), running.Build(Place.OnScreen(1420, 144, 436, 440)), likeNew,
+            premium.Build(1420, 144), basic.Build(1420, 580), running.Build(Place.OnScreen(1420, 144, 436, 440)), likeNew,
             new TopWidget().Build(LocalizationKey.Service),
         });
     }

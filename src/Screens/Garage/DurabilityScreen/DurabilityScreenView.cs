@@ -8,9 +8,9 @@ namespace QVX.UI;
 public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel>
 {
     [Authored] public required UICar Car { get; init; }
-    [Authored] public required ConditionPanelView Condition { get; init; }
-    [Authored] public required ServicePanelView Premium { get; init; }
-    [Authored] public required ServicePanelView Basic { get; init; }
+    [Authored] public required DurabilityPercentView Condition { get; init; }
+    [Authored] public required PremiumServicePanelView Premium { get; init; }
+    [Authored] public required BasicServicePanelView Basic { get; init; }
     [Authored] public required RunningServiceView Running { get; init; }
 
     /// <summary>There is nothing to repair.</summary>
@@ -32,10 +32,10 @@ public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel>
         var restoreTo = isInService ? Services.Player.Context!.GameBalance.GetMaintenanceForType(model.MaintenanceType).RestoreToPercentage : 0;
         Car.Set(car);
         Condition.Repaint(model, restoreTo);
-        Premium.Repaint(model.PaidOffer, isMain: model.PaidOffer.IsAvailable, model.IsWaiting);
-        Basic.Repaint(model.FreeOffer, isMain: !model.PaidOffer.IsAvailable && model.FreeOffer.IsAvailable, model.IsWaiting);
+        Premium.Repaint(model);
+        Basic.Repaint(model, car.State, isMain: !Premium.RepairPrice.IsAvailable);
         Running.Object.SetActive(isInService);
-        if (isInService) Running.Repaint(model, DurabilityScreenModel.ToPercent(restoreTo));
+        if (isInService) Running.Repaint(model, DurabilityStatesSo.ToPercent(restoreTo));
         LikeNew.SetActive(!isInService && model.IsFullDurability);
         KeyFocus.Keep(DurabilityScreen.Screen, MainControl);
     }

@@ -1,47 +1,40 @@
-using QVX.SerializationData.Items;
+using QVX.Cloud.Shared.Extensions;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
 /// <summary>One service on a panel: how long, from which condition to which, its price if any, and the button.</summary>
-public sealed class ServicePanelView : UiComponent
+public abstract class ServicePanelView : UiComponent
 {
     [Authored] public Label Time { get; private set; } = null!;
     [Authored] public SceneObject Clock { get; private set; } = null!;
     [Authored] public Label Change { get; private set; } = null!;
     [Authored] public ProgressBar Bar { get; private set; } = null!;
-    [Authored(Optional = true)] public UIPrice? RepairPrice { get; private set; }
     [Authored] public Button RepairButton { get; private set; } = null!;
     [Authored] public SceneObject Waiting { get; private set; } = null!;
 
-    /// <summary>436×420, with a price.</summary>
-    public SceneObject BuildPremium(float x, float y) => Build(
-        Place.OnScreen(x, y, 436, 420), "lbl_service_full", (RepairPrice = new()).Build(Place.At(28, 190, 380, 56), Style.Amount, Align.Center), "lbl_repair_btn", Place.At(38, 284, 360, 100));
-
-    /// <summary>436×316, for nothing.</summary>
-    public SceneObject BuildBasic(float x, float y) => Build(Place.OnScreen(x, y, 436, 316), "lbl_service_basic", null, "lbl_service_free_btn", Place.At(38, 190, 360, 88));
-
+    /// <param name="type">Which service it is.</param>
+    /// <param name="isAvailable">Off where it would bring nothing, or cannot be paid.</param>
     /// <param name="isMain">The one that the player should take.</param>
-    public void Repaint(ServiceOffer offer, bool isMain, bool isWaiting)
+    protected void Show(DurabilityScreenModel model, MaintenanceType type, TimeSpan duration, bool isAvailable, bool isMain)
     {
-        Object.SetActive(offer.IsShown);
-        if (!offer.IsShown) return;
-        var isUseless = offer.To <= offer.From;
+        var (from, to) = (model.Percent, DurabilityStatesSo.ToPercent(Services.Player.Context!.GameBalance.GetMaintenanceForType(type).RestoreToPercentage));
+        var isUseless = to <= from;
         Clock.SetActive(!isUseless);
         Change.Object.SetActive(!isUseless);
-        if (isUseless) Time.Localize("lbl_service_upto", $"{offer.To}%");
-        else Time.Localize("{0}", JobTime.Format(offer.Duration));
+        if (isUseless) Time.Localize("lbl_service_upto", $"{to}%");
+        else Time.Localize("{0}", JobTime.Format(duration));
         Time.Rect.SetSize(0, isUseless ? 380 : 150);
-        Change.Text = $"<color=second><size=75%>{offer.From}% →</size></color> {offer.To}%";
-        (Bar.Value, Bar.Gain, Bar.Color) = (offer.From / 100f, isUseless ? 0 : offer.To / 100f, WidgetVisualState.ColorOf(offer.From));
-        if (RepairPrice.Exists()) RepairPrice.Display(offer.Cost ?? ItemAmount.None);
+        Change.Text = $"<color=second><size=75%>{from}% →</size></color> {to}%";
+        (Bar.Value, Bar.Gain, Bar.Color) = (from / 100f, isUseless ? 0 : to / 100f, WidgetVisualState.ColorOf(from));
         RepairButton.Role = isMain ? Style.Primary : Style.Secondary;
-        RepairButton.IsInteractable = offer.IsAvailable && !isWaiting;
-        Waiting.SetActive(isWaiting && isMain);
+        RepairButton.IsInteractable = isAvailable && !model.IsWaiting;
+        Waiting.SetActive(model.IsWaiting && isMain);
     }
 
-    private SceneObject Build(RectTransform place, string title, SceneObject? price, string action, RectTransform buttonPlace)
+    protected SceneObject Build(RectTransform place, string title, SceneObject? price, string action, RectTransform buttonPlace)
     {
         (Time, Change, Bar) = (new() { Role = Style.MessageText, Color = Style.SecondText }, new() { Role = Style.PanelFigure, Align = Align.MiddleRight }, new());
         (RepairButton, Waiting) = (new(), new("waiting", active: false) { new Waiting() });

@@ -11,7 +11,7 @@ internal static class GarageScreenTemplate
     {
         CarDescriptionView description = new();
         GarageTile cars = new(), tuning = new();
-        WorkTile upgrade = new() { Type = WorkshopSlotType.Upgrade }, look = new() { Type = WorkshopSlotType.Customization }, service = new() { Type = WorkshopSlotType.Maintenance };
+        UIWorkshopSlotsObserver upgrade = new() { Type = WorkshopSlotType.Upgrade }, look = new() { Type = WorkshopSlotType.Customization }, service = new() { Type = WorkshopSlotType.Maintenance };
         Button race = new() { Role = Style.Primary, Icon = Icon.Flag }, dealer = new() { Role = Style.Primary };
         return Motion.Screen(new("Garage")
         {

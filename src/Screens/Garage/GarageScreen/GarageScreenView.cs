@@ -8,9 +8,9 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel>
     [Authored] public required CarDescriptionView CarDescription { get; init; }
     [Authored] public required GarageTile Cars { get; init; }
     [Authored] public required GarageTile Tuning { get; init; }
-    [Authored] public required WorkTile Upgrade { get; init; }
-    [Authored] public required WorkTile Customize { get; init; }
-    [Authored] public required WorkTile Service { get; init; }
+    [Authored] public required UIWorkshopSlotsObserver Upgrade { get; init; }
+    [Authored] public required UIWorkshopSlotsObserver Customize { get; init; }
+    [Authored] public required UIWorkshopSlotsObserver Service { get; init; }
     [Authored] public required Button Race { get; init; }
 
     /// <summary>In the race's place, for who has no car.</summary>
@@ -36,7 +36,7 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel>
         Dealer.Object.SetActive(!hasCar);
         if (!hasCar) return;
         CarDescription.Repaint(model.CurrentCar!);
-        foreach (var tile in (ReadOnlySpan<WorkTile>)[Upgrade, Customize, Service]) tile.Repaint();
+        foreach (var tile in (ReadOnlySpan<UIWorkshopSlotsObserver>)[Upgrade, Customize, Service]) tile.Repaint();
         Upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase && Upgrade.IsCarFree);
     }
 }

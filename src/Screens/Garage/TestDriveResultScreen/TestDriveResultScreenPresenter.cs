@@ -26,7 +26,7 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
     }
 
     public void OnRaceAgain() => Services.Races.RunTestingRace(_raceSettings.RaceBalance!, _raceSettings.HasBurnout, _raceSettings.RaceDistance, _raceSettings.RaceSurface).Forget();
-    public void OnReturnToTuning() => ReturnToTuning().Forget();
+    public void OnReturnToTuning() => CleanAndGoTuTuning().Forget();
 
     private IEnumerable<TestDriveStatItemModel> GetItems(CarState car, RaceStatsState previous, CarRaceStats current, float time)
     {
@@ -35,10 +35,9 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
             if (distance != _raceSettings.RaceDistance && current.GetDistanceTime(distance) > 0)
                 yield return Time(GetDistanceTimeName(distance), previous.GetDistanceTime(distance), current.GetDistanceTime(distance));
 
-        var speed = (IsMetric ? LocalizationKey.KmPerHour : LocalizationKey.MilePerHour).Localize();
-        yield return Time($"{(IsMetric ? "0-100" : "0-60")} {speed}", previous.Time60, current.Time60);
-        yield return Time($"{(IsMetric ? "0-160" : "0-100")} {speed}", previous.Time100, current.Time100);
-        yield return new(LocalizationKey.TestDriveTopSpeed.Localize(), $"{{0}} {speed}", FormatSpeed((float)previous.MaxSpeed), FormatSpeed(current.MaxVelocity), "0", ValueCompareType.GreaterBetter);
+        yield return Time(GetTime60Name(), previous.Time60, current.Time60);
+        yield return Time(GetTime100Name(), previous.Time100, current.Time100);
+        yield return new(LocalizationKey.TestDriveTopSpeed.Localize(), $"{{0}} {GetVelocityUnits()}", FormatSpeed((float)previous.MaxSpeed), FormatSpeed(current.MaxVelocity), "0", ValueCompareType.GreaterBetter);
 
         var description = CarBuilder.LoadPhysics(car.Balance.AssetName).GetCarDesc();
         yield return new(LocalizationKey.TestDriveGripBonus.Localize(), "{0}", GripBonus((float)previous.Burnout), GripBonus((float)current.Burnout), "0", ValueCompareType.GreaterBetter);
@@ -49,6 +48,10 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
 
     private static TestDriveStatItemModel Time(string name, decimal before, float after) => new(name, Seconds, (float)before, after, "0.000", ValueCompareType.LesserBetter);
     private static float FormatSpeed(float metresPerSecond) => metresPerSecond * (IsMetric ? 3.6f : CarRaceStats.MphToMsCoefficient);
+
+    private static string GetVelocityUnits() => (IsMetric ? LocalizationKey.KmPerHour : LocalizationKey.MilePerHour).Localize();
+    private static string GetTime60Name() => $"{(IsMetric ? "0-100" : "0-60")} {GetVelocityUnits()}";
+    private static string GetTime100Name() => $"{(IsMetric ? "0-160" : "0-100")} {GetVelocityUnits()}";
 
     private static string GetDistanceTimeName(Distance distance) => distance switch
     {
@@ -69,7 +72,7 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
     }
 
     /// <summary>With the ordinary way back below it. What is tried out on the car still waits there.</summary>
-    private static async Task ReturnToTuning()
+    private static async Task CleanAndGoTuTuning()
     {
         try
         {

@@ -27,13 +27,15 @@ public sealed class TestDriveSettingsPopupView : ScreenView<TestDriveSettingsPop
 
     public override void Repaint(TestDriveSettingsPopupModel model)
     {
-        _poolDistanceItems.Rebuild(model.AvailableDistances, Distance, (item, distance, _) =>
-        {
-            item.SetAction(chosen => model.Distance = chosen);
-            item.Repaint(distance, distance == model.Distance);
-        });
+        RepaintDistanceToggleGroup(model);
         HasBurnout.SetSilently(model.HasBurnout);
         RaceSurface.SetSilently(model.RaceSurface == Surface.WET_ASPHALT);
         ManualStart.SetSilently(model.IsManualStart);
     }
+
+    private void RepaintDistanceToggleGroup(TestDriveSettingsPopupModel model) => _poolDistanceItems.Rebuild(model.AvailableDistances, Distance, (item, distance, _) =>
+    {
+        item.SetAction(chosen => model.Distance = chosen);
+        item.Repaint(distance, distance == model.Distance);
+    });
 }

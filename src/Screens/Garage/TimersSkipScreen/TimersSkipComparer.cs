@@ -1,4 +1,4 @@
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen;
 
 /// <summary>The player's own car first, then those that are done soonest.</summary>
 public sealed class TimersSkipComparer : IComparer<TimersSkipData>

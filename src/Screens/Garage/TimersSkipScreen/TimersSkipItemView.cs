@@ -2,7 +2,7 @@ using QVX.Cloud.Shared.Workshop;
 using Vantra;
 using Vantra.Ui;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen.View;
 
 /// <summary>A car in the workshop, on a card of 436×192: what is done, how long still, and the price to have it now.</summary>
 public sealed class TimersSkipItemView : UiComponent

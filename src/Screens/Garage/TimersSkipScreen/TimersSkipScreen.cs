@@ -1,8 +1,9 @@
 using QVX.Cloud.Shared.Data;
+using QVX.UI.TimersScreen.View;
 using Vantra;
 using Vantra.Ui;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen;
 
 /// <summary>All cars of the player that are being worked on, and the price to have each of them now.</summary>
 public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersSkipScreenModel, TimersSkipScreenView, TimersSkipScreenPresenter>, IShownCar

@@ -1,7 +1,7 @@
 using QVX.Cloud.Shared.Workshop;
 using SharedClient;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen;
 
 public sealed class TimersSkipScreenModel
 {

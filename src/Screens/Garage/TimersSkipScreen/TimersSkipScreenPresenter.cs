@@ -1,6 +1,6 @@
 using Vantra;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen;
 
 public sealed class TimersSkipScreenPresenter : Presenter<TimersSkipScreenModel>
 {

@@ -1,7 +1,8 @@
+using QVX.UI.TimersScreen.View;
 using Vantra;
 using Vantra.Ui;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen;
 
 internal static class TimersSkipScreenTemplate
 {

@@ -1,7 +1,7 @@
 using Vantra;
 using Vantra.Ui;
 
-namespace QVX.UI;
+namespace QVX.UI.TimersScreen.View;
 
 public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel>
 {

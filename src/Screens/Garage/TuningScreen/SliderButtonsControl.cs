@@ -6,7 +6,8 @@ namespace QVX.UI;
 /// <summary>A minus and a plus that step the slider which is tuned, and its value between them.</summary>
 public sealed class SliderButtonsControl : UiComponent
 {
-    private Slider? _target;
+    private Slider? _targetSlider;
+    private Func<float, string> _formatFunction = null!;
 
     [Authored] public UIPressAndHoldButton Less { get; private set; } = null!;
     [Authored] public UIPressAndHoldButton More { get; private set; } = null!;
@@ -20,7 +21,19 @@ public sealed class SliderButtonsControl : UiComponent
         return stepper;
     }
 
-    public void Repaint(Slider? slider, string text) => (_target, ValueText.Text) = (slider, text);
+    public void SetFormatFunction(Func<float, string> function) => _formatFunction = function;
+
+    /// <summary>The one that is stepped from now on.</summary>
+    public void SetSlider(Slider slider)
+    {
+        _targetSlider = slider;
+        Repaint();
+    }
+
+    public void Repaint()
+    {
+        if (_targetSlider is not null) ValueText.Text = _formatFunction(_targetSlider.Value);
+    }
 
     protected override void OnWake()
     {
@@ -30,6 +43,6 @@ public sealed class SliderButtonsControl : UiComponent
 
     private void Step(float change)
     {
-        if (_target is not null) _target.Value += change;
+        if (_targetSlider is not null) _targetSlider.Value += change;
     }
 }

@@ -36,6 +36,9 @@ public sealed class TuningBalanceView : UiComponent
         OtherEnd.Localize(otherName);
         CurrentSlider.SetSilently(model.Position);
         CurrentSlider.OwnColor = Style.Go;
-        Buttons.Repaint(CurrentSlider, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(model.Position * 100)} %"));
+        Buttons.SetFormatFunction(FormatSliderValue);
+        Buttons.SetSlider(CurrentSlider);
     }
+
+    private static string FormatSliderValue(float position) => string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(position * 100)} %");
 }

@@ -28,7 +28,7 @@ public sealed class TuningChartView : UiComponent
     }
 
     /// <param name="chosenGear">Lime, as its slider.</param>
-    public void ShowGears(TuningFinalDriveModel model, int chosenGear)
+    public void RepaintSpeedGraph(TuningFinalDriveModel model, int chosenGear)
     {
         var (factor, unit) = Services.Settings.IsMetric ? (3.6f, LocalizationKey.KmPerHour.Localize()) : (2.237f, LocalizationKey.MilePerHour.Localize());
         var max = model.MaxSpeed * factor;
@@ -47,17 +47,17 @@ public sealed class TuningChartView : UiComponent
     }
 
     /// <param name="caption">A key.</param>
-    public void ShowBalance(TuningBalanceModel model, string caption, string powerUnit, string otherUnit)
+    public void DrawGraph(TuningBalanceModel model, string caption, string powerUnit, string otherUnit)
     {
         Caption.Localize(caption);
         TopSpeed.Object.SetActive(false);
         Chart.Limit = null;
         (Chart.Across, Chart.Up) = (ChartScale.Axis(2 * model.Power, 7, powerUnit), ChartScale.Axis(2 * model.Other, 7, otherUnit));
 
-        var reach = new Vector2(model.Power * model.PowerMaxChange, -model.Other * model.OtherMaxChange);
+        var reach = new Vector2(model.Power * model.PowerMaxChangePercent, -model.Other * model.OtherMaxChangePercent);
         var stock = new Vector2(model.Power, model.Other);
         // The whole trade goes to four fifths of the larger change, beyond what can be reached.
-        var most = MathF.Max(model.PowerMaxChange, model.OtherMaxChange);
+        var most = MathF.Max(model.PowerMaxChangePercent, model.OtherMaxChangePercent);
         Chart.Lines = most == 0 ? [] : [Line(reach * (.8f / most), ChartLook.Faint), Line(reach, ChartLook.Strong)];
         Chart.Dots = [new(new(model.TunedPower, model.TunedOther), IsChosen: true, PointsAtAxes: true)];
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vantra;
 using Vantra.Ui;
 
@@ -26,20 +27,41 @@ public sealed class TuningFinalDriveView : UiComponent
 
     public void Repaint(TuningFinalDriveModel model, Slider? chosen, TuningScreenPresenter presenter)
     {
-        float[] values = [model.CurrentFinalDriveValue, .. model.CurrentGearsValue];
-        _tuningSlidersPool.Rebuild(values, SliderRow, (row, value, index) =>
-        {
-            var gear = index - 1;
-            row.Slider.SetAction(null); // a new range moves the value
-            if (gear < 0) row.Repaint(LocalizationKey.FinalDrive.Localize(), value, model.DefaultFinalDriveValue, model.FinalDriveMin, model.FinalDriveMax, row.Slider == chosen);
-            else row.Repaint($"label_tuning_gear{gear + 1}".Localize(), value, model.DefaultGearsValue[gear], model.GearValueMin, model.GearValueMax, row.Slider == chosen);
-            row.Slider.SetAction(gear < 0 ? presenter.OnFinalDriveSliderChanged : changed => presenter.OnGearSliderChanged(gear, changed));
-        });
-        Rect.SetTop(144, 128 + Row * values.Length);
-        Buttons.Rect.SetTop(Top + Row * values.Length + 8, 64);
-        var index = ChosenGear(chosen) + 1;
-        Buttons.Repaint(_tuningSlidersPool[index].Slider, TuningSlider.Format(values[index]));
+        BuildTuningSliders(model, presenter);
+        for (var i = 0; i < _tuningSlidersPool.Count; i++) _tuningSlidersPool[i].IsChosen = _tuningSlidersPool[i].Slider == chosen;
+        var count = model.CurrentGearsValue.Length + 1;
+        Rect.SetTop(144, 128 + Row * count);
+        Buttons.Rect.SetTop(Top + Row * count + 8, 64);
+        Buttons.SetFormatFunction(OnFormatValue);
+        Buttons.SetSlider(_tuningSlidersPool[ChosenGear(chosen) + 1].Slider);
     }
+
+    /// <summary>Cars have different numbers of gears.</summary>
+    private void BuildTuningSliders(TuningFinalDriveModel model, TuningScreenPresenter presenter) =>
+        _tuningSlidersPool.Rebuild([model.CurrentFinalDriveValue, .. model.CurrentGearsValue], SliderRow, (slider, value, index) =>
+        {
+            slider.SetFormatFunction(OnFormatValue);
+            if (index == 0) SetupFinalDriveSlider(slider, value, model, presenter);
+            else SetupGearSlider(slider, value, index - 1, model, presenter);
+        });
+
+    private static void SetupFinalDriveSlider(TuningSlider slider, float value, TuningFinalDriveModel model, TuningScreenPresenter presenter)
+    {
+        (slider.MinValue, slider.MaxValue) = (model.FinalDriveMin, model.FinalDriveMax);
+        slider.SetValueWithoutNotify(value);
+        (slider.StockValue, slider.Title) = (model.DefaultFinalDriveValue, LocalizationKey.FinalDrive.Localize());
+        slider.Slider.SetAction(presenter.OnFinalDriveSliderChanged);
+    }
+
+    private static void SetupGearSlider(TuningSlider slider, float value, int gear, TuningFinalDriveModel model, TuningScreenPresenter presenter)
+    {
+        (slider.MinValue, slider.MaxValue) = (model.GearValueMin, model.GearValueMax);
+        slider.SetValueWithoutNotify(value);
+        (slider.StockValue, slider.Title) = (model.DefaultGearsValue[gear], $"label_tuning_gear{gear + 1}".Localize());
+        slider.Slider.SetAction(changed => presenter.OnGearSliderChanged(gear, changed));
+    }
+
+    private static string OnFormatValue(float ratio) => ratio.ToString("0.000", CultureInfo.InvariantCulture);
 
     /// <summary>-1 for the final drive.</summary>
     public int ChosenGear(Slider? chosen)

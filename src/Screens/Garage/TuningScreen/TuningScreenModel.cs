@@ -11,7 +11,7 @@ public sealed class TuningScreenModel
     public TuningBalanceModel PowerTractionModel { get; set; } = null!;
 
     /// <summary>Without power while no nitro upgrade is in: there is nothing to tune then.</summary>
-    public TuningBalanceModel NitroModel { get; set; } = null!;
+    public TuningBalanceModel TuningNitroModel { get; set; } = null!;
 
     /// <summary>Something is tried out that the car has not.</summary>
     public bool IsUnsaved { get; set; }
@@ -19,5 +19,5 @@ public sealed class TuningScreenModel
     /// <summary>The same of what is open, so that it can be taken back.</summary>
     public bool HasTrial { get; set; }
 
-    public bool IsTabLocked(TuningType type) => type == TuningType.Nitro && NitroModel.Power == 0;
+    public bool IsTabLocked(TuningType type) => type == TuningType.Nitro && TuningNitroModel.Power == 0;
 }

@@ -26,26 +26,35 @@ public sealed partial class TuningScreenPresenter
     public void OnPowerTractionSliderChanged(float position) => Try(() => PowerTraction.SetTuningValue(TuningBalanceModel.ToBalance(position)));
     public void OnNitroSliderChanged(float position) => Try(() => Nitro.SetTuningValue(TuningBalanceModel.ToBalance(position)));
 
-    /// <summary>Back to what the car had when the screen opened.</summary>
-    public void OnReset() => Try(() =>
+    /// <summary>Takes back what was tried out in the open editor.</summary>
+    public void OnReset() => Try(_currentTuningTab switch
     {
-        if (_currentTuningTab == TuningType.FinalDrive) Gearbox.ResetTuning();
-        else if (_currentTuningTab == TuningType.PowerAndTraction) PowerTraction.SetTuningValue(_startingPowerTractionBalanceValue);
-        else Nitro.SetTuningValue(_startingNitroValue);
+        TuningType.FinalDrive => OnResetGearsState,
+        TuningType.PowerAndTraction => OnResetPowerTraction,
+        _ => OnResetNitro,
     });
 
     /// <summary>Back to what the model was built with.</summary>
-    public void OnFactoryReset() => Try(() =>
+    public void OnFactoryReset() => Try(_currentTuningTab switch
     {
-        if (_currentTuningTab == TuningType.PowerAndTraction) PowerTraction.SetTuningValue(0);
-        else if (_currentTuningTab == TuningType.Nitro) Nitro.SetTuningValue(0);
-        else
-        {
-            // A car that was never tuned keeps its own values without a trial: nothing is unsaved then.
-            Gearbox.SetTuningValue(Gearbox.HasValue() ? Stock.gearBox.finalDrive : 0);
-            Gearbox.SetGearTuningValue(Gearbox.GetGearsValues() is null ? null : Stock.gearBox.gears);
-        }
+        TuningType.FinalDrive => OnFactoryResetGearsState,
+        TuningType.PowerAndTraction => OnFactoryResetPowerTraction,
+        _ => OnFactoryResetNitro,
     });
+
+    private void OnResetGearsState() => Gearbox.ResetTuning();
+    private void OnResetPowerTraction() => PowerTraction.SetTuningValue(_startingPowerTractionBalanceValue);
+    private void OnResetNitro() => Nitro.SetTuningValue(_startingNitroValue);
+
+    /// <summary>A car that was never tuned keeps its own values without a trial: nothing is unsaved then.</summary>
+    private void OnFactoryResetGearsState()
+    {
+        Gearbox.SetTuningValue(Gearbox.HasValue() ? Stock.gearBox.finalDrive : 0);
+        Gearbox.SetGearTuningValue(Gearbox.GetGearsValues() is null ? null : Stock.gearBox.gears);
+    }
+
+    private void OnFactoryResetPowerTraction() => PowerTraction.SetTuningValue(0);
+    private void OnFactoryResetNitro() => Nitro.SetTuningValue(0);
 
     private CarDesc Stock
     {
@@ -70,9 +79,7 @@ public sealed partial class TuningScreenPresenter
     {
         Model.FinalDriveModel = UpdateFinalDriveTabModel();
         Model.PowerTractionModel = UpdatePowerTractionTabModel(car);
-        Model.NitroModel = new(
-            car.UpgradesState.GetInstalledValueFor(UpgradeType.Q2Z), RaceCarUpgradeParams.DefaultNitro.NitroDuration,
-            Nitro.Balance?.NitroPowerMaxChange ?? 0, Nitro.Balance?.NitroDurationMaxChange ?? 0, Nitro.GetTuningValue());
+        Model.TuningNitroModel = UpdateNitroTabModel(car);
     }
 
     private TuningFinalDriveModel UpdateFinalDriveTabModel()
@@ -80,24 +87,32 @@ public sealed partial class TuningScreenPresenter
         var (description, balance) = (new CarDesc(), Gearbox.Balance);
         description.CopyFrom(Stock);
         (description.gearBox.finalDrive, description.gearBox.gears) = (GetFinalDriveStateValueSafe(), GetGearsValueSafe());
-        var limiter = description.engine.revLimiter;
-        float[] points = [description.engine.idleRPM, .. description.gearBox.gears.Select(_ => limiter)];
         return new(
-            CarCalculator.GearRatioVsRpmAndSpeed(description, limiter, points), (int)limiter, description.gearBox.finalDrive, Stock.gearBox.finalDrive,
+            GetTuningGraph(description), (int)description.engine.revLimiter, description.gearBox.finalDrive, Stock.gearBox.finalDrive,
             balance?.FinalDriveMin ?? Stock.gearBox.finalDrive, balance?.FinalDriveMax ?? Stock.gearBox.finalDrive, description.gearBox.gears,
             Stock.gearBox.gears, balance?.GearMin ?? 0, balance?.GearMax ?? 0);
     }
 
+    private static CarCalculator.RpmSpeed[] GetTuningGraph(CarDesc description) =>
+        CarCalculator.GearRatioVsRpmAndSpeed(description, description.engine.revLimiter, GetLaunchAndShiftPoints(description));
+
+    /// <summary>Each gear is pulled to the limiter.</summary>
+    private static float[] GetLaunchAndShiftPoints(CarDesc description) => [description.engine.idleRPM, .. description.gearBox.gears.Select(_ => description.engine.revLimiter)];
+
     private TuningBalanceModel UpdatePowerTractionTabModel(CarState car)
     {
         var upgrades = RaceCarUpgradeParams.Create(car.UpgradesState.GetInstalledValueFor);
-        if ((_measured.Asset, _measured.Upgrades) != (car.Balance.AssetName, upgrades)) Measure(car.Balance.AssetName, upgrades);
+        if ((_measured.Asset, _measured.Upgrades) != (car.Balance.AssetName, upgrades)) GetPowerStats(car.Balance.AssetName, upgrades);
         return new(
             Services.Settings.IsMetric ? ImperialConverter.FromHp(_measured.Power) : _measured.Power, _measured.Grip,
             PowerTraction.Balance?.PowerMaxChange ?? 0, PowerTraction.Balance?.TractionMaxChange ?? 0, PowerTraction.GetTuningValue());
     }
 
-    private void Measure(string asset, RaceCarUpgradeParams upgrades)
+    private TuningBalanceModel UpdateNitroTabModel(CarState car) => new(
+        car.UpgradesState.GetInstalledValueFor(UpgradeType.Q2Z), RaceCarUpgradeParams.DefaultNitro.NitroDuration,
+        Nitro.Balance?.NitroPowerMaxChange ?? 0, Nitro.Balance?.NitroDurationMaxChange ?? 0, Nitro.GetTuningValue());
+
+    private void GetPowerStats(string asset, RaceCarUpgradeParams upgrades)
     {
         var car = new CommonCar(Stock, [], Matrix4x4.Identity);
         RaceCarFactory.SetUpgradesForCar(car, upgrades);

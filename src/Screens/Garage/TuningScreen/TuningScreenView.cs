@@ -64,7 +64,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel>
     private void ShowGearbox(TuningFinalDriveModel model)
     {
         FinalDrive.Repaint(model, Selector.Slider, TuningScreen.GetPresenter());
-        Chart.ShowGears(model, FinalDrive.ChosenGear(Selector.Slider));
+        Chart.RepaintSpeedGraph(model, FinalDrive.ChosenGear(Selector.Slider));
     }
 
     private void ShowBalance(TuningScreenModel model)
@@ -74,14 +74,14 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel>
         if (isNitro)
         {
             var unit = (isMetric ? LocalizationKey.TorqueNm : LocalizationKey.TorqueLbf).Localize();
-            Balance.Repaint(model.NitroModel, "lbl_tuning_duration", unit, LocalizationKey.ShiftTimeMs.Localize(), "0.0");
-            Chart.ShowBalance(model.NitroModel, "lbl_tuning_power_duration", unit, "lbl_tuning_duration".Localize());
+            Balance.Repaint(model.TuningNitroModel, "lbl_tuning_duration", unit, LocalizationKey.ShiftTimeMs.Localize(), "0.0");
+            Chart.DrawGraph(model.TuningNitroModel, "lbl_tuning_power_duration", unit, "lbl_tuning_duration".Localize());
         }
         else
         {
             var unit = (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize();
             Balance.Repaint(model.PowerTractionModel, LocalizationKey.UpgradeGrip, unit, "", "0");
-            Chart.ShowBalance(model.PowerTractionModel, "lbl_tuning_power_grip", unit, LocalizationKey.UpgradeGrip.Localize());
+            Chart.DrawGraph(model.PowerTractionModel, "lbl_tuning_power_grip", unit, LocalizationKey.UpgradeGrip.Localize());
         }
     }
 }

@@ -31,11 +31,13 @@ public sealed class UIAscentDescentView : UiComponent
     {
         Title.Localize(title);
         (Value.Number, Value.Unit) = (currentValue.ToString(format, CultureInfo.InvariantCulture), unit);
-        (Arrow.Sprite, Arrow.Color) = currentValue.CompareTo(initialValue) switch
-        {
-            > 0 => (Icon.ArrowUp, Style.Go),
-            < 0 => (Icon.ArrowDown, Style.BadText),
-            _ => (Icon.Minus, Style.QuietText),
-        };
+        SetArrowsVisibility(initialValue, currentValue);
     }
+
+    private void SetArrowsVisibility(float initialValue, float currentValue) => (Arrow.Sprite, Arrow.Color) = currentValue.CompareTo(initialValue) switch
+    {
+        > 0 => (Icon.ArrowUp, Style.Go),
+        < 0 => (Icon.ArrowDown, Style.BadText),
+        _ => (Icon.Minus, Style.QuietText),
+    };
 }

@@ -18,6 +18,14 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
         GameLoop.Current.Part<Interface>().Select(View!.Slider);
     }
 
+    protected override void Update()
+    {
+        base.Update();
+        if (Screens.CurrentScreen != this || !Screens.IsInputEnabled) return;
+        for (var digit = 0; digit <= 9; digit++)
+            if (Input.WentDown(Key.Digit0 + digit)) View!.Type(digit);
+    }
+
     [Address("Screens/AgeGateScreen")]
     private static SceneObject Template()
     {
@@ -99,6 +107,9 @@ public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel>
         Slider.SetAction(presenter.OnSliderValueChanged);
         Young.Localize("lbl_age_young", AgeGateScreenModel.MinimumAge);
     }
+
+    /// <summary>Behind the digits that stand there, while that can be an age.</summary>
+    public void Type(int digit) => Slider.Value = Slider.Value * 10 + digit is var age && age <= Slider.Maximum ? age : digit;
 
     public override void Repaint(AgeGateScreenModel model)
     {

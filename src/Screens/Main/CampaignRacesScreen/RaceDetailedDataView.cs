@@ -1,4 +1,5 @@
 using System.Globalization;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
@@ -13,6 +14,7 @@ public sealed class RaceDetailedDataView : UiComponent
     [Authored] public SceneObject Won { get; private set; } = null!;
     [Authored] public UICar Rival { get; private set; } = null!;
     [Authored] public Label RivalName { get; private set; } = null!;
+    [Authored] public Label CarName { get; private set; } = null!;
     [Authored] public Label Description { get; private set; } = null!;
     [Authored] public Label Distance { get; private set; } = null!;
     [Authored] public Label RecommendedRank { get; private set; } = null!;
@@ -26,6 +28,7 @@ public sealed class RaceDetailedDataView : UiComponent
         UIClass carClass = new();
         Title = new() { Role = Style.Title, Fit = TextFit.Shrink };
         RivalName = new() { Role = Style.CardName, Fit = TextFit.Shrink };
+        CarName = new() { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink };
         Rival = new() { CarIcon = picture, CarClass = carClass };
         Description = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink };
         (Distance, RecommendedRank) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Role = Style.SmallAmount, Align = Align.MiddleRight });
@@ -42,8 +45,9 @@ public sealed class RaceDetailedDataView : UiComponent
             new SceneObject("picture") { Place.At(8, 62, 420, 202), picture },
             new SceneObject("title") { Place.At(28, 24, 280, 56), Title, new Localized() }, Won,
             new SceneObject("rival") { Place.At(28, 276, 300, 24), new Label { Role = Style.Caption, Color = Style.Rival }, new Localized("lbl_racescr_opponent") },
-            new SceneObject("name") { Place.At(28, 304, 320, 44), RivalName }, carClass.Build(360, 304, 44),
-            new SceneObject("description") { Place.At(28, 366, 380, 140), Description, new Localized() },
+            new SceneObject("name") { Place.At(28, 298, 320, 44), RivalName }, carClass.Build(360, 304, 44),
+            new SceneObject("car") { Place.At(28, 340, 320, 26), CarName },
+            new SceneObject("description") { Place.At(28, 380, 380, 132), Description, new Localized() },
             new SceneObject("rule") { Place.At(28, 520, 380, 1.5f), new Image { Color = Style.Track } },
             Line(538, Icon.Flag, "lbl_campaign_length", Distance), Line(590, Icon.Upgrade, "lbl_campaign_good_from", RecommendedRank),
             new SceneObject("gain")
@@ -63,7 +67,7 @@ public sealed class RaceDetailedDataView : UiComponent
         Race.Localize(tile.Passed ? "lbl_quick_again" : "lbl_quick_race");
         Won.SetActive(tile.Passed);
         Title.Localize(race.TitleId, race.Order.ToString(CultureInfo.InvariantCulture));
-        ShowRival(race.Opponent.Car);
+        ShowRival(race);
         Description.Localize(race.Description);
         Distance.Text = DistanceToTextSo.Default.ConvertDistanceToText(race.RaceTrack.Distance);
         RecommendedRank.Text = Amounts.Write(race.RecommendedRank);
@@ -72,10 +76,12 @@ public sealed class RaceDetailedDataView : UiComponent
         Rewards.Show(tile.Passed ? race.RecurringReward : race.FirstTimeReward);
     }
 
-    private void ShowRival(CarBalance car)
+    private void ShowRival(CampaignRaceBalance race)
     {
+        var car = race.Opponent.Car;
         Rival.Set(car.Id, car, isNft: false, rating: 0);
-        RivalName.Text = $"{car.Brand.BrandName} {car.CarName}";
+        CarName.Text = $"{car.Brand.BrandName} {car.CarName}";
+        RivalName.Text = CampaignRival.Of(race)?.Name ?? car.CarName;
     }
 
     private static bool IsCarBelow(int rank) => Services.Player.CurrentCar is { } car && CarCalculation.GetUpgradeRating(car.Id) < rank;

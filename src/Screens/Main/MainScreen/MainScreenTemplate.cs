@@ -12,7 +12,7 @@ internal static class MainScreenTemplate
         Button race = new() { Role = Style.Primary, Icon = Icon.Flag }, firstCar = new() { Role = Style.Primary, Icon = Icon.Key };
         MenuEntry garage = new(), dealer = new(), clubs = new(), inventory = new(), change = new();
         OfferCard offer = new() { Widget = new() { OfferKeys = [MainScreenPresenter.OfferKey] } };
-        MissionsCard missions = new();
+        MissionsWidget missions = new();
         return Motion.Screen(new("Main")
         {
             new MainScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } },

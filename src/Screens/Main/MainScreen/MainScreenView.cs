@@ -16,7 +16,7 @@ public sealed class MainScreenView : ScreenView<MainScreenModel>
     [Authored] public required MenuEntry Inventory { get; init; }
     [Authored] public required MenuEntry ChangeCar { get; init; }
     [Authored] public required OfferCard Offer { get; init; }
-    [Authored] public required MissionsCard Missions { get; init; }
+    [Authored] public required MissionsWidget Missions { get; init; }
 
     /// <summary>What the player does next: the keys begin there.</summary>
     public Button MainButton => Race.Object.ActiveSelf ? Race : FirstCar;

@@ -76,7 +76,7 @@ public sealed class MissionItemView : UiComponent
         Description.Localize(mission.Description, progress.TargetValue);
         (Bar.Value, Bar.OwnColor) = (progress.Percent, isDone && !mission.Claimed ? Style.Good : Style.Text);
         Counter.Text = $"{progress.CurrentValue}/{progress.TargetValue}";
-        Rewards.Show(RewardsOf(mission));
+        DisplayReward(mission);
     }
 
     private Color GetMissionHeaderColorByMissionType(MissionType type) => type switch
@@ -94,6 +94,6 @@ public sealed class MissionItemView : UiComponent
     };
 
     /// <summary>Whole points of the day are shown, as they count.</summary>
-    private static IEnumerable<ItemAmount> RewardsOf(MissionData mission) =>
-        mission.ProgressReward.Amount >= 1 ? [.. mission.Reward, new ItemAmount(mission.ProgressReward.Item, decimal.Truncate(mission.ProgressReward.Amount))] : mission.Reward;
+    private void DisplayReward(MissionData mission) => Rewards.Show(
+        mission.ProgressReward.Amount >= 1 ? [.. mission.Reward, new ItemAmount(mission.ProgressReward.Item, decimal.Truncate(mission.ProgressReward.Amount))] : mission.Reward);
 }

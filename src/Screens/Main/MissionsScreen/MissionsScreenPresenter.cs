@@ -14,7 +14,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         var processor = Services.MissionsProcessor;
         var daily = processor.Missions.Where(static mission => mission.Type == MissionType.Daily).ToArray();
         Model.IsReady = processor.IsReady;
-        Model.Missions = [.. processor.Missions.OrderBy(GroupOf)];
+        Model.Missions = [.. processor.Missions.Where(IsShown).Order(Comparer<MissionData>.Create(SortMissions))];
         Model.Points = Points;
         Model.MaxPoints = (int)daily.Sum(static mission => mission.ProgressReward.Amount);
         Model.Steps = [.. player.GameBalance.DailyMissionsRewards.Select(step => new MissionsScreenModel.DailyStep(step, StateOf(step)))];
@@ -59,6 +59,13 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
     private static void ShowRewards(ItemArray rewards) => SpecialRewardsPopup.Open(rewards, OnRewardPopupClosed);
 
     private static void OnRewardPopupClosed() => MissionsScreen.Screen.RepaintAndSelect().Forget();
+
+    /// <summary>Those that come once are a long way of small steps: of each kind the next one shows, and what can be claimed.</summary>
+    private static bool IsShown(MissionData mission) => mission.Type != MissionType.Regular
+        || !mission.Claimed && (mission.Progress.IsDone || !Services.MissionsProcessor.Missions.Any(other => other.Type == MissionType.Regular
+            && other.TriggerType == mission.TriggerType && !other.Progress.IsDone && other.Progress.TargetValue < mission.Progress.TargetValue));
+
+    private static int SortMissions(MissionData x, MissionData y) => GroupOf(x).CompareTo(GroupOf(y));
 
     private static int GroupOf(MissionData mission) => mission.Claimed ? 2 : mission.Progress.IsDone ? 0 : 1;
 

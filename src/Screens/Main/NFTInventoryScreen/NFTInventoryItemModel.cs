@@ -24,7 +24,7 @@ public sealed class NFTInventoryItemModel
         public WorkshopState State { get; set; }
     }
 
-    public sealed class SparkPart
+    public sealed class SparkData
     {
         public bool IsModifier { get; set; }
 
@@ -53,7 +53,7 @@ public sealed class NFTInventoryItemModel
     public string ImageSrc { get; set; } = "";
     public Rarity Rarity { get; set; }
     public WorkshopPart? Workshop { get; set; }
-    public SparkPart? Spark { get; set; }
+    public SparkData? Spark { get; set; }
     public IReadOnlyList<Section> ParamSections { get; set; } = [];
     public Color RarityColor { get; set; }
 

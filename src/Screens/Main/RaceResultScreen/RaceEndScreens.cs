@@ -28,6 +28,7 @@ internal sealed class RaceEndScreens : IRaceEnd
             return;
         }
         await RaceResultScreen.Open(outcome);
-        if (!outcome.IsCounted) InfoPopup.Open("lbl_result_notcounted");
+        if (outcome.IsCalledOff) InfoPopup.Open("lbl_result_draw");
+        else if (!outcome.IsCounted) InfoPopup.Open("lbl_result_notcounted");
     }
 }

@@ -21,6 +21,9 @@ public sealed class RaceResultScreenModel
 
     public string CarName { get; set; } = "";
 
+    /// <summary>What the defeated one says; not everybody does.</summary>
+    public string? RivalWords { get; set; }
+
     /// <summary>The player first; none after a false start.</summary>
     public IReadOnlyList<ParticipantResultModel> PlaceModels { get; set; } = [];
     public RaceModeModel Race { get; set; } = new(null, null, true);
@@ -52,7 +55,7 @@ public sealed class RaceResultRewardsModel
     public ItemArray LockedItems { get; set; } = [];
 }
 
-/// <param name="Name">Key of "you" or "rival".</param>
+/// <param name="Name">Key of "you" or "rival", or the name of a rival who has one.</param>
 /// <param name="CarClass">None for a car that the configuration does not know.</param>
 /// <param name="Place">0 is the first.</param>
 /// <param name="FinishTime">Seconds.</param>

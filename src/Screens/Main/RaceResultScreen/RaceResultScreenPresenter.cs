@@ -28,6 +28,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         Model.IsEnabledFreeRestart = IsCampaign && !Model.IsWinner;
         Model.IsEnabledRestart = !IsCampaign && !IsLesson && race.RaceBalance is { IsOnline: false };
         Model.PlaceModels = outcome.IsFalseStart ? [] : GetPlaces(outcome);
+        Model.RivalWords = Model.IsWinner ? CampaignRival.Of(race.CampaignRace)?.After : null;
         Model.CarName = GetCarBalance(race.OwnerCar)?.CarName ?? "";
         Model.Caption = string.Join(" · ", GetCaption(race));
     }
@@ -106,7 +107,12 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     }
 
     private static ParticipantResultModel GetPlayerInfo(RaceEndEssentials race) => Describe(isPlayer: true, race.Settings.OwnerCar, race.PlayerTime);
-    private static ParticipantResultModel GetOpponentInfo(RaceEndEssentials race) => Describe(isPlayer: false, race.Settings.OpponentCar, race.OpponentTime);
+
+    private static ParticipantResultModel GetOpponentInfo(RaceEndEssentials race)
+    {
+        var opponent = Describe(isPlayer: false, race.Settings.OpponentCar, race.OpponentTime);
+        return CampaignRival.Of(race.Settings.CampaignRace) is { } rival ? opponent with { Name = rival.Name } : opponent;
+    }
 
     private static ParticipantResultModel Describe(bool isPlayer, string? asset, float time)
     {

@@ -12,6 +12,7 @@ internal static class RaceResultScreenTemplate
     private static SceneObject Build()
     {
         Label caption = new() { Role = Style.Caption, Color = Style.SecondText }, outcome = new() { Role = Style.Outcome }, worn = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+        Label words = new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink };
         ParticipantResultView first = new(), second = new();
         RewardItems rewards = new();
         WorldColors world = new();
@@ -23,7 +24,7 @@ internal static class RaceResultScreenTemplate
             new RaceResultScreen { Options = { DontProceedBackButton = true } },
             new RaceResultScreenView
             {
-                Caption = caption, Outcome = outcome, PlaceViews = [first, second], FalseStart = falseStart, Worn = wornPanel, WornTitle = worn,
+                Caption = caption, Outcome = outcome, PlaceViews = [first, second], RivalWords = words, FalseStart = falseStart, Worn = wornPanel, WornTitle = worn,
                 RewardsCaption = rewardsCaption, RewardItems = rewards, World = world, Main = main, Restart = restart, Upgrade = upgrade, Next = next,
             },
             world,
@@ -31,6 +32,7 @@ internal static class RaceResultScreenTemplate
             new SceneObject("caption") { Place.OnScreen(64, 72, 1200, 32), caption },
             new SceneObject("outcome") { Place.OnScreen(60, 104, 1100, 200), outcome, new Localized() },
             new SceneObject("places") { Place.Fill(), first.Build("first", Place.OnScreen(64, 336, 888, 144, Align.TopLeft)), second.Build("second", Place.OnScreen(64, 496, 888, 144, Align.TopLeft)) },
+            new SceneObject("rival's words") { Place.OnScreen(200, 644, 752, 36), words },
             falseStart, wornPanel, rewardsCaption,
             rewards.Build(Place.OnScreen(64, 728, 1340, 160)),
             new SceneObject("ways")

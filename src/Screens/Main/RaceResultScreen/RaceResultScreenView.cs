@@ -18,6 +18,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
     [Authored] public required Label Caption { get; init; }
     [Authored] public required Label Outcome { get; init; }
     [Authored] public required ParticipantResultView[] PlaceViews { get; init; }
+    [Authored] public required Label RivalWords { get; init; }
     [Authored] public required SceneObject FalseStart { get; init; }
     [Authored] public required SceneObject Worn { get; init; }
     [Authored] public required Label WornTitle { get; init; }
@@ -53,6 +54,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
         FalseStart.SetActive(model.IsFalseStart);
         Worn.SetActive(model.IsNeedRepairCar && !model.IsShowingRewards);
         WornTitle.Localize("lbl_result_worn", model.CarName);
+        RivalWords.Text = model.RivalWords is { } words ? $"“{words}”" : "";
         RepaintPlaces(model);
         RepaintRewards(model);
         RepaintButtons(model);

@@ -59,8 +59,7 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
         Low.Toggle.AddClick(presenter.OnSelectLowQuality);
         Medium.Toggle.AddClick(presenter.OnSelectMediumQuality);
         High.Toggle.AddClick(presenter.OnSelectHighQuality);
-        Metric.SetAction(() => presenter.OnSelectUnits(isMetric: true));
-        Imperial.SetAction(() => presenter.OnSelectUnits(isMetric: false));
+        SetupMetricSelection();
         Control.Init(presenter);
         Player.Init(presenter.OnApplyLogout);
         OrvaneLoginButton.AddClick(presenter.OnOrvaneLogin);
@@ -120,6 +119,12 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
     }
 
     protected override void OnEnable() => EnableLoading(false);
+
+    private void SetupMetricSelection()
+    {
+        Metric.SetAction(() => _presenter.OnSelectUnits(isMetric: true));
+        Imperial.SetAction(() => _presenter.OnSelectUnits(isMetric: false));
+    }
 
     /// <summary>An address that is left half typed with the whole screen was not meant to be sent.</summary>
     private void OnEmailEnded(string email)

@@ -68,12 +68,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     public void OnRefreshDailyDealsShop()
     {
-        if (_current is not { } shop || Model.IsBusy) return;
-        QueueModelUpdateTask(async () =>
-        {
-            if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) Keep(shop, state);
-            await Services.Session.ReloadUser(); // its price was taken there
-        });
+        if (_current is { } shop && !Model.IsBusy) QueueModelUpdateTask(() => TryRefreshShop(shop));
     }
 
     public void OnRefreshTimerCompleted() => QueueShopStateRetrieve();
@@ -97,7 +92,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     {
         var hasFailed = false;
         await Service.TryBuyItem(item, shop.Name, bought => UpdateShopCacheAfterPurchase(bought, shop), () => hasFailed = true);
-        if (hasFailed) await RetrieveShop(shop); // it may offer something else by now
+        if (hasFailed) await UpdateShop(shop); // it may offer something else by now
     });
 
     private async Task Work()
@@ -127,16 +122,23 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private async Task RetrieveShopState(Shop shop)
     {
         if (shop.Kind == TabType.DailyDeals && Services.GetTime() >= _dealsEnd) _shopStatesCache.Remove(shop.Name);
-        if (!_shopStatesCache.ContainsKey(shop.Name)) await RetrieveShop(shop);
+        if (!_shopStatesCache.ContainsKey(shop.Name)) await UpdateShop(shop);
     }
 
-    private async Task RetrieveShop(Shop shop)
+    private async Task TryRefreshShop(Shop shop)
+    {
+        if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) Keep(shop, state);
+        await Services.Session.ReloadUser(); // its price was taken there
+    }
+
+    private async Task UpdateShop(Shop shop)
     {
         if (Services.Player.Context is null) return; // nobody is there to sell to
-        var state = await (shop.Kind == TabType.DailyDeals ? Service.GetDailyDealsShop(shop.Name) : Service.GetRegularShop(shop.Name));
-        if (state is { IsValid: true }) Keep(shop, state);
+        if (await RetrieveShop(shop) is { IsValid: true } state) Keep(shop, state);
         else InfoPopup.Open("Shop loading error");
     }
+
+    private static Task<OrvaneShopState?> RetrieveShop(Shop shop) => shop.Kind == TabType.DailyDeals ? Service.GetDailyDealsShop(shop.Name) : Service.GetRegularShop(shop.Name);
 
     private void Keep(Shop shop, OrvaneShopState state)
     {

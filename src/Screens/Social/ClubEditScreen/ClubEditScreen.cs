@@ -39,8 +39,8 @@ public sealed class ClubEditScreen : BaseScreen<ClubEditScreen>
 
     protected override void OnWake()
     {
-        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_selectedLogo, ShowLogo));
-        ConfirmButton.SetAction(() => Save().Forget());
+        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_selectedLogo, OnLogoSelected));
+        ConfirmButton.SetAction(() => OnConfirmChanges().Forget());
         CloseButton.SetAction(() => Close().Forget());
     }
 
@@ -54,11 +54,11 @@ public sealed class ClubEditScreen : BaseScreen<ClubEditScreen>
         (_club, _onEdited) = (club, onEdited);
         (ClubNameText.Text, ClubTagText.Text) = (club.Name, "#" + club.Tag);
         Description.Set(club.Description);
-        ShowLogo(club.Icon);
+        OnLogoSelected(club.Icon);
         SetBusy(false);
     }
 
-    private void ShowLogo(string logo)
+    private void OnLogoSelected(string logo)
     {
         _selectedLogo = logo;
         Emblem.Emblem.SetIcon(logo);
@@ -72,7 +72,7 @@ public sealed class ClubEditScreen : BaseScreen<ClubEditScreen>
         Waiting.SetActive(isBusy);
     }
 
-    private async Task Save()
+    private async Task OnConfirmChanges()
     {
         if (_isUpdateInProcess) return;
         SetBusy(true);

@@ -32,7 +32,7 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
     public void OnJoinClub() => Join().Forget();
     public void OnCloseButton() => ClubInfoPopup.Close().Forget();
 
-    public void OnCopyTag()
+    public void OnCopyToClipboard()
     {
         Desktop.Clipboard = _clubDetails!.Tag;
         InfoPopup.Open("lbl_clubs_tag_copied");

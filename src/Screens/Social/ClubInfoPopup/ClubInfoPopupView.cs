@@ -33,7 +33,7 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel>
     {
         JoinButton.AddClick(presenter.OnJoinClub);
         CloseButton.AddClick(presenter.OnCloseButton);
-        CopyTagButton.AddClick(presenter.OnCopyTag);
+        CopyTagButton.AddClick(presenter.OnCopyToClipboard);
         JoinClubTimeout.Finished += Screens.ReportChange;
     }
 

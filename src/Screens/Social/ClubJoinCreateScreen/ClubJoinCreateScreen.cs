@@ -11,7 +11,7 @@ public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen,
     protected override void OnEnable()
     {
         base.OnEnable();
-        Presenter.LoadClubs();
+        Presenter.UpdateClubsListModel();
         GameLoop.Current.Part<Interface>().Select(View!.CreateClubButton);
     }
 }

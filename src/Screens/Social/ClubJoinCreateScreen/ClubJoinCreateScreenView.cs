@@ -38,7 +38,7 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
         OnlyAvailableClubsToggle.AddClick(presenter.OnOnlyAvailableSettingToggled);
         InfoButton.AddClick(presenter.OnInfoClicked);
         LeaderboardsButton.AddClick(presenter.OnLeaderboardClicked);
-        CreateClubButton.AddClick(presenter.OnCreateClicked);
+        CreateClubButton.AddClick(presenter.OnCreateClubClicked);
         JoinClubTime.Finished += Screens.ReportChange;
     }
 

@@ -7,7 +7,10 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 {
     private readonly Fetched<IReadOnlyList<RankedClub>> _clubs = new();
 
-    private sealed record RankedClub(ClubDetails Details, string Owner, int Workshops);
+    /// <summary>By the tags of their clubs. Each club has to be asked for its own.</summary>
+    private readonly Fetched<Dictionary<string, int>> _workshops = new();
+
+    private sealed record RankedClub(ClubDetails Details, string Owner);
 
     public ClubBoard Board { get; private set; } = ClubBoard.Points;
 
@@ -15,7 +18,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     {
         var ownTag = Services.Club.CurrentClubDetails?.Tag;
         Model.Board = Board;
-        Model.IsLoading = _clubs.IsLoading;
+        Model.IsLoading = _clubs.IsLoading || (Board == ClubBoard.Workshops && _workshops.IsLoading);
         Model.Items =
         [
             .. (_clubs.Value ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
@@ -26,12 +29,15 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 
     public void LoadClubs()
     {
-        if (Services.Player.Context is not null) _clubs.Fetch(Load).Forget();
+        if (Services.Player.Context is null) return;
+        _clubs.Fetch(Load).Forget();
+        if (Board == ClubBoard.Workshops) _workshops.Fetch(CountWorkshops).Forget();
     }
 
     public void OnShowLeaderboard(ClubBoard board)
     {
         Board = board;
+        if (board == ClubBoard.Workshops && _workshops.Value is null) _workshops.Fetch(CountWorkshops).Forget();
         Screens.ReportChange();
     }
 
@@ -39,17 +45,21 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     {
         ClubBoard.Level => club.Details.Level,
         ClubBoard.Points => club.Details.Points,
-        _ => club.Workshops,
+        _ => _workshops.Value?.GetValueOrDefault(club.Details.Tag) ?? 0,
     };
 
     private static async Task<IReadOnlyList<RankedClub>> Load()
     {
-        var clubs = await Services.Club.GetRecommendedClubs();
-        if (Services.Club.CurrentClubDetails is { } own && !clubs.Exists(club => club.Tag == own.Tag)) clubs.Add(own);
+        var clubs = await Services.Club.GetAllClubs();
+        if (Services.Club.CurrentClubDetails is { } own && !clubs.Exists(club => club.Tag == own.Tag)) clubs.Add(own); // far below the best
         var owners = await Services.PlayersData.GetPlayersData([.. clubs.Select(club => club.OwnerId)]);
-        var (calls, playerId) = (Services.Server.MethodExecutor, Services.Player.Context!.PlayerId);
-        var workshops = await Task.WhenAll(clubs.Select(club => calls.FetchClubWorkshop(playerId, club.Tag)));
-        return [.. clubs.Select((club, i) => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown",
-            workshops[i].Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0))];
+        return [.. clubs.Select(club => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown"))];
+    }
+
+    private static async Task<Dictionary<string, int>> CountWorkshops()
+    {
+        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.Player.Context!.PlayerId, (await Services.Club.GetAllClubs()).Select(club => club.Tag).ToArray());
+        var workshops = await Task.WhenAll(tags.Select(tag => calls.FetchClubWorkshop(playerId, tag)));
+        return tags.Zip(workshops).ToDictionary(club => club.First, club => club.Second.Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0);
     }
 }

@@ -17,7 +17,7 @@ public sealed class ClubScreenModel
     public ClubDetails? CurrentClubDetails { get; set; }
 
     /// <summary>The player leads the club.</summary>
-    public bool IsOwner { get; set; }
+    public bool IsOwnerClub { get; set; }
     public ClubHallModel ClubHallModel { get; } = new();
     public ClubMembersModel ClubMembersModel { get; } = new();
     public ClubWorkshopsModel ClubWorkshopsModel { get; } = new();

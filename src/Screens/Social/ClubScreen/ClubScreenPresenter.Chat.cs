@@ -36,11 +36,11 @@ public sealed partial class ClubScreenPresenter
     public void OnScrollUp()
     {
         _wantsHistory = true;
-        FollowChat().Forget();
+        UpdateClubHallModel().Forget();
     }
 
     /// <summary>Brings the hall up to the chat, one step after the other: names of authors may have to be asked for.</summary>
-    private async Task FollowChat()
+    private async Task UpdateClubHallModel()
     {
         if (_isReadingChat) return;
         _isReadingChat = true;

@@ -20,7 +20,7 @@ public sealed partial class ClubScreenPresenter
     public void OnUninstallWorkshop(ClubNftWorkshop place)
     {
         if (place is { IsManager: true, Workshop: { } workshop })
-            ConfirmPopup.Open("lbl_workshop_uninstal", "lbl_uninstallshop_btn", () => TakeOut(workshop).Forget());
+            ConfirmPopup.Open("lbl_workshop_uninstal", "lbl_uninstallshop_btn", () => OnConfirmUninstall(workshop).Forget());
     }
 
     private void UpdateWorkshopModel()
@@ -70,7 +70,7 @@ public sealed partial class ClubScreenPresenter
                 "lbl_club_install_error");
     }
 
-    private Task TakeOut(ClubWorkshopPiece workshop) => Change(async () =>
+    private Task OnConfirmUninstall(ClubWorkshopPiece workshop) => Change(async () =>
         await Services.Club.ClubWorkshopService.EraseNftWorkshop(workshop.NftId, workshop.ItemId) == NftWorkshopEraseResult.Erased, "lbl_club_takeout_error");
 
     private async Task Change(Func<Task<bool>> change, string errorKey)

@@ -9,10 +9,10 @@ public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
 
     public override Task UpdateModel()
     {
-        (Model.Tab, Model.CurrentClubDetails, Model.IsOwner) = (CurrentTab, Services.Club.CurrentClubDetails, ClubMembership.IsOwner);
+        (Model.Tab, Model.CurrentClubDetails, Model.IsOwnerClub) = (CurrentTab, Services.Club.CurrentClubDetails, ClubMembership.IsOwner);
         UpdateWorkshopModel();
         UpdateClubMembersModel();
-        if (CurrentTab == ClubScreenTab.Hall) FollowChat().Forget();
+        if (CurrentTab == ClubScreenTab.Hall) UpdateClubHallModel().Forget();
         return Task.CompletedTask;
     }
 

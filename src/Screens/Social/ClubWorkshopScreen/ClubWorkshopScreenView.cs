@@ -6,9 +6,9 @@ namespace QVX.UI;
 public sealed class ClubWorkshopScreenView : ScreenView<ClubWorkshopScreenModel>
 {
     [Authored] public required UICar CarInfo { get; init; }
-    [Authored] public required WorkTile ServiceButton { get; init; }
-    [Authored] public required WorkTile UpgradesButton { get; init; }
-    [Authored] public required WorkTile CustomizeButton { get; init; }
+    [Authored] public required UIWorkshopSlotsObserver ServiceButton { get; init; }
+    [Authored] public required UIWorkshopSlotsObserver UpgradesButton { get; init; }
+    [Authored] public required UIWorkshopSlotsObserver CustomizeButton { get; init; }
     [Authored] public required GarageTile MyCarsButton { get; init; }
     [Authored] public required Button RaceButton { get; init; }
     [Authored] public required SceneObject ClubPanel { get; init; }
@@ -34,6 +34,6 @@ public sealed class ClubWorkshopScreenView : ScreenView<ClubWorkshopScreenModel>
         foreach (var row in Bays) row.Repaint();
         if (model.CurrentCar is null) return;
         CarInfo.Set(model.CurrentCar);
-        foreach (var tile in (ReadOnlySpan<WorkTile>)[ServiceButton, UpgradesButton, CustomizeButton]) tile.Repaint();
+        foreach (var tile in (ReadOnlySpan<UIWorkshopSlotsObserver>)[ServiceButton, UpgradesButton, CustomizeButton]) tile.Repaint();
     }
 }

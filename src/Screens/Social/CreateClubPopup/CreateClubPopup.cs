@@ -40,7 +40,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
 
     protected override void OnWake()
     {
-        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, ShowLogo));
+        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, OnLogoSelected));
         CreateButton.SetAction(() => Create().Forget());
         CloseButton.SetAction(() => Close().Forget());
     }
@@ -61,24 +61,28 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     {
         _presenter = presenter;
         _creationCost = ClubJoinScreenPresenter.CreationCost;
-        foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
-
-        ShowLogo(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
-        SetBusy(false);
+        ClearEditableFields();
+        OnLogoSelected(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
+        SetEnabled(true);
     }
 
-    private void ShowLogo(string logo)
+    private void ClearEditableFields()
+    {
+        foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
+    }
+
+    private void OnLogoSelected(string logo)
     {
         _currentLogo = logo;
         Emblem.Emblem.SetIcon(logo);
     }
 
-    private void SetBusy(bool isBusy)
+    private void SetEnabled(bool isEnabled)
     {
-        _isBusy = isBusy;
-        Form.IsInteractable = !isBusy;
-        CreateButton.Object.SetActive(!isBusy);
-        Waiting.SetActive(isBusy);
+        _isBusy = !isEnabled;
+        Form.IsInteractable = isEnabled;
+        CreateButton.Object.SetActive(isEnabled);
+        Waiting.SetActive(!isEnabled);
     }
 
     private void CheckCreationAvailable()
@@ -93,15 +97,15 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     private async Task Create()
     {
         if (_isBusy) return;
-        SetBusy(true);
+        SetEnabled(false);
         string? obstacle;
         try
         {
-            obstacle = await _presenter!.CreateClub(ClubName.Field.Text, ClubTag.Field.Text, ClubDescription.Field.Text, _currentLogo);
+            obstacle = await _presenter!.CreateClubTask(ClubName.Field.Text, ClubTag.Field.Text, ClubDescription.Field.Text, _currentLogo);
         }
         finally
         {
-            SetBusy(false);
+            SetEnabled(true);
         }
         if (obstacle is null) return;
         if (obstacle == ClubJoinScreenPresenter.NameTaken) ClubName.Complain(obstacle);

@@ -22,7 +22,7 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
         Model.SubdivisionBalance = subdivision;
         Model.IsFinalDivision = ClientDivisionsHelper.IsFinalSubdivision(subdivision);
         if (subdivision is null) return Task.CompletedTask;
-        Model.SeasonEnd = _clock.GetEnd(subdivision.Division);
+        (Model.SeasonEnd, Model.SeasonNumber) = (_clock.GetEnd(subdivision.Division), SeasonClock.GetNumber(subdivision.Division));
         Model.SubdivisionNameModel.Set(subdivision);
         return Task.CompletedTask;
     }

@@ -55,9 +55,9 @@ public sealed class LeadersBoardView : UiComponent
     public void Repaint(DivisionsScreenModel model)
     {
         var board = model.SubdivisionLeaderBoard;
-        Season.Localize(model.SubdivisionBalance is null ? "" : "lbl_divisions_season", model.SubdivisionBalance?.Division.SeasonNum);
-        Timer.Object.SetActive(model.SubdivisionBalance is not null);
-        Timer.Show(model.SeasonEnd);
+        Season.Localize(model.SubdivisionBalance is null ? "" : "lbl_divisions_season", model.SeasonNumber);
+        Timer.Object.SetActive(model is { SubdivisionBalance: not null, SeasonEnd: not null });
+        Timer.Show(model.SeasonEnd ?? default);
         Waiting.SetActive(model is { BoardState: BoardState.Loading, SubdivisionBalance: not null });
         NoAnswer.SetActive(model.BoardState == BoardState.NoAnswer && board is []);
 

@@ -12,7 +12,7 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
         if (Services.Player.Context is not { } player) return Task.CompletedTask;
         var balance = player.GameBalance;
         Model.DivisionSeasonBalance = balance.DivisionSeasonBalance;
-        Model.SeasonEnd = Model.DivisionSeasonBalance is { } season ? _clock.GetEnd(season) : default;
+        (Model.SeasonEnd, Model.SeasonNumber) = Model.DivisionSeasonBalance is { } season ? (_clock.GetEnd(season), SeasonClock.GetNumber(season)) : default;
         Model.Classes = [.. balance.CampaignClasses.OrderBy(static campaign => campaign.Order).Select(static campaign => new CampaignClassTileModel { Balance = campaign })];
         return Task.CompletedTask;
     }

@@ -2,15 +2,14 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
 /// <summary>One duel, from the search for a rival to its race.</summary>
-/// <param name="mode">What is searched for, as the back end calls it.</param>
-internal sealed class DuelMatch(string mode)
+/// <param name="mode">With stakes or without.</param>
+internal sealed class DuelMatch(RaceMode mode)
 {
-    public const string Standard = "standard", Stakes = "stakes";
-
     private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
@@ -34,16 +33,16 @@ internal sealed class DuelMatch(string mode)
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
 
     /// <returns>Why there is no race, as a key; null when there is one, or the player has left.</returns>
-    public async Task<string?> Run()
+    public async Task<string?> RunRemoteRace()
     {
         _hasBegun = true;
         var obstacle = "lbl_duel_norival";
         try
         {
-            if (await Find())
+            if (await StartMatching())
             {
                 obstacle = "lbl_duel_failed";
-                var race = Race();
+                var race = WaitServerAndStartRace();
                 if (await Task.WhenAny(race, _calledOff.Task) == race && await race) return null;
             }
         }
@@ -59,7 +58,7 @@ internal sealed class DuelMatch(string mode)
     {
         if (State is not { } state) return;
         if (!string.IsNullOrEmpty(state.ErrorMessage)) _calledOff.TrySetResult();
-        if (mode == Standard || state.StakesPod is null or { Finished: true }) _bets.TrySetResult();
+        if (mode != RaceMode.PvPAnte || state.StakesPod is null or { Finished: true }) _bets.TrySetResult();
     }
 
     /// <summary>Ends the search; later it means to give up.</summary>
@@ -73,13 +72,16 @@ internal sealed class DuelMatch(string mode)
         return HasLeft = true;
     }
 
+    /// <summary>As the back end calls what is searched for.</summary>
+    private static string GetMatchmakingModeByRaceMode(RaceMode mode) => mode == RaceMode.PvPAnte ? "stakes" : "standard";
+
     /// <summary>Among people first, then among the drivers of the city.</summary>
-    private async Task<bool> Find()
+    private async Task<bool> StartMatching()
     {
         var player = Services.Player.Context!;
-        var (server, playerId, carId) = (Services.Server, player.PlayerId, player.CurrentCar!.Id);
-        var found = await server.StartMatching(playerId, carId, mode, isBotRace: false);
-        if (!found.Success && !_isLeaving) found = await server.StartMatching(playerId, carId, mode, isBotRace: true);
+        var (server, playerId, carId, name) = (Services.Server, player.PlayerId, player.CurrentCar!.Id, GetMatchmakingModeByRaceMode(mode));
+        var found = await server.StartMatching(playerId, carId, name, isBotRace: false);
+        if (!found.Success && !_isLeaving) found = await server.StartMatching(playerId, carId, name, isBotRace: true);
         if (!found.Success) return false;
         if (HasLeft)
         {
@@ -93,7 +95,7 @@ internal sealed class DuelMatch(string mode)
     }
 
     /// <summary>The limit for the race server begins with the end of the betting, not with the match.</summary>
-    private async Task<bool> Race()
+    private async Task<bool> WaitServerAndStartRace()
     {
         await _bets.Task;
         var address = await Services.Server.WaitForServerToStart(_found!.MatchId!);

@@ -10,7 +10,7 @@ public sealed class DuelStage : UiComponent
 
     [Authored] public LaneCard Player { get; private set; } = null!;
     [Authored] public LaneCard Opponent { get; private set; } = null!;
-    [Authored] public PvpDuelsTimersSwitch Clock { get; private set; } = null!;
+    [Authored] public PvpDuelsTimersSwitch TimersSwitch { get; private set; } = null!;
     [Authored] public SceneObject Versus { get; private set; } = null!;
     [Authored] public Button BackButton { get; private set; } = null!;
     [Authored] public Label Status { get; private set; } = null!;
@@ -21,7 +21,7 @@ public sealed class DuelStage : UiComponent
     /// <summary>Adds all of it to a screen.</summary>
     public SceneObject Build(SceneObject screen, string titleKey)
     {
-        (Player, Opponent, Clock, CancelButton) = (new(), new(), new(), new());
+        (Player, Opponent, TimersSwitch, CancelButton) = (new(), new(), new(), new());
         BackButton = new() { Role = Style.Tool, Icon = Icon.Back };
         Status = new() { Role = Style.Headline, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
         StatusDetail = new() { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
@@ -45,7 +45,7 @@ public sealed class DuelStage : UiComponent
                 new SceneObject("title") { Place.Size(860, 64), new Label { Role = Style.Title, Fit = TextFit.Shrink }, new Localized(titleKey) },
             },
             Player.Build(Place.OnScreen(64, 144, 662, 520), isRival: false), Opponent.Build(Place.OnScreen(1194, 144, 662, 520), isRival: true),
-            Clock.Build(Place.OnScreen(872, 316, 176, 176)), Versus,
+            TimersSwitch.Build(Place.OnScreen(872, 316, 176, 176)), Versus,
             new SceneObject("status") { Place.OnScreen(310, 744, 1300, 80), Status, new Localized() },
             new SceneObject("detail") { Place.OnScreen(310, 832, 1300, 40), StatusDetail, new Localized() },
             new SceneObject("cancel") { Place.OnScreen(804, 912, 312, 88), CancelButton, new Localized("lbl_cancel_btn") }, Waiting);
@@ -62,11 +62,11 @@ public sealed class DuelStage : UiComponent
     {
         Player.ShowPlayer();
         Opponent.ShowSearch();
-        Clock.StartStopwatch(begun);
+        TimersSwitch.StartStopwatch(begun);
         ShowStatus("lbl_duel_search", "lbl_duel_search_desc");
         ShowWays(canLeave: true, isWaiting: false);
         CancelButton.Object.SetActive(true);
-        Clock.Object.SetActive(true);
+        TimersSwitch.Object.SetActive(true);
         Versus.SetActive(false);
     }
 
@@ -81,7 +81,7 @@ public sealed class DuelStage : UiComponent
     public void ShowVersus()
     {
         if (Versus.ActiveSelf) return;
-        Clock.Object.SetActive(false);
+        TimersSwitch.Object.SetActive(false);
         Versus.SetActive(true);
         Versus.Get<Planimator>()!.Play(Found);
     }

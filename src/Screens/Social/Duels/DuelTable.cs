@@ -20,7 +20,10 @@ public enum ScreenState
 /// <summary>What lies on the table of a duel for stakes, as one of the two sees it. Only the match decides it.</summary>
 public sealed record DuelTable
 {
-    private const int LeastCoins = 100, LeastGems = 1;
+    /// <summary>The least raise in gems.</summary>
+    public const int MinimumGems = 1;
+
+    private const int MinimumCoins = 100;
 
     private readonly GameBalance _balance;
 
@@ -28,15 +31,12 @@ public sealed record DuelTable
     public DuelTable(MatchStakesPod pod, string playerId, GameBalance balance)
     {
         _balance = balance;
-        (Turn, IsFinished, EndOfTurn) = (pod.Turn, pod.Finished, pod.EndOfTurn);
+        (Turn, IsFinished, TurnEndTime) = (pod.Turn, pod.Finished, pod.EndOfTurn);
         State = pod.PlayerIdTurn != playerId || pod.Finished ? ScreenState.WaitingOpponentBet : pod.Turn < 1 ? ScreenState.FistBet : ScreenState.SecondBet;
 
-        var entry = balance.Stakes!.EntryStake;
-        var confirmed = Bind(pod.CurrentlyConfirmedBank);
-        // Gems lie beside the coins that both have put in, and are what the duel is about.
-        Bank = confirmed.Item == balance.ItemMapping.HardCurrencyItem ? confirmed : new(entry.Item, 2 * entry.Amount + confirmed.Amount);
-        PreviousStake = confirmed.Item is null ? entry : new(confirmed.Item, confirmed.Amount / 2);
-        CurrentStake = Bind(pod.PendingStake);
+        Bank = CalculateCurrentBank(pod);
+        PreviousStakeItem = new(Bank.Item, Bank.Amount / 2);
+        CurrentStakeItem = Bind(pod.PendingStake);
         (MaxSoftStake, MaxHardStake) = (FindMost(pod, balance.ItemMapping.SoftCurrencyItem), FindMost(pod, balance.ItemMapping.HardCurrencyItem));
     }
 
@@ -47,29 +47,36 @@ public sealed record DuelTable
     public bool IsFinished { get; }
 
     /// <summary>By the back end's clock.</summary>
-    public DateTime EndOfTurn { get; }
+    public DateTime TurnEndTime { get; }
     public ItemAmount Bank { get; }
 
     /// <summary>What both have put in, if nobody goes further.</summary>
-    public ItemAmount PreviousStake { get; }
+    public ItemAmount PreviousStakeItem { get; }
 
     /// <summary>What has to be matched; none before the first raise.</summary>
-    public ItemAmount CurrentStake { get; }
+    public ItemAmount CurrentStakeItem { get; }
 
     /// <summary>The most by which the stake can still be raised.</summary>
     public ItemAmount MaxSoftStake { get; }
     public ItemAmount MaxHardStake { get; }
 
-    public bool IsHardCurrencyStake => CurrentStake.Item is { } item && item == _balance.ItemMapping.HardCurrencyItem;
+    public bool IsHardCurrencyStake => CurrentStakeItem.Item is { } item && item == _balance.ItemMapping.HardCurrencyItem;
 
-    /// <summary>The least raise of a currency.</summary>
-    public int MinimumFor(ItemAmount stake) => stake.Item == _balance.ItemMapping.HardCurrencyItem ? LeastGems : LeastCoins;
+    /// <summary>The least raise in the currency of the present stake.</summary>
+    public int MinimumStakeAmount => IsHardCurrencyStake ? MinimumGems : MinimumCoins;
+
+    /// <summary>Gems lie beside the coins that both have put in, and are what the duel is about.</summary>
+    private ItemAmount CalculateCurrentBank(MatchStakesPod pod)
+    {
+        var (entry, confirmed) = (_balance.Stakes!.EntryStake, Bind(pod.CurrentlyConfirmedBank));
+        return confirmed.Item == _balance.ItemMapping.HardCurrencyItem ? confirmed : new(entry.Item, 2 * entry.Amount + confirmed.Amount);
+    }
 
     private ItemAmount FindMost(MatchStakesPod pod, SerializationData.Balance.Impl.Items.Item currency)
     {
         var most = pod.MaxStakes?.FirstOrDefault(amount => amount.ItemName == currency.Name)?.Amount ?? 0;
         if (Bank.Item == currency) most -= Bank.Amount / 2;
-        if (CurrentStake.Item == currency) most -= CurrentStake.Amount;
+        if (CurrentStakeItem.Item == currency) most -= CurrentStakeItem.Amount;
         return new(currency, Math.Max(0, decimal.Truncate(most)));
     }
 

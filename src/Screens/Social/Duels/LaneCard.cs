@@ -15,7 +15,7 @@ public sealed class LaneCard : UiComponent
     [Authored] public Label Caption { get; private set; } = null!;
     [Authored] public Color LaneColor { get; private set; }
     [Authored(Optional = true)] public RawImage? Car { get; private set; }
-    [Authored(Optional = true)] public PvpDuelsRandomCarRotator? Rotator { get; private set; }
+    [Authored(Optional = true)] public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
     [Authored] public Portrait Portrait { get; private set; } = null!;
     [Authored] public SceneObject Nobody { get; private set; } = null!;
     [Authored] public Label Driver { get; private set; } = null!;
@@ -43,7 +43,7 @@ public sealed class LaneCard : UiComponent
             new SceneObject("caption") { Place.At(28, 20, 300, 30), Caption, new Localized(isRival ? "lbl_racescr_opponent" : "lbl_racescr_you") },
         };
         var carPlace = Place.At(3, 44, 656, 319);
-        if (isRival) card.Add((Rotator = new()).Build(carPlace));
+        if (isRival) card.Add((RandomCarRotator = new()).Build(carPlace));
         else card.Add(new SceneObject("car") { carPlace, (Car = new()) });
         return card.With(
             new SceneObject("portrait") { Place.At(28, 412, 80, 80), Portrait }, Nobody,
@@ -63,7 +63,7 @@ public sealed class LaneCard : UiComponent
     {
         Light(isLit: true);
         ShowDriver(rival.Id, rival.Name, rival.Car, rival.Rating);
-        if (rival.Car is not null) Rotator!.LoadCarAndStop(rival.Car);
+        if (rival.Car is not null) RandomCarRotator!.LoadCarAndStop(rival.Car);
     }
 
     /// <summary>Cars pass, and nobody sits in them yet.</summary>
@@ -72,12 +72,12 @@ public sealed class LaneCard : UiComponent
         Light(isLit: false);
         Portrait.Object.SetActive(false);
         Nobody.SetActive(true);
-        Rotator!.Play();
+        RandomCarRotator!.Play();
     }
 
     protected override void OnWake()
     {
-        if (Rotator is not null) Rotator.Shown += car =>
+        if (RandomCarRotator is not null) RandomCarRotator.Shown += car =>
         {
             if (!Nobody.ActiveSelf) return;
             (Driver.Text, CarName.Text) = (car.CarName, car.Brand.BrandName);

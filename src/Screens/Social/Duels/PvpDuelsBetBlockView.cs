@@ -46,16 +46,16 @@ public sealed class PvpDuelsBetBlockView : UiComponent
         Object.SetActive(true);
         if (model.CurrentState == ScreenState.FistBet)
         {
-            First.ShowRaise("lbl_duel_raise_gems", table.MaxHardStake, table.MinimumFor(table.MaxHardStake), presenter.OnBetHardCurrency);
-            Second.ShowRaise("lbl_duel_raise_coins", table.MaxSoftStake, table.MinimumFor(table.MaxSoftStake), presenter.OnRaiseSoftCurrencyBet);
-            Last.ShowStake("lbl_duel_leave_it", table.PreviousStake, "lbl_quick_race", isMain: true, presenter.DeclineAndRace);
+            First.ShowRaise("lbl_duel_raise_gems", table.MaxHardStake, DuelTable.MinimumGems, presenter.OnBetHardCurrency);
+            Second.ShowRaise("lbl_duel_raise_coins", table.MaxSoftStake, table.MinimumStakeAmount, presenter.OnRaiseSoftCurrencyBet);
+            Last.ShowStake("lbl_duel_leave_it", table.PreviousStakeItem, "lbl_quick_race", isMain: true, presenter.OnDeclineCallAndStartRace);
         }
         else
         {
             var most = table.IsHardCurrencyStake ? table.MaxHardStake : table.MaxSoftStake;
-            First.ShowStake("lbl_duel_leave_it", table.PreviousStake, "lbl_quick_race", isMain: false, presenter.DeclineAndRace);
-            Second.ShowRaise("lbl_duel_raise_further", most, table.MinimumFor(most), presenter.OnRaiseCurrentBet);
-            Last.ShowStake("lbl_duel_match", table.CurrentStake, "lbl_duel_match_btn", isMain: true, presenter.OnCallAndRaceCurrentBet);
+            First.ShowStake("lbl_duel_leave_it", table.PreviousStakeItem, "lbl_quick_race", isMain: false, presenter.OnRacePreviousBet);
+            Second.ShowRaise("lbl_duel_raise_further", most, table.MinimumStakeAmount, presenter.OnRaiseCurrentBet);
+            Last.ShowStake("lbl_duel_match", table.CurrentStakeItem, "lbl_duel_match_btn", isMain: true, presenter.OnCallAndRaceCurrentBet);
         }
         Movement.Play(ShowAnim);
         GameLoop.Current.Part<Interface>().Select(Last.ActionButton);

@@ -8,7 +8,9 @@ namespace QVX.UI;
 public sealed class PvpDuelsBetControlView : UiComponent
 {
     private const double IncreasedStepResetDelay = .1, CountChangeStepIncreaseInterval = .5;
-    private const int CountChangeStepIncrease = 3;
+
+    /// <summary>So many times itself is added to the step.</summary>
+    private const int CountChangeStepIncreaseStep = 2;
 
     private int _minCount, _maxCount, _currentBet, _step;
     private double _lastTimeValueChanged, _continuousSeconds;
@@ -21,6 +23,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
     [Authored] public UIPressAndHoldButton MinusButton { get; private set; } = null!;
     [Authored] public UIPressAndHoldButton PlusButton { get; private set; } = null!;
     [Authored] public UIPrice StepperAmount { get; private set; } = null!;
+    [Authored] public BetAmountField Field { get; private set; } = null!;
     [Authored] public UIPrice FixedAmount { get; private set; } = null!;
     [Authored] public Button ActionButton { get; private set; } = null!;
 
@@ -28,9 +31,10 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     public SceneObject Build(string name, RectTransform place)
     {
-        (MinusButton, PlusButton, StepperAmount, FixedAmount, ActionButton) = (new(), new(), new(), new(), new());
+        (MinusButton, PlusButton, StepperAmount, FixedAmount, ActionButton, Field) = (new(), new(), new(), new(), new(), new());
         HeaderText = new() { Role = Style.RowTitle, Align = Align.Center, Fit = TextFit.Shrink };
-        Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), MinusButton, PlusButton, StepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center));
+        Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), MinusButton, PlusButton,
+            new SceneObject("field") { Place.Fill(), Field, StepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center) });
         return new(name)
         {
             place, this, new Panel(), new SceneObject("header") { Place.At(28, 24, 380, 40), HeaderText, new Localized() },
@@ -64,8 +68,14 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     protected override void OnWake()
     {
-        MinusButton.OnButtonTriggered += _ => Change(-_step);
-        PlusButton.OnButtonTriggered += _ => Change(_step);
+        MinusButton.OnButtonTriggered += _ => DecreaseBet();
+        PlusButton.OnButtonTriggered += _ => IncreaseBet();
+        MinusButton.Get<Button>()!.IsSkippedByKeys = PlusButton.Get<Button>()!.IsSkippedByKeys = true; // to the sides lie the other answers
+        Field.Stepped += side =>
+        {
+            if (side > 0) IncreaseBet();
+            else DecreaseBet();
+        };
         ActionButton.SetAction(() => _onAction?.Invoke(_currentBet));
     }
 
@@ -80,7 +90,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
         _continuousSeconds += GameTime.UnscaledDelta;
         if (_continuousSeconds <= CountChangeStepIncreaseInterval) return;
         _continuousSeconds -= CountChangeStepIncreaseInterval;
-        _step *= CountChangeStepIncrease;
+        _step += _step * CountChangeStepIncreaseStep;
     }
 
     private void Show(string headerKey, string actionKey, bool isMain, Action<int> onAction)
@@ -90,6 +100,9 @@ public sealed class PvpDuelsBetControlView : UiComponent
         ActionButton.Role = isMain ? Style.Primary : Style.Secondary;
         ActionButton.Localize(actionKey);
     }
+
+    private void IncreaseBet() => Change(_step);
+    private void DecreaseBet() => Change(-_step);
 
     private void Change(int by)
     {

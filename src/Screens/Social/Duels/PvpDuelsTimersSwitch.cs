@@ -7,6 +7,7 @@ namespace QVX.UI;
 /// <summary>A ring of 176: how long the search lasts, or how long a turn still does.</summary>
 public sealed class PvpDuelsTimersSwitch : UiComponent
 {
+    private const string TimeFormat = @"m\:ss";
     private const float Turn = 25, Last = 5, SearchRound = 1.2f;
 
     private DateTimeOffset? _begun;
@@ -65,7 +66,7 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
         if (_begun is null && _shown > 0 && second is > 0 and <= (int)Last) UISfxMixer.Play(EventNames.CountRegular);
         _shown = second;
         Span<char> text = stackalloc char[12];
-        TimeSpan.FromSeconds(second).TryFormat(text, out var length, @"m\:ss");
+        TimeSpan.FromSeconds(second).TryFormat(text, out var length, TimeFormat);
         Time.SetText(text[..length]);
     }
 }

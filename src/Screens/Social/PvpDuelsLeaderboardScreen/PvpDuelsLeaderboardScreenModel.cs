@@ -18,6 +18,13 @@ public sealed class PvpDuelsLeaderboardScreenModel
     public LeaderboardType ShownType { get; set; }
     public IReadOnlyList<LeaderboardItem> Items { get; set; } = [];
 
+    /// <summary>Of the season that runs; 0 when nobody knows.</summary>
+    public int SeasonNumber { get; set; }
+
+    /// <summary>There is a choice of seasons.</summary>
+    public bool HasLastSeason { get; set; }
+    public bool IsLastSeason { get; set; }
+
     /// <summary>Null for who has no rank yet.</summary>
     public LeaderboardItem? PlayerItem { get; set; }
     public IReadOnlyList<LeaderboardRewardsBalance> Rewards { get; set; } = [];

@@ -6,22 +6,26 @@ namespace QVX.UI;
 
 public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeaderboardScreenModel>
 {
-    /// <summary>The back end takes it for the season that runs.</summary>
-    private const int RunningSeason = int.MinValue;
-
     private readonly Fetched<Board> _board = new();
 
-    private sealed record Board(LeaderboardType Type, IReadOnlyList<LeaderboardItem> Items, LeaderboardItem? PlayerItem, DateTimeOffset? End);
+    private sealed record Board(LeaderboardType Type, int Season, DateTimeOffset? End, SeasonRows Running, SeasonRows? Last);
+    private sealed record SeasonRows(IReadOnlyList<LeaderboardItem> Items, LeaderboardItem? PlayerItem);
 
     public LeaderboardType CurrentLeaderboardType { get; private set; }
+
+    /// <summary>The season before this one is looked at.</summary>
+    public bool IsLastSeason { get; private set; }
 
     public override Task UpdateModel()
     {
         var board = _board.Value;
         (Model.SelectedType, Model.IsLoading, Model.ShownType) = (CurrentLeaderboardType, _board.IsLoading, board?.Type ?? CurrentLeaderboardType);
-        (Model.Items, Model.PlayerItem) = (board?.Items ?? [], board?.PlayerItem);
-        Model.TimeRemaining = board?.End - new DateTimeOffset(Services.GetTime());
-        Model.Rewards = [.. (Services.Player.Context?.GameBalance.LeaderboardRewards ?? []).Where(band => band.LeaderboardName == NameOf(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
+        (Model.SeasonNumber, Model.HasLastSeason) = (board?.Season ?? 0, board?.Last is not null);
+        Model.IsLastSeason = IsLastSeason && Model.HasLastSeason;
+        var rows = Model.IsLastSeason ? board?.Last : board?.Running;
+        (Model.Items, Model.PlayerItem) = (rows?.Items ?? [], rows?.PlayerItem);
+        Model.TimeRemaining = Model.IsLastSeason ? null : board?.End - new DateTimeOffset(Services.GetTime());
+        Model.Rewards = [.. (Services.Player.Context?.GameBalance.LeaderboardRewards ?? []).Where(band => band.LeaderboardName == GetLeaderboardName(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
         return Task.CompletedTask;
     }
 
@@ -38,20 +42,28 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
         LoadLeaderboard();
     }
 
-    private static async Task<Board> Load(string playerId, LeaderboardType type)
+    public void OnSelectSeason(bool isLast)
     {
-        var (server, name) = (Services.Server, NameOf(type));
-        var items = await server.GetLeaderboard(playerId, name, RunningSeason);
-        var own = await server.GetLeaderboardRank(playerId, name, RunningSeason);
-        var end = (await server.GetLeaderboardNextSeasonSchedule(playerId).TryExecute()).Result;
-        return new(type, items.FindAll(IsListed), own is { Rank: > 0 } && IsListed(own) ? own : null, end);
+        IsLastSeason = isLast;
+        Screens.ReportChange();
     }
 
-    /// <summary>A row of which every part can be shown.</summary>
-    private static bool IsListed(LeaderboardItem item) => item.Score > 0 && !string.IsNullOrEmpty(item.UserName)
-        && (string.IsNullOrEmpty(item.Car) || Services.Player.Context?.GameBalance.Cars.Any(car => car.Id == item.Car) == true);
+    private static async Task<Board> Load(string playerId, LeaderboardType type)
+    {
+        var name = GetLeaderboardName(type);
+        var end = (await Services.Server.GetLeaderboardNextSeasonSchedule(playerId).TryExecute()).Result;
+        var season = Services.Server.RunningSeason;
+        return new(type, season, end, await LoadSeason(playerId, name, LeaderboardNames.RunningSeason), season > 1 ? await LoadSeason(playerId, name, season - 1) : null);
+    }
 
-    private static string NameOf(LeaderboardType type) => type switch
+    private static async Task<SeasonRows> LoadSeason(string playerId, string name, int season)
+    {
+        var items = await Services.Server.GetLeaderboard(playerId, name, season);
+        var own = await Services.Server.GetLeaderboardRank(playerId, name, season);
+        return new(items.FindAll(static item => item.Validate()), own is { Rank: > 0 } && own.Validate() ? own : null);
+    }
+
+    private static string GetLeaderboardName(LeaderboardType type) => type switch
     {
         LeaderboardType.BestTime => LeaderboardNames.StakesTimeLeaderboardName,
         LeaderboardType.SoftCoin => LeaderboardNames.StakesSoftLeaderboardName,

@@ -8,9 +8,12 @@ internal static class PvpDuelsLeaderboardScreenTemplate
     [Address("Screens/PvpDuelsLeaderboardScreen")]
     private static SceneObject Build()
     {
-        ToggleGroup group = new();
+        ToggleGroup group = new(), seasons = new();
         Toggle time = new() { Group = group, IsOn = true }, coins = new() { Group = group }, gems = new() { Group = group };
+        Toggle running = new() { Shape = ToggleShape.Button, Role = Style.Choice, Group = seasons, IsOn = true },
+            last = new() { Shape = ToggleShape.Button, Role = Style.Choice, Group = seasons };
         Label result = new() { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight }, left = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+        Label season = new() { Role = Style.PanelCaption, Color = Style.SecondText };
         PvpLeaderboardScrollView list = new();
         PvpLeaderboardItemView own = new();
         PvpLeaderboardRewardsView prize = new();
@@ -19,10 +22,7 @@ internal static class PvpDuelsLeaderboardScreenTemplate
         SceneObject waiting = new("waiting") { Place.Fill(), new Waiting() }, empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_board_empty");
         SceneObject timer = new("time")
         {
-            Place.Size(height: 172), new SceneObject("caption")
-            {
-                Place.At(12, 0, 380, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_board_this_season"),
-            },
+            Place.Size(height: 172), new SceneObject("caption") { Place.At(12, 0, 380, 28), season, new Localized() },
             new SceneObject("left") { Place.At(12, 28, 380, 84), left },
             new SceneObject("text")
             {
@@ -39,7 +39,7 @@ internal static class PvpDuelsLeaderboardScreenTemplate
             {
                 BoardToggles = [time, coins, gems], CarHeaderTitle = carHead, ResultTitle = result, Rows = rows, LeaderboardScrollView = list,
                 PlayerItemView = own, LoadingIndicator = waiting,
-                Empty = empty, Timer = timer, TimerText = left, RewardsView = prize,
+                Empty = empty, Timer = timer, SeasonText = season, TimerText = left, RewardsView = prize, RunningSeason = running, LastSeason = last,
             },
         }.AddGarageGround().With(
             SocialPieces.Tab(0, Icon.Clock, "lbl_board_time", time), SocialPieces.Tab(1, Icon.CoinSoft, "lbl_board_coins", coins, hasColors: true),
@@ -61,8 +61,11 @@ internal static class PvpDuelsLeaderboardScreenTemplate
                     Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(), timer, prize.Build(),
                 },
             },
+            new SceneObject("seasons") { seasons, Season(1432, "lbl_board_this_season", running), Season(1644, "lbl_board_last_season", last) },
             new TopWidget().Build("lbl_board_duels")));
     }
+
+    private static SceneObject Season(float x, string key, Toggle toggle) => new(key) { Place.OnScreen(x, 844, 200, 56), toggle, new Localized(key) };
 
     private static SceneObject Head(float x, string key) =>
         new(key) { Place.At(x, 0, 340, 40), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized(key) };

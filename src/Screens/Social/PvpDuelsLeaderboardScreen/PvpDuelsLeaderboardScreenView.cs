@@ -18,8 +18,11 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     [Authored] public required SceneObject LoadingIndicator { get; init; }
     [Authored] public required SceneObject Empty { get; init; }
     [Authored] public required SceneObject Timer { get; init; }
+    [Authored] public required Label SeasonText { get; init; }
     [Authored] public required Label TimerText { get; init; }
     [Authored] public required PvpLeaderboardRewardsView RewardsView { get; init; }
+    [Authored] public required Toggle RunningSeason { get; init; }
+    [Authored] public required Toggle LastSeason { get; init; }
 
     public Toggle ToggleOf(LeaderboardType type) => BoardToggles[(int)type];
 
@@ -32,6 +35,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
                 if (isOn) presenter.SelectLeaderboardType(type);
             });
         }
+        LastSeason.AddClick(presenter.OnSelectSeason);
     }
 
     public override void Repaint(PvpDuelsLeaderboardScreenModel model)
@@ -47,8 +51,18 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         PlayerItemView.Object.SetActive(model.PlayerItem is not null);
         if (model.PlayerItem is not null) PlayerItemView.Repaint(model.PlayerItem, model.ShownType);
 
-        Timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
-        if (model.TimeRemaining is { } left) TimerText.Text = "lbl_timer_hmin".Localize((int)left.TotalHours, left.Minutes);
+        RepaintSeasons(model);
         _prizes.Rebuild(model.Rewards, RewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
+    }
+
+    private void RepaintSeasons(PvpDuelsLeaderboardScreenModel model)
+    {
+        (model.IsLastSeason ? LastSeason : RunningSeason).SetSilently(true);
+        RunningSeason.Object.SetActive(model.HasLastSeason);
+        LastSeason.Object.SetActive(model.HasLastSeason);
+        Timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
+        if (model.SeasonNumber > 0) SeasonText.Localize("lbl_divisions_season", model.SeasonNumber);
+        else SeasonText.Localize("lbl_board_this_season");
+        if (model.TimeRemaining is { } left) TimerText.Text = "lbl_timer_hmin".Localize((int)left.TotalHours, left.Minutes);
     }
 }

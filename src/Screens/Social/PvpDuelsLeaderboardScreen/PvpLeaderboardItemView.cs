@@ -48,18 +48,28 @@ public sealed class PvpLeaderboardItemView : UiComponent
         PlayerIcon.Set(item.PlayerId, item.UserName);
         (PlayerName.Text, Country.Text) = (item.UserName!, item.CountryCode?.ToUpperInvariant() ?? "");
 
-        var isTimed = type == LeaderboardType.BestTime;
-        TimedInfoContainer.SetActive(isTimed);
-        CurrencyResult.Object.SetActive(!isTimed);
-        if (!isTimed) CurrencyResult.DisplayAmount(type == LeaderboardType.SoftCoin ? balance.ItemMapping.SoftCurrencyItem : balance.ItemMapping.HardCurrencyItem, (decimal)item.Score);
-        else ShowTime(item, Array.Find(balance.Cars, car => car.Id == item.Car));
+        if (type == LeaderboardType.BestTime) RepaintTime(item, Array.Find(balance.Cars, car => car.Id == item.Car));
+        else RepaintCurrency(item, type == LeaderboardType.SoftCoin ? balance.ItemMapping.SoftCurrencyItem : balance.ItemMapping.HardCurrencyItem);
     }
 
-    private void ShowTime(LeaderboardItem item, SerializationData.Balance.Impl.CarBalance? car)
+    private void RepaintTime(LeaderboardItem item, SerializationData.Balance.Impl.CarBalance? car)
     {
+        UpdateElementsVisibility(isTimeView: true);
         TimeResultText.Text = item.Score.ToString("0.000", CultureInfo.InvariantCulture);
         CarClass.Object.SetActive(car is not null);
         CarName.Text = car is null ? "" : $"{car.Brand.BrandName} {car.CarName}";
         if (car is not null) CarClass.Set(car.CarClass);
+    }
+
+    private void RepaintCurrency(LeaderboardItem item, SerializationData.Balance.Impl.Items.Item currency)
+    {
+        UpdateElementsVisibility(isTimeView: false);
+        CurrencyResult.DisplayAmount(currency, (decimal)item.Score);
+    }
+
+    private void UpdateElementsVisibility(bool isTimeView)
+    {
+        TimedInfoContainer.SetActive(isTimeView);
+        CurrencyResult.Object.SetActive(!isTimeView);
     }
 }

@@ -27,18 +27,18 @@ public sealed class PvpLeaderboardScrollView : UiComponent
     public void Repaint(IReadOnlyList<LeaderboardItem> items, LeaderboardType type)
     {
         if (ReferenceEquals(_items, items)) return;
-        if (_type != type) Scroll.Position = new(0, 1);
+        Scroll.Position = new(0, 1);
         (_items, _type) = (items, type);
         ScrollOptimizer.ReserveItems(items.Count, rebuildAll: true);
     }
 
-    protected override void OnWake() => ScrollOptimizer.Init(CreateItem, (_, row) =>
+    protected override void OnWake() => ScrollOptimizer.Init(OnCreateItem, (_, row) =>
     {
         row.Object.SetActive(false);
         _free.Push(row.Get<PvpLeaderboardItemView>()!);
     });
 
-    private RectTransform CreateItem(int index)
+    private RectTransform OnCreateItem(int index)
     {
         if (!_free.TryPop(out var row))
         {

@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Items;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -35,13 +36,13 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         return Task.CompletedTask;
     }
 
-    public void Reset() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(DuelMatch.Stakes), null, ItemAmount.None, false, 0);
+    public void ResetMatching() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false, 0);
 
     public async Task StartMatching()
     {
         if (!Screens.IsInStack<PvpDuelsMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
-        if (await match.Run() is not { } obstacle || match != _match) return;
+        if (await match.RunRemoteRace() is not { } obstacle || match != _match) return;
         await match.Leave();
         await CloseExitConfirmationPopup();
         await PvpDuelsMatchingScreen.Close();
@@ -62,11 +63,14 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     public void OnBetHardCurrency(int currentBet) => Raise(Model.Table!.MaxHardStake, currentBet);
     public void OnRaiseSoftCurrencyBet(int currentBet) => Raise(Model.Table!.MaxSoftStake, currentBet);
-    public void OnRaiseCurrentBet(int raiseAmount) => Raise(Model.Table!.CurrentStake, raiseAmount);
-    public void OnCallAndRaceCurrentBet() => Stake(Model.Table!.CurrentStake, ItemAmount.None).Forget();
+    public void OnRaiseCurrentBet(int raiseAmount) => Raise(Model.Table!.CurrentStakeItem, raiseAmount);
+    public void OnCallAndRaceCurrentBet() => Stake(Model.Table!.CurrentStakeItem, ItemAmount.None).Forget();
+
+    public void OnDeclineCallAndStartRace() => DeclineAndRace();
+    public void OnRacePreviousBet() => DeclineAndRace();
 
     /// <summary>No more than what is in the bank: the race comes.</summary>
-    public void DeclineAndRace() => Stake(new(Model.Table!.CurrentStake.Item ?? Model.EntryStake.Item, 0), ItemAmount.None).Forget();
+    private void DeclineAndRace() => Stake(new(Model.Table!.CurrentStakeItem.Item ?? Model.EntryStake.Item, 0), ItemAmount.None).Forget();
 
     public void OnStateTimerCompleted()
     {
@@ -100,15 +104,14 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     private void Raise(ItemAmount currency, int by)
     {
-        var pending = Model.Table!.CurrentStake;
+        var pending = Model.Table!.CurrentStakeItem;
         Stake(new(currency.Item, pending.Amount + by), new(currency.Item, by)).Forget();
     }
 
     private async Task Stake(ItemAmount stake, ItemAmount raise)
     {
         if (_isStaking || Pod is not { Finished: false }) return;
-        (_isStaking, _ownRaise) = (true, raise);
-        PvpDuelsMatchingScreen.Screen.RepaintNow(); // the answers go at once
+        SetupWaitState(raise);
         try
         {
             // A refused one ends the duel, which the match itself tells.
@@ -126,6 +129,13 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         }
     }
 
+    /// <summary>The answers go at once.</summary>
+    private void SetupWaitState(ItemAmount raise)
+    {
+        (_isStaking, _ownRaise) = (true, raise);
+        PvpDuelsMatchingScreen.Screen.RepaintNow();
+    }
+
     /// <summary>The rival has let his time run out, and not even the back end says anything.</summary>
     private async Task RestartMatching(MatchStakesPod pod)
     {
@@ -133,7 +143,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         await Wait(RestartMatchingSafeDelay);
         if (match != _match || match.HasLeft || Pod != pod || !await match.Leave()) return;
         await CloseExitConfirmationPopup();
-        Reset();
+        ResetMatching();
         Screens.ReportChange();
         await StartMatching();
     }

@@ -37,7 +37,7 @@ internal static class PvpDuelsMatchingScreenTemplate
             new PvpDuelsMatchingScreen { Options = { AdditiveScene = SceneLoader.DuelSceneName } },
             new PvpDuelsMatchingScreenView
             {
-                Stage = stage, TurnClock = clock, Bank = bankPanel, CurrentBank = bank, Sum = sum, EntryStakes = [own, other], TurnArrow = arrow,
+                Stage = stage, TurnTimersSwitch = clock, Bank = bankPanel, CurrentBank = bank, Sum = sum, EntryStakes = [own, other], TurnArrow = arrow,
                 TurnText = turn, Bets = bets,
             },
         }, "mode_stakes").With(

@@ -10,7 +10,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     [Authored] public required DuelStage Stage { get; init; }
 
     /// <summary>Above the bank; the stage's own clock is that of the search.</summary>
-    [Authored] public required PvpDuelsTimersSwitch TurnClock { get; init; }
+    [Authored] public required PvpDuelsTimersSwitch TurnTimersSwitch { get; init; }
     [Authored] public required SceneObject Bank { get; init; }
     [Authored] public required UIPrice CurrentBank { get; init; }
 
@@ -33,14 +33,14 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         var isBetting = model.Table is { IsFinished: false } && !model.IsBankNew;
         Bank.SetActive(model.Table is not null);
         Sum.SetActive(model.IsBankNew);
-        foreach (var part in (ReadOnlySpan<Component>)[TurnClock, TurnArrow, TurnText]) part.Object.SetActive(isBetting);
+        foreach (var part in (ReadOnlySpan<Component>)[TurnTimersSwitch, TurnArrow, TurnText]) part.Object.SetActive(isBetting);
         if (!isBetting || model.CurrentState == ScreenState.WaitingOpponentBet) Bets.Hide();
         if (model is not { Table: { } table, Opponent: { } rival })
         {
             Stage.ShowSearch(model.TimeStart);
             return;
         }
-        Stage.Clock.Object.SetActive(false);
+        Stage.TimersSwitch.Object.SetActive(false);
         Stage.Opponent.ShowRival(rival);
         CurrentBank.DisplayAmount(table.Bank.Item, table.Bank.Amount);
         foreach (var stake in EntryStakes) stake.DisplayAmount(model.EntryStake.Item, model.EntryStake.Amount);
@@ -52,7 +52,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     private void ShowTurn(PvpDuelsMatchingScreenModel model, DuelTable table, string rival)
     {
         var isWaiting = model.CurrentState == ScreenState.WaitingOpponentBet;
-        TurnClock.StartCountdown(table.EndOfTurn, _presenter.OnStateTimerCompleted);
+        TurnTimersSwitch.StartCountdown(table.TurnEndTime, _presenter.OnStateTimerCompleted);
         TurnArrow.Point(isToPlayer: !isWaiting);
         TurnText.Color = isWaiting ? Style.Rival : model.CurrentState == ScreenState.SecondBet ? Style.Text : Style.Go;
         TurnText.Localize(isWaiting ? "lbl_duel_their_turn" : model.CurrentState == ScreenState.SecondBet ? "lbl_opp_raisedstake" : "lbl_duel_your_turn", rival);

@@ -9,7 +9,7 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
     /// <summary>The search begins when it can be seen: an answer may come at once.</summary>
     public static async Task OpenMatching()
     {
-        GetPresenter().Reset();
+        GetPresenter().ResetMatching();
         if (await Open() is { } screen) screen.Presenter.StartMatching().Forget();
     }
 

@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -13,13 +14,13 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
         return Task.CompletedTask;
     }
 
-    public void Reset() => _match = new(DuelMatch.Standard);
+    public void ResetMatching() => _match = new(RaceMode.PvP);
 
     public async Task StartMatching()
     {
         if (!Screens.IsInStack<PvpMatchingScreen>()) return; // left as soon as it was there
         var match = _match!;
-        if (await match.Run() is not { } obstacle) return;
+        if (await match.RunRemoteRace() is not { } obstacle) return;
         await match.Leave();
         await PvpMatchingScreen.Close();
         InfoPopup.Open(obstacle);

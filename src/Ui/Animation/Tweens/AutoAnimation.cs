@@ -58,7 +58,7 @@ public abstract class AutoAnimation : Component
     public void Stop()
     {
         Cancel(finalize: true);
-        TakeCallback().Fire();
+        DelegateExtensions.ClearAndCallCopy(ref _callback);
     }
 
     /// <summary>Ends without calling the action.</summary>
@@ -104,20 +104,13 @@ public abstract class AutoAnimation : Component
     {
         TimeSpent = Loop ? TimeSpent - TotalTime : Idle;
         if (Loop) SoundUtils.CacheExpired(Sounds, ref _expiredSoundCache);
-        TakeCallback().Fire();
+        DelegateExtensions.ClearAndCallCopy(ref _callback);
     }
 
     private void ShareRandomDelay()
     {
         var delay = Chance.Shared.Between(0, Delay);
         foreach (var tween in Object.GetAll<AutoAnimation>()) (tween.SyncRandomDelay, tween.Delay) = (false, delay);
-    }
-
-    private Action? TakeCallback()
-    {
-        var callback = _callback;
-        _callback = null;
-        return callback;
     }
 }
 

@@ -3,36 +3,121 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Draws one of each kind out of sight. The graphics card builds a program for each at its first use, 0.15 s in all,
-/// which would otherwise be felt in the first race.
+/// Draws one of each kind, one a frame, where the cameras then cover it. The graphics card builds a program for each at its
+/// first use, which would otherwise be felt in the first race: at the launch, at the first shift.
 /// </summary>
-internal static class WarmUp
+internal sealed class WarmUp
 {
-    public static void Run(GRContext context)
+    private static readonly SKRect Place = new(4, 4, 28, 28);
+
+    /// <summary>Arcs below, of and above half a circle are drawn in ways of their own, and so are several at once.</summary>
+    private static readonly Action<Painter>[] Kinds =
+    [
+        painter => painter.Box(Style.Panel, Place),
+        painter => painter.Box(Style.Field, Place), // without a glow
+        painter => painter.Fill(Place, Style.Go),
+        painter => painter.Fill(Place, Style.Go, radius: 4, leans: true),
+        painter => painter.Outline(Place, Style.Go, 2, 4),
+        painter => painter.Disc(new(16, 16), 8, Style.Go),
+        painter => Arcs(painter, roundEnds: false, 360),
+        painter => Arcs(painter, roundEnds: false, 90),
+        painter => Arcs(painter, roundEnds: false, 180),
+        painter => Arcs(painter, roundEnds: false, 200),
+        painter => Arcs(painter, roundEnds: false, 90, 200),
+        painter => Arcs(painter, roundEnds: true, 90),
+        DrawText,
+        DrawLargeText,
+        DrawTriangle,
+        DrawHalo,
+        painter => Icon.Flag.Draw(painter, Place, Style.Go),
+        painter => DrawPicture(painter, Color.White),
+        painter => DrawPicture(painter, Color.White.WithAlpha(.5f)), // while it fades in
+        DrawMesh,
+        DrawClipped,
+    ];
+
+    private readonly Painter _painter = new();
+    private int _next;
+
+    public bool IsDone => _next == Kinds.Length;
+
+    /// <param name="window">Another surface would have other programs,</param>
+    /// <param name="scale">and so would another scale than the interface's.</param>
+    public void DrawNext(SKCanvas window, float scale, GRContext context)
     {
-        var info = new SKImageInfo(512, 512, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(context, true, info);
-        using var text = new TextBlock { Text = "0" };
-        var painter = new Painter();
-        var box = new SKRect(4, 4, 28, 28);
-        painter.Begin(surface.Canvas, 1, context);
-        painter.Box(Style.Panel, box);
-        painter.Box(Style.Field, box); // one without a glow
-        painter.Fill(box, Style.Go, radius: 4, leans: true);
-        painter.Disc(new(16, 16), 8, Style.Go);
-        painter.Arc(new(16, 16), 8, 2, 0, 200, Style.Go);
-        painter.Outline(box, Style.Go, 2, 4);
-        painter.Text(text, box, Style.Go, Align.Center, new Shadow(Style.Go, 8));
-
-        // Large letters that grow, like the count before a start, are drawn in another way.
-        text.Style = text.Style with { Size = 200 };
-        surface.Canvas.Scale(1.1f);
-        painter.Text(text, new(0, 0, 460, 460), Style.Go, Align.Center, new Shadow(Style.Go, 100));
-        surface.Canvas.ResetMatrix();
-
-        Icon.Flag.Draw(painter, box, Style.Go);
-        surface.Canvas.ClipRoundRect(new SKRoundRect(box, 4), antialias: true);
-        painter.Fill(box, Style.Go);
+        _painter.Begin(window, scale, context);
+        window.Save();
+        Kinds[_next++](_painter);
+        window.Restore();
         context.Flush();
+    }
+
+    private static void Arcs(Painter painter, bool roundEnds, params ReadOnlySpan<float> sweeps)
+    {
+        foreach (var sweep in sweeps) painter.Arc(new(16, 16), 8, 2, 0, sweep, Style.Go, roundEnds);
+    }
+
+    private static void DrawText(Painter painter)
+    {
+        using var text = new TextBlock { Text = "0" };
+        painter.Text(text, Place, Style.Go, Align.Center, new Shadow(Style.Go, 8));
+    }
+
+    /// <summary>Large letters that grow, like the count before a start, are drawn in another way.</summary>
+    private static void DrawLargeText(Painter painter)
+    {
+        using var text = new TextBlock { Text = "0" };
+        text.Style = text.Style with { Size = 200 };
+        painter.Canvas.Scale(1.1f);
+        painter.Text(text, new(0, 0, 460, 460), Style.Go, Align.Center, new Shadow(Style.Go, 100));
+    }
+
+    private static void DrawTriangle(Painter painter)
+    {
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(4, 4);
+        builder.LineTo(28, 16);
+        builder.LineTo(4, 28);
+        builder.Close();
+        using var path = builder.Detach();
+        using var paint = new SKPaint { IsAntialias = true };
+        painter.Canvas.DrawPath(path, paint);
+    }
+
+    private static void DrawHalo(Painter painter)
+    {
+        using var shader = SKShader.CreateRadialGradient(new(16, 16), 12, [SKColors.White, SKColors.White, SKColors.Gray, default], [0, .5f, .7f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader, IsDither = true };
+        painter.Canvas.DrawCircle(16, 16, 12, paint);
+    }
+
+    private static void DrawPicture(Painter painter, Color tint)
+    {
+        using var picture = TakePicture(painter);
+        painter.Image(picture, 16, 16, tint);
+    }
+
+    private static void DrawMesh(Painter painter)
+    {
+        using var picture = TakePicture(painter);
+        using var shader = picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        using var paint = new SKPaint { Shader = shader };
+        SKPoint[] corners = [new(0, 0), new(8, 0), new(0, 8)];
+        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, [SKColors.White, SKColors.Gray, SKColors.White]);
+        painter.Canvas.DrawVertices(mesh, SKBlendMode.Modulate, paint);
+    }
+
+    private static SKImage TakePicture(Painter painter)
+    {
+        using var surface = SKSurface.Create(painter.Context, true, new SKImageInfo(8, 8, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear(SKColors.Gray);
+        return surface.Snapshot();
+    }
+
+    private static void DrawClipped(Painter painter)
+    {
+        using var corners = new SKRoundRect(Place, 4);
+        painter.Canvas.ClipRoundRect(corners, antialias: true);
+        painter.Fill(Place, Style.Go);
     }
 }

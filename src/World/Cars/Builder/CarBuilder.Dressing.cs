@@ -84,7 +84,7 @@ public sealed partial class CarBuilder
     {
         if (Assets.Load<SceneObject>(path) is not { } template) return null;
         var copy = template.Copy();
-        copy.Transform.Reset();
+        copy.Transform.ResetTransform();
         parent.Object.Add(copy);
         return copy;
     }

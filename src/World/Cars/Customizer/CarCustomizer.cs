@@ -59,11 +59,11 @@ public sealed class CarCustomizer
         var customizer = new CarCustomizer(CarBuilder.LoadCarPrefab(carAssetName), GetPartsFilter(customizeBalance));
         var wholeCar = customizer.GetPart(CarPart.All);
         if (customization.StockMaterial is { } variant) wholeCar.VariantMaterial = variant;
-        if (ParseColor(customization.PaintColor) is { } color) wholeCar.Color = color;
+        if (customization.PaintColor.ToColor() is { } color) wholeCar.Color = color;
         if (customization.PaintMaterial is { } finish) wholeCar.Paint = finish;
-        customizer.UnderglowColor = ParseColor(customization.UnderglowColor);
+        customizer.UnderglowColor = customization.UnderglowColor.ToColor();
         customizer.Wheels.SelectRim(customization.Rim);
-        customizer.SmokeColor = ParseColor(customization.SmokeColor);
+        customizer.SmokeColor = customization.SmokeColor.ToColor();
         customizer.InstallParts(customization);
         return customizer;
     }
@@ -153,37 +153,39 @@ public sealed class CarCustomizer
         var customization = carState.Customization;
         var wholeCar = GetPart(CarPart.All);
         wholeCar.VariantMaterial = customization.StockMaterial ?? GetDefaultVariant();
-        wholeCar.Color = ParseColor(customization.PaintColor);
+        wholeCar.Color = customization.PaintColor.ToColor();
         wholeCar.Paint = customization.PaintMaterial;
-        UnderglowColor = ParseColor(customization.UnderglowColor);
+        UnderglowColor = customization.UnderglowColor.ToColor();
         Wheels.SelectRim(customization.Rim);
         InstallParts(customization);
     }
 
     /// <summary>A look for a car that nobody owns.</summary>
-    public static Customize CreateRandom(string? carAssetName, IReadOnlyList<CarCustomizeRimBalance> rims)
+    /// <param name="chance">With a seed, the same look each time.</param>
+    public static Customize CreateRandom(string? carAssetName, IReadOnlyList<CarCustomizeRimBalance> rims, Chance? chance = null)
     {
+        chance ??= Chance.Shared;
         if (string.IsNullOrEmpty(carAssetName)) return Customize.CreateDefault();
         var offer = InitParts(CarBuilder.LoadCarPrefab(carAssetName), null);
         var look = new Customize
         {
             SmokeColor = RandomColor(),
             UnderglowColor = RandomColor(),
-            Rim = rims.Count == 0 ? null : rims[Chance.Shared.Below(rims.Count)].Template,
-            PaintMaterial = (PaintFinishType)Chance.Shared.Below(Enum.GetValues<PaintFinishType>().Length),
+            Rim = rims.Count == 0 ? null : rims[chance.Below(rims.Count)].Template,
+            PaintMaterial = (PaintFinishType)chance.Below(Enum.GetValues<PaintFinishType>().Length),
             PaintColor = RandomColor(),
         };
         var kits = new CustomizeBodyKits();
         foreach (var part in BodyKitParts)
-            if (part is not (CarPart.FrontWheels or CarPart.RearWheels)) kits.SetBodyKit(part, GetRandomVariant(offer, part));
+            if (part is not (CarPart.FrontWheels or CarPart.RearWheels)) kits.SetBodyKit(part, GetRandomVariant(offer, part, chance));
         look.BodyKits = kits;
         return look;
 
-        static string RandomColor() => Color.FromHsv(Chance.Shared.Next(), 1, BrightnessLimit).ToHex();
+        string RandomColor() => Color.FromHsv(chance.Next(), 1, BrightnessLimit).ToHex();
     }
 
-    public static CustomizationVariant? GetRandomVariant(IReadOnlyDictionary<CarPart, List<CustomizationVariant>> parts, CarPart part) =>
-        parts.TryGetValue(part, out var variants) && variants.Count > 0 ? variants[Chance.Shared.Below(variants.Count)] : null;
+    public static CustomizationVariant? GetRandomVariant(IReadOnlyDictionary<CarPart, List<CustomizationVariant>> parts, CarPart part, Chance? chance = null) =>
+        parts.TryGetValue(part, out var variants) && variants.Count > 0 ? variants[(chance ?? Chance.Shared).Below(variants.Count)] : null;
 
     private void InitMaterials(CarGeometry geometry, IReadOnlyDictionary<CarPart, List<CustomizationVariant>>? filter)
     {
@@ -199,8 +201,4 @@ public sealed class CarCustomizer
             else if (variant == CustomizationVariant.X) _availableLimitedMaterials.Add(variant);
         }
     }
-
-    /// <summary>Stored colours are "#RRGGBBAA"; anything else is none.</summary>
-    private static Color? ParseColor(string? text) =>
-        text is ['#', ..] && Color.TryParse(text, out var color) ? color : null;
 }

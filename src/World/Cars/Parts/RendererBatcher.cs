@@ -1,59 +1,90 @@
 using System.Numerics;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Customizer;
 
 /// <summary>
 /// On the body of a car in a race, where no part is changed any more: draws all parts that look alike as one. The parts
-/// themselves go.
+/// themselves go. While motion blur runs, windows are drawn a second time to keep it off them.
 /// </summary>
 public sealed class RendererBatcher : Component
 {
-    private const string BatchName = "CarPaintBatch";
+    private const string BatchName = "CarPaintBatch", AlphaWriteName = "CarWindowAlphaWrite";
 
     private static readonly string[] Shaders = ["Q2Z/Cars/CarPart", "Cars/CarPaint_PBR"];
 
     /// <summary>They move on their own, or go on and off.</summary>
     private static readonly string[] Apart = ["driver", "locator_wheel", "frontlights"];
 
-    private Mesh? _combined;
+    private readonly List<Mesh> _combined = [];
+    private MeshRenderer? _carWindowAlphaRenderer;
 
     /// <summary>What one draw shows.</summary>
     private sealed record Group(Material Material, List<MeshRenderer> Parts);
 
     protected override void OnWake()
     {
+        MeshRenderer[] parts = [.. FindParts(Object)];
+        if (Quality.Level >= QualityLevel.High) CreateCarWindowAlphaWrite(parts);
+
         var groups = new List<Group>();
-        Collect(Object, groups);
+        foreach (var part in parts.Where(CanMerge))
+        {
+            var group = groups.Find(known => known.Material.LooksLike(part.Material!));
+            if (group is null) groups.Add(group = new(part.Material!, []));
+            group.Parts.Add(part);
+        }
         groups.RemoveAll(static group => group.Parts.Count < 2);
         if (groups.Count == 0) return;
 
-        var batch = new MeshRenderer { Mesh = _combined = Combine(groups), Materials = [.. groups.Select(static group => group.Material.Clone())] };
-        Object.Add(new SceneObject(BatchName) { batch });
+        var batch = CreateMeshRenderer(BatchName, groups);
         MeshRenderer[] merged = [.. groups.SelectMany(static group => group.Parts)];
         Object.GetAbove<CarGeometry>()?.BodyComponents.Replace(merged, batch);
         foreach (var part in merged) part.Object.DestroyNow();
     }
 
+    protected override void LateUpdate()
+    {
+        if (_carWindowAlphaRenderer is { } windows) windows.Enabled = PostProcessor.IsMotionBlurActive;
+    }
+
     protected override void OnDestroy()
     {
-        if (_combined.Exists()) _combined.DestroyNow();
+        foreach (var mesh in _combined) mesh.DestroyNow();
     }
 
-    private static void Collect(SceneObject place, List<Group> groups)
+    private static IEnumerable<MeshRenderer> FindParts(SceneObject place)
     {
-        if (!place.ActiveSelf || Array.Exists(Apart, name => place.Name.Contains(name, StringComparison.Ordinal))) return;
-        if (place.Get<MeshRenderer>() is { Mesh.SubMeshCount: 1, Material: { Shader: { } shader } material } part
-            && place.Transform.Children.Count == 0 && Array.Exists(Shaders, name => shader.Name.StartsWith(name, StringComparison.Ordinal)))
-        {
-            var group = groups.Find(known => known.Material.LooksLike(material));
-            if (group is null) groups.Add(group = new(material, []));
-            group.Parts.Add(part);
-        }
-        foreach (var child in place.Transform.Children) Collect(child.Object, groups);
+        if (!place.ActiveSelf || Array.Exists(Apart, name => place.Name.Contains(name, StringComparison.Ordinal))) return [];
+        var below = place.Transform.Children.SelectMany(static child => FindParts(child.Object));
+        return place.Get<MeshRenderer>() is { Mesh.SubMeshCount: 1, Material.Shader: not null } part ? below.Prepend(part) : below;
     }
 
-    private Mesh Combine(List<Group> groups)
+    private static bool CanMerge(MeshRenderer part) =>
+        part.Transform.Children.Count == 0 && Array.Exists(Shaders, name => part.Material!.Shader!.Name.StartsWith(name, StringComparison.Ordinal));
+
+    private static bool IsWindow(MeshRenderer part) =>
+        part.Material!.Shader!.Name.StartsWith("Cars/CarGlass_PBR", StringComparison.Ordinal) && part.Material.Name.Contains("window", StringComparison.OrdinalIgnoreCase);
+
+    private void CreateCarWindowAlphaWrite(MeshRenderer[] parts)
+    {
+        List<MeshRenderer> windows = [.. parts.Where(IsWindow)];
+        if (windows.Count == 0) return;
+        _carWindowAlphaRenderer = CreateMeshRenderer(AlphaWriteName, [new(new("Q2Z/Cars/CarWindowAlphaWrite") { Name = AlphaWriteName }, windows)]);
+        _carWindowAlphaRenderer.Enabled = false;
+    }
+
+    private MeshRenderer CreateMeshRenderer(string name, List<Group> groups)
+    {
+        var mesh = CombineMeshes(groups);
+        _combined.Add(mesh);
+        var renderer = new MeshRenderer { Mesh = mesh, Materials = [.. groups.Select(static group => group.Material.Clone())] };
+        Object.Add(new SceneObject(name) { renderer });
+        return renderer;
+    }
+
+    private Mesh CombineMeshes(List<Group> groups)
     {
         var count = groups.Sum(static group => group.Parts.Sum(static part => part.Mesh!.VertexCount));
         var (positions, normals, tangents, uvs) = (new Vector3[count], new Vector3[count], new Vector4[count], new Vector2[count]);

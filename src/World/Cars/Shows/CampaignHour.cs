@@ -20,7 +20,7 @@ internal sealed record CampaignHour(Color Left, Color Right, float Fog = .0042f,
     /// <summary>Clouds so low that the day is as blue as its end.</summary>
     public static readonly CampaignHour RainyDay = new(new(.34f, .56f, .86f), new(.42f, .60f, .80f), Fog: .0105f);
 
-    public static readonly CampaignHour BeforeMidnight = new(new(.020f, .008f, .090f), new(.38f, .004f, .050f), Fog: .0050f);
+    public static readonly CampaignHour BeforeMidnight = new(new(.150f, .004f, .040f), new(.38f, .004f, .050f), Fog: .0050f);
 
     public void Begin()
     {

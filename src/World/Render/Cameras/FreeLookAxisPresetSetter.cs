@@ -3,7 +3,7 @@ using Vantra;
 namespace QVX.Render;
 
 /// <summary>Beside the garage's camera: screens choose by name from where it looks.</summary>
-public sealed class FreeLookAxisPresetSetter : Component
+public sealed class FreeLookAxisPresetSetter : Component, IGarageView
 {
     /// <summary>For scenes whose cameras hang on states: each name is a trigger.</summary>
     [Authored(Optional = true)] public StateMachine? StateMachine { get; init; }
@@ -20,12 +20,22 @@ public sealed class FreeLookAxisPresetSetter : Component
         set
         {
             field = value;
-            if (_view is not null) Mover?.SetDesired(_view, Body, Heading);
+            SetInitial(immediately: false);
         }
     } = new(new(0, .65f, 0), new(.95f, .65f, 2.3f));
 
     /// <summary>Degrees by which the car is turned: 0 has its nose along z, 90 along x as on the strip.</summary>
     [Authored] public float Heading { get; set; }
+
+    GarageCameraMover IGarageView.CameraMover => Mover!;
+
+    /// <summary>Back to the view that was chosen last.</summary>
+    public void SetInitial(bool immediately)
+    {
+        if (_view is null || Mover is null) return;
+        Mover.SetDesired(_view, Body, Heading);
+        if (immediately) Mover.InstantDesired();
+    }
 
     public void SetValue(string valueName)
     {

@@ -44,6 +44,13 @@ public sealed class GarageCameraMover : Component
 
     public IOrbitInput Input { get => field ??= GameLoop.Current.Part<OrbitInputs>().Make(); set; }
 
+    // What the camera is on its way to.
+    public Vector3 DesiredPoi => _desired.Poi;
+    public float DesiredDistance => _desired.Distance;
+    public float DesiredPolar => _desired.Polar;
+    public float DesiredFov => _desired.Fov;
+    public Vector2 DesiredFovCenter => _desired.FovCenter;
+
     /// <summary>May be moved all the time, and beyond 360.</summary>
     public float DesiredAzimuth { get => _desired.Azimuth; set => _desired.Azimuth = value; }
 

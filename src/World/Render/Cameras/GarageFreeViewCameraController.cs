@@ -1,28 +1,42 @@
-using System.Numerics;
 using Vantra;
 
 namespace QVX.Render;
 
-/// <summary>What the free view turns round.</summary>
+/// <summary>A view of the car that the player may leave.</summary>
 public interface IGarageView
 {
     GarageCameraMover CameraMover { get; }
-    Transform PointOfInterest { get; }
+
+    /// <param name="immediately">Else the camera glides there.</param>
+    void SetInitial(bool immediately);
 }
 
-/// <summary>Lets the player orbit and zoom.</summary>
+/// <summary>
+/// Lets the player orbit and zoom, from the view that the screen has chosen: by a drag and the wheel, the right stick and the
+/// triggers, or W and S, X and C. Left alone, the camera goes back there.
+/// </summary>
 public sealed class GarageFreeViewCameraController : Component
 {
-    private float _polar, _azimuth, _distance;
+    private const float ScreensASecond = .35f; // of a key that is held
+
+    private (float Polar, float Azimuth, float Distance) _view, _initial;
+    private float _rest;
+    private bool _isFree;
 
     [Authored] public required IGarageView ViewController { get; init; }
 
-    /// <summary>While painting the car the orbit has no end, and it starts where the camera is.</summary>
+    /// <summary>While painting the car the orbit has no end.</summary>
     [Authored] public bool Customization { get; set; }
 
-    [Authored] public float DistanceInitial { get; set; } = 7.5f;
+    // A view that lies beyond these limits is one itself.
     [Authored] public float DistanceMin { get; set; } = 5.2f;
     [Authored] public float DistanceMax { get; set; } = 10;
+    [Authored] public float PolarMin { get; set; } = -5;
+    [Authored] public float PolarMax { get; set; } = 40;
+
+    /// <summary>To the sides of the view.</summary>
+    [Authored] public float AzimuthMin { get; set; } = -12;
+    [Authored] public float AzimuthMax { get; set; } = 12;
 
     /// <summary>Metres that a pinch may go beyond the ends while it is held.</summary>
     [Authored] public float DistanceRubber { get; set; } = 1;
@@ -32,34 +46,64 @@ public sealed class GarageFreeViewCameraController : Component
     [Authored] public float PolarSpeed { get; set; } = 120;
     [Authored] public float AzimuthSpeed { get; set; } = 120;
 
-    [Authored] public float PolarInitial { get; set; } = 14;
-    [Authored] public float PolarMin { get; set; } = -5;
-    [Authored] public float PolarMax { get; set; } = 40;
-    [Authored] public float AzimuthInitial { get; set; }
-    [Authored] public float AzimuthMin { get; set; } = -12;
-    [Authored] public float AzimuthMax { get; set; } = 12;
-    [Authored] public float Fov { get; set; } = 30;
-    [Authored] public Vector2 FovCenter { get; set; } = new(.5f, .5f);
+    /// <summary>Seconds without a hand on it, after which the camera goes back.</summary>
+    [Authored] public float RestoreDelay { get; set; } = 4;
 
-    public IOrbitInput Input { get => field ??= GameLoop.Current.Part<OrbitInputs>().Make(); set; }
+    public IOrbitInput Orbit { get => field ??= GameLoop.Current.Part<OrbitInputs>().Make(); set; }
 
-    public void Restart() => (_polar, _azimuth, _distance) =
-        (PolarInitial, Customization ? ViewController.CameraMover.DesiredAzimuth : AzimuthInitial, DistanceInitial);
+    private (float, float, float) Desired =>
+        (ViewController.CameraMover.DesiredPolar, ViewController.CameraMover.DesiredAzimuth, ViewController.CameraMover.DesiredDistance);
 
-    protected override void OnEnable() => Restart();
+    /// <summary>Begins anew from the view that the camera is on its way to.</summary>
+    public void Restart() => (_view, _initial, _isFree) = (Desired, Desired, true);
+
+    protected override void OnDisable() => _isFree = false;
 
     protected override void Update()
     {
-        Input.Update();
-        var screen = Window.Size;
-        var x = Input.Dx / screen.X + Input.Gyro.X;
-        var y = Input.Dy / screen.Y + Input.Gyro.Y;
-        _polar = Math.Clamp(_polar - y * PolarSpeed, PolarMin, PolarMax);
-        _azimuth += x * AzimuthSpeed * (Customization ? 1 : -1);
-        if (!Customization) _azimuth = Math.Clamp(_azimuth, AzimuthMin, AzimuthMax);
-
-        var rubber = Input.IsZoomGesture() ? DistanceRubber : 0;
-        _distance = Math.Clamp(_distance - Input.Dz / screen.Length() * DistanceSpeed, DistanceMin - rubber, DistanceMax + rubber);
-        ViewController.CameraMover.UpdateDesired(ViewController.PointOfInterest.Position, _distance, _polar, _azimuth, Fov, FovCenter);
+        Orbit.Update();
+        var key = ScreensASecond * GameTime.UnscaledDelta;
+        var x = Orbit.Dx / Window.Size.X + Orbit.Gyro.X;
+        var y = Orbit.Dy / Window.Size.Y + Orbit.Gyro.Y + key * (Held(Key.S) - Held(Key.W));
+        var z = Orbit.Dz / Window.Size.Length() + key * (Held(Key.X) - Held(Key.C));
+        _isFree &= Desired == _view; // else a screen has chosen another one
+        if ((x * AzimuthSpeed, y, z) != (0, 0, 0) || Orbit.IsZoomGesture()) Move(x, y, z);
+        else if (_isFree) Rest();
     }
+
+    private static int Held(Key key) => Input.IsHeld(key) ? 1 : 0;
+
+    private void Move(float x, float y, float z)
+    {
+        if (!_isFree) Restart();
+        _rest = 0;
+        _view.Polar = Clamp(_view.Polar - y * PolarSpeed, PolarMin, PolarMax, _initial.Polar);
+        _view.Azimuth += x * AzimuthSpeed * (Customization ? 1 : -1);
+        if (!Customization) _view.Azimuth = Math.Clamp(_view.Azimuth, _initial.Azimuth + AzimuthMin, _initial.Azimuth + AzimuthMax);
+        var rubber = Orbit.IsZoomGesture() ? DistanceRubber : 0;
+        _view.Distance = Clamp(_view.Distance - z * DistanceSpeed, DistanceMin - rubber, DistanceMax + rubber, _initial.Distance);
+        Show();
+    }
+
+    private void Rest()
+    {
+        var inside = Clamp(_view.Distance, DistanceMin, DistanceMax, _initial.Distance);
+        if (inside != _view.Distance) // the pinch has ended
+        {
+            _view.Distance = inside;
+            Show();
+        }
+        _rest += GameTime.UnscaledDelta;
+        if (_rest < RestoreDelay) return;
+        _isFree = false;
+        ViewController.SetInitial(immediately: false);
+    }
+
+    private void Show()
+    {
+        var mover = ViewController.CameraMover;
+        mover.UpdateDesired(mover.DesiredPoi, _view.Distance, _view.Polar, _view.Azimuth, mover.DesiredFov, mover.DesiredFovCenter);
+    }
+
+    private static float Clamp(float value, float min, float max, float initial) => Math.Clamp(value, MathF.Min(min, initial), MathF.Max(max, initial));
 }

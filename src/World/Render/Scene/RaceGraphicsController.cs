@@ -40,17 +40,13 @@ public sealed class RaceGraphicsController : GraphicsController
 
     private void StartRain(Transform? carContainer)
     {
-        var address = $"{LocationName(Scenes.Active.Name)}/Rain_Scene";
+        var address = $"{SceneExtensions.CurrentRaceSceneName}/Rain_Scene";
         if (Catalogue.Find(address) is not { IsTemplate: true } template) return;
         _rain = (SceneObject)template.Make();
         _rain.SetActive(true);
         Object.Add(_rain);
         _rain.GetBelow<ISceneRain>()?.Init(carContainer, PostProcessor, RainQuad);
     }
-
-    /// <summary>"RaceDownTownDay" is a scene of the location "DownTown".</summary>
-    private static string LocationName(string scene) =>
-        scene.Replace("Race", "").Replace("Work", "").Replace("Day", "").Replace("Night", "").Replace("Morning", "");
 
     private void ApplyCullDistances(LayerCullDistance[]? table)
     {

@@ -33,6 +33,47 @@ public sealed class CarIconTests
         }
     }
 
+    [Fact]
+    public void OthersFindTheNewestPictureOfATokenisedCar()
+    {
+        using var host = new GameHost("test", 64, 36, offscreen: true);
+        using var session = TestSession.With(cars: ["kettra_boxen"]);
+        var car = Services.Player.CurrentCar!;
+        car.State.IsTokenized = true;
+
+        var asSold = Publish();
+        car.State.Customization = car.State.Customization with { PaintColor = "#FF0000FF" };
+        var red = Publish();
+        Assert.NotEqual(asSold, red);
+        while (CarIconMaker.FindFile(asSold) is not null) host.Step(1 / 60.0, draws: false);
+        Assert.NotNull(CarIconMaker.FindFile(red));
+
+        // One that is refused stays for the next start, and nothing else is sent in this one.
+        var (strange, later) = (Leave("strange.png"), Leave(red + ".png"));
+        session.Run(CarImageUploader.Current.UploadWithToken("strange.png"));
+        session.Run(CarImageUploader.Current.UploadWithToken(red + ".png"));
+        Assert.True(File.Exists(strange) && File.Exists(later));
+        File.Delete(strange);
+        File.Delete(later);
+
+        string Publish()
+        {
+            var taking = CarIconMaker.Current.Make(car);
+            while (!taking.IsCompleted || Stored() is not [var stored] || stored != CarIconMaker.NameOf(car)) host.Step(1 / 60.0, draws: false);
+            Assert.Empty(Directory.GetFiles(CarImageUploader.CarIconsPath, car.Id + "*"));
+            return CarIconMaker.NameOf(car)!;
+        }
+
+        string[] Stored() => session.Run(Services.Server.MethodExecutor.GetAvailableCarIcons("", car.Id)).FileNames!;
+
+        static string Leave(string name)
+        {
+            var path = Path.Combine(CarImageUploader.CarIconsPath, name);
+            File.WriteAllText(path, "no picture");
+            return path;
+        }
+    }
+
     [Theory]
     [InlineData("../preferences")]
     [InlineData("..")]

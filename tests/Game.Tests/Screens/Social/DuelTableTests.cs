@@ -14,7 +14,7 @@ public sealed class DuelTableTests
     [Theory]
     [InlineData(0, "", 0, 0, "soft", 1000, 4500, 40, 500)] // nobody has raised
     [InlineData(1, "", 0, 200, "soft", 1000, 4300, 40, 500)] // the first raise waits for an answer
-    [InlineData(2, "soft", 800, 200, "soft", 1800, 3900, 40, 400)]
+    [InlineData(2, "soft", 800, 200, "soft", 1800, 3900, 40, 900)]
     [InlineData(1, "", 0, -3, "soft", 1000, 4500, 37, 500)] // a raise in gems takes nothing off the coins
     [InlineData(2, "hard", 6, -3, "hard", 6, 5000, 34, 3)]
     public void BankAndLimits(int turn, string bankItem, int bank, int pending, string shownItem, int shown, int maxSoft, int maxHard, int previous)
@@ -30,7 +30,7 @@ public sealed class DuelTableTests
 
         Assert.Equal((shownItem, shown), (table.Bank.ItemName, table.Bank.Amount));
         Assert.Equal((maxSoft, maxHard), (table.MaxSoftStake.Amount, table.MaxHardStake.Amount));
-        Assert.Equal(previous, table.PreviousStake.Amount);
+        Assert.Equal(previous, table.PreviousStakeItem.Amount);
         Assert.Equal(turn == 0 ? ScreenState.FistBet : ScreenState.SecondBet, table.State);
     }
 

@@ -22,9 +22,9 @@ internal sealed class SocialVisit : IDisposable
         Catalogue.Add(typeof(GameStage).Assembly);
     }
 
-    public SocialVisit(decimal soft = 20_000, decimal hard = 100, IRaceHost? raceHost = null)
+    public SocialVisit(decimal soft = 20_000, decimal hard = 100, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null)
     {
-        Game = TestSession.With(cars: ["tessik_nimbo"], soft, raceHost);
+        Game = TestSession.With(cars: ["tessik_nimbo"], soft, raceHost, time, host);
         var balance = Services.User.GameContext!.GameBalance;
         Game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[^1]) }));
         Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.ItemMapping.HardCurrencyItem, hard - Hard), "")));

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using Vantra;
 
 namespace QVX.Tests;
@@ -68,7 +69,7 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.29, Car.Id, "")));
         _visit.Open(DurabilityScreen.OpenForCar(Car.Id, Services.UserWorkshop));
         var model = DurabilityScreen.Screen.Presenter.Model;
-        var (money, gems, price) = (TestEvening.Amount("soft"), TestEvening.Amount("hard"), model.PaidOffer.Cost!.Amount);
+        var (money, gems, price) = (TestEvening.Amount("soft"), TestEvening.Amount("hard"), model.MaintenanceCost.Amount);
         Assert.Equal(29, model.Percent); // a fraction that falls a hair below
 
         _visit.Press(Key.Return);

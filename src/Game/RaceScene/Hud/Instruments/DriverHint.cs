@@ -47,7 +47,7 @@ public sealed class DriverHint : Graphic
     protected override void Update()
     {
         if (_throttle is null) return;
-        _hasBegun |= _throttle.Value > 0;
+        _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled; // online it begins without him
         if (_lesson == Lesson.Revs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
         var isNeeded = _lesson switch
         {

@@ -14,17 +14,24 @@ public sealed class RpmDial : Graphic
     /// <summary>Half the scale, in degrees from the top.</summary>
     public const float HalfAngle = 130;
 
-    private const int BlocksPerThousand = 4;
-    private const float BlockRadius = 206, BlockWidth = 28, BlockGap = 1.1f, ThousandGap = 2.2f;
-    private const float NumberRadius = 162, WindowRadius = 232, WindowWidth = 14;
+    private const float FaceRadius = 300, NumberRadius = 162, WindowRadius = 232, WindowWidth = 14;
     private const float NeedleFrom = 184, NeedleTo = 252;
     private const float FlashSeconds = .5f;
 
     private static readonly TextStyle NumberText = new(30, 800, 75);
 
-    private readonly Halo _face = new(Style.Ink.WithAlpha(.94f), 224, 300);
+    private readonly Halo _face = new(Style.Ink.WithAlpha(.94f), 224, FaceRadius);
+    private readonly StillPicture _still;
+    private readonly DialBlocks _blocks = new();
+    private readonly DialBlocks.Colors _blockColors;
     private double _flashSince = double.NegativeInfinity;
     private Color _flash;
+
+    public RpmDial()
+    {
+        _still = new(2 * FaceRadius, DrawStill);
+        _blockColors = ColorsOf;
+    }
 
     /// <summary>Thousands on the scale.</summary>
     public int Thousands { get; set => SetPaint(ref field, value); } = 8;
@@ -34,51 +41,58 @@ public sealed class RpmDial : Graphic
     /// <summary>Numbers above it are red; the lit blocks too, once the needle is there.</summary>
     public float Attention { get; set => SetPaint(ref field, value); } = 1;
 
-    public bool ShowsWindow { get; set => SetPaint(ref field, value); }
-    public float WindowFrom { get; set => SetPaint(ref field, value); }
-    public float WindowTo { get; set => SetPaint(ref field, value); }
+    public bool ShowsWindow { get; set => SetStill(ref field, value); }
+    public float WindowFrom { get; set => SetStill(ref field, value); }
+    public float WindowTo { get; set => SetStill(ref field, value); }
 
     /// <summary>Lights the rim for a moment in the colour of a shift's grade.</summary>
     public void Flash(Color color) => (_flash, _flashSince) = (color, GameTime.UnscaledNow);
 
     protected override void Draw(Painter painter, SKRect box)
     {
-        var center = new Vector2(box.MidX, box.MidY);
-        _face.Draw(painter, center);
+        // On whole pixels, as the kept pictures are.
+        var still = _still.Get(painter);
+        var half = _still.Middle / painter.Scale;
+        var center = new Vector2(painter.Snap(box.MidX - half) + half, painter.Snap(box.MidY - half) + half);
+        painter.Image(still, center.X, center.Y, Color.White);
         DrawFlash(painter, center);
-        DrawBlocks(painter, center);
+        _blocks.Thousands = Thousands;
+        _blocks.Draw(painter, center, Value, _blockColors);
         DrawNumbers(painter, center);
-        if (ShowsWindow) DrawWindow(painter, center);
         DrawNeedle(painter, center);
     }
 
     protected override void OnDestroyed()
     {
+        _still.Dispose();
+        _blocks.Dispose();
         _face.Dispose();
         base.OnDestroyed();
     }
 
-    private static float Angle(float share) => HalfAngle * (2 * Math.Clamp(share, 0, 1) - 1);
+    /// <summary>From the top, in degrees.</summary>
+    internal static float Angle(float share) => HalfAngle * (2 * Math.Clamp(share, 0, 1) - 1);
 
-    private void DrawBlocks(Painter painter, Vector2 center)
+    private void SetStill<T>(ref T field, T value)
     {
-        var count = Math.Max(1, Thousands * BlocksPerThousand);
-        var warns = Value >= Attention;
-        for (var i = 0; i < count; i++)
-        {
-            float from = (float)i / count, to = (float)(i + 1) / count;
-            var left = Angle(from) + (i % BlocksPerThousand == 0 && i > 0 ? ThousandGap : BlockGap) / 2;
-            var right = Angle(to) - ((i + 1) % BlocksPerThousand == 0 && i + 1 < count ? ThousandGap : BlockGap) / 2;
-            var isOver = from >= Limiter - .001f;
-            var end = Math.Clamp(Angle(Value), left, right);
-            if (end < right) Block(end, right, isOver ? Style.Bad.WithAlpha(.68f) : Style.Track);
-            if (end <= left) continue;
-            var strength = .38f + .62f * MathF.Min(1, to / MathF.Max(Value, .01f));
-            Block(left, end, isOver || warns ? Style.Bad.WithAlpha(MathF.Max(strength, .6f)) : Style.Text.WithAlpha(strength));
-        }
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        SetPaint(ref field, value);
+        _still.Forget();
+    }
 
-        void Block(float from, float to, Color color) =>
-            painter.Arc(center, BlockRadius, BlockWidth, from, to - from, color);
+    private void DrawStill(Painter painter, Vector2 center)
+    {
+        _face.Draw(painter, center);
+        if (ShowsWindow) DrawWindow(painter, center);
+    }
+
+    private (Color Lit, Color Unlit) ColorsOf(float from, float to)
+    {
+        var isOver = from >= Limiter - .001f;
+        var strength = .38f + .62f * MathF.Min(1, to / MathF.Max(Value, .01f));
+        return (
+            isOver || Value >= Attention ? Style.Bad.WithAlpha(MathF.Max(strength, .6f)) : Style.Text.WithAlpha(strength),
+            isOver ? Style.Bad.WithAlpha(.68f) : Style.Track);
     }
 
     private void DrawNumbers(Painter painter, Vector2 center)

@@ -51,6 +51,10 @@ public static class ChatModelExtensions
                 message.Sender == ownId))];
     }
 
-    private static string WriteTime(DateTime time) =>
-        time.ToString(time.Date == Services.GetTime().Date ? MessageTimeFormat : MessageDateTimeFormat, CultureInfo.CurrentCulture);
+    /// <summary>By the player's own clock: the back end tells the time of Greenwich.</summary>
+    private static string WriteTime(DateTime sentAt)
+    {
+        var time = DateTime.SpecifyKind(sentAt, DateTimeKind.Utc).ToLocalTime();
+        return time.ToString(time.Date == Services.GetTime().ToLocalTime().Date ? MessageTimeFormat : MessageDateTimeFormat, CultureInfo.CurrentCulture);
+    }
 }

@@ -50,11 +50,11 @@ public sealed class ClubChatView : UiComponent
     public void Init(ClubScreenPresenter presenter)
     {
         _presenter = presenter;
-        ScrollOptimization.Init(CreateItem, ReleaseItem);
+        ScrollOptimization.Init(OnCreateChatItem, OnReleaseItem);
         ScrollRect.Moved += OnScroll;
         InputField.Changed += OnInputChange;
         InputField.Sent += _ => OnSendMessage().Forget();
-        ClearButton.AddClick(() => InputField.Text = "");
+        ClearButton.AddClick(OnClearInput);
         SendButton.AddClick(() => OnSendMessage().Forget());
         OnInputChange(InputField.Text);
     }
@@ -64,7 +64,11 @@ public sealed class ClubChatView : UiComponent
         var isAtBottom = ScrollRect.IsAtBottom;
         var start = Math.Max(model.StartChatMessageIndex, 0);
         if (_chat != model.Chat) ScrollOptimization.ReserveItems(0, rebuildAll: true);
-        else if (start < _start) ScrollOptimization.ReserveItems(ScrollOptimization.Count + _start - start, areInFront: true);
+        else if (start < _start)
+        {
+            ScrollOptimization.ReserveItems(ScrollOptimization.Count + _start - start, areInFront: true);
+            _hasAskedForOlder = false; // in a long chat the page that came ends close to the top
+        }
         (_chat, _start, _chatMessages) = (model.Chat, start, [.. model.ChatMessages]);
         ScrollOptimization.ReserveItems(_chatMessages.Count);
 
@@ -80,10 +84,12 @@ public sealed class ClubChatView : UiComponent
     {
         var text = InputField.Text;
         if (string.IsNullOrWhiteSpace(text)) return;
-        InputField.Text = "";
+        OnClearInput();
         // What did not get through can be sent again.
         if (!await ClubScreenPresenter.SendMessage(text) && this.Exists() && InputField.Text.Length == 0) InputField.Text = text;
     }
+
+    private void OnClearInput() => InputField.Text = "";
 
     private void OnInputChange(string text) => ClearButton.IsInteractable = SendButton.IsInteractable = text.Length > 0;
 
@@ -102,7 +108,7 @@ public sealed class ClubChatView : UiComponent
         }
     }
 
-    private RectTransform CreateItem(int index)
+    private RectTransform OnCreateChatItem(int index)
     {
         var message = _chatMessages[index];
         var template = message.IsOwn ? OwnItem : OthersItem;
@@ -118,7 +124,7 @@ public sealed class ClubChatView : UiComponent
     }
 
     /// <summary>The row itself knows whose it is: the messages may be others by now.</summary>
-    private void ReleaseItem(int index, RectTransform item)
+    private void OnReleaseItem(int index, RectTransform item)
     {
         var row = item.Get<ChatItemView>()!;
         row.Object.SetActive(false);

@@ -17,5 +17,5 @@ public sealed record ClubNftWorkshop(ClubNftWorkshop.StateSlot State, NftWorksho
     }
 
     /// <summary>When the workshop opens, or is gone. Null for one that stands and works.</summary>
-    public DateTime? BusyUntil(DateTime now) => Slot?.ActiveSince > now ? Slot.ActiveSince : Slot?.ActiveUntil > now ? Slot.ActiveUntil : null;
+    public DateTime? GetActiveTimer(DateTime now) => Slot?.ActiveSince > now ? Slot.ActiveSince : Slot?.ActiveUntil > now ? Slot.ActiveUntil : null;
 }

@@ -14,9 +14,6 @@ public sealed class PistonEngine : Signal
     /// <summary>A twentieth of a millisecond: by so much the flames of one cylinder differ from turn to turn.</summary>
     private const float LateSamples = .00005f * Rate;
 
-    /// <summary>Above it the air between the exhaust and the ear takes the sharpness off.</summary>
-    private const float AirHertz = 1500;
-
     // Drawn once for all, so that a car always sounds like itself.
     private static readonly float[] HeaderLengths = [.10f, .80f, .35f, 1, .55f, .20f, .90f, .45f, .70f, .05f, .60f, .25f, .95f, .40f, .75f, .15f];
     private static readonly float[] Strengths = [.6f, -1, .3f, .9f, -.5f, -.2f, 1, -.8f, .1f, .7f, -.9f, .4f, -.3f, .8f, -.6f, .2f];
@@ -44,7 +41,7 @@ public sealed class PistonEngine : Signal
 
     private OnePole _wobble = new(7), _noiseTop = new(6500), _noiseFloor = new(900), _muffler, _presence = new(600), _bodyFloor = new(30);
     private OnePole _intakeFloor = new(60), _floor = new(22), _air = new(1500), _sideAir = new(1500);
-    private Drift _breath = new(-1, 1, .1f), _opening = new(-1, 1, .13f);
+    private Drift _breath = new(-1, 1, .1f), _stir = new(-1, 1, .13f);
     private Resonator _formant1, _formant2, _body, _intake, _intakeHigh, _valves = new(2300, 5), _valvesHigh = new(4300, 4);
 
     private struct Cylinder
@@ -98,7 +95,6 @@ public sealed class PistonEngine : Signal
         if (_pop < .00001f) _pop = 0; // left to itself it ends in numbers so small that they slow the processor down
 
         var block = new Block(this, load, revs, isCut);
-        _air.TuneShare(block.Air);
         _sideAir.TuneShare(block.Air);
         var rpmStep = (rpm - _rpm) / left.Length;
         for (var i = 0; i < left.Length; i++)
@@ -128,7 +124,7 @@ public sealed class PistonEngine : Signal
     /// <summary>What holds for a whole block.</summary>
     private readonly struct Block
     {
-        public readonly float Load, Revs, Steep, Spread, Push, Breath, Hiss, Level, Drive, Muffler, MufflerOpen, Air, Attack, Rise, Wobble, Crackle;
+        public readonly float Load, Revs, Steep, Spread, Push, Breath, Hiss, Level, Drive, Muffler, Open, Air, Attack, Rise, Wobble, Crackle, Valves;
         public readonly bool IsCut;
 
         public Block(PistonEngine engine, float load, float revs, bool isCut)
@@ -142,18 +138,23 @@ public sealed class PistonEngine : Signal
             // The nitro pushes by 1.3 dB.
             engine._push += (engine._car.Nitro - engine._push) * .02f;
             engine._car.Nitro = 0;
-            Level = .5f * tone.Gain * (1 - .38f * load * Smooth(.95f, .40f, revs)) * (1 + .16f * engine._push);
+            Level = .5f * tone.Gain * (1 + load * (tone.LevelAt(revs) - 1)) * (1 + .16f * engine._push);
             Drive = .9f * tone.Drive * (1 + load);
             // No engine burns evenly, and the air round it is never still.
-            Breath = engine.HasNoise ? 1 + .15f * engine._breath.Next(ref engine._noise, Mixer.BlockLength) : 1;
-            var opening = engine.HasNoise ? 1 + .25f * engine._opening.Next(ref engine._noise, Mixer.BlockLength) : 1;
-            Muffler = OnePole.ShareOf(tone.Muffler * (.3f + .9f * MathF.Sqrt(load)) * opening);
-            Air = OnePole.ShareOf(AirHertz * (.4f + .6f * load) * opening);
-            MufflerOpen = OnePole.ShareOf(6500);
+            Breath = engine.HasNoise ? 1 + .2f * engine._breath.Next(ref engine._noise, Mixer.BlockLength) : 1;
+            var stir = engine.HasNoise ? 1 + .3f * engine._stir.Next(ref engine._noise, Mixer.BlockLength) : 1;
+            // Pushed hard, an engine is sharp; idling, it is heard from close by.
+            var open = Math.Max(load, .5f * Smooth(.45f, .1f, revs));
+            Muffler = OnePole.ShareOf(tone.Muffler * (.3f + .9f * MathF.Sqrt(open)) * stir);
+            Air = OnePole.ShareOf(tone.Air * (.4f + .6f * open) * stir);
+            Open = OnePole.ShareOf(6500);
             Rise = tone.Rise * .001f * Rate;
             Attack = Math.Max(1.6f, .3f * Rise * (2.6f - 2.2f * load));
+            Valves = .22f * tone.ValveGear * (1 + 4 * Smooth(.45f, .1f, revs)); // at idle nothing hides them
             Wobble = revs < .2f ? 1.2f : .4f;
-            Crackle = engine.HasCrackle && load < .15f && revs > .42f ? tone.Crackle * .2f * (revs - .3f) : 0;
+            // So many bursts a second, however many cylinders may begin one.
+            var ignitions = engine._feed.Rpm / 120 * engine._cylinders.Length;
+            Crackle = engine.HasCrackle && load < .15f && revs > .42f ? tone.Crackle * 25 * (revs - .3f) / ignitions : 0;
         }
     }
 
@@ -174,10 +175,13 @@ public sealed class PistonEngine : Signal
 
         var y0 = _bank0.Next(pulse0 + _tone.CrossTalk * (pulse1 - pulse0), block.Steep, block.Hiss, _pop, noise);
         var y1 = _bank1.Next(pulse1 + _tone.CrossTalk * (pulse0 - pulse1), block.Steep, block.Hiss, _pop, noise);
-        _muffler.TuneShare(block.Muffler + (block.MufflerOpen - block.Muffler) * Math.Min(1, _pop));
+        // A shot is as sharp out there as in the pipe.
+        var shot = Math.Min(1, _pop);
+        _muffler.TuneShare(block.Muffler + (block.Open - block.Muffler) * shot);
+        _air.TuneShare(block.Air + (block.Open - block.Air) * shot);
         var exhaust = _muffler.Low(y0 + .6f * y1); // one tail is nearer
         exhaust += _tone.Formant1 * _formant1.Band(exhaust) + 1.2f * _tone.Formant2 * _formant2.Band(exhaust);
-        exhaust += _tone.Presence * block.Load * _presence.High(exhaust);
+        exhaust += _tone.Presence * Math.Max(block.Load, shot) * _presence.High(exhaust);
 
         var pressure = pulse0 + pulse1;
         var shake = HasNoise ? .15f * _noise.Next() : 0;
@@ -234,7 +238,7 @@ public sealed class PistonEngine : Signal
         if (_burst > 0)
         {
             _burst--;
-            if (_noise.Share() < .55f) (amplitude, _pop) = (.9f + 1.1f * _noise.Share(), 1);
+            if (_noise.Share() < .55f) (amplitude, _pop) = (Math.Max(1, block.Push) * (.7f + .9f * _noise.Share()), 1);
         }
         else if (block.Crackle > 0 && _noise.Share() < block.Crackle)
         {
@@ -258,7 +262,7 @@ public sealed class PistonEngine : Signal
         var turns = _rpm / 60 / Rate;
         var tick = _tick * _noise.Next();
         _tick *= .985f;
-        var v = .22f * _tone.ValveGear * (_valves.Band(tick) + .8f * _valvesHigh.Band(tick));
+        var v = block.Valves * (_valves.Band(tick) + .8f * _valvesHigh.Band(tick));
         v += .0075f * block.Load * Turn(ref _gearPhase, turns * (6.1f + .6f * _feed.Gear));
         if (_tone.Supercharger > 0)
         {

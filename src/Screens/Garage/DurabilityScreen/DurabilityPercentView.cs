@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The condition of a car on a panel of 436×372. While it is serviced, the number climbs.</summary>
-public sealed class ConditionPanelView : UiComponent
+public sealed class DurabilityPercentView : UiComponent
 {
     private DurabilityScreenModel? _model;
     private double _restoreTo;

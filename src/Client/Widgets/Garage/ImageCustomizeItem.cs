@@ -6,10 +6,10 @@ namespace QVX.UI;
 
 /// <summary>
 /// Something to choose by its picture: a kit, a rim, a paint. Below it its price, or that the car has it:
-/// <code>PictureTile tile = new(); … tile.Build(Place.Size(210, 168), isNamed: true) … tile.Show("Body kit", price);</code>
+/// <code>ImageCustomizeItem tile = new(); … tile.Build(Place.Size(210, 168), isNamed: true) … tile.Repaint("Body kit", price);</code>
 /// The picture is for the caller to load; it is tinted by its colour.
 /// </summary>
-public sealed class PictureTile : UiComponent
+public sealed class ImageCustomizeItem : UiComponent
 {
     private const float Edge = 4, Foot = 48, NamedFoot = 74;
 
@@ -43,7 +43,7 @@ public sealed class PictureTile : UiComponent
     }
 
     /// <param name="price">None for what the car has already.</param>
-    public void Show(string title, ItemAmount? price, bool isChosen = false)
+    public void Repaint(string title, ItemAmount? price, bool isChosen = false)
     {
         if (Title.Exists()) Title.Text = title;
         Price.Object.SetActive(price is not null);

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>How many of the day's missions are done, on a panel of 436×104 that leads to them.</summary>
-public sealed class MissionsCard : UiComponent
+public sealed class MissionsWidget : UiComponent
 {
     [Authored] public Button Button { get; private set; } = null!;
     [Authored] public SceneObject News { get; private set; } = null!;

@@ -9,11 +9,12 @@ namespace QVX.UI;
 /// <summary>
 /// Lets one kind of work be opened while a bay is free for it and the car is there. A press on a tile that is out says why.
 /// </summary>
-public sealed class WorkTile : UiComponent
+public sealed class UIWorkshopSlotsObserver : UiComponent
 {
     private WorkshopSlot? _carHeldSlot;
     private int _free, _total;
     private Action _open = null!;
+    private IWorkshopService? _watched;
 
     [Authored] public GarageTile Tile { get; private set; } = null!;
     [Authored] public WorkshopSlotType Type { get; init; }
@@ -50,10 +51,36 @@ public sealed class WorkTile : UiComponent
         Tile.SetOut(_free == 0 || _carHeldSlot is not null);
     }
 
+    protected override void OnEnable()
+    {
+        _watched = Workshop;
+        _watched.OnWorkshopUpdated += OnTimerFinished;
+    }
+
+    protected override void OnDisable() => _watched!.OnWorkshopUpdated -= OnTimerFinished;
+
     protected override void Update()
     {
-        if (_carHeldSlot is { } slot && !slot.IsHold(Services.GetTime())) Repaint();
+        if (_carHeldSlot is { } slot && !slot.IsHold(Services.GetTime()) && !IsInClub(slot)) Repaint();
     }
+
+    /// <summary>The car comes out of the club's workshop, where somebody else may have the bay by now.</summary>
+    private void OnTimerFinished()
+    {
+        // The event comes in each frame, and to the tiles of all kinds: one of them asks, once.
+        if (_carHeldSlot is not { } slot || slot.SlotType != Type || slot.IsHold(Services.GetTime()) || !IsInClub(slot)) return;
+        _carHeldSlot = null;
+        UpdateClub().Forget();
+    }
+
+    private static async Task UpdateClub()
+    {
+        try { await Services.Club.UpdateCurrentClubWorkshop(); }
+        finally { Screens.ReportChange(); }
+    }
+
+    /// <summary>Seen from the club: at home nobody watches its workshop.</summary>
+    private bool IsInClub(WorkshopSlot slot) => IsOfClub && slot.WorkshopType == WorkshopType.ClubWorkshop;
 
     private void OnButtonClicked()
     {

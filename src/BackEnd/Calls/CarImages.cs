@@ -1,0 +1,61 @@
+using System.Text;
+using QVX.Cloud.Shared.Remote.Calls;
+using QVX.NftCars;
+using Server.Remote.Calls;
+
+namespace QVX.BackEnd;
+
+/// <summary>The newest picture of each car: a file with a line for its name before it.</summary>
+internal static class CarImages
+{
+    public const int MaxName = 128;
+
+    public static void Write(BackEndCore core, string carId, string name, ReadOnlySpan<byte> image) =>
+        core.Setup.Files.Write(FileOf(carId), [.. Encoding.ASCII.GetBytes(name), (byte)'\n', .. image]);
+
+    public static void Delete(BackEndCore core, string carId) => core.Setup.Files.Write(FileOf(carId), []);
+
+    /// <summary>Null when there is none.</summary>
+    public static string? FindName(BackEndCore core, string carId) =>
+        core.Setup.Files.Read(FileOf(carId)) is { Length: > 0 } file ? Encoding.ASCII.GetString(file, 0, Array.IndexOf(file, (byte)'\n')) : null;
+
+    private static string FileOf(string carId) => $"car-{carId}.image";
+}
+
+/// <summary>Nobody needs a key: the back end keeps the pictures, and knows who speaks.</summary>
+internal sealed class AnswerGetGcpAccessToken : IAnswer<OpenRequest, GetGcpAccessTokenCall, GetGcpAccessTokenCallResult>
+{
+    public GetGcpAccessTokenCallResult Answer(OpenRequest request, GetGcpAccessTokenCall call) => new() { GcpAccessToken = "" };
+}
+
+internal sealed class AnswerStoreCarImage : IAnswer<PlayerRequest, StoreCarImageCall, EmptyCallResult>
+{
+    private static ReadOnlySpan<byte> Png => [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
+
+    public EmptyCallResult Answer(PlayerRequest request, StoreCarImageCall call)
+    {
+        var name = call.FileName ?? "";
+        if (name.Length > CarImages.MaxName || !name.All(static sign => char.IsAsciiLetterOrDigit(sign) || sign is '-' or '_' or '.')
+            || request.Game.Cars.Find(car => CarData.IsImageOf(car.Id, name)) is not { } car)
+            throw new RefusedException("The picture is of no car of this player.");
+
+        if (call.Image is null)
+        {
+            if (CarImages.FindName(request.Core, car.Id) == name) CarImages.Delete(request.Core, car.Id);
+            return new();
+        }
+        if (!call.Image.AsSpan().StartsWith(Png)) throw new RefusedException("The picture is no PNG file.");
+        CarImages.Write(request.Core, car.Id, name, call.Image);
+        return new();
+    }
+}
+
+internal sealed class AnswerGetAvailableCarIcons : IAnswer<OpenRequest, GetAvailableCarIconsCall, GetAvailableCarIconsCallResult>
+{
+    public GetAvailableCarIconsCallResult Answer(OpenRequest request, GetAvailableCarIconsCall call) => new()
+    {
+        FileNames = Guid.TryParse(call.CarObjectId, out _) && CarImages.FindName(request.Core, call.CarObjectId) is { } name
+            ? [Path.GetFileNameWithoutExtension(name)]
+            : [],
+    };
+}

@@ -1,0 +1,45 @@
+using QVX.Cloud.Shared.Data;
+using QVX.UI;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace Util;
+
+/// <summary>A picture of a tokenised car for others: on the colours of its class and rarity.</summary>
+internal static class CarCollectorCard
+{
+    private const int Width = 768, Height = 384, CarWidth = 672;
+    private const float LineWidth = 8;
+
+    private static readonly Color Night = Color.Parse("#0B0E16");
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    /// <param name="photograph">A PNG file of the car alone; the answer is one, too.</param>
+    public static byte[] CombineTextures(byte[] photograph, CarState car)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        DrawBackground(surface.Canvas, car);
+        using var photo = SKImage.FromEncodedData(photograph);
+        var height = CarWidth * photo.Height / (float)photo.Width;
+        surface.Canvas.DrawImage(photo, SKRect.Create((Width - CarWidth) / 2f, (Height - height) / 2, CarWidth, height), Smooth);
+        using var card = surface.Snapshot();
+        using var png = card.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+
+    private static void DrawBackground(SKCanvas canvas, CarState car)
+    {
+        var ofClass = Color.Parse(car.Balance.CarClass.Color);
+        SKColor[] colors = [Color.Lerp(Night, ofClass, .55f).ToSkia(), Color.Lerp(Night, ofClass, .12f).ToSkia(), Night.ToSkia()];
+        using var shader = SKShader.CreateLinearGradient(default, new(Width, Height), colors, [0, .55f, 1], SKShaderTileMode.Clamp);
+        using var ground = new SKPaint { Shader = shader };
+        canvas.DrawPaint(ground);
+
+        // A limited edition is framed, any other stands on a line.
+        using var line = new SKPaint { Color = Ladders.Rarity(car.Balance.Rarity.Order).ToSkia(), Style = SKPaintStyle.Stroke, StrokeWidth = LineWidth };
+        if (car.Edition?.StartsWith("Limited Edition", StringComparison.Ordinal) == true)
+            canvas.DrawRect(SKRect.Inflate(SKRect.Create(Width, Height), -LineWidth / 2, -LineWidth / 2), line);
+        else canvas.DrawLine(0, Height - LineWidth / 2, Width, Height - LineWidth / 2, line);
+    }
+}

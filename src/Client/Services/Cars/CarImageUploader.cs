@@ -1,0 +1,64 @@
+using QVX;
+using QVX.Cloud.Shared.Remote.Cloud;
+using Vantra;
+
+namespace Util;
+
+/// <summary>
+/// Brings the pictures of tokenised cars to where others find them, one after the other. What could not be sent stays, and is
+/// tried again when the game starts the next time.
+/// </summary>
+public sealed class CarImageUploader
+{
+    private static readonly HttpClient Http = new() { Timeout = TimeSpan.FromMinutes(1) };
+
+    private Task _last = Task.CompletedTask;
+    private bool _hasFailed;
+
+    public static CarImageUploader Current => GameLoop.Current.Part<CarImageUploader>();
+    public static string CarIconsPath => Path.Combine(AppData.Folder.Path, "CarThumbnailsWithBg");
+
+    private static string PlayerId => Services.Player.Context!.PlayerId;
+
+    /// <summary>Null where the back end keeps the pictures itself.</summary>
+    private static CarImageStore? Store => Services.Server.Link is CloudLink ? new(Services.Server.MethodExecutor, Http) : null;
+
+    /// <summary>What earlier runs have left.</summary>
+    public void TryUploadAllImages()
+    {
+        if (!Directory.Exists(CarIconsPath)) return;
+        foreach (var file in Directory.GetFiles(CarIconsPath, "*.png")) UploadWithToken(Path.GetFileName(file)).Forget();
+    }
+
+    /// <returns>Ends well in any case.</returns>
+    public Task UploadWithToken(string filename) => Enqueue(() => _hasFailed ? Task.CompletedTask : TryUploadImage(Path.Combine(CarIconsPath, filename)));
+
+    /// <inheritdoc cref="UploadWithToken"/>
+    public Task TryDeleteUnusedImage(string fileName) =>
+        Enqueue(() => Store?.DeleteImage(fileName) ?? Services.Server.MethodExecutor.StoreCarImage(PlayerId, fileName, null));
+
+    private async Task TryUploadImage(string imagePath)
+    {
+        if (!File.Exists(imagePath)) return; // sent meanwhile
+        _hasFailed = true;
+        var (name, image) = (Path.GetFileName(imagePath), await File.ReadAllBytesAsync(imagePath));
+        await (Store?.UploadImage(name, image) ?? Services.Server.MethodExecutor.StoreCarImage(PlayerId, name, image));
+        _hasFailed = false;
+        File.Delete(imagePath);
+    }
+
+    private Task Enqueue(Func<Task> work) => _last = Run(_last, work);
+
+    private static async Task Run(Task before, Func<Task> work)
+    {
+        await before;
+        try
+        {
+            await work();
+        }
+        catch (Exception e)
+        {
+            EngineLog.Warning($"The store of pictures has not done what it was asked for: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Who stands on the other lane, and what he has to say, until the race begins. Who says nothing lets his car speak.</summary>
+public sealed class HudRivalWords : UiComponent
+{
+    [Authored] public SlideFade Slide { get; private set; } = null!;
+    [Authored] public Label FullName { get; private set; } = null!;
+    [Authored] public Label Words { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        UiGroup fade = new();
+        (Slide, FullName) = (new() { Group = fade, From = new(-32, 0) }, new() { Role = Style.Action, Color = Style.Rival, Fit = TextFit.Shrink });
+        Words = new() { Role = Style.RowTitle, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink };
+        return new("rival")
+        {
+            place, this, fade, Slide, new Panel(),
+            new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = Style.Rival } },
+            new SceneObject("name") { Place.At(36, 16, 500, 40), FullName },
+            new SceneObject("words") { Place.At(36, 60, 500, 76), Words },
+        };
+    }
+
+    protected override void OnStart()
+    {
+        if (DragRace.Current is { IsSetUp: true, RaceSettings.CampaignRace: { } campaign } race && CampaignRival.Of(campaign) is { } rival) Speak(race, rival, campaign.Opponent.Car).Forget();
+        else Object.SetActive(false);
+    }
+
+    private async Task Speak(DragRace race, CampaignRival rival, CarBalance car)
+    {
+        (FullName.Text, Words.Text) = (rival.Name, rival.Before ?? $"{car.Brand.BrandName} {car.CarName}");
+        Slide.Show();
+        await Wait.Until(() => race.DragRaceProvider.RaceIsStarted, Lifetime);
+        Slide.Hide();
+    }
+}

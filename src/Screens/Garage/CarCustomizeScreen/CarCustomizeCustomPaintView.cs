@@ -1,0 +1,103 @@
+using QVX.Presentation;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Any colour for paint, light or smoke, on a panel of 436×432; for paint also its finish, in a strip.</summary>
+public sealed class CarCustomizeCustomPaintView : UiComponent
+{
+    private static readonly MaterialTab[] CustomMaterials =
+    [
+        new(PaintFinishType.NORMAL, "lbl_finish_normal"), new(PaintFinishType.GLOSS, "lbl_finish_gloss"), new(PaintFinishType.METALLIC, "lbl_finish_metallic"),
+        new(PaintFinishType.MATTE, "lbl_finish_matte"), new(PaintFinishType.PEARL, "lbl_finish_pearl"), new(PaintFinishType.CARBON_GLOSS, "lbl_finish_carbon"),
+        new(PaintFinishType.PIXEL, "lbl_finish_pixel"),
+    ];
+
+    private readonly UIPool<ImageCustomizeItem> _poolMaterials = new();
+    private string _shown = "";
+
+    /// <param name="Name">A key.</param>
+    private readonly record struct MaterialTab(PaintFinishType Material, string Name);
+
+    [Authored] public ImageCustomizeItem MaterialItem { get; private set; } = null!;
+    [Authored] public SceneObject Colour { get; private set; } = null!;
+    [Authored] public SceneObject Panel { get; private set; } = null!;
+    [Authored] public UIGradient GradientColor { get; private set; } = null!;
+    [Authored] public UIPrice Price { get; private set; } = null!;
+
+    /// <summary>Puts the light out, or makes the smoke white again.</summary>
+    [Authored] public Button Remove { get; private set; } = null!;
+
+    public SceneObject Build()
+    {
+        (MaterialItem, Remove, Price) = (new(), new(), new());
+        var picker = ColorPicker.Build(Place.At(28, 80, 380, 252), out var gradient);
+        GradientColor = gradient;
+        Panel = new("panel") { Place.Across(0, 352), new Panel() };
+        Colour = new("own colour", active: false)
+        {
+            Place.OnScreen(1420, 144, 436, 432), Panel,
+            new SceneObject("caption") { Place.At(28, 24, 200, 36), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_custom_colour") },
+            Price.Build(Place.At(228, 24, 180, 36), Style.SmallAmount, Align.MiddleRight),
+            picker,
+            new SceneObject("remove") { Place.At(38, 348, 360, 56), Remove, new Localized() },
+        };
+        return new("custom paint") { Place.Fill(), this, Colour, CustomizeStrip.High(MaterialItem.Build(Place.Size(177, 168), isNamed: true)) };
+    }
+
+    public void Init(CarCustomizeScreenPresenter presenter)
+    {
+        GradientColor.OnChangeColor += color =>
+        {
+            // Stored colours are coarser than the sliders: what the player holds must not be moved by its own echo.
+            _shown = color.ToHex();
+            presenter.OnChangeCustomColor(color);
+        };
+        Remove.AddClick(() =>
+        {
+            if (presenter.Model.CustomizePart == CarCustomizePart.UnderglowLight) presenter.OnRemoveUnderglowColor();
+            else presenter.OnChangeCustomColor(CarCustomizeScreenModel.DefaultSmokeColor);
+        });
+    }
+
+    public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter)
+    {
+        ShowMaterials(model, presenter);
+        var part = model.CustomizePart switch
+        {
+            CarCustomizePart.CustomPaint => CustomizationPart.CustomColors,
+            CarCustomizePart.UnderglowLight => CustomizationPart.Underglow,
+            CarCustomizePart.Smoke => CustomizationPart.Smoke,
+            _ => CustomizationPart.Unknown,
+        };
+        Colour.SetActive(part != CustomizationPart.Unknown && !model.ShopIsVisible);
+        if (part == CustomizationPart.Unknown) return;
+
+        var text = model.CurrentColor?.ToHex() ?? "";
+        if (_shown != text) ShowColor(model.CurrentColor);
+        _shown = text;
+        Price.Display(model.GetPartPrice(part, ""));
+
+        Remove.Object.SetActive(model.HasUninstallUnderglowButton || model.HasDefaultSmokeButton);
+        Remove.Localize(model.HasUninstallUnderglowButton ? "lbl_remove_btn" : "lbl_custom_white_smoke");
+        ((RectTransform)Panel.Transform).SetTop(0, Remove.Object.ActiveSelf ? 432 : 352);
+    }
+
+    private void ShowMaterials(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter) =>
+        CustomizeStrip.Rebuild(_poolMaterials, model.CustomizePart == CarCustomizePart.CustomPaint ? CustomMaterials : [], MaterialItem, (tile, tab) =>
+        {
+            tile.Button.SetAction(() => presenter.OnChangeMaterial(tab.Material));
+            tile.Picture.LoadFromResources(PartPictures.OfFinish(tab.Material)).Forget();
+            tile.Picture.OwnColor = model.CurrentColor;
+            tile.Repaint(tab.Name.Localize(), tab.Material == model.InstalledMaterial ? null : model.GetPartPrice(CustomizationPart.CustomMaterial, $"{tab.Material}"),
+                (model.Look.PaintMaterial ?? PaintFinishType.NORMAL) == tab.Material);
+        });
+
+    private void ShowColor(Color? color)
+    {
+        if (color is { } shown) GradientColor.Setup(shown, notifyChanges: false);
+        else GradientColor.Reset();
+    }
+}

@@ -1,0 +1,25 @@
+using QVX.Presentation;
+using QVX.SerializationData.Balance.Impl;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The colours that a dealer has for a car.</summary>
+public sealed class CarCustomizeStockPaintView : UiComponent
+{
+    private readonly UIPool<ImageCustomizeItem> _poolItems = new();
+
+    [Authored] public ImageCustomizeItem Item { get; private set; } = null!;
+
+    public SceneObject Build() => new("stock paint") { Place.Fill(), this, CustomizeStrip.High((Item = new()).Build(Place.Size(177, 168))) };
+
+    public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter) =>
+        CustomizeStrip.Rebuild(_poolItems, model.CustomizePart == CarCustomizePart.StockPaint ? model.StockColors : [], Item, (tile, variant) =>
+        {
+            tile.Button.SetAction(() => presenter.OnSelectStockColor(variant));
+            tile.Picture.LoadFromResources(PartPictures.OfFinish(PaintFinishType.NORMAL)).Forget();
+            tile.Picture.OwnColor = model.GetStockColor(variant);
+            tile.Repaint("", model.GetPartPrice(CustomizationPart.Colors, $"{variant}"), !model.HasOwnPaint && variant == model.CurrentStockColor);
+        });
+}

@@ -1,0 +1,26 @@
+using System.Numerics;
+using SkiaSharp;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The amount between minus and plus, as keys reach it: above its button, and changed to the sides.</summary>
+public sealed class BetAmountField : Control
+{
+    /// <summary>Handed −1 or 1.</summary>
+    public event Action<int>? Stepped;
+
+    protected override bool Steer(Vector2 direction, bool isFar)
+    {
+        if (direction.X == 0 || !IsUsable) return false;
+        Stepped.Fire(MathF.Sign(direction.X));
+        return true;
+    }
+
+    protected override void Draw(Painter painter, SKRect box)
+    {
+        if (!HasFocusRing) return;
+        box.Inflate(4, 4);
+        painter.Outline(box, Vantra.Color.White, 3, 12, leans: false);
+    }
+}

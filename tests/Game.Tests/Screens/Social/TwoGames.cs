@@ -1,0 +1,120 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using QVX.BackEnd;
+using QVX.Net;
+using QVX.Race;
+using QVX.Tests.Session;
+using Vantra;
+
+namespace QVX.Tests;
+
+/// <summary>
+/// Two games on one back end, with real race servers. Each has a thread of its own, as a game must. They go frame by frame together,
+/// and all clocks with them.
+/// </summary>
+internal sealed class TwoGames : IDisposable
+{
+    private const double Frame = 1 / 30.0;
+
+    /// <summary>What sockets and other threads do takes its time: the clocks run no faster than this many times theirs.</summary>
+    private const double Fastest = 10;
+
+    private readonly ManualTime _time = new();
+
+    public TwoGames()
+    {
+        NetEnvironment network = new() { Clock = _time };
+        Ann = new(() => new(raceHost: new RaceHost(TestContent.Cars, environment: network), time: _time), network);
+        var host = Ann.Do(() => Ann.Visit.Game);
+        Ben = new(() => new(host: host), network);
+    }
+
+    public Player Ann { get; }
+    public Player Ben { get; }
+
+    /// <summary>Steps both until it is true of each. What is asked may also act, once a frame.</summary>
+    public void Until(Func<bool> ofAnn, Func<bool> ofBen)
+    {
+        for (var begun = Stopwatch.GetTimestamp(); ;)
+        {
+            var frame = Stopwatch.GetTimestamp();
+            _time.Advance(TimeSpan.FromSeconds(Frame));
+            Task<bool>[] games = [Ann.Begin(() => Step(ofAnn)), Ben.Begin(() => Step(ofBen))];
+            if (Task.WhenAll(games).GetAwaiter().GetResult().All(isTrue => isTrue)) return;
+            if (Patience.IsOver(begun)) Assert.Fail($"It did not come to that.\nAnn: {Ann.Do(Ann.Describe)}\nBen: {Ben.Do(Ben.Describe)}");
+            while (Stopwatch.GetElapsedTime(frame).TotalSeconds < Frame / Fastest) Thread.Yield();
+        }
+    }
+
+    public void Until(Func<bool> ofBoth) => Until(ofBoth, ofBoth);
+
+    public void Dispose()
+    {
+        Ben.Dispose();
+        Ann.Dispose();
+    }
+
+    private static bool Step(Func<bool> condition)
+    {
+        if (!GameLoop.IsGameThread) return true; // he has gone
+        GameLoop.Current.Step(Frame, draws: false);
+        return condition();
+    }
+
+    internal sealed class Player : IDisposable
+    {
+        private readonly BlockingCollection<Action> _work = [];
+
+        public Player(Func<SocialVisit> visit, NetEnvironment network)
+        {
+            new Thread(Work) { IsBackground = true }.Start();
+            Visit = Do(() =>
+            {
+                var player = visit();
+                RaceNeighbours.Current.Network = network;
+                return player;
+            });
+        }
+
+        public SocialVisit Visit { get; }
+
+        public T Do<T>(Func<T> work) => Begin(work).GetAwaiter().GetResult();
+
+        public Task<T> Begin<T>(Func<T> work)
+        {
+            TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            _work.Add(() =>
+            {
+                try
+                {
+                    done.SetResult(work());
+                }
+                catch (Exception e)
+                {
+                    done.SetException(e);
+                }
+            });
+            return done.Task;
+        }
+
+        private void Work()
+        {
+            foreach (var action in _work.GetConsumingEnumerable()) action();
+        }
+
+        public string Describe() => GameLoop.IsGameThread ? $"{string.Join(", ", QVX.UI.Screens.Stack)}\n{string.Join('\n', Visit.Errors)}" : "gone";
+
+        /// <summary>Closes the window.</summary>
+        public void Leave() => Do(() =>
+        {
+            if (GameLoop.IsGameThread) Visit.Dispose();
+            return true;
+        });
+
+        public void Dispose()
+        {
+            Leave();
+            _work.CompleteAdding();
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using QVX.Race;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests;
+
+/// <summary>Two people meet in a duel for stakes, each in his own game.</summary>
+public sealed class TwoPlayersTests : IDisposable
+{
+    private const int Raises = 3;
+
+    private readonly TwoGames _games = new();
+
+    private static PvpDuelsMatchingScreenModel Model => PvpDuelsMatchingScreen.Screen.Presenter.Model;
+
+    public void Dispose() => _games.Dispose();
+
+    [Fact]
+    public void TheyRaiseThriceAndSeeTheSameWinnerAndTheSameMoney()
+    {
+        Meet();
+        _games.Until(Bet);
+        _games.Until(Driver(), Driver(slowSeconds: 5));
+        Assert.Equal((Distance.Distance14, false, true), _games.Ann.Do(static () => (DragRace.Current!.Distance, DragRace.Current.DragRaceProvider.IsWetAsphalt, DragRace.Current.DragRaceProvider.IsBurnout)));
+
+        var (ann, ben) = (_games.Ann.Do(SeeResult), _games.Ben.Do(SeeResult));
+        Assert.Equal((true, false), (ann.IsWin, ben.IsWin));
+        Assert.Equal((ann.Own, ann.Rival), (ben.Rival, ben.Own));
+        Assert.Equal((20_800, 19_200), (ann.Money, ben.Money));
+        Assert.Equal(1600, _games.Ann.Do(() => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
+    }
+
+    [Fact]
+    public void WhoIsLeftAloneGoesOnWithTheMoney()
+    {
+        Meet();
+        _games.Until(static () => Model.AllowToExitStakes);
+        _games.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>(), Leave);
+        _games.Until(static () => SocialVisit.Soft == 20_500, static () => SocialVisit.Soft == 19_500);
+
+        Meet();
+        _games.Until(Bet);
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true });
+        _games.Ben.Leave();
+        _games.Until(Driver(), static () => true);
+        var ann = _games.Ann.Do(SeeResult);
+        Assert.Equal((true, 21_300), (ann.IsWin, ann.Money));
+    }
+
+    private void Meet()
+    {
+        foreach (var player in new[] { _games.Ann, _games.Ben }) player.Do(static () => PvpDuelsMatchingScreen.OpenMatching());
+        _games.Until(static () => Model.Table is not null);
+    }
+
+    /// <summary>Raises as long as there are raises left, then matches. True when nobody bets any more.</summary>
+    private static bool Bet()
+    {
+        if (!Screens.IsInStack<PvpDuelsMatchingScreen>() || Model.Table is { IsFinished: true }) return true;
+        if (Model is not { IsBankNew: false, CurrentState: ScreenState.FistBet or ScreenState.SecondBet } || !Screens.IsInputEnabled) return false;
+        var bets = PvpDuelsMatchingScreen.Screen.View!.Bets;
+        Press((Model.Table!.Turn < Raises ? bets.Second : bets.Last).ActionButton);
+        return false;
+    }
+
+    /// <summary>True when he has seen the result.</summary>
+    /// <param name="slowSeconds">So long he only sits there.</param>
+    private static Func<bool> Driver(double slowSeconds = 0)
+    {
+        TestDriver? driver = null;
+        double? started = null;
+        return () =>
+        {
+            if (DragRace.Current is not { } race) return false;
+            if (race.DragRaceProvider is { RaceIsStarted: true }) started ??= GameTime.Now;
+            if (slowSeconds == 0 || GameTime.Now > started + slowSeconds) (driver ??= new(Press)).Drive();
+            return Screens.CurrentScreen is RaceResultScreen { IsActive: true };
+        };
+    }
+
+    /// <summary>By the way that costs him his stake.</summary>
+    private static bool Leave()
+    {
+        if (!Screens.IsInputEnabled) return false;
+        if (Screens.CurrentScreen is PvpDuelsExitConfirmationPopup question) Press(question.ConfirmButton);
+        else if (Screens.CurrentScreen is PvpDuelsMatchingScreen duel) Press(duel.View!.Stage.BackButton);
+        return !Screens.IsInStack<PvpDuelsMatchingScreen>();
+    }
+
+    private static (bool? IsWin, float Own, float Rival, decimal Money) SeeResult()
+    {
+        var race = DragRace.Current!;
+        return (race.IsWin, race.DragRaceProvider.PlayerFinishedTime, race.DragRaceProvider.OpponentFinishedTime, SocialVisit.Soft);
+    }
+
+    private static void Press(Control control)
+    {
+        GameLoop.Current.Part<Interface>().Select(control);
+        Press(Key.Return);
+    }
+
+    private static void Press(Key key)
+    {
+        Input.Feed(InputEvent.Press(key));
+        Input.Feed(InputEvent.Release(key));
+    }
+}

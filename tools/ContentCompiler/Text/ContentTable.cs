@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace QVX.Content;
+
+/// <summary>Writes numbers into the tables of content files, whose columns stay in line.</summary>
+internal sealed class ContentTable
+{
+    private readonly Dictionary<string, string[]> _files = [];
+
+    /// <param name="row">Where the record stands.</param>
+    /// <param name="number">0 is an empty cell.</param>
+    /// <param name="grain">What it is rounded to.</param>
+    public void Set(Place row, string column, float number, decimal grain)
+    {
+        var rounded = Math.Round((decimal)number / grain) * grain;
+        if (!_files.TryGetValue(row.File, out var lines)) _files.Add(row.File, lines = File.ReadAllLines(row.File));
+        var (first, last) = (row.Line - 1, row.Line - 1);
+        while (lines[first - 1].Contains('|')) first--;
+        while (last + 1 < lines.Length && lines[last + 1].Contains('|')) last++;
+
+        var cells = lines[first..(last + 1)].Select(line => line.Split('|', StringSplitOptions.TrimEntries)).ToArray();
+        cells[row.Line - 1 - first][Array.IndexOf(cells[0], column)] = rounded == 0 ? "" : rounded.ToString("0.###", CultureInfo.InvariantCulture);
+        var widths = cells[0].Select((_, i) => cells.Max(line => line[i].Length)).ToArray();
+        for (var i = 0; i < cells.Length; i++) lines[first + i] = string.Join(" | ", cells[i].Zip(widths, (cell, width) => cell.PadRight(width))).TrimEnd();
+    }
+
+    public void Save()
+    {
+        foreach (var (file, lines) in _files) File.WriteAllLines(file, lines);
+    }
+}
