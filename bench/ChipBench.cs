@@ -18,7 +18,7 @@ internal static class ChipBench
 
     private const int InterfaceSteps = 40;
 
-    private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage"];
+    private static readonly string[] Worlds = ["Gallery/Hud/Race", RenderBench.Burnout, "World/Garage"];
     private static readonly Chip[] Chips = [new("current", 2, 50), new("ten years old", .4, 20), new("middle card", 9, 280)];
 
     /// <param name="TeraFlops">A multiplication with its addition counts as two.</param>
@@ -51,7 +51,7 @@ internal static class ChipBench
     {
         using var host = new GameHost("bench", size[0], size[1], offscreen: true);
         Quality.Settings.QualityLevel = tier;
-        Scenes.Load(world);
+        RenderBench.Open(host, world);
         for (var i = 0; i < 5; i++) Step();
         var (draws, shown) = RenderBench.CountPixels(Step);
         var steps = ShaderSteps.Read();
@@ -76,6 +76,7 @@ internal static class ChipBench
         { Target.Name: "PlanarReflectionRT" } => "mirrored picture",
         { Shader: "World/Smear" } => "smear",
         { Shader: "World/Road" or "World/Floor" } => "floor",
+        { Shader: "World/Smoke" } => "smoke",
         { Shader: var shader } when shader.Contains("Cars/") => "cars",
         { Shader: var shader } when shader.StartsWith("World/") => "place",
         { Target: null } => "compose",

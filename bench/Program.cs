@@ -4,7 +4,7 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
-// "Bench races 10 50 100" holds that many online races at once, "Bench render 1280x720" draws a race and the garage in that size, "Bench chips 1920x1080" estimates both on chips that are not here, "Bench garage" goes through all cars, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
+// "Bench races 10 50 100" holds that many online races at once, "Bench render 1280x720" draws a race and the garage in that size, "Bench chips 1920x1080" estimates both on chips that are not here, "Bench film 640x360 low" names the longest frames of a whole race, "Bench garage" goes through all cars, "Bench players-stored 1000" lets as many sign in; everything else goes to the benchmarks: "Bench --filter *Race*".
 if (args is ["races", .. var counts])
 {
     RaceCapacity.WarmUp();
@@ -29,6 +29,11 @@ if (args is ["render", var size, .. var worlds])
 if (args is ["chips", var pixels])
 {
     ChipBench.Run([.. pixels.Split('x').Select(int.Parse)]);
+    return 0;
+}
+if (args is ["film", var film, var tier])
+{
+    RaceFilmBench.Run([.. film.Split('x').Select(int.Parse)], Enum.Parse<QVX.QualityLevel>(tier, ignoreCase: true));
     return 0;
 }
 if (args is ["garage"])

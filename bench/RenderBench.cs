@@ -13,13 +13,18 @@ internal static class RenderBench
 {
     private const int Rounds = 8, Frames = 5;
 
-    private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage", "World/Strip", "Show/Launch"];
+    private static readonly string[] Worlds = ["Gallery/Hud/Race", "World/Garage", "World/Strip", "Show/Launch", Burnout];
+
+    /// <summary>A whole race; what counts is the moment when the smoke of both cars fills the picture.</summary>
+    public const string Burnout = "Gallery/Film/Burnout";
+
+    private const double SmokeSeconds = 9;
 
     /// <param name="worlds">None: all that are worth a look.</param>
     public static void Run(int[] size, string[] worlds)
     {
         GameApp.Register();
-        Console.WriteLine("world             tier    passes  draws  triangles  Mpixels   own work  game thread  all threads  a second");
+        Console.WriteLine("world                tier    passes  draws  triangles  Mpixels   own work  game thread  all threads  a second");
         foreach (var world in worlds is [] ? Worlds : worlds)
             foreach (var tier in Enum.GetValues<QualityLevel>())
                 Measure(world, tier, size[0], size[1]);
@@ -29,7 +34,7 @@ internal static class RenderBench
     {
         using var host = new GameHost("bench", width, height, offscreen: true);
         Quality.Settings.QualityLevel = tier;
-        Scenes.Load(world);
+        Open(host, world);
         for (var i = 0; i < 5; i++) Step();
 
         var (passes, draws, triangles) = (0, 0, 0L);
@@ -43,9 +48,20 @@ internal static class RenderBench
 
         // Vertices are worked on by the game's thread, pixels by all cores.
         var rate = 1000 / Math.Max(thread, all / Environment.ProcessorCount);
-        Console.WriteLine($"{world,-17} {tier,-8} {passes,5} {draws,6} {triangles,10} {pixels,8:0.00} {own,7:0.00} ms {thread,9:0.0} ms {all,9:0.0} ms {rate,9:0}");
+        Console.WriteLine($"{world,-20} {tier,-8} {passes,5} {draws,6} {triangles,10} {pixels,8:0.00} {own,7:0.00} ms {thread,9:0.0} ms {all,9:0.0} ms {rate,9:0}");
 
-        void Step() => host.Step(1 / 60.0);
+        void Step()
+        {
+            host.Step(1 / 60.0);
+            Graphics.Finish();
+        }
+    }
+
+    public static void Open(GameHost host, string world)
+    {
+        Scenes.Load(world);
+        if (world != Burnout) return;
+        for (var time = 0.0; time < SmokeSeconds; time += 1 / 60.0) host.Step(1 / 60.0, draws: false);
     }
 
     /// <summary>Each draw of a frame, and the pixels of the interface, which another library draws.</summary>
@@ -57,7 +73,7 @@ internal static class RenderBench
     }
 
     /// <summary>Processor milliseconds of one frame: of this thread, and of all.</summary>
-    private static (double Thread, double All) Time(Action frame)
+    public static (double Thread, double All) Time(Action frame)
     {
         var best = (Thread: double.MaxValue, All: double.MaxValue);
         for (var round = 0; round < Rounds; round++)
@@ -71,6 +87,6 @@ internal static class RenderBench
     }
 
     /// <summary>Other systems than Linux do not tell; there only the sum of all threads counts.</summary>
-    private static double ThreadTime() =>
+    public static double ThreadTime() =>
         OperatingSystem.IsLinux() ? long.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0]) / 1e6 : 0;
 }

@@ -30,6 +30,9 @@ public sealed class ClubTests : IDisposable
         Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
         Assert.Equal(["Ann", "Ben"], ben.Call(new FetchClubMembersCall("OWLS")).Members!.Select(member => member.Name));
         Assert.Contains(ben.Call(new SearchClubCall("owl", "")).ClubDetails!, found => found.Tag == "OWLS");
+        var all = ben.Call(new SearchClubCall("", "")).ClubDetails!;
+        Assert.Equal(_city.City.Clubs.Count + 1, all.Count);
+        Assert.Equal(all.Select(found => found.Points).OrderDescending(), all.Select(found => found.Points));
         Assert.False(ben.Call(new KickFromClubCall(ann.Id)).Success);
 
         // Drivers of the city join by and by, and leave their old clubs.

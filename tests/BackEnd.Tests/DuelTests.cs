@@ -1,6 +1,7 @@
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Calls;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Items;
@@ -48,6 +49,14 @@ public sealed class DuelTests : IDisposable
         var board = ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!;
         Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == 800);
         Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
+
+        // The next season begins empty, and this one can still be looked at.
+        var season = ann.Call(new GetLeaderboardNextSeasonStartCall());
+        _city.Time.Sleep(season.NextRunDate!.Value.UtcDateTime - _city.Time.Now + TimeSpan.FromDays(1));
+        ben.SignIn();
+        Assert.Equal(season.SeasonNumber + 1, ann.Call(new GetLeaderboardNextSeasonStartCall()).SeasonNumber);
+        Assert.DoesNotContain(ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!, row => row.PlayerId == ben.Id);
+        Assert.Contains(ann.Call(new GetLeaderboardCall("stakes-soft", season.SeasonNumber)).Items!, row => row.PlayerId == ben.Id && row.Score == 800);
     }
 
     [Fact]

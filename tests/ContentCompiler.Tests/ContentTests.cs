@@ -38,11 +38,13 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(100, balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
 
-        // Beginners win the first races in the car that they start with; the last one asks for upgrades.
+        // Beginners win the whole first chapter in the car that they start with.
         var report = new BalancingReport(balance, build.Cars);
-        Assert.All(balance.CampaignRaces[..3], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
-        var last = report.OpponentTime(balance.CampaignRaces[^1]);
-        Assert.InRange(last, report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 8), report.PlayerTime(balance.CampaignRaces[^1], Skill.Average, 4));
+        Assert.All(balance.CampaignRaces[..5], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
+
+        // After a change of cars or physics the rivals must be measured anew: --rivals.
+        var rivals = balance.CampaignRaces.Where((_, i) => i % 20 == 19).AsParallel().Select(race => (race.Name, Goal: build.Goals[race], Share: report.ShareNeeded(race))).ToArray();
+        Assert.DoesNotContain(rivals, rival => Math.Abs(rival.Share - rival.Goal) > .04f);
 
         // Nobody gains by launching or shifting outside the green that the dial shows.
         var ways = from car in balance.Cars.AsParallel() from steps in new[] { 0, 8 } select (car.Name, steps, Lost: report.LostInTheGreen(car, steps));
@@ -98,9 +100,10 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "RestoreToPercentage = 0.6", "RestoreToPercentage = 0", "would always be refused", null)]
     [InlineData("care.txt", "APriceParam = 1", "APriceParam = 0", "skipped for nothing", null)]
     [InlineData("care.txt", "DefaultCustomizeTime = 5s", "DefaultCustomizeTime = -5s", "DefaultCustomizeTime is below 0", null)]
-    [InlineData("care.txt", "| 120 soft", "| -120 soft", "ItemsToGrant is below 0")]
-    [InlineData("campaign_d.txt", "| 18.5   | -62    | 0.168 ", "| 118.5  | -500   | 1.168 ", "race_1d_4_5: no car of its class can win it", null)]
+    [InlineData("care.txt", "duel_win_D  | ", "duel_win_D  | -", "ItemsToGrant is below 0")]
+    [InlineData("campaign_d.txt", "rival_d_4_5 | ravnik_skarn | ", "rival_d_4_5 | ravnik_skarn | 118 | -500 | 1.1 | -0.1 | 99 | 0.25\n# ", "race_1d_4_5: no car of its class can win it", null)]
     [InlineData("duels.txt", "EntryStake$ = 500 soft", "EntryStake$ = 500 soft_erc", "costs soft_erc, which no reward gives", -1)]
+    [InlineData("campaign_c.txt", "chapter_c_2 | 0.1 ", "chapter_c_5 | 0.1 ", "chapter_c_2: has no row under [shares]", null)]
     [InlineData("campaign_c.txt", "| finish_c_2", "|           ", "opens nothing and gives nothing")]
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
@@ -108,7 +111,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("campaign_d.txt", "race_1d_1_2 | chapter_d_1     | 2 ", "race_1d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
     [InlineData("campaign_d.txt", "race_1d_4_5 | chapter_d_4     | 5 ", "race_1d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
     [InlineData("campaign_d.txt", "| duels ", "| duel  ", "no campaign race grants duels", null)]
-    [InlineData("campaign_d.txt", "again_d_3  | 120 soft", "again_d_3  | 120 hard", "could not go on", null)]
+    [InlineData("campaign_d.txt", "again_d_3  | 170 soft", "again_d_3  | 170 hard", "could not go on", null)]
     [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "its class has no price for Spoiler 'C'", null)]
     [InlineData("looks.txt", "StockMaterial = S", "StockMaterial = Z", "has Colors Z", null)]
     [InlineData("upgrades.txt", "7    | tier_3", "9    | tier_3", "but 7 comes next", null)]

@@ -13,6 +13,7 @@ const string usage = """
         Sounds race [--car mizara_kado] [--rival selvane_aurel] [--burnout] [--dry] [--out race.wav]
         Sounds event NAME... [--seconds 4] [--out event.wav]     one after the other, as the game posts them
         Sounds measure [CAR...]                                  how near engines come to real ones; without a car all
+        Sounds level CAR...                                      after its dials were turned: as loud as the others again
         Sounds cues                                              every short sound beside its neighbours
         Sounds --list                                            the names of the events
 
@@ -54,6 +55,9 @@ switch (names)
         return Save("event.wav");
     case ["measure", .. var cars]:
         MeasuresTable.Print(cars);
+        return 0;
+    case ["level", _, ..]:
+        foreach (var car in names.Skip(1)) EngineLevels.Set($"content/cars/sound/{car}.json");
         return 0;
     case ["cues"]:
         CuesTable.Print();

@@ -13,6 +13,10 @@ VARYING vec3 v_side;
 flat VARYING vec3 v_to;
 flat VARYING vec3 v_seed; // where its cloud begins, and its age
 
+// What light falls on it along the three axes, and against them. A burnout fills the screen twenty times over, so the
+// lamps are not asked for each pixel.
+VARYING vec3 v_along[3], v_against[3];
+
 // As the road knows them: front, tail, lane; the second number of the lamps is that of the red ones.
 uniform vec4 _RoadCars[2];
 uniform vec4 _RoadLamps[2];
@@ -29,9 +33,22 @@ void main()
     v_seed = vec3(i_d.y * .37, i_d.y * .71, i_d.x);
     v_side = (v_point - i_a.xyz) / i_a.w;
     v_to = to;
+    for (int i = 0; i < 3; i++)
+    {
+        vec3 axis = vec3(i == 0, i == 1, i == 2);
+        v_along[i] = light(v_point, axis);
+        v_against[i] = light(v_point, -axis);
+    }
     gl_Position = _ViewProjection * vec4(v_point, 1);
 }
 #else
+vec3 lightOn(vec3 n)
+{
+    vec3 c = vec3(0);
+    for (int i = 0; i < 3; i++) c += n[i] * n[i] * (n[i] > 0. ? v_along[i] : v_against[i]);
+    return c;
+}
+
 void main()
 {
     float r = length(v_place);
@@ -39,10 +56,11 @@ void main()
     float cloud = texture(_Noise, v_place * .06 + v_seed.xy).r;
     float density = v_color.a * smoothstep(1., .1, r) * smoothstep(.1 + .25 * v_seed.z, .8, cloud + .35 - .5 * r) * smoothstep(0., .1, v_point.y)
         * smoothstep(.3, 2.4, distance(_Eye, v_point));
+    if (density < .01) discard; // half of the pixels: they would travel to memory and back unchanged
 
     // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
     vec3 normal = normalize(v_side + v_to * sqrt(1. - r * r));
-    vec3 c = v_color.rgb * (light(v_point, normal) * (.16 + .74 * cloud) + .14 * light(v_point, -normal));
+    vec3 c = v_color.rgb * (lightOn(normal) * (.16 + .74 * cloud) + .14 * lightOn(-normal));
     for (int i = 0; i < 2; i++)
     {
         vec3 lamp = vec3(_RoadCars[i].y, .75, _RoadCars[i].z + clamp(v_point.z - _RoadCars[i].z, -.6, .6));

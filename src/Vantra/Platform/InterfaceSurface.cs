@@ -10,7 +10,7 @@ internal sealed class InterfaceSurface : IDisposable
 
     private readonly GRContext _context;
     private SKSurface? _surface;
-    private WarmUp? _warmUp;
+    private readonly WarmUp _warmUp = new();
     private (int Width, int Height) _size;
 
     public InterfaceSurface()
@@ -20,6 +20,7 @@ internal sealed class InterfaceSurface : IDisposable
         _context = GRContext.CreateGl(gl);
         _context.SetResourceCacheLimit(CacheLimit);
         Graphics.ForgetState(); // or what cameras draw before the first interface would be read as Skia reads its pictures
+        GameLoop.Current.Register(FrameStage.BeforeRender, int.MinValue, WarmUpNext);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
         GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
     }
@@ -27,7 +28,6 @@ internal sealed class InterfaceSurface : IDisposable
     public void Dispose()
     {
         _surface?.Dispose();
-        _warmUp?.Dispose();
         _context.Dispose();
     }
 
@@ -36,15 +36,16 @@ internal sealed class InterfaceSurface : IDisposable
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
         GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
         _context.Flush();
-        GoOnWarmingUp();
         Graphics.ForgetState();
     }
 
-    /// <summary>From the second picture on: the first does not wait for it.</summary>
-    private void GoOnWarmingUp()
+    /// <summary>Before the cameras draw over it. The first picture does not wait for it.</summary>
+    private void WarmUpNext()
     {
-        if (_warmUp is null) _warmUp = new(_context);
-        else if (!_warmUp.IsDone && GameLoop.Current.Part<Interface>().Canvases is [var canvas, ..]) _warmUp.DrawNext(canvas.Scale);
+        if (_surface is null || _warmUp.IsDone || GameLoop.Current.Part<Interface>().Canvases is not [var canvas, ..]) return;
+        _context.ResetContext();
+        _warmUp.DrawNext(_surface.Canvas, canvas.Scale, _context);
+        Graphics.ForgetState();
     }
 
     private void DrawInto(RenderTarget picture, uint layers)

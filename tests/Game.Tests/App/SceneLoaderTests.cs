@@ -55,6 +55,17 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
+    public void ATipStaysLongEnoughToBeRead()
+    {
+        var opened = LoadingScreen.Open();
+        _game.Until(() => LoadingScreen.Screen.IsActive);
+        var since = GameTime.UnscaledNow;
+        _game.Finish(opened);
+        Assert.True(_game.Finish(SceneLoader.Load("Garage", false, true)));
+        Assert.InRange(GameTime.UnscaledNow - since, 1.95, 2.5);
+    }
+
+    [Fact]
     public void ALoadThatIsReplacedEndsAtOnce()
     {
         var first = SceneLoader.Load("Garage", false, true);

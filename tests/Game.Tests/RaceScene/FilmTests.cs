@@ -51,6 +51,41 @@ public class FilmTests
         Assert.False(Screens.IsInStack<SlowMotionCamera>());
     }
 
+    [Theory, InlineData("Intro"), InlineData("RearReady"), InlineData("BurnoutRear"), InlineData("Roll"), InlineData("StartLine"), InlineData("OpponentAhead"), InlineData("Finish")]
+    public void EscapeLeadsOutOfEveryPhase(string phase)
+    {
+        var settings = RaceStage.Settings(hasBurnout: true, "xarion_null");
+        settings.OwnerCar = "velletto_sparra";
+        using var stage = new RaceStage(settings, untilInstruments: phase != "Intro");
+        var (machine, exit) = (Scenes.Find<StateMachine>()!, new CountingExit());
+        stage.Race.Exit = exit;
+        if (phase is not ("Intro" or "RearReady")) Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => machine.GetState().Name == phase);
+        stage.Press(Key.Escape);
+        if (phase == "Intro") // that only ends it
+        {
+            stage.StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true }, seconds: 1);
+            stage.Press(Key.Escape);
+        }
+        if (phase != "Finish")
+        {
+            stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true }, seconds: 2);
+            for (var i = 0; i < 30; i++) stage.Step();
+            stage.Press(Key.Return);
+        }
+        stage.StepUntil(() => exit.Left + exit.Shown == 1, seconds: 5);
+        Assert.Equal(1, GameTime.Scale);
+    }
+
+    private sealed class CountingExit : IRaceExit
+    {
+        public int Left { get; private set; }
+        public int Shown { get; private set; }
+
+        public void ShowResult(DragRace race) => Shown++;
+        public void Leave() => Left++;
+    }
+
     /// <summary>Who knows the intro holds the throttle: that ends it, and is the first touch already.</summary>
     [Fact]
     public void AThrottleThatIsHeldThroughTheIntroBeginsTheRace()

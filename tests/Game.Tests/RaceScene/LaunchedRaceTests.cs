@@ -67,6 +67,20 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Null(DragRace.Current);
     }
 
+    [Fact]
+    public void ARaceWhoseEndNeverReachesTheBackEndLeadsHomeAllTheSame()
+    {
+        _evening.BuyFirstCar();
+        StartRaceScreen.Open().Forget();
+        PressUntil(() => DragRace.Current is not null);
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
+        Drive();
+        Until(() => Screens.IsInStack<RaceResultScreen>() && Screens.CurrentScreen is InfoPopup { IsActive: true });
+        _evening.Session.Link.OnCall = static _ => Fault.None;
+        PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
+    }
+
     /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
     [Fact]
     public void ARivalIsFoundAndBothStandOnTheLineOfARaceServer()

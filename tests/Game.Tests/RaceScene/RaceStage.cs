@@ -13,7 +13,8 @@ internal sealed class RaceStage : IDisposable
 
     private readonly List<string> _problems = [];
 
-    public RaceStage(RaceSettings settings)
+    /// <param name="untilInstruments">Off: until the film begins.</param>
+    public RaceStage(RaceSettings settings, bool untilInstruments = true)
     {
         GameApp.Register();
         EngineLog.WrittenOnGameThread += message =>
@@ -26,7 +27,7 @@ internal sealed class RaceStage : IDisposable
         Race.SetupSettings("", settings);
         try
         {
-            StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+            StepUntil(() => untilInstruments ? Screens.CurrentScreen is HUDScreen { IsActive: true } : Race.IsUncovered);
         }
         catch
         {

@@ -1,9 +1,14 @@
 using System.Diagnostics;
+using Q2X.Dealer;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Race;
 using QVX.Render;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using QVX.Tests.Session;
+using QVX.Tutorial;
 using QVX.UI;
 using QVX.UI.Tutorial;
 using SkiaSharp;
@@ -28,6 +33,9 @@ internal sealed class Evening : IDisposable
 
     private const int MostSteps = 80;
 
+    /// <summary>Seconds: both cars are in the picture, and the second gear is in.</summary>
+    private const float PictureAfter = 5;
+
     private static readonly string Folder = Path.GetFullPath(Path.Combine(System.AppContext.BaseDirectory, "../../../walk"));
 
     private readonly GameHost _host = new(GameApp.Title, 960, 540, offscreen: true);
@@ -42,7 +50,7 @@ internal sealed class Evening : IDisposable
         AppData.UseHere(device);
         _time = time;
         _driver = new(key => Press(key));
-        _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time });
+        _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time, AllowsAdminCommands = true });
         Quality.Settings.QualityLevel = QualityLevel.Low;
         EngineLog.WrittenOnGameThread += message =>
         {
@@ -54,6 +62,9 @@ internal sealed class Evening : IDisposable
     }
 
     public List<string> Errors { get; } = [];
+
+    /// <summary>Where its pictures are kept.</summary>
+    public string Album { get; init; } = "";
 
     /// <summary>Every key comes twice, as from an impatient hand.</summary>
     public bool PressesTwice { get; init; }
@@ -85,12 +96,35 @@ internal sealed class Evening : IDisposable
         Press(Key.Return);
     }
 
+    /// <summary>An hour has gone by: the lesson is learnt, all races up to this one are won, and some coins are left.</summary>
+    public void BeginLater(string car, string lastRace, decimal coins)
+    {
+        Until(IsReached<AgeGateScreen>, "the game does not start");
+        var balance = Services.User.GameContext!.GameBalance;
+        Do(new AdminGrantOrvaneItemCommand(balance.Cars.First(model => model.AssetName == car).Id, ""));
+        Finish(Services.User.ReloadUser());
+        Do(new PlayerSelectCarCommand(Services.User.GameContext.Cars[0].Id));
+        Do(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
+        Do(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces.First(race => race.Name == lastRace)) });
+        Do(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("soft"), coins), ""));
+        SayAge();
+
+        void Do(Command command) => Finish(Services.User.Execute(command));
+
+        void Finish(Task task)
+        {
+            Until(() => task.IsCompleted, "a command has no end");
+            task.GetAwaiter().GetResult();
+        }
+    }
+
     /// <summary>Waits for a screen that can be used, and keeps its picture.</summary>
     /// <exception cref="Xunit.Sdk.XunitException">Another one came and stayed.</exception>
     public void Reach<T>(string picture) where T : BaseScreen
     {
         Until(IsReached<T>, $"{picture}: {typeof(T).Name} does not come");
         Run(1);
+        Until(() => !IsLoading, $"{picture}: {typeof(T).Name} waits for something that does not come");
         Photograph(picture);
     }
 
@@ -124,12 +158,14 @@ internal sealed class Evening : IDisposable
         Run(1);
     }
 
-    /// <summary>Goes by Tab to a control, by the name of its object or of what holds it.</summary>
+    /// <summary>Goes by Tab to a control, by the name of its object or of what holds it, or by what it says.</summary>
     public void Choose(string name)
     {
         for (var i = 0; i < MostSteps; i++)
         {
-            for (var place = GameLoop.Current.Part<Interface>().Selected?.Object; place is not null; place = place.Parent)
+            var selected = GameLoop.Current.Part<Interface>().Selected?.Object;
+            if (selected?.GetAllBelow<Label>().Any(label => label.Text == name) == true) return;
+            for (var place = selected; place is not null; place = place.Parent)
                 if (place.Name == name) return;
             Press(Key.Tab);
         }
@@ -151,8 +187,14 @@ internal sealed class Evening : IDisposable
     public void Drive(string picture, Func<bool>? isDone = null)
     {
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup, $"{picture}: no race begins");
+        var (isKept, race) = (isDone is not null, DragRace.Current);
         Until(() =>
         {
+            if (!isKept && race is { IsSetUp: true } && race.DragRaceProvider.RaceTime > PictureAfter)
+            {
+                Photograph($"{picture} on the way");
+                isKept = true;
+            }
             if (Screens.CurrentScreen is HUDScreen) _driver.Drive();
             else _driver.LetGo();
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled)
@@ -189,6 +231,10 @@ internal sealed class Evening : IDisposable
     /// <summary>The screen below all popups.</summary>
     private static BaseScreen? Ground() => Screens.Stack.LastOrDefault(screen => !screen.Options.OpenAsPopup);
 
+    /// <summary>Bars that wait for an answer, or a platform for its car.</summary>
+    private static bool IsLoading => Screens.CurrentScreen!.Object.GetAllBelow<Waiting>().Any(static bars => bars.Object.ActiveInHierarchy) ||
+        Screens.CurrentScreen is IShownCar { ShownCar: not null } && Scenes.FindAll<CarPlatform>().All(static platform => platform.CarData is null);
+
     private static bool IsReached<T>() where T : BaseScreen => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled;
 
     private void Stop(string why)
@@ -206,9 +252,9 @@ internal sealed class Evening : IDisposable
     public void Photograph(string name)
     {
         for (var i = 0; i < 3; i++) _host.Step(Frame); // effects look back at the frames before
-        Directory.CreateDirectory(Folder);
+        var album = Directory.CreateDirectory(Path.Combine(Folder, Album)).FullName;
         using var picture = _host.Capture();
-        using var file = File.Create(Path.Combine(Folder, $"{++_pictures:00} {name}.png"));
+        using var file = File.Create(Path.Combine(album, $"{++_pictures:00} {name}.png"));
         picture.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 }

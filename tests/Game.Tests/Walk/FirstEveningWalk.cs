@@ -44,7 +44,7 @@ public sealed class FirstEveningWalk
             Repair(evening);
             Assert.Empty(evening.Errors);
         }
-        using (var nextEvening = new Evening(files, device, time))
+        using (var nextEvening = new Evening(files, device, time) { Album = "next" })
         {
             nextEvening.Reach<LoginScreen>("the next evening");
             nextEvening.GoOn<MainScreen>("all is still there");

@@ -173,6 +173,17 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(.25f, Read(small.Value).GetPixel(0, 0).R, .01f);
     }
 
+    /// <summary>A driver finishes a program when it first draws: that shall be before the first puff.</summary>
+    [Fact]
+    public void AnEffectThatHasNotPlayedIsDrawnWhereverACameraLooks()
+    {
+        Scenes.Active.Add(new SceneObject("smoke") { new ParticleSystem { Material = Shader("Flat"), PlaysAtStart = false } });
+        _camera.Transform.Position = new(900, 0, 300);
+        var draws = 0;
+        using (_host.Loop.Register(FrameStage.EndOfFrame, -100, () => draws = Graphics.Drawn.Calls)) _host.Step(0);
+        Assert.Equal(1, draws);
+    }
+
     [Fact]
     public void ACameraMayDrawInsideAnothersDrawing()
     {

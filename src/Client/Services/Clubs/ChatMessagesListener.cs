@@ -45,12 +45,20 @@ public sealed class ChatMessagesListener
     private void Take(string body)
     {
         var message = JsonConvert.DeserializeObject<ServerEvent>(body) ?? throw new JsonException("A message of the chat is empty.");
-        var type = message.Type == ServerEventTypes.ChatMessage
-            ? typeof(ChatMessageEvent)
-            : throw new NotSupportedException($"Can't recognize server event type `{message.Type}`.");
-        var payload = (ServerEventPayload)JsonConvert.DeserializeObject(message.Payload ?? "", type)!;
+        var type = GetEventType(message.Type);
+        StoreEvent(message.SentAt, type, ParseEventPayload(message.Payload, type));
+    }
+
+    private static Type GetEventType(string? name) => name == ServerEventTypes.ChatMessage
+        ? typeof(ChatMessageEvent)
+        : throw new NotSupportedException($"Can't recognize server event type `{name}`.");
+
+    private static ServerEventPayload ParseEventPayload(string? payload, Type type) => (ServerEventPayload)JsonConvert.DeserializeObject(payload ?? "", type)!;
+
+    private void StoreEvent(DateTime sentAt, Type type, ServerEventPayload payload)
+    {
         // What was posted before is in the room's history.
-        if (payload.IsOnlineEvent && message.SentAt < _startListenTime) return;
+        if (payload.IsOnlineEvent && sentAt < _startListenTime) return;
         if (!_events.TryGetValue(type, out var events)) _events[type] = events = [];
         events.Add(payload);
     }

@@ -24,7 +24,7 @@ public sealed partial class ClubData
         ClubChatService = new(this);
         _load = new(Read, () => Enter(null, null));
         _loadInside = new(ReadInside, _workshop.Forget);
-        Services.Session.Initialized += () => _load.Request(PlayerId);
+        Services.Session.Initialized += OnUserUpdated;
         Services.Session.ServerEvent += OnServerEvent;
     }
 
@@ -89,13 +89,18 @@ public sealed partial class ClubData
     private async Task<Action> ReadInside(string playerId)
     {
         if (CurrentClubDetails is not { Tag: var tag }) return () => { };
-        var members = await GetClubMembers(tag);
-        await Services.PlayersData.CachePlayersData([.. members.Select(member => member.Id!)]);
+        await CacheMembersData(tag);
         var take = await _workshop.Read(tag);
         return () =>
         {
             if (CurrentClubDetails?.Tag == tag) take();
         };
+    }
+
+    private async Task CacheMembersData(string tag)
+    {
+        var members = await GetClubMembers(tag);
+        await Services.PlayersData.CachePlayersData([.. members.Select(member => member.Id!)]);
     }
 
     private void Enter(ClubDetails? club, ClubMemberDetails? member)
@@ -106,9 +111,15 @@ public sealed partial class ClubData
         Screens.ReportChange();
     }
 
+    private void OnUserUpdated() => _load.Request(PlayerId);
+
     private void OnServerEvent(IAggregateEvent evt)
     {
-        if (evt is not KickedFromClubEvent) return;
+        if (evt is KickedFromClubEvent) HandlePlayerKickedFromClub();
+    }
+
+    private void HandlePlayerKickedFromClub()
+    {
         Enter(null, null);
         OnKickedFromClub?.Invoke();
         _load.Request(PlayerId);

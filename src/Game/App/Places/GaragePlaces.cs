@@ -21,7 +21,7 @@ internal static class GaragePlaces
     private static SceneObject[] Workshop() => Bay(SceneLoader.WorkshopSceneName, Smoke());
 
     [Address(SceneLoader.ClubWorkshopSceneName)]
-    private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName, Smoke());
+    private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName, Smoke(), view: "ClubGarage");
 
     [Address(SceneLoader.DealerSceneName)]
     private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, turning: new DealerScene());
@@ -32,10 +32,10 @@ internal static class GaragePlaces
     private static SceneObject Smoke() => Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy();
 
     /// <param name="turning">Follows the turntable.</param>
-    private static SceneObject[] Bay(string name, SceneObject? more = null, Component? turning = null)
+    private static SceneObject[] Bay(string name, SceneObject? more = null, Component? turning = null, string view = "None")
     {
         var camera = new Camera { Far = 200, Near = .2f };
-        var rig = GarageViews.Rig(camera, "None", rigName: name);
+        var rig = GarageViews.Rig(camera, view, rigName: name);
         // Round the car goes by the turntable; above it hang the gates of light.
         rig.Add(new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f });
         List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, turning)];

@@ -5,7 +5,7 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>What a player should know of his files before he goes on. Told once, over the title page.</summary>
+/// <summary>What a player should know of his files before he goes on. Told once, over the title page or where he is by then.</summary>
 internal sealed class StartNotices
 {
     private readonly List<string> _texts = [];
@@ -21,6 +21,7 @@ internal sealed class StartNotices
         if (Own._wereTold) return;
         Own._wereTold = true;
         foreach (var notice in Preload.Notices) Add(notice.Kind == NoticeKind.Newer ? "lbl_notice_newer" : "lbl_notice_damaged", notice.File);
+        while (Preloader.Exist()) await Frame.Next(); // who is quick has left the title page already
         if (Own._texts is { Count: > 0 } texts) await MsgPopup.Open("lbl_notice_title", string.Join("\n\n", texts));
     }
 }

@@ -23,6 +23,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private Task<RaceOutcome>? _settling;
     private ISession? _session;
     private bool _hasLeft;
+    private int _condition;
 
     public string RaceId => raceId;
 
@@ -115,16 +116,17 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         else await WithinLimit(_ended.Task);
         var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
-        return (rewards, GetRaceDurabilitySpending(settled));
+        return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());
     }
 
-    private static int GetRaceDurabilitySpending(InboxRaceEndCommand? settled) =>
-        settled is null ? 0 : (int)MathF.Round(100f * settled.DurabilityDecrease / settled.CarState.Balance.Durability);
+    /// <summary>Of the whole per cents that the player has read before and reads now.</summary>
+    private int GetRaceDurabilitySpending() => Math.Max(0, _condition - Condition);
 
     /// <summary>From the beginning: the server of an online race may know the end before this game does.</summary>
     private void Listen()
     {
         _session = Services.Session;
+        _condition = Condition;
         _session.ServerEvent += Take;
     }
 
@@ -139,6 +141,8 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
         else if (evt is PvpStakesStatusEvent { Error: true }) _ended.TrySetCanceled(); // the duel is called off
     }
+
+    private static int Condition => Services.Player.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 0;
 
     private RaceValidationDetails Describe(IDragRaceMode race) => new()
     {

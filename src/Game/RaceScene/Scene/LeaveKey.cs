@@ -30,13 +30,13 @@ internal sealed class LeaveKey : Component
         if (isPaused) Ask();
     }
 
-    /// <summary>Until the finish has been seen: the result has its own ways out.</summary>
+    /// <summary>Only while there is something to drive. What is only seen ends with any press, and the result has its own ways out.</summary>
     private void Ask()
     {
-        if (_isAsking || DragRace.Current is not { IsUncovered: true, ShowsFinish: true } race || Screens.CurrentScreen is not (null or HUDScreen or SlowMotionCamera)) return;
+        if (_isAsking || DragRace.Current is not { ShowsFinish: true, DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
         _isAsking = true; // also while the popup goes: the key that closes it opens no other
         if (!race.IsOnline) (_scale, GameTime.Scale) = (GameTime.Scale, 0);
-        ConfirmPopup.Open("lbl_race_leave", "lbl_exit_btn", () =>
+        ConfirmPopup.Open(race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave", "lbl_exit_btn", () =>
         {
             GoOn();
             race.Exit.Leave();

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.Race;
@@ -28,6 +29,10 @@ internal sealed class RaceHandover : Component
     }
 
     /// <summary>Who is met again comes in the car that he had.</summary>
-    private static Customize Paint(string? car, string driver) =>
-        CarCustomizer.CreateRandom(car, GameContent.Balance?.Rims ?? [], new Chance(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter))));
+    private static Customize Paint(string? car, string driver)
+    {
+        var look = CarCustomizer.CreateRandom(car, GameContent.Balance?.Rims ?? [], new Chance(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter))));
+        if (look.PaintMaterial == PaintFinishType.PIXEL) look.PaintMaterial = PaintFinishType.GLOSS; // a new player would take it for a fault
+        return look;
+    }
 }

@@ -1,5 +1,7 @@
 using System.Net;
 using Game.Debug;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
 using Vantra;
@@ -10,21 +12,29 @@ namespace QVX.Tools;
 /// <summary>For whoever develops the game: its log and some cheats, in a browser and over the picture.</summary>
 internal static class DevelopmentTools
 {
+    private const int MorePorts = 9;
+
     public static void Begin(YkDebuggerConfig? config = null)
     {
         if (!AppInfo.IsDevelopment) return;
         config ??= new();
         var logs = new LogContainer(config);
         new UiStateMachine(config, logs).Enter<ClosedState>();
-        try
+        for (var last = config.Port + MorePorts; ; config.Port++)
         {
-            var server = new WebServer(config, logs, new(GameApp.Title, AppInfo.Version), Cheats);
-            Window.Quitting += server.Dispose;
-            EngineLog.Info($"Log and cheats: {server.Address}");
-        }
-        catch (HttpListenerException e)
-        {
-            EngineLog.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
+            try
+            {
+                var server = new WebServer(config, logs, new(GameApp.Title, AppInfo.Version), Cheats);
+                Window.Quitting += server.Dispose;
+                EngineLog.Info($"Log and cheats: {server.Address}");
+                return;
+            }
+            catch (HttpListenerException) when (config.Port < last) { } // another window of the game has it
+            catch (HttpListenerException e)
+            {
+                EngineLog.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
+                return;
+            }
         }
     }
 
@@ -33,11 +43,21 @@ internal static class DevelopmentTools
         { "Player", "10,000 coins", static () => Give("soft", 10_000) },
         { "Player", "100 gems", static () => Give("hard", 100) },
         { "Player", "Another car", static () => Services.User.DebugAddCar(FindNewCar()) },
+        { "Player", "Chapter done", FinishChapter },
         { "Picture", "Frame rate", static () => DebugFpsMeter.IsVisible = !DebugFpsMeter.IsVisible },
     };
 
     private static void Give(string item, decimal amount) =>
         Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.Player.Context!.GameBalance.GetItem(item), amount), "debug")).Forget();
+
+    /// <summary>With what it opens, without what it gives.</summary>
+    private static void FinishChapter()
+    {
+        var player = Services.Player.Context!;
+        var chapter = player.GameBalance.GetLatestUnlockedCampaignRace(player.PlayerState.CampaignProgress)!.CampaignChapter;
+        var last = player.GameBalance.CampaignRaces.Last(race => race.CampaignChapter == chapter);
+        Services.User.RunAdminCommand(new SetCampaignProgressCommand("debug") { RaceToSet = new(last) }).Forget();
+    }
 
     private static string FindNewCar() => Services.Player.Context!.GameBalance.Cars.First(static car => !car.Hide && !Services.Player.HasCarByExternalId(car.Id)).Id;
 }

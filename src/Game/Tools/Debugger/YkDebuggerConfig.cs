@@ -8,7 +8,8 @@ public sealed class YkDebuggerConfig
     /// <summary>Whoever reaches the page reads the log and runs cheats. So it is this machine's alone, unless somebody says otherwise.</summary>
     public string HostName { get; init; } = "127.0.0.1";
 
-    public int Port { get; init; } = 8080;
+    /// <summary>The first one that is tried: another window of the game may have it.</summary>
+    public int Port { get; set; } = 8080;
 
     /// <summary>Records that are kept and shown.</summary>
     public int LogLimit { get; init; } = 100;

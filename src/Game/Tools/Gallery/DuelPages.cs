@@ -31,6 +31,7 @@ internal static class DuelPages
         var player = Services.Player.Context!;
         presenter.Model.PlayerItem = new(player.PlayerId, 11.038, "fr", player.PlayerState.Name, player.CurrentCar!.State.ExternalId) { Rank = 41 };
         PvpDuelsLeaderboardScreen.Screen.View!.Repaint(presenter.Model);
+        PvpDuelsLeaderboardScreen.Screen.View.LeaderboardScrollView.Scroll.Position = new(0, 1);
     });
 
     [Address("Gallery/Duels/Search")] private static SceneObject[] Search() => Opens(static () => PvpMatchingScreen.Open());
@@ -56,6 +57,17 @@ internal static class DuelPages
     [Address("Gallery/Duels/Stakes/Leave")]
     private static SceneObject[] Leave() =>
         Bets(static () => new() { PlayerIdTurn = PlayerId }, then: static () => PvpDuelsExitConfirmationPopup.Open(Coin(900), Rival.Name, static () => { }));
+
+    [Address("Gallery/Duels/Start/Stakes/de")] private static SceneObject[] StartInGerman() => WidgetPages.In("de", StartForStakes);
+    [Address("Gallery/Duels/Search/de")] private static SceneObject[] SearchInGerman() => WidgetPages.In("de", Search);
+    [Address("Gallery/Duels/Stakes/First/de")] private static SceneObject[] FirstInGerman() => WidgetPages.In("de", First);
+    [Address("Gallery/Duels/Stakes/Waiting/de")] private static SceneObject[] WaitingInGerman() => WidgetPages.In("de", Waiting);
+    [Address("Gallery/Duels/Stakes/Second/de")] private static SceneObject[] SecondInGerman() => WidgetPages.In("de", Second);
+    [Address("Gallery/Duels/Stakes/Leave/de")] private static SceneObject[] LeaveInGerman() => WidgetPages.In("de", Leave);
+    [Address("Gallery/Duels/Board/de")] private static SceneObject[] BoardInGerman() => WidgetPages.In("de", Board);
+    [Address("Gallery/Duels/Start/ja")] private static SceneObject[] StartInJapanese() => WidgetPages.In("ja", Start);
+    [Address("Gallery/Duels/Stakes/Second/ja")] private static SceneObject[] SecondInJapanese() => WidgetPages.In("ja", Second);
+    [Address("Gallery/Duels/Board/ja")] private static SceneObject[] BoardInJapanese() => WidgetPages.In("ja", Board);
 
     private const string PlayerId = "me";
 

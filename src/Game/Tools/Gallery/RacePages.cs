@@ -47,6 +47,13 @@ internal static class RacePages
     [Address("Gallery/Race/Reward")]
     private static SceneObject[] Reward() => Result(15.084f, 15.11f, () => new() { [RewardType.CampaignChapterComplete] = [.. Coins(500), .. Coins(20, "hard")] }, presses: 1);
 
+    // What the last rival of each class says when he has lost.
+    [Address("Gallery/Race/Rival/D")] private static SceneObject[] LastOfD() => Result(14.379f, 14.452f, () => [], race: 19);
+    [Address("Gallery/Race/Rival/C")] private static SceneObject[] LastOfC() => Result(13.012f, 13.041f, () => [], race: 39, car: "selvane_aurel");
+    [Address("Gallery/Race/Rival/B")] private static SceneObject[] LastOfB() => Result(11.588f, 11.67f, () => [], race: 59, car: "brannock_drover");
+    [Address("Gallery/Race/Rival/A")] private static SceneObject[] LastOfA() => Result(10.423f, 10.431f, () => [], race: 79, car: "aldwyn_merle");
+    [Address("Gallery/Race/Rival/S")] private static SceneObject[] LastOfS() => Result(8.702f, 8.79f, () => [], race: 99, car: "xarion_null");
+
     /// <summary>What can only be had with the publisher's account stands behind a lock, which says so.</summary>
     [Address("Gallery/Race/Locked")]
     private static SceneObject[] Locked() => Result(
@@ -54,24 +61,25 @@ internal static class RacePages
 
     private static SceneObject[] Result(
         float time, float rivalsTime, Func<Dictionary<RewardType, ItemArray>> rewards,
-        int condition = 78, bool isFalseStart = false, int presses = 0, Func<Task>? then = null) => OnStrip(async () =>
+        int condition = 78, bool isFalseStart = false, int presses = 0, Func<Task>? then = null, int race = 1, string car = Car) => OnStrip(async () =>
     {
         var player = Services.Player.Context!;
         player.CurrentCar!.State.DurabilityState.SetDurabilityUnits(player.CurrentCar.State.Balance.Durability * condition / 100);
-        var race = player.GameBalance.CampaignRaces[1];
+        var campaignRace = player.GameBalance.CampaignRaces[race];
         var isWin = !isFalseStart && time < rivalsTime;
         RaceSettings settings = new()
         {
-            RaceBalance = player.GameBalance.GetRaceByMode(RaceMode.Campaign), CampaignRace = race, RaceDistance = race.RaceTrack.Distance, OwnerCar = Car, OpponentCar = race.Opponent.Car.AssetName,
+            RaceBalance = player.GameBalance.GetRaceByMode(RaceMode.Campaign), CampaignRace = campaignRace, RaceDistance = campaignRace.RaceTrack.Distance,
+            OwnerCar = car, OpponentCar = campaignRace.Opponent.Car.AssetName,
         };
         RaceEndEssentials end = new() { Settings = settings, PlayerTime = time, OpponentTime = rivalsTime, IsWin = isWin };
         await RaceResultScreen.Open(new(end, CarRaceStats.Empty, rewards(), condition == 0 ? 0 : 3) { IsFalseStart = isFalseStart });
         for (var i = 0; i < presses; i++) RaceResultScreen.Screen.Presenter.OnNextButton();
         if (then is not null) await then();
-    });
+    }, car);
 
     /// <summary>With a car on the strip behind it.</summary>
-    private static SceneObject[] OnStrip(Func<Task> open) => [.. TitlePlace.Scene(Car), .. Opens(open, Car)];
+    private static SceneObject[] OnStrip(Func<Task> open, string car = Car) => [.. TitlePlace.Scene(car), .. Opens(open, car)];
 
     private static ItemArray Coins(decimal amount, string item = "soft") => [new ItemAmount(Services.Player.Context?.GameBalance.GetItem(item), amount)];
 }

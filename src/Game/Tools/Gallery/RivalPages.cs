@@ -31,6 +31,17 @@ internal static class RivalPages
     private static SceneObject[] Workshop() =>
         OpensClub(ClubScreenTab.Workshop, static presenter => NftWorkshopInfoPopup.Show(presenter.Model.ClubWorkshopsModel.Items[0]).Forget());
 
+    [Address("Gallery/Rivals/Clubs/de")] private static SceneObject[] ClubsInGerman() => WidgetPages.In("de", Wait);
+    [Address("Gallery/Rivals/Clubs/Create/de")] private static SceneObject[] CreateInGerman() => WidgetPages.In("de", Create);
+    [Address("Gallery/Rivals/Clubs/Info/de")] private static SceneObject[] InfoInGerman() => WidgetPages.In("de", InfoWait);
+    [Address("Gallery/Rivals/Club/de")] private static SceneObject[] HallInGerman() => WidgetPages.In("de", Hall);
+    [Address("Gallery/Rivals/Club/Workshops/de")] private static SceneObject[] WorkshopsInGerman() => WidgetPages.In("de", Workshops);
+    [Address("Gallery/Rivals/Club/Garage/de")] private static SceneObject[] GarageInGerman() => WidgetPages.In("de", Garage);
+    [Address("Gallery/Rivals/Club/Leave/de")] private static SceneObject[] LeaveInGerman() => WidgetPages.In("de", Leave);
+    [Address("Gallery/Rivals/Clubs/ja")] private static SceneObject[] ClubsInJapanese() => WidgetPages.In("ja", Clubs);
+    [Address("Gallery/Rivals/Clubs/Create/ja")] private static SceneObject[] CreateInJapanese() => WidgetPages.In("ja", Create);
+    [Address("Gallery/Rivals/Club/Workshops/ja")] private static SceneObject[] WorkshopsInJapanese() => WidgetPages.In("ja", Workshops);
+
     private static async Task OpenInfo()
     {
         await ClubJoinCreateScreen.Open();

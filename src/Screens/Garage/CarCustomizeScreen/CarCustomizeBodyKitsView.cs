@@ -25,12 +25,12 @@ public sealed class CarCustomizeBodyKitsView : UiComponent
     {
         var isOpen = model.CustomizePart == CarCustomizePart.BodyKits;
         var group = isOpen ? model.CurrentBodyKitGroup : null;
-        _poolGroupItems.Rebuild(isOpen && group is null ? model.BodyKitGroups : [], GroupItem, (tile, part, _) =>
+        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && group is null ? model.BodyKitGroups : [], GroupItem, (tile, part) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectGroupBodyKit(part));
             tile.Repaint(IconOf(part), part.GetCustomizationPartByBodyKit()!.Value.GetNameId());
         });
-        _poolItems.Rebuild(group is null ? [] : model.BodyKits, Item, (tile, kit, _) =>
+        CustomizeStrip.Rebuild(_poolItems, group is null ? [] : model.BodyKits, Item, (tile, kit) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectBodyKit(kit));
             tile.Picture.LoadFromResources(PartPictures.OfKit(model.CurrentCar!.Balance.AssetName, group!.Value, kit)).Forget();

@@ -86,7 +86,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
     }
 
     private void ShowMaterials(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter) =>
-        _poolMaterials.Rebuild(model.CustomizePart == CarCustomizePart.CustomPaint ? CustomMaterials : [], MaterialItem, (tile, tab, _) =>
+        CustomizeStrip.Rebuild(_poolMaterials, model.CustomizePart == CarCustomizePart.CustomPaint ? CustomMaterials : [], MaterialItem, (tile, tab) =>
         {
             tile.Button.SetAction(() => presenter.OnChangeMaterial(tab.Material));
             tile.Picture.LoadFromResources(PartPictures.OfFinish(tab.Material)).Forget();

@@ -25,12 +25,12 @@ public sealed class CarCustomizeRimsView : UiComponent
     {
         var isOpen = model.CustomizePart == CarCustomizePart.Rims;
         var hasBrand = model.CurrentRimBrand.Length > 0;
-        _poolGroupItems.Rebuild(isOpen && !hasBrand ? model.RimBrands : [], GroupItem, (tile, brand, _) =>
+        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && !hasBrand ? [.. model.RimBrands] : (BrandBalance[])[], GroupItem, (tile, brand) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectRimBrand(brand.BrandName));
             tile.Repaint(brand.BrandIcon.Load<Sprite>(), brand.BrandName);
         });
-        _poolItems.Rebuild(isOpen && hasBrand ? model.Rims : [], Item, (tile, rim, _) =>
+        CustomizeStrip.Rebuild(_poolItems, isOpen && hasBrand ? [.. model.Rims] : (CarCustomizeRimBalance[])[], Item, (tile, rim) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectRim(rim.Template));
             tile.Picture.LoadFromResources(PartPictures.OfRim(rim.Template)).Forget();

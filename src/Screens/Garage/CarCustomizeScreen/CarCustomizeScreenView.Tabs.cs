@@ -16,7 +16,7 @@ public sealed partial class CarCustomizeScreenView
 
     [Authored] public required CustomizeTile Tab { get; init; }
 
-    private void RepaintTabs(CarCustomizeScreenModel model) => _tabs.Rebuild(model.CustomizePart == CarCustomizePart.None ? Tabs : [], Tab, (tile, part, _) =>
+    private void RepaintTabs(CarCustomizeScreenModel model) => CustomizeStrip.Rebuild(_tabs, model.CustomizePart == CarCustomizePart.None ? Tabs : [], Tab, (tile, part) =>
     {
         tile.Button.SetAction(() => _presenter.OnChangeModifyParts(part));
         tile.Repaint(IconOf(part), NameOf(part), ColorOf(part, model), model.IsUiLocked, model.IsTabAvailable(part));

@@ -35,10 +35,12 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
 
     public Control MainControl => Shop.Panel.IsShown ? Shop.Buy.IsInteractable ? Shop.Buy : Shop.Close : FirstTile;
 
+    /// <summary>Of the strip that is open. A car without body kits begins with its rims.</summary>
     private Control FirstTile => new Control[]
     {
         Tab.Button, BodyKits.GroupItem.Button, BodyKits.Item.Button, Rims.GroupItem.Button, Rims.Item.Button, StockPaint.Item.Button, CustomPaint.MaterialItem.Button,
-    }.FirstOrDefault(button => button.Object.ActiveInHierarchy) ?? CustomPaint.GradientColor.Hue;
+    }.Where(static tile => tile.Object.ActiveInHierarchy).SelectMany(static tile => tile.Object.Parent!.GetAllBelow<Button>())
+        .Where(static tile => tile.IsInteractable && tile.Object.ActiveInHierarchy).Append<Control>(CustomPaint.GradientColor.Hue).First();
 
     public void Init(CarCustomizeScreenPresenter presenter)
     {

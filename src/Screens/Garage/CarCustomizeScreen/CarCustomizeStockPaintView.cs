@@ -15,7 +15,7 @@ public sealed class CarCustomizeStockPaintView : UiComponent
     public SceneObject Build() => new("stock paint") { Place.Fill(), this, CustomizeStrip.High((Item = new()).Build(Place.Size(177, 168))) };
 
     public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter) =>
-        _poolItems.Rebuild(model.CustomizePart == CarCustomizePart.StockPaint ? model.StockColors : [], Item, (tile, variant, _) =>
+        CustomizeStrip.Rebuild(_poolItems, model.CustomizePart == CarCustomizePart.StockPaint ? model.StockColors : [], Item, (tile, variant) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectStockColor(variant));
             tile.Picture.LoadFromResources(PartPictures.OfFinish(PaintFinishType.NORMAL)).Forget();

@@ -20,8 +20,8 @@ public sealed record TestDriveStatItemModel(string ParameterName, string UnitsNa
     public string Before => GetFormattedValue(ValueBefore);
     public string After => GetFormattedValue(ValueAfter);
 
-    /// <summary>Above 0 the run was better, below 0 worse.</summary>
-    public int Change => !HasValue(ValueBefore) || !HasValue(ValueAfter) ? 0
+    /// <summary>Above 0 the run was better, below 0 worse. What looks the same is the same.</summary>
+    public int Change => !HasValue(ValueBefore) || !HasValue(ValueAfter) || Before == After ? 0
         : ValueCompare == ValueCompareType.GreaterBetter ? ValueAfter.CompareTo(ValueBefore) : ValueBefore.CompareTo(ValueAfter);
 
     public static bool HasValue(float value) => value > 0;

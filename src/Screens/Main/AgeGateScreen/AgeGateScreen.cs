@@ -21,7 +21,7 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
     protected override void Update()
     {
         base.Update();
-        if (!Screens.IsInputEnabled || Screens.CurrentScreen != this) return;
+        if (Screens.CurrentScreen != this || !Screens.IsInputEnabled) return;
         for (var digit = 0; digit <= 9; digit++)
             if (Input.WentDown(Key.Digit0 + digit)) View!.Type(digit);
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using QVX.Race;
 using Vantra;
 using Vantra.Ui;
 
@@ -45,16 +46,19 @@ public sealed class ParticipantResultView : UiComponent
         CarClass.Object.SetActive(driver.CarClass is not null);
         if (driver.CarClass is { } carClass) CarClass.Set(carClass);
         Note.Text = string.Join(" · ", Describe(driver, winnersTime, condition));
-        (FinishTimeLabel.Text, FinishTimeLabel.Color) = (Write(driver.FinishTime), isFirst ? Style.Text : Style.SecondText);
-        Bar.Value = driver.FinishTime > 0 ? Math.Min(1, winnersTime / driver.FinishTime) : 0;
+        (FinishTimeLabel.Text, FinishTimeLabel.Color) = (HasArrived(driver) ? Write(driver.FinishTime) : "–", isFirst ? Style.Text : Style.SecondText);
+        Bar.Value = driver.FinishTime > 0 && HasArrived(driver) ? Math.Min(1, winnersTime / driver.FinishTime) : 0;
     }
 
     private static IEnumerable<string> Describe(ParticipantResultModel driver, float winnersTime, string? condition)
     {
         yield return driver.Name.Localize();
-        if (driver.Place > 0 && driver.FinishTime > winnersTime) yield return $"+{Write(driver.FinishTime - winnersTime)} s";
+        if (driver.Place > 0 && driver.FinishTime > winnersTime && HasArrived(driver)) yield return $"+{Write(driver.FinishTime - winnersTime)} s";
         if (condition is not null) yield return condition;
     }
+
+    /// <summary>Who leaves a duel is entered with the longest time.</summary>
+    private static bool HasArrived(ParticipantResultModel driver) => driver.FinishTime < DragRaceLogic.MaxTimeRace;
 
     private static string Write(float seconds) => seconds.ToString("0.000", CultureInfo.InvariantCulture);
 }

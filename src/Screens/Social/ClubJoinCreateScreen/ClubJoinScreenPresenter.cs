@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data.Club;
 using QVX.SerializationData.Items;
 using Vantra;
 
@@ -66,7 +67,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     /// <returns>Why there is no new club, as a key; null when the player stands in it.</returns>
     public async Task<string?> CreateClubTask(string name, string tag, string description, string icon)
     {
-        if (name.Length == 0 || tag.Length == 0 || description.Length == 0) return "lbl_fieldsrequired";
+        if (!CheckFieldsData(name, tag, description)) return "lbl_fieldsrequired";
         if (await Services.Club.CreateClub(name, tag, description, icon) is null) return await FindObstacle(name, tag);
         await GoToClub();
         return null;
@@ -80,12 +81,16 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
         return tagged.Result?.Exists(club => club.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)) == true ? TagTaken : "Failed to create club";
     }
 
-    private static async Task<IReadOnlyList<ClubDetailsModel>> Find(string query)
+    private static async Task<IReadOnlyList<ClubDetailsModel>> Find(string query) =>
+        await FillAvailableClubs(query.Length == 0 ? await Services.Club.GetRecommendedClubs() : await Services.Club.Search(query));
+
+    private static async Task<IReadOnlyList<ClubDetailsModel>> FillAvailableClubs(List<ClubDetails> clubs)
     {
-        var clubs = query.Length == 0 ? await Services.Club.GetRecommendedClubs() : await Services.Club.Search(query);
         var owners = await Services.PlayersData.GetPlayersData([.. clubs.Select(club => club.OwnerId)]);
         return [.. clubs.Select(club => new ClubDetailsModel(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown"))];
     }
+
+    private static bool CheckFieldsData(string name, string tag, string description) => name.Length > 0 && tag.Length > 0 && description.Length > 0;
 
     private static async Task GoToClub()
     {

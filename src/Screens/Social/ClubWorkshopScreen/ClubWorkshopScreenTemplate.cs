@@ -27,13 +27,14 @@ internal static class ClubWorkshopScreenTemplate
         return Motion.Screen(new("ClubGarage")
         {
             new ClubWorkshopScreen { Options = { AdditiveScene = SceneLoader.ClubWorkshopSceneName } },
+            new ClubGarageCamera { FreeLookObjectName = SceneLoader.ClubWorkshopSceneName },
             new ClubWorkshopScreenView
             {
                 CarInfo = car, ServiceButton = service, UpgradesButton = upgrade, CustomizeButton = look, MyCarsButton = cars, RaceButton = race,
                 ClubPanel = club, ClubIcon = emblem,
                 ClubName = name, Bays = [upgrades, repairs, looks],
             },
-            NightVeils.Build(), car.BuildHead(Place.OnScreen(64, 144, 436, 112)), club,
+            NightVeils.Build(), car.BuildHead(Place.OnScreen(64, 144, 436, 112), hasRating: true), club,
             Named("cars", cars.Build(64, 888, Icon.Car, "lbl_garage_cars")), Named("upgrade", upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade)),
             Named("look", look.Build(516, 888, Icon.Paint, LocalizationKey.Customization)), Named("service", service.Build(742, 888, Icon.Service, "lbl_servicing_btn")),
             new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 408, 436, 152)), new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 408, 436, 88)),

@@ -61,10 +61,14 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     {
         _presenter = presenter;
         _creationCost = ClubJoinScreenPresenter.CreationCost;
-        foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
-
+        ClearEditableFields();
         OnLogoSelected(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
-        SetBusy(false);
+        SetEnabled(true);
+    }
+
+    private void ClearEditableFields()
+    {
+        foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
     }
 
     private void OnLogoSelected(string logo)
@@ -73,12 +77,12 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         Emblem.Emblem.SetIcon(logo);
     }
 
-    private void SetBusy(bool isBusy)
+    private void SetEnabled(bool isEnabled)
     {
-        _isBusy = isBusy;
-        Form.IsInteractable = !isBusy;
-        CreateButton.Object.SetActive(!isBusy);
-        Waiting.SetActive(isBusy);
+        _isBusy = !isEnabled;
+        Form.IsInteractable = isEnabled;
+        CreateButton.Object.SetActive(isEnabled);
+        Waiting.SetActive(!isEnabled);
     }
 
     private void CheckCreationAvailable()
@@ -93,7 +97,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     private async Task Create()
     {
         if (_isBusy) return;
-        SetBusy(true);
+        SetEnabled(false);
         string? obstacle;
         try
         {
@@ -101,7 +105,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         }
         finally
         {
-            SetBusy(false);
+            SetEnabled(true);
         }
         if (obstacle is null) return;
         if (obstacle == ClubJoinScreenPresenter.NameTaken) ClubName.Complain(obstacle);

@@ -5,13 +5,13 @@ namespace QVX.UI;
 
 /// <summary>
 /// When the running season ends. The ladder stands for years; the seasons on it are the back end's, which tells the end of this
-/// one. Until it has, and without an answer, the ladder's own end counts.
+/// one. Until it has, nobody knows it.
 /// </summary>
 internal sealed class SeasonClock
 {
     private DateTime? _next;
 
-    public DateTime GetEnd(DivisionSeasonBalance season) => _next < season.EndDate ? _next.Value : season.EndDate;
+    public DateTime? GetEnd(DivisionSeasonBalance season) => _next < season.EndDate ? _next : _next is null ? null : season.EndDate;
 
     /// <summary>Of the running season. The ladder's own number counts where the back end tells none.</summary>
     public static int GetNumber(DivisionSeasonBalance season) => Services.Server.RunningSeason is > 0 and var number ? number : season.SeasonNum;

@@ -14,10 +14,8 @@ public sealed class DivisionsInfoPopupPresenter : Presenter<DivisionsInfoPopupMo
     public override Task UpdateModel()
     {
         if (Model is not { SubdivisionBalance: { } subdivision, CarClass: { } carClass }) return Task.CompletedTask;
-        var score = ClientDivisionsHelper.GetScore(carClass);
-        Model.DivisionsInfoElements = ClientDivisionsHelper.GetAvailableSubdivisionRankTiers().ConvertAll(tier => BuildElement(tier, score));
-        Model.DivisionsInfoLevelElements = ClientDivisionsHelper.GetAvailableSubdivisionsByRankTierType(subdivision.SubdivisionRank.RankTier).ConvertAll(level =>
-            new DivisionsInfoLevelElementData(level.LevelName, level.MaxPoints == int.MaxValue ? "" : "lbl_divisions_to".Localize(Amounts.Write(level.MaxPoints)), level == subdivision));
+        Model.DivisionsInfoElements = BuildDivisionsInfoElements(ClientDivisionsHelper.GetScore(carClass));
+        Model.DivisionsInfoLevelElements = BuildDivisionsInfoLevelElements(subdivision);
         return Task.CompletedTask;
     }
 
@@ -32,6 +30,13 @@ public sealed class DivisionsInfoPopupPresenter : Presenter<DivisionsInfoPopupMo
 
     public void OpenDivisionsPromotionRewardInfo() =>
         DivisionsScreenPresenter.ShowReward(Model.IsFinalDivision, Model.LeaderBoardList, Model.SubdivisionBalance!, Model.CarClass!);
+
+    private static List<DivisionsInfoElementData> BuildDivisionsInfoElements(int score) =>
+        ClientDivisionsHelper.GetAvailableSubdivisionRankTiers().ConvertAll(tier => BuildElement(tier, score));
+
+    private static List<DivisionsInfoLevelElementData> BuildDivisionsInfoLevelElements(SubdivisionBalance subdivision) =>
+        ClientDivisionsHelper.GetAvailableSubdivisionsByRankTierType(subdivision.SubdivisionRank.RankTier).ConvertAll(level =>
+            new DivisionsInfoLevelElementData(level.LevelName, level.MaxPoints == int.MaxValue ? "" : "lbl_divisions_to".Localize(Amounts.Write(level.MaxPoints)), level == subdivision));
 
     private static DivisionsInfoElementData BuildElement(SubdivisionRankTier tier, int score)
     {

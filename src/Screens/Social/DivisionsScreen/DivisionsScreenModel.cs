@@ -19,7 +19,7 @@ public sealed class DivisionsScreenModel
 
     /// <summary>His own row, wherever he stands; the board may not know him yet.</summary>
     public LeaderboardItem? PlayerItem { get; set; }
-    public DateTime SeasonEnd { get; set; }
+    public DateTime? SeasonEnd { get; set; }
     public int SeasonNumber { get; set; }
     public SubdivisionNameModel SubdivisionNameModel { get; } = new();
     public bool IsStarting { get; set; }

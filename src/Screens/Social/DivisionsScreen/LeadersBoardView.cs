@@ -56,8 +56,8 @@ public sealed class LeadersBoardView : UiComponent
     {
         var board = model.SubdivisionLeaderBoard;
         Season.Localize(model.SubdivisionBalance is null ? "" : "lbl_divisions_season", model.SeasonNumber);
-        Timer.Object.SetActive(model.SubdivisionBalance is not null);
-        Timer.Show(model.SeasonEnd);
+        Timer.Object.SetActive(model is { SubdivisionBalance: not null, SeasonEnd: not null });
+        Timer.Show(model.SeasonEnd ?? default);
         Waiting.SetActive(model is { BoardState: BoardState.Loading, SubdivisionBalance: not null });
         NoAnswer.SetActive(model.BoardState == BoardState.NoAnswer && board is []);
 

@@ -8,6 +8,6 @@ public sealed class DivisionsTierScreenModel
     public IReadOnlyList<CampaignClassTileModel> Classes { get; set; } = [];
 
     /// <summary>When the running season ends, by the back end's clock.</summary>
-    public DateTime SeasonEnd { get; set; }
+    public DateTime? SeasonEnd { get; set; }
     public int SeasonNumber { get; set; }
 }

@@ -28,7 +28,8 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
     public override void Repaint(DivisionsTierScreenModel model)
     {
         SeasonName.Localize("lbl_divisions_season", model.SeasonNumber);
-        Timer.Show(model.SeasonEnd);
+        Timer.Object.SetActive(model.SeasonEnd is not null);
+        Timer.Show(model.SeasonEnd ?? default);
         _first = null;
         _tiles.Rebuild(model.Classes, Tile, (tile, shown, _) => Show(tile, shown, model));
     }

@@ -49,7 +49,7 @@ public sealed class DivisionsUpdateLevelPopupView : ScreenView<DivisionsUpdateLe
         if (!_isRunning) return;
         _time += MathF.Min(GameTime.UnscaledDelta, .1f);
         var step = _steps[_step];
-        var seconds = Math.Abs(step.ToValue - step.FromValue) / ScoreChangeSpeed;
+        var seconds = step.ValueDistance / ScoreChangeSpeed;
         var share = seconds > 0 ? Math.Clamp((_time - ScoreChangeStepDelay) / seconds, 0, 1) : _time >= ScoreChangeStepDelay ? 1 : 0;
         ShowPoints(step, (int)((step.ToValue - step.FromValue) * share));
         if (_time < ScoreChangeStepDelay + seconds) return;

@@ -9,6 +9,7 @@ public sealed record DivisionsUpdateLevelStepModel(SubdivisionBalance Before, Su
 {
     private const int MostSteps = 100;
 
+    public int ValueDistance => Math.Abs(ToValue - FromValue);
     public int ToValueChange => FromValueChange + FromValue - ToValue;
 
     /// <summary>All steps of a change, from the points before it to those after it.</summary>

@@ -48,12 +48,12 @@ public sealed class PvpDuelsBetBlockView : UiComponent
         {
             First.ShowRaise("lbl_duel_raise_gems", table.MaxHardStake, DuelTable.MinimumGems, presenter.OnBetHardCurrency);
             Second.ShowRaise("lbl_duel_raise_coins", table.MaxSoftStake, table.MinimumStakeAmount, presenter.OnRaiseSoftCurrencyBet);
-            Last.ShowStake("lbl_duel_leave_it", table.PreviousStakeItem, "lbl_quick_race", isMain: true, presenter.DeclineAndRace);
+            Last.ShowStake("lbl_duel_leave_it", table.PreviousStakeItem, "lbl_quick_race", isMain: true, presenter.OnDeclineCallAndStartRace);
         }
         else
         {
             var most = table.IsHardCurrencyStake ? table.MaxHardStake : table.MaxSoftStake;
-            First.ShowStake("lbl_duel_leave_it", table.PreviousStakeItem, "lbl_quick_race", isMain: false, presenter.DeclineAndRace);
+            First.ShowStake("lbl_duel_leave_it", table.PreviousStakeItem, "lbl_quick_race", isMain: false, presenter.OnRacePreviousBet);
             Second.ShowRaise("lbl_duel_raise_further", most, table.MinimumStakeAmount, presenter.OnRaiseCurrentBet);
             Last.ShowStake("lbl_duel_match", table.CurrentStakeItem, "lbl_duel_match_btn", isMain: true, presenter.OnCallAndRaceCurrentBet);
         }

@@ -47,7 +47,11 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     protected override void Update()
     {
-        if (!_isRunning || Animator.Playing || GetNextCar() is not { } car) return;
+        if (_isRunning && !Animator.Playing && GetNextCar() is { } car) LoadNextCar(car);
+    }
+
+    private void LoadNextCar(CarBalance car)
+    {
         var (isLast, isSecond) = (car == _carBalance, Animator.IsCurrentState(CarOneAnim));
         var image = isSecond ? CarTwo : CarOne;
         image.LoadFromAssetRef(car.CarIcon).Forget();

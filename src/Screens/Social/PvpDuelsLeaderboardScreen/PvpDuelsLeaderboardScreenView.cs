@@ -51,6 +51,12 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         PlayerItemView.Object.SetActive(model.PlayerItem is not null);
         if (model.PlayerItem is not null) PlayerItemView.Repaint(model.PlayerItem, model.ShownType);
 
+        RepaintSeasons(model);
+        _prizes.Rebuild(model.Rewards, RewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
+    }
+
+    private void RepaintSeasons(PvpDuelsLeaderboardScreenModel model)
+    {
         (model.IsLastSeason ? LastSeason : RunningSeason).SetSilently(true);
         RunningSeason.Object.SetActive(model.HasLastSeason);
         LastSeason.Object.SetActive(model.HasLastSeason);
@@ -58,6 +64,5 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         if (model.SeasonNumber > 0) SeasonText.Localize("lbl_divisions_season", model.SeasonNumber);
         else SeasonText.Localize("lbl_board_this_season");
         if (model.TimeRemaining is { } left) TimerText.Text = "lbl_timer_hmin".Localize((int)left.TotalHours, left.Minutes);
-        _prizes.Rebuild(model.Rewards, RewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
     }
 }

@@ -27,7 +27,7 @@ public sealed class PvpLeaderboardScrollView : UiComponent
     public void Repaint(IReadOnlyList<LeaderboardItem> items, LeaderboardType type)
     {
         if (ReferenceEquals(_items, items)) return;
-        if (_type != type) Scroll.Position = new(0, 1);
+        Scroll.Position = new(0, 1);
         (_items, _type) = (items, type);
         ScrollOptimizer.ReserveItems(items.Count, rebuildAll: true);
     }

@@ -66,8 +66,11 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     public void OnRaiseCurrentBet(int raiseAmount) => Raise(Model.Table!.CurrentStakeItem, raiseAmount);
     public void OnCallAndRaceCurrentBet() => Stake(Model.Table!.CurrentStakeItem, ItemAmount.None).Forget();
 
+    public void OnDeclineCallAndStartRace() => DeclineAndRace();
+    public void OnRacePreviousBet() => DeclineAndRace();
+
     /// <summary>No more than what is in the bank: the race comes.</summary>
-    public void DeclineAndRace() => Stake(new(Model.Table!.CurrentStakeItem.Item ?? Model.EntryStake.Item, 0), ItemAmount.None).Forget();
+    private void DeclineAndRace() => Stake(new(Model.Table!.CurrentStakeItem.Item ?? Model.EntryStake.Item, 0), ItemAmount.None).Forget();
 
     public void OnStateTimerCompleted()
     {
@@ -108,8 +111,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     private async Task Stake(ItemAmount stake, ItemAmount raise)
     {
         if (_isStaking || Pod is not { Finished: false }) return;
-        (_isStaking, _ownRaise) = (true, raise);
-        PvpDuelsMatchingScreen.Screen.RepaintNow(); // the answers go at once
+        SetupWaitState(raise);
         try
         {
             // A refused one ends the duel, which the match itself tells.
@@ -125,6 +127,13 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
             _isStaking = false;
             Screens.ReportChange();
         }
+    }
+
+    /// <summary>The answers go at once.</summary>
+    private void SetupWaitState(ItemAmount raise)
+    {
+        (_isStaking, _ownRaise) = (true, raise);
+        PvpDuelsMatchingScreen.Screen.RepaintNow();
     }
 
     /// <summary>The rival has let his time run out, and not even the back end says anything.</summary>

@@ -32,10 +32,20 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
         if (model is not { Car: { } car, Race: { } race, CurrentTrack: { } track }) return;
 
         CarView.Repaint(car);
+        RepaintCurrentTrack(track);
+        RewardsView.Show(model.Reward);
+        RepaintTicketCost(race);
+    }
+
+    private void RepaintCurrentTrack(CurrentTrackInRotationModel track)
+    {
         CurrentTrackDistance.Text = DistanceToTextSo.Default.ConvertDistanceToText(track.Distance);
         CurrentTrackTitle.Localize(track.TrackTitle);
         TrackChangeTimer.Show(track.End);
-        RewardsView.Show(model.Reward);
+    }
+
+    private void RepaintTicketCost(RaceModeModel race)
+    {
         StartButton.IsInteractable = !race.IsNotEnoughTicket;
         (StartButton.EndIcon, StartButton.EndText) = (race.Ticket?.Icon.Load<Sprite>(), race.TicketCostText);
     }

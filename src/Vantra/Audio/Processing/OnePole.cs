@@ -10,8 +10,6 @@ public struct OnePole
 
     public OnePole(float hertz) => Tune(hertz);
 
-    public readonly float Value => _value;
-
     /// <summary>How much of the way to its input the filter goes in one sample.</summary>
     public static float ShareOf(float hertz) => 1 - MathF.Exp(-MathF.Tau * hertz / Mixer.SampleRate);
 

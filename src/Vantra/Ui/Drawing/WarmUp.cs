@@ -3,10 +3,10 @@ using SkiaSharp;
 namespace Vantra.Ui;
 
 /// <summary>
-/// Draws one of each kind out of sight, one a frame. The graphics card builds a program for each at its first use, which
-/// would otherwise be felt in the first race: at the launch, at the first shift.
+/// Draws one of each kind, one a frame, where the cameras then cover it. The graphics card builds a program for each at its
+/// first use, which would otherwise be felt in the first race: at the launch, at the first shift.
 /// </summary>
-internal sealed class WarmUp(GRContext context) : IDisposable
+internal sealed class WarmUp
 {
     private static readonly SKRect Place = new(4, 4, 28, 28);
 
@@ -30,29 +30,27 @@ internal sealed class WarmUp(GRContext context) : IDisposable
         DrawTriangle,
         DrawHalo,
         painter => Icon.Flag.Draw(painter, Place, Style.Go),
-        DrawPicture,
+        painter => DrawPicture(painter, Color.White),
+        painter => DrawPicture(painter, Color.White.WithAlpha(.5f)), // while it fades in
         DrawMesh,
         DrawClipped,
     ];
 
-    private readonly SKSurface _surface = SKSurface.Create(context, true, new SKImageInfo(512, 512, SKColorType.Rgba8888, SKAlphaType.Premul));
     private readonly Painter _painter = new();
     private int _next;
 
     public bool IsDone => _next == Kinds.Length;
 
-    /// <param name="scale">Of the interface: what is drawn at another one has other programs.</param>
-    public void DrawNext(float scale)
+    /// <param name="window">Another surface would have other programs,</param>
+    /// <param name="scale">and so would another scale than the interface's.</param>
+    public void DrawNext(SKCanvas window, float scale, GRContext context)
     {
-        _painter.Begin(_surface.Canvas, scale, context);
-        _surface.Canvas.Save();
+        _painter.Begin(window, scale, context);
+        window.Save();
         Kinds[_next++](_painter);
-        _surface.Canvas.Restore();
+        window.Restore();
         context.Flush();
-        if (IsDone) Dispose();
     }
-
-    public void Dispose() => _surface.Dispose();
 
     private static void Arcs(Painter painter, bool roundEnds, params ReadOnlySpan<float> sweeps)
     {
@@ -93,10 +91,10 @@ internal sealed class WarmUp(GRContext context) : IDisposable
         painter.Canvas.DrawCircle(16, 16, 12, paint);
     }
 
-    private static void DrawPicture(Painter painter)
+    private static void DrawPicture(Painter painter, Color tint)
     {
         using var picture = TakePicture(painter);
-        painter.Image(picture, 16, 16, Color.White);
+        painter.Image(picture, 16, 16, tint);
     }
 
     private static void DrawMesh(Painter painter)

@@ -9,6 +9,7 @@ public static class GarageViews
     {
         // Rooms
         ["None"] = new(40, 6, 10.3f, 27),
+        ["ClubGarage"] = new(130, 6, 10.3f, 27),
         ["DealerInfo"] = new(60, 4, 9.4f, 27) { ScreenX = 1104 },
         ["Upgrade"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },
         ["Tuning"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },

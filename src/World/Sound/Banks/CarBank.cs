@@ -38,7 +38,7 @@ public static class CarBank
             new(EventNames.Nitro, GameBanks.Once(CarCues.NitroValve, reach: Reach),
                 new Play(new("nitro", car => new NitroJet(car.Shared<CarSignals>())) { Bus = GameMix.Nitro, Held = SoundReach.Group, Reach = Reach })),
             new(EventNames.NitroStop, new Stop("nitro", SoundReach.Group, .06f), GameBanks.Once(CarCues.NitroStop, reach: Reach)),
-            new(EventNames.Tyre, new Play(new("tyre", _ => new TyreNoise()) { Bus = GameMix.Tyres, Held = SoundReach.Object, Decibels = -3, Reach = Reach })),
+            new(EventNames.Tyre, new Play(new("tyre", _ => new TyreNoise()) { Bus = GameMix.Tyres, Held = SoundReach.Object, Decibels = -1, Reach = Reach })),
             new(EventNames.TyreEnd, GameBanks.Once(CarCues.TyreEnd, GameMix.Tyres, Reach)),
             new(EventNames.Speed, new Play(new("wind", _ => new Wind()) { Bus = GameMix.Wind, Held = SoundReach.Object, Decibels = -9, FadeInSeconds = .3f })),
         ],

@@ -64,7 +64,7 @@ public sealed class CareerScreenTests : IDisposable
         var balance = Services.Player.Context!.GameBalance;
         _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[0].CampaignChapter));
         var view = CampaignRacesScreen.Screen.View!;
-        Assert.Equal(("race_1d_1_5", "60"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Assert.Equal(("race_1d_1_5", "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
         Press(Key.Escape);
         Wait<MainScreen>();
 

@@ -137,22 +137,31 @@ public sealed class ClubScreenTests
         visit.Game.Run(ClubScreen.OpenClub());
         visit.Wait<ClubScreen>();
         var hall = ClubScreen.Screen.Presenter.Model.ClubHallModel;
-        for (var i = 1; i <= 25; i++) Say(i);
-        Assert.Equal((1, 25), Shown());
+        for (var i = 1; i < 200; i++)
+        {
+            Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage($"{i}")));
+            visit.Game.Time.Advance(TimeSpan.FromSeconds(1)); // nobody may talk faster
+        }
+        Say(200);
+        Assert.Equal((1, 200), Shown());
 
         visit.Game.Run(Services.Club.ClubChatService.JoinChat("NSHFT")); // read anew
         Screens.ReportChange();
         visit.Until(() => hall.ChatMessages.Count == 10);
-        Assert.Equal((16, 25), Shown());
+        Assert.Equal((191, 200), Shown());
         Turn();
         visit.Until(() => hall.ChatMessages.Count == 20);
-        Say(26); // arrives while the player reads older ones
-        Assert.Equal((6, 26), Shown());
+        Say(201); // arrives while the player reads older ones
+        Assert.Equal((181, 201), Shown());
+        for (var first = 171; first > 0; first -= 10)
+        {
+            Turn();
+            visit.Until(() => Shown() == (first, 201));
+            visit.Game.Run(1);
+        }
         Turn();
-        visit.Until(() => hall.ChatMessages.Count == 26);
-        Turn();
-        Assert.Equal((1, 26), Shown());
-        Assert.Equal(Enumerable.Range(1, 26).Select(i => $"{i}"), hall.ChatMessages.Select(message => message.Text));
+        Assert.Equal((1, 201), Shown());
+        Assert.Equal(Enumerable.Range(1, 201).Select(i => $"{i}"), hall.ChatMessages.Select(message => message.Text));
         Assert.Empty(visit.Errors);
 
         void Say(int number)

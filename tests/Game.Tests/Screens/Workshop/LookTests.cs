@@ -72,6 +72,36 @@ public sealed class LookTests : IDisposable
         _visit.Escape();
     }
 
+    /// <summary>All the way by keys: the strips lie one over the other, and only that in sight may take them.</summary>
+    [Fact]
+    public void RimsAreChosenAndBoughtByKeys()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var rim = Car.State.Customization.Rim;
+        Press(Key.Right, Key.Return); // rims
+        Assert.Equal(CarCustomizePart.Rims, Model.CustomizePart);
+        Press(Key.Return); // the first maker
+        Assert.NotEmpty(Model.CurrentRimBrand);
+        Press(Key.Right, Key.Return);
+        Assert.NotEqual(rim, Model.SelectedRim);
+
+        while (!CarCustomizeScreen.Screen.View!.GoodsBasket.IsSelected) Press(Key.Right);
+        Press(Key.Return); // the basket
+        Press(Key.Return); // buy
+        _visit.Until(() => !Model.IsSending && Model.GoodsCart.Count == 0);
+        Assert.NotEqual(rim, Car.State.Customization.Rim);
+        _visit.Escape();
+
+        void Press(params ReadOnlySpan<Key> keys)
+        {
+            foreach (var key in keys)
+            {
+                _visit.Press(key);
+                _visit.Game.Run(.5);
+            }
+        }
+    }
+
     private static decimal Held(string item) => TestEvening.Amount(item);
 
     private static void Edit(Random chance)

@@ -96,7 +96,7 @@ internal sealed class SkipFinishBehaviour : BaseBehaviour
 
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
     {
-        if (DragRaceProvider is { RaceIsFinished: true } && GameTime.UnscaledNow > _begin + IgnoredSeconds && Input.AnyWentDown && !Input.BackWentDown)
+        if (DragRaceProvider is { RaceIsFinished: true } && GameTime.UnscaledNow > _begin + IgnoredSeconds && Input.AnyWentDown)
             machine.ActivateParameter(ParameterName);
     }
 }

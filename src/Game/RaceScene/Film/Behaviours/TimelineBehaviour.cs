@@ -36,7 +36,7 @@ internal class TimelineBehaviour : BaseBehaviour
     {
         if (!_isStopped)
         {
-            if (_canBeSkipped && Input.AnyWentDown && !Input.BackWentDown) _player!.Stop();
+            if (_canBeSkipped && Input.AnyWentDown) _player!.Stop();
             return;
         }
         _player?.Object.SetActive(false);

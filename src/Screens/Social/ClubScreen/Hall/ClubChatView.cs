@@ -64,7 +64,11 @@ public sealed class ClubChatView : UiComponent
         var isAtBottom = ScrollRect.IsAtBottom;
         var start = Math.Max(model.StartChatMessageIndex, 0);
         if (_chat != model.Chat) ScrollOptimization.ReserveItems(0, rebuildAll: true);
-        else if (start < _start) ScrollOptimization.ReserveItems(ScrollOptimization.Count + _start - start, areInFront: true);
+        else if (start < _start)
+        {
+            ScrollOptimization.ReserveItems(ScrollOptimization.Count + _start - start, areInFront: true);
+            _hasAskedForOlder = false; // in a long chat the page that came ends close to the top
+        }
         (_chat, _start, _chatMessages) = (model.Chat, start, [.. model.ChatMessages]);
         ScrollOptimization.ReserveItems(_chatMessages.Count);
 

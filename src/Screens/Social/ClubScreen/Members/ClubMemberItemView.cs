@@ -65,13 +65,24 @@ public sealed class ClubMemberItemView : UiComponent
     /// <param name="position">From 1.</param>
     public void Repaint(ClubMemberDetails member, int position)
     {
-        var (isPlayer, isOwner) = (member.Id == Services.Player.Context?.PlayerId, ClubMembership.IsOwner);
-        (_member, _menuType) = (member, GetMenuType(isPlayer, isOwner));
+        _member = member;
+        UpdatePlayerLayouts(member.Id == Services.Player.Context?.PlayerId, ClubMembership.IsOwner);
         (PositionText.Text, MemberNameText.Text) = ($"{position}", member.Name ?? "");
-        PositionText.OwnColor = isPlayer ? Style.Go : Style.QuietText;
         PlayerIcon.Set(member.Id, member.Name);
-        if (member.Role != ClubRole.None) ClubRoleText.Localize(member.Role == ClubRole.Owner ? "lbl_clubleader" : "lbl_clubmember");
-        ClubRoleText.OwnColor = member.Role == ClubRole.Owner ? Style.Wait : Style.SecondText;
+        SetRoleName(member.Role);
+    }
+
+    private void SetRoleName(ClubRole role)
+    {
+        if (role != ClubRole.None) ClubRoleText.Localize(role == ClubRole.Owner ? "lbl_clubleader" : "lbl_clubmember");
+        ClubRoleText.OwnColor = role == ClubRole.Owner ? Style.Wait : Style.SecondText;
+    }
+
+    /// <summary>The player's own row looks different, and who may do what decides the menu.</summary>
+    private void UpdatePlayerLayouts(bool isPlayer, bool isOwner)
+    {
+        _menuType = GetMenuType(isPlayer, isOwner);
+        PositionText.OwnColor = isPlayer ? Style.Go : Style.QuietText;
         Ground.Role = isPlayer ? Style.Row.Chosen!.Box! : Plain.Normal.Box!;
         MenuButton.Object.SetActive(isPlayer || isOwner);
         MenuEntry.Localize(_menuType switch

@@ -62,7 +62,7 @@ public sealed class ClubWorkshopItem : UiComponent
     {
         _onTimer = presenter.OnUpdateWorkshops;
         FreeButton.SetAction(presenter.OnSelectWorkshop);
-        InfoButton.SetAction(() => NftWorkshopInfoPopup.Show(_place!).Forget());
+        InfoButton.SetAction(OpenPopup);
         UninstallButton.SetAction(() => presenter.OnUninstallWorkshop(_place!));
     }
 
@@ -83,6 +83,8 @@ public sealed class ClubWorkshopItem : UiComponent
         Timer.SetActive(_busyUntil is not null);
         UninstallButton.Object.SetActive(_busyUntil is null && place.IsManager);
     }
+
+    private void OpenPopup() => NftWorkshopInfoPopup.Show(_place!).Forget();
 
     protected override void Update()
     {

@@ -138,7 +138,7 @@ public sealed class PistonEngine : Signal
             // The nitro pushes by 1.3 dB.
             engine._push += (engine._car.Nitro - engine._push) * .02f;
             engine._car.Nitro = 0;
-            Level = .5f * tone.Gain * (1 - .38f * load * Smooth(.95f, .40f, revs)) * (1 + .16f * engine._push);
+            Level = .5f * tone.Gain * (1 + load * (tone.LevelAt(revs) - 1)) * (1 + .16f * engine._push);
             Drive = .9f * tone.Drive * (1 + load);
             // No engine burns evenly, and the air round it is never still.
             Breath = engine.HasNoise ? 1 + .2f * engine._breath.Next(ref engine._noise, Mixer.BlockLength) : 1;

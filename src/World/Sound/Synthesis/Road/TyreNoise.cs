@@ -12,7 +12,7 @@ public sealed class TyreNoise(uint seed = 3) : Signal
 
     private WhiteNoise _noise = new(seed);
     private Drift _driftA = new(-.8f, .8f, .17f), _driftB = new(-.8f, .8f, .17f), _grip = new(.55f, 1.25f, .09f), _hops = new(9, 15, .6f);
-    private OnePole _jumpA = new(10), _jumpB = new(10), _grown = new(40), _jitter = new(154), _follow = new(15), _wetFollow = new(2), _top = new(3600);
+    private OnePole _jumpA = new(10 * Steps), _jumpB = new(10 * Steps), _grown = new(40), _jitter = new(154), _follow = new(15), _wetFollow = new(2), _top = new(3600);
     private Resonator _squealA = new(700, 10), _squealB = new(1000, 11), _squealC = new(1500, 9), _rumble = new(230, .8f), _hiss = new(4200, .7f);
     private float _skid, _speed = 80, _wet, _jumpTargetA, _jumpTargetB, _sawA, _sawB, _pitch = 700, _wanderA, _wanderB, _strength = 1, _hop;
     private bool _isBurnout;
@@ -74,7 +74,6 @@ public sealed class TyreNoise(uint seed = 3) : Signal
     private float Jump(ref OnePole glide, ref float target, float seconds)
     {
         if (_noise.Share() < Steps / (seconds * Mixer.SampleRate)) target = 1.2f * _noise.Next();
-        for (var i = 0; i < Steps; i++) glide.Low(target);
-        return glide.Value;
+        return glide.Low(target);
     }
 }
