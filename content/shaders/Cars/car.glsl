@@ -17,11 +17,20 @@ VARYING float v_line; // how much of its width a panel gap really fills
 flat VARYING float v_finish;
 
 #ifdef VERTEX
+#ifdef MOVING_PARTS
+uniform mat4 _Places[16]; // of the parts that one draw shows
+#endif
+
 void main()
 {
-    mat3 turn = mat3(_ObjectToWorld);
+#ifdef MOVING_PARTS
+    mat4 place = _Places[int(a_uv1.x)];
+#else
+    mat4 place = _ObjectToWorld;
+#endif
+    mat3 turn = mat3(place);
     vec3 scale = vec3(dot(turn[0], turn[0]), dot(turn[1], turn[1]), dot(turn[2], turn[2]));
-    v_point = (_ObjectToWorld * vec4(a_position, 1)).xyz;
+    v_point = (place * vec4(a_position, 1)).xyz;
     v_normal = turn * (a_normal / scale);
     v_local = a_position;
     v_uv = a_uv0;

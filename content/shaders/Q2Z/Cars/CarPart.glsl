@@ -2,6 +2,7 @@
 // It comes after the paint, which hides most of it. _Color is the colour of the rims; _MainTex is the number plate.
 #pragma cull back
 #pragma queue 2010
+#pragma keywords MOVING_PARTS
 #pragma linear _Color _SecondColor _StripeColor _CaliperColor
 #define TRIM
 #include "../../Cars/car.glsl"

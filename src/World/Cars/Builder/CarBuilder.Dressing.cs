@@ -16,6 +16,15 @@ public sealed partial class CarBuilder
     private const string VfxSmokeHood = "CarVfx/smoke_hood";
     private const string VfxDriver = "CarVfx/Driver";
 
+    private static void BatchWheels(CarGeometry geometry)
+    {
+        MeshRenderer[] parts = [.. geometry.Wheels.SelectMany(static wheel => wheel.Locator.Object.GetAllBelow<MeshRenderer>())];
+        var material = geometry.WheelFrontLeft.Tire!.Object.GetBelow<MeshRenderer>()!.Material!.Clone();
+        // Nothing else on a wheel shows the material's colour.
+        material.Color = geometry.WheelFrontLeft.ShownRim.Object.GetBelow<MeshRenderer>()!.Material!.Color;
+        geometry.Object.Add(new MovingPartsBatcher { Parts = parts, Material = material });
+    }
+
     private static void AddShadow(CarGeometry geometry) =>
         Place(VfxCarShadow, geometry.BodyLocator)?.Get<CarGroundShadow>()?.Init(geometry, RayTracer, null);
 
@@ -47,7 +56,10 @@ public sealed partial class CarBuilder
         }
         if (!options.AddCarDriver) return;
         car.Driver = Place(VfxDriver, geometry.DriverLocator)?.GetBelow<DriverAnimationController>();
-        if (car.Driver is not null) car.Driver.Car = vyro;
+        if (car.Driver is null) return;
+        car.Driver.Car = vyro;
+        MeshRenderer[] pieces = [.. car.Driver.Object.GetAllBelow<MeshRenderer>()];
+        car.Driver.Object.Add(new MovingPartsBatcher { Parts = pieces, Material = pieces[0].Material!.Clone() });
     }
 
     private static void PreventBreaksFromRotation(Wheel wheel)

@@ -159,6 +159,7 @@ public sealed partial class CarBuilder
         {
             geometry.SetRaceEnvironment();
             geometry.BodyLocator.Object.Add<RendererBatcher>();
+            BatchWheels(geometry);
         }
         else geometry.SetGarageEnvironment();
         AddShadow(geometry);

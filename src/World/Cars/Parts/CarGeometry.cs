@@ -156,8 +156,7 @@ public sealed class CarGeometry : Component
         if (color is not { } tint) return;
         foreach (var wheel in Wheels)
         {
-            var rim = wheel.StockRimParent is { Object.ActiveInHierarchy: true } stock ? stock : wheel.RimParent;
-            foreach (var renderer in rim.Object.GetAllBelow<MeshRenderer>()) GetMaterial(renderer).Color = tint;
+            foreach (var renderer in wheel.ShownRim.Object.GetAllBelow<MeshRenderer>()) GetMaterial(renderer).Color = tint;
         }
     }
 

@@ -23,6 +23,7 @@ public sealed class Wheel
     public Transform Locator => Current.Locator;
     public Transform RimParent => Current.RimParent;
     public Transform? StockRimParent => Current.StockRimParent;
+    public Transform ShownRim => StockRimParent is { Object.ActiveInHierarchy: true } stock ? stock : RimParent;
     public Transform? LowProfileLocator => Current.LowProfileLocator;
     public Material? StockMaterial => Current.StockMaterial;
     public SceneObject? Support => Current.Support;

@@ -1,0 +1,80 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Vantra;
+
+namespace QVX.Customizer;
+
+/// <summary>
+/// Draws trim that moves on its own as one: the wheels of a car, or its driver. Each vertex names its part, whose place
+/// the shader gets before a camera draws. The parts' own renderers go, the parts stay.
+/// </summary>
+public sealed class MovingPartsBatcher : Component
+{
+    private const string PlacesKeyword = "MOVING_PARTS";
+
+    /// <summary>As many places as the shader holds.</summary>
+    private const int Most = 16;
+
+    /// <summary>Metres by which parts may leave the room that they take at first: wheels on their springs, a head that turns.</summary>
+    private const float Reach = .4f;
+
+    private static readonly PropertyId PlacesId = "_Places";
+
+    private readonly Matrix4x4[] _places = new Matrix4x4[Most];
+    private MeshRenderer? _batch;
+    private Transform[] _parts = [];
+
+    /// <summary>Each a mesh in one piece.</summary>
+    public required MeshRenderer[] Parts { get; init; }
+
+    /// <summary>For all of them.</summary>
+    public required Material Material { get; init; }
+
+    protected override void OnWake()
+    {
+        EngineLog.Assert(Parts.Length <= Most, $"{Name}: {Parts.Length} parts move");
+        _parts = Array.ConvertAll(Parts, static part => part.Transform);
+        Material.SetKeyword(PlacesKeyword, true);
+        _batch = new MeshRenderer { Mesh = CombineMeshes(), Material = Material, LocalBounds = Surround() };
+        _batch.WillRender += PublishPlaces;
+        foreach (var part in Parts) part.DestroyNow();
+        Object.Add(_batch);
+    }
+
+    protected override void OnDestroy() => _batch?.Mesh?.DestroyNow();
+
+    private void PublishPlaces(Camera camera)
+    {
+        for (var i = 0; i < _parts.Length; i++) _places[i] = _parts[i].LocalToWorld;
+        _batch!.Values.Set(PlacesId, MemoryMarshal.Cast<Matrix4x4, float>(_places));
+    }
+
+    private Box Surround()
+    {
+        var toOwn = Transform.WorldToLocal;
+        return Parts.Select(part => part.Bounds.Transform(toOwn)).Aggregate(static (all, part) => all.Including(part)).Grow(Reach);
+    }
+
+    private Mesh CombineMeshes()
+    {
+        var count = Parts.Sum(static part => part.Mesh!.VertexCount);
+        var (positions, normals, tangents) = (new Vector3[count], new Vector3[count], new Vector4[count]);
+        var (uvs, numbers) = (new Vector2[count], new Vector2[count]);
+        var triangles = new List<int>();
+        var start = 0;
+        for (var i = 0; i < Parts.Length; i++)
+        {
+            var mesh = Parts[i].Mesh!;
+            mesh.Positions.CopyTo(positions.AsSpan(start));
+            mesh.Normals.CopyTo(normals.AsSpan(start));
+            mesh.Tangents.CopyTo(tangents.AsSpan(start));
+            mesh.Uv0.CopyTo(uvs.AsSpan(start));
+            numbers.AsSpan(start, mesh.VertexCount).Fill(new(i, 0));
+            foreach (var index in mesh.GetIndices(0)) triangles.Add(start + index);
+            start += mesh.VertexCount;
+        }
+        var combined = new Mesh("moving parts") { Positions = positions, Normals = normals, Tangents = tangents, Uv0 = uvs, Uv1 = numbers };
+        combined.SetIndices([.. triangles]);
+        return combined;
+    }
+}
