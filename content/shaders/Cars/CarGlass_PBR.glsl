@@ -4,16 +4,23 @@
 #pragma queue 2900
 #include "car.glsl"
 
+// On the strip flat panes would show the long lamp above the lane as a pale figure behind them: they mirror it softer.
+#ifdef INDOORS
+const float PANE = .006;
+#else
+const float PANE = .16;
+#endif
+
 #ifdef FRAGMENT
 void main()
 {
     vec3 n = normalize(v_normal), v = normalize(_Eye - v_point), r = reflect(-v, n);
     float nv = max(dot(n, v), .06), F = .05 + .95 * pow(1. - nv, 5.);
     float wide = min(1., 1.6 * length(fwidth(n)));
-    vec3 sheen = mirrored(v_point, r, .6 * wide + .006);
+    int finish = int(v_finish + .5);
+    vec3 sheen = mirrored(v_point, r, .6 * wide + (finish == 23 ? PANE : .006));
     vec3 soft = received(v_point, n);
 
-    int finish = int(v_finish + .5);
     if (finish == 23)
     {
         vec3 c = linear(_Color.rgb) * .06 * soft + sheen * max(F, .09) * .8;

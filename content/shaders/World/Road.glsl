@@ -1,6 +1,7 @@
 // Wet asphalt: puddles mirror, the grain between them smears.
 #define FINE_FLOOR
 #include "wet.glsl"
+#include "rings.glsl"
 
 uniform float _Finish; // where its line is painted
 uniform float _Dryness; // 0 after rain, 1 dry
@@ -70,7 +71,9 @@ void main()
     vec2 uv = mirrorUv();
     vec2 glitter = (vec2(noiseG(p.xz * vec2(.9, 1.1)), noiseG(p.xz * vec2(-1.1, .9))) - .5) * vec2(.012, .05);
     vec3 smear = smearAt(uv + glitter * calm);
-    vec4 seen = mirrorAt(uv + waves(p.xz) * calm);
+    vec2 drops = _Rainfall.x > 0. && far < 9. ? rings(p.xz) * smoothstep(9., 5., far) : vec2(0);
+    vec4 seen = mirrorAt(uv + waves(p.xz) * calm + drops * vec2(.03, .05));
+    smear *= 1. + .7 * drops.x; // each ring has a bright flank
     // Cars and signs stay clear; what hangs high does not scribble over the road.
     float h = seen.a;
     vec3 mirror = mix(seen.rgb, smear, min(1., .06 + .55 * smoothstep(2., 9., h) + .42 * smoothstep(5., 7.9, h)));

@@ -23,7 +23,7 @@ public sealed class UIMultiPool : UiComponent
     /// <summary>A shown row; none when no template is of that kind.</summary>
     public T? Get<T>(int num) where T : UIItemPool
     {
-        if (Find(typeof(T), num) is not { } template) return null;
+        if (GetPoolByType(typeof(T), num) is not { } template) return null;
         var (rows, used) = _pools.GetValueOrDefault(template, (new(), 0));
         _pools[template] = (rows, used + 1);
         return rows.GetOrCreateItem(used, template) as T;
@@ -32,7 +32,7 @@ public sealed class UIMultiPool : UiComponent
     public void ReturnItem<T>(T item, int num) where T : UIItemPool
     {
         // Rows that are in use stay in front of the others.
-        if (Find(item.GetType(), num) is { } template && _pools.TryGetValue(template, out var pool) && pool.Rows.ReturnToPool(item))
+        if (GetPoolByType(item.GetType(), num) is { } template && _pools.TryGetValue(template, out var pool) && pool.Rows.ReturnToPool(item))
             _pools[template] = pool with { Used = pool.Used - 1 };
     }
 
@@ -41,6 +41,6 @@ public sealed class UIMultiPool : UiComponent
         foreach (var template in Templates) template.View.Object.SetActive(false);
     }
 
-    private UIItemPool? Find(Type type, int num) =>
+    private UIItemPool? GetPoolByType(Type type, int num) =>
         Templates.Find(template => template.View.GetType() == type && template.Num == num).View;
 }

@@ -11,7 +11,7 @@ internal sealed class Rain : Component
     private const float Exposure = 1 / 80f, LongestStreak = 1.1f, FastestCamera = 150;
 
     private static readonly Vector3 Fall = new(-1.1f, -9, .8f), Box = new(26, 12, 20);
-    private static readonly PropertyId WayId = "_RainWay", StreakId = "_RainStreak", CenterId = "_RainCenter";
+    private static readonly PropertyId WayId = "_RainWay", StreakId = "_RainStreak", CenterId = "_RainCenter", RainfallId = "_Rainfall";
 
     private readonly Material _material = new("World/Rain");
     private Camera? _camera;
@@ -42,5 +42,8 @@ internal sealed class Rain : Component
         _material.Values.Set(WayId, new Vector4(_way, 0));
         _material.Values.Set(StreakId, new Vector4(streak, 0));
         _material.Values.Set(CenterId, new Vector4(eye + 7 * ahead, 0));
+        Graphics.Globals.Set(RainfallId, new Vector2(1, (float)(GameTime.Now % 600)));
     }
+
+    protected override void OnDisable() => Graphics.Globals.Remove(RainfallId);
 }

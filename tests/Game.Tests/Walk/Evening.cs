@@ -190,7 +190,7 @@ internal sealed class Evening : IDisposable
         var (isKept, race) = (isDone is not null, DragRace.Current);
         Until(() =>
         {
-            if (!isKept && race is { IsSetUp: true } && race.DragRaceProvider.RaceTime > PictureAfter)
+            if (!isKept && race is { IsSetUp: true } && race.DragRaceProvider.RaceIsStarted && race.DragRaceProvider.RaceTime > PictureAfter)
             {
                 Photograph($"{picture} on the way");
                 isKept = true;

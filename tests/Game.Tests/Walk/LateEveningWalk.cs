@@ -15,7 +15,7 @@ public sealed class LateEveningWalk
         string? colour;
         using (var evening = new Evening(files, device, time) { Album = "later" })
         {
-            evening.BeginLater("kettra_boxen", lastRace: "race_2c_1_5", coins: 12_000);
+            evening.BeginLater("kettra_boxen", lastRace: "race_1d_4_5", coins: 12_000);
             evening.Reach<LoginScreen>("title page later");
             evening.GoOn<MainScreen>("an hour later");
             Paint(evening);

@@ -10,10 +10,10 @@ public sealed class CarPictureTests : IDisposable
 {
     private const string Car = "kettra_boxen";
 
-    private readonly GameHost _host = new("test", CarPortrait.Width / 8, CarPortrait.Height / 8, offscreen: true);
+    private readonly GameHost _host = new("test", CarPictureRenderer.Width / 8, CarPictureRenderer.Height / 8, offscreen: true);
     private readonly SKImage _kept;
 
-    static CarPictureTests() => Catalogue.Add(typeof(CarPortrait).Assembly);
+    static CarPictureTests() => Catalogue.Add(typeof(CarPictureRenderer).Assembly);
 
     public CarPictureTests() => _kept = Assets.Load<Texture2D>("Icons/Cars/" + Car)!.ToImage();
 
@@ -27,7 +27,7 @@ public sealed class CarPictureTests : IDisposable
     [Fact]
     public void ThePictureOfACarShowsItAsItIs()
     {
-        using var portrait = new CarPortrait();
+        using var portrait = new CarPictureRenderer();
         using var taken = portrait.Take(Car);
         AssertAlike(_kept, taken);
     }

@@ -13,7 +13,7 @@ public sealed class RendererBatcherTests : IDisposable
 {
     private readonly GameLoop _loop = new();
 
-    static RendererBatcherTests() => Catalogue.Add(typeof(CarPortrait).Assembly);
+    static RendererBatcherTests() => Catalogue.Add(typeof(CarPictureRenderer).Assembly);
 
     public void Dispose() => _loop.Dispose();
 

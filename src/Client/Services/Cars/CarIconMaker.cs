@@ -40,22 +40,22 @@ public sealed class CarIconMaker
     public static string? FindFile(string name) => IsPlain(name) && File.Exists(PathOf(name)) ? PathOf(name) : null;
 
     /// <returns>True when there is a picture now that was not there before.</returns>
-    public Task<bool> Make(CarStateObject car)
+    public Task<bool> MakeCarIcon(CarStateObject car)
     {
         if (Device.GraphicsName == "none" || NameOf(car) is not { } name || !IsPlain(name) || FindFile(name) is not null) return Task.FromResult(false);
         if (_asked.TryGetValue(name, out var running)) return running;
-        return _asked[name] = MakeCarIcon(_last, name, car.Id, car.State.Copy());
+        return _asked[name] = RenderNext(_last, name, car.Id, car.State.Copy());
     }
 
-    private async Task<bool> MakeCarIcon(Task before, string name, string carId, CarState car)
+    private async Task<bool> RenderNext(Task before, string name, string carId, CarState car)
     {
         var done = new TaskCompletionSource();
         _last = done.Task;
         try
         {
             await before;
-            using var portrait = new CarPortrait();
-            var file = await portrait.TakeBesideTheGame(car.Balance.AssetName, CarCustomizer.From(car));
+            using var portrait = new CarPictureRenderer();
+            var file = await portrait.RenderThumbnail(car.Balance.AssetName, CarCustomizer.From(car));
             await Task.Run(() => SaveThumbnail(PathOf(name), file));
             if (car.IsTokenized) Publish(name, carId, file, car).Forget();
             else foreach (var old in FindUnusedIcons(name, carId)) File.Delete(PathOf(old));

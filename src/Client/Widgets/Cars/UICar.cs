@@ -105,6 +105,6 @@ public sealed class UICar : UiComponent
     private async Task ShowOwnLook(RawImage icon, string picture, CarStateObject car)
     {
         var model = car.State.Balance;
-        if (await CarIconMaker.Current.Make(car) && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);
+        if (await CarIconMaker.Current.MakeCarIcon(car) && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);
     }
 }

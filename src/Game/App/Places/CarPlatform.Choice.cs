@@ -22,13 +22,13 @@ internal sealed partial class CarPlatform
 
     protected override void Update()
     {
-        if (!_isFollowing && !Scenes.IsLoading && IsOutdated(GetCurrentCar())) Follow().Forget();
+        if (!_isFollowing && !Scenes.IsLoading && IsOutdated(GetCurrentCar())) SetCurrentCar().Forget();
     }
 
     private bool IsOutdated(CarState? car) => car?.ExternalId != _carExternalId || car is not null && car.Customization != _customizeData;
 
     /// <summary>One car after the other: of those that the player only passes in a list none is modelled.</summary>
-    private async Task Follow()
+    private async Task SetCurrentCar()
     {
         _isFollowing = true;
         try

@@ -49,7 +49,7 @@ internal sealed partial class CarPlatform : Component
         if (carState is not null && before is not null && before.AssetName == carState.Balance.AssetName && look != _customizeData && HasSameWheels(look, _customizeData))
         {
             (_carExternalId, _customizeData) = (carState.ExternalId, look);
-            Refresh(before, carState);
+            before.Refresh(carState, CarLightsApplier);
             return;
         }
         Clear();
@@ -118,17 +118,6 @@ internal sealed partial class CarPlatform : Component
     /// <summary>With other ones the car is built anew: its physics holds on to the places of the old.</summary>
     private static bool HasSameWheels(Customize? look, Customize? before) =>
         (look?.BodyKits.FrontWheels, look?.BodyKits.RearWheels) == (before?.BodyKits.FrontWheels, before?.BodyKits.RearWheels);
-
-    private void Refresh(CarBuilder.CarData car, CarState carState)
-    {
-        var (customizer, geometry, paints) = (car.Customizer!, car.Geometry!, car.MaterialCustomizer!);
-        customizer.Refresh(carState);
-        geometry.ReSetupParts(customizer.InstalledParts);
-        paints.Refresh(geometry, customizer.Parts, customizer.Decals);
-        geometry.SetupMaterials(paints.Materials, paints.UniqueMaterials, customizer.Parts);
-        geometry.SetupWheelsRimPrefab(customizer.Wheels.Prefab);
-        geometry.SetupUnderglow(customizer.UnderglowColor, CarLightsApplier);
-    }
 
     private void Build(CarState carState, bool isFirst)
     {

@@ -1,3 +1,4 @@
+using QVX.Render;
 using QVX.UI;
 using Vantra;
 
@@ -8,6 +9,9 @@ internal sealed class DealerScene : Component
 {
     private PlatformRotator _rotator = null!;
 
+    /// <summary>Who cannot turn the car looks at it from where the screen does.</summary>
+    [Authored] public required GarageFreeViewCameraController FreeView { get; init; }
+
     public void RotatorStateChanged(bool activate) => Follow(activate).Forget();
 
     protected override void OnEnable()
@@ -16,6 +20,8 @@ internal sealed class DealerScene : Component
         _rotator.RotateAlways = false;
         _rotator.ActivityChanged += RotatorStateChanged;
     }
+
+    protected override void Update() => FreeView.Enabled = _rotator.CanTurn;
 
     protected override void OnDisable() => _rotator.ActivityChanged -= RotatorStateChanged;
 

@@ -24,21 +24,22 @@ internal static class GaragePlaces
     private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName, Smoke(), view: "ClubGarage");
 
     [Address(SceneLoader.DealerSceneName)]
-    private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, turning: new DealerScene());
+    private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, follow: static view => new DealerScene { FreeView = view });
 
     [Address(SceneLoader.UnlockSceneName)]
     private static SceneObject[] Unlock() => Strip("NewCarComes", SceneLoader.UnlockSceneName, CarUnlockScene.Build());
 
     private static SceneObject Smoke() => Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy();
 
-    /// <param name="turning">Follows the turntable.</param>
-    private static SceneObject[] Bay(string name, SceneObject? more = null, Component? turning = null, string view = "None")
+    /// <param name="follow">Makes what follows the turntable.</param>
+    private static SceneObject[] Bay(string name, SceneObject? more = null, Func<GarageFreeViewCameraController, Component>? follow = null, string view = "None")
     {
         var camera = new Camera { Far = 200, Near = .2f };
         var rig = GarageViews.Rig(camera, view, rigName: name);
         // Round the car goes by the turntable; above it hang the gates of light.
-        rig.Add(new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f });
-        List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, turning)];
+        var free = new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f };
+        rig.Add(free);
+        List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, follow?.Invoke(free))];
         if (more is not null) parts.Add(more);
         return AdditiveScene.Of(WorldScenes.Garage(camera, [.. parts]));
     }

@@ -32,11 +32,14 @@ internal static class TitlePlace
     /// <summary>Completes when it can be seen.</summary>
     public static async Task Build()
     {
-        var (state, asset) = (State, Services.Player.Context?.CurrentCar?.State.Balance.AssetName);
+        var (state, car) = (State, Services.Player.Context?.CurrentCar?.State);
+        var asset = car?.Balance.AssetName;
         await state.Rehearsal;
         await Stand(asset);
         AppData.Preferences.Set(LastCar, asset ?? "");
-        if (state.Place.Exists()) state.Place.SetActive(true);
+        if (!state.Place.Exists()) return;
+        state.Place.SetActive(true);
+        if (car is not null) state.Place.GetAllBelow<ShownCar>().FirstOrDefault()?.Car?.Refresh(car);
     }
 
     private static async Task Rehearse(string asset)

@@ -208,7 +208,7 @@ public static class HudTemplate
         {
             new HudBurnoutView { Heat = heat, Countdown = seconds, GripMessage = message },
             new SceneObject("heat") { Low(508, 822, 176, 176), heat },
-            new SceneObject("grip") { Place.OnScreen(660, 152, 600, 64, Align.TopCenter), message },
+            new SceneObject("grip") { Place.OnScreen(660, 296, 600, 64, Align.TopCenter), message }, // below the hint and the name of the phase
             new SceneObject("seconds") { Place.OnScreen(860, 456, 200, 120, Align.Center), seconds },
         };
     }

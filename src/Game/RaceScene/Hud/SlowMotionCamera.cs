@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>Two dark bars: for a moment nobody drives, everybody looks.</summary>
 public sealed class SlowMotionCamera : BaseScreen<SlowMotionCamera>
 {
-    private const float Height = 56, Seconds = .25f;
+    private const float Height = 40, Seconds = .25f;
 
     [Address("Screens/SlowMotionCamera")]
     private static SceneObject Template() => new("SlowMotion")

@@ -113,11 +113,13 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
         if (raceId.Length > 0) await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
-        else await WithinLimit(_ended.Task);
+        else await WaitResultFromServer();
         var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
         return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());
     }
+
+    private Task<InboxRaceEndCommand> WaitResultFromServer() => WithinLimit(_ended.Task);
 
     /// <summary>Of the whole per cents that the player has read before and reads now.</summary>
     private int GetRaceDurabilitySpending() => Math.Max(0, _condition - Condition);

@@ -4,27 +4,21 @@ using Vantra.Ui;
 
 namespace QVX.Race.TrafficLight;
 
-/// <summary>Counts the last seconds down in the display, once.</summary>
+/// <summary>Counts the last seconds down in the display, by the race's own time.</summary>
 public sealed class LampsCountdownUi : Lamps
 {
-    private double? _since;
     private int _shown;
 
     /// <summary>Seconds, one for each digit.</summary>
     [Authored] public int Duration { get; init; } = 3;
 
-    protected override void Switch()
-    {
-        if (!IsOn) return;
-        _since ??= GameTime.Now;
-        Update();
-    }
+    protected override void Switch() => Update();
 
     protected override void Update()
     {
-        if (_since is not { } since) return;
-        var left = (int)Math.Ceiling(Duration - (GameTime.Now - since));
-        if (left == _shown || left <= 0) return;
+        if (!IsOn || DragRace.Current is not { } race) return;
+        var left = (int)MathF.Ceiling(race.DragRaceProvider.TimeToStart);
+        if (left == _shown || left <= 0 || left > Duration) return;
         _shown = left;
         Object.GetAbove<HudViews>()?.StartCount.Show($"{left}", Style.Wait);
     }

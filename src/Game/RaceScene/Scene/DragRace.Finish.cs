@@ -8,6 +8,9 @@ public sealed partial class DragRace
     /// <summary>Seconds from the closing of the instruments to the outcome, so that the cars are still seen to cross the line.</summary>
     private const float DelayForTransitionAnimation = .25f, DelayForTransitionSlowMoAnimation = .865f;
 
+    /// <summary>However the film goes, the result comes.</summary>
+    private const double LongestFinish = 6;
+
     /// <summary>The outcome that counts; none while the race runs.</summary>
     public bool? IsWin { get; private set; }
 
@@ -42,7 +45,8 @@ public sealed partial class DragRace
         try
         {
             var verdict = Exit.Judge(this, isWin);
-            await Wait.Until(() => !ShowsFinish, Lifetime);
+            var longest = GameTime.UnscaledNow + LongestFinish;
+            await Wait.Until(() => !ShowsFinish || GameTime.UnscaledNow > longest, Lifetime);
             await HUDScreen.Close();
             await Wait.RealSeconds(GameTime.Scale < 1 ? DelayForTransitionSlowMoAnimation : DelayForTransitionAnimation, Lifetime);
             IsWin = await verdict;

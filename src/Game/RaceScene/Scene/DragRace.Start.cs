@@ -16,8 +16,7 @@ public sealed partial class DragRace
 {
     private void StartDebugRace()
     {
-        // A race that a launcher has settled runs on this device.
-        if (RaceSettings is null && Server == TypeServer.Local) _dragRaceProvider = new LocalServerDragRaceProvider(MinLatency, MaxLatency, LostChance);
+        CreateRaceProvider();
         RaceSettings ??= new()
         {
             HasBurnout = HasBurnout && RuntimeRaceSettings.HasBurnout,
@@ -30,6 +29,12 @@ public sealed partial class DragRace
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
             new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, GameContent.Balance?.Rims ?? [])),
             StartRace);
+    }
+
+    /// <summary>A race that a launcher has settled runs on this device.</summary>
+    private void CreateRaceProvider()
+    {
+        if (RaceSettings is null && Server == TypeServer.Local) _dragRaceProvider = new LocalServerDragRaceProvider(MinLatency, MaxLatency, LostChance);
     }
 
     /// <summary>The provider's answer: the cars are built, and the race's parameters final.</summary>

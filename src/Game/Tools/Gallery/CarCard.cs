@@ -16,7 +16,7 @@ internal static class CarCard
         bool isChosen = false, bool isLocked = false, string? tag = null)
     {
         var width = place.SizeDelta.X;
-        var height = width * CarPortrait.Height / CarPortrait.Width;
+        var height = width * CarPictureRenderer.Height / CarPictureRenderer.Width;
         var card = new SceneObject(name)
         {
             place,

@@ -28,7 +28,9 @@ public sealed class RewardAmountItem : UiComponent
     public SceneObject BuildCard(RectTransform place)
     {
         (Amount, Icon, InventoryButton, Locked) = (new() { Role = Style.MediumAmount, Align = Align.Center, Fit = TextFit.Shrink }, new(), new() { Role = Style.Tile }, new() { Role = Style.Bare });
-        Planimator = new() { States = { Motion.State("Reward", Motion.Reward("card")) } };
+        var appears = Motion.State("Reward", Motion.Reward("card"));
+        appears.AnimSounds = [new() { Audio = "coin" }, new() { Audio = "coin", Time = .12f }, new() { Audio = "coin", Time = .24f }];
+        Planimator = new() { States = { appears } };
         return new("reward")
         {
             place, this, Planimator,

@@ -53,7 +53,9 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
         Button overlay = new() { Role = Style.Bare }, take = new() { Role = Style.Primary };
         Marks steps = new() { MarkWidth = 44, Gap = 8 };
         RewardAmountItem item = new() { Amount = amount, Title = kind, Icon = icon, CarImage = car };
-        Planimator reward = new() { States = { Motion.State(RewardAnim, Motion.Reward("picture"), Motion.Fade("kind", .15f), Motion.Reward("amount", .18f)) } };
+        var appears = Motion.State(RewardAnim, Motion.Reward("picture"), Motion.Fade("kind", .15f), Motion.Reward("amount", .18f));
+        appears.AnimSounds = [new() { Audio = "reward" }];
+        Planimator reward = new() { States = { appears } };
         SceneObject popup = new("SpecialRewards")
         {
             new SpecialRewardsPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true } },

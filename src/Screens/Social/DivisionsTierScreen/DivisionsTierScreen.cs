@@ -10,6 +10,7 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
     {
         View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
+        await Object.WaitForPictures();
     }
 
     protected override void OnEnable()

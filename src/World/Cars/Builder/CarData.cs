@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Cloud.Shared.Data;
 using QVX.Race;
 using QVX.Sound;
 using Vantra;
@@ -48,6 +49,18 @@ public sealed partial class CarBuilder
 
         /// <summary>Middle of the shown front axle, as of the last <see cref="UpdateFx"/>.</summary>
         public Vector3 FrontLocatorPosition { get; set; }
+
+        /// <summary>Gives the car that is shown its player's look.</summary>
+        public void Refresh(CarState carState, CarUnderglowLightProbesApplier? lights = null)
+        {
+            var (customizer, geometry, paints) = (Customizer!, Geometry!, MaterialCustomizer!);
+            customizer.Refresh(carState);
+            geometry.ReSetupParts(customizer.InstalledParts);
+            paints.Refresh(geometry, customizer.Parts, customizer.Decals);
+            geometry.SetupMaterials(paints.Materials, paints.UniqueMaterials, customizer.Parts);
+            geometry.SetupWheelsRimPrefab(customizer.Wheels.Prefab);
+            geometry.SetupUnderglow(customizer.UnderglowColor, lights);
+        }
 
         /// <summary>Once a frame, after everything has moved.</summary>
         public void UpdateFx()

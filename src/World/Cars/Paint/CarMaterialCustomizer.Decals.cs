@@ -11,8 +11,8 @@ public sealed partial class CarMaterialCustomizer
     /// <summary>How soft the edge of a shape is, in metres.</summary>
     private const float Softness = .0063096f;
 
-    private static readonly PropertyId ProjectorId = "_ObjectToProjector", AreaId = "_uvArea", LayerId = "_curLayerTexture",
-        AlphaMinId = "_alphaMin", AlphaMaxId = "_alphaMax";
+    private static readonly PropertyId ObjectToProjectorProperty = "_ObjectToProjector", UvAreaProperty = "_uvArea", CurLayerTextureProperty = "_curLayerTexture",
+        AlphaMinProperty = "_alphaMin", AlphaMaxProperty = "_alphaMax";
 
     /// <param name="IsShape">A mask that is filled with <see cref="Color"/>, not a picture.</param>
     /// <param name="Angle">Degrees.</param>
@@ -28,8 +28,8 @@ public sealed partial class CarMaterialCustomizer
 
     private sealed class Projectors
     {
-        public Material Image { get; } = new("ShaderLibrary/Decal/ProjectDecalToTexture");
-        public Material Shape { get; } = new("ShaderLibrary/Decal/ProjectDecalToTexture_Shape");
+        public Material DecalImageMaterial { get; } = new("ShaderLibrary/Decal/ProjectDecalToTexture");
+        public Material DecalShapeMaterial { get; } = new("ShaderLibrary/Decal/ProjectDecalToTexture_Shape");
     }
 
     public static ProjectionPlane GetProjectionPlane(Transform body, DecalView side)
@@ -59,21 +59,21 @@ public sealed partial class CarMaterialCustomizer
     private static void DrawDecal(CarGeometry geometry, in DecalData decal)
     {
         var projectors = GameLoop.Current.Part<Projectors>();
-        var projector = decal.IsShape ? projectors.Shape : projectors.Image;
+        var projector = decal.IsShape ? projectors.DecalShapeMaterial : projectors.DecalImageMaterial;
         var toDecal = GetProjectionPlane(geometry.BodyLocator, decal.Side).WorldToDecal(decal.Position, decal.GetSizeInMeters(), decal.Angle);
-        projector.Values.Set(AreaId, GetDecalViewUVArea(decal.Side));
-        projector.Values.Set(LayerId, decal.Tex2D);
+        projector.Values.Set(UvAreaProperty, GetDecalViewUVArea(decal.Side));
+        projector.Values.Set(CurLayerTextureProperty, decal.Tex2D);
         if (decal.IsShape)
         {
             projector.Color = decal.Color ?? Color.White;
-            projector.Values.Set(AlphaMinId, .5f - decal.GetDelta());
-            projector.Values.Set(AlphaMaxId, .5f + decal.GetDelta());
+            projector.Values.Set(AlphaMinProperty, .5f - decal.GetDelta());
+            projector.Values.Set(AlphaMaxProperty, .5f + decal.GetDelta());
         }
         foreach (var cache in geometry.MeshRenderers)
         {
             var part = cache.MeshRenderer;
             if (!part.Object.ActiveInHierarchy || !CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial) || part.Object.Name.Contains("nodecal")) continue;
-            projector.Values.Set(ProjectorId, part.Transform.LocalToWorld * toDecal);
+            projector.Values.Set(ObjectToProjectorProperty, part.Transform.LocalToWorld * toDecal);
             Graphics.DrawNow(part.Mesh!, Matrix4x4.Identity, projector);
         }
     }

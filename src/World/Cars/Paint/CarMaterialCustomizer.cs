@@ -44,8 +44,8 @@ public sealed partial class CarMaterialCustomizer
         _customParts = customParts;
         CreateMaterials(geometry);
         var isPlain = decals is null or [] && _materials.Count == 1 && _uniqueMaterials.Count == 0 && _commonMaterial.Values.GetTexture(StaticDecalMapProperty) is null;
-        var map = _paintMap.DrawPaintMapTexture(geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material), () => DrawDecals(geometry, decals ?? []));
-        foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, map);
+        SetPaintTextureForMaterials(_paintMap.DrawPaintMapTexture(
+            geometry, _commonMaterial.Color, isPlain, material => GetMaterial(geometry, material), () => DrawDecals(geometry, decals ?? [])));
     }
 
     /// <summary>Frees the paint map.</summary>
@@ -55,6 +55,11 @@ public sealed partial class CarMaterialCustomizer
         foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Remove(PaintMapProperty);
         _materials.Clear();
         _uniqueMaterials.Clear();
+    }
+
+    private void SetPaintTextureForMaterials(Texture2D paintMap)
+    {
+        foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Set(PaintMapProperty, paintMap);
     }
 
     private void CreateMaterials(CarGeometry geometry)

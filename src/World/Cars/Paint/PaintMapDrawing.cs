@@ -57,17 +57,21 @@ internal sealed class PaintMapDrawing(int width, int height)
 
     private static void DrawPaintMap(RenderTarget target, CarGeometry geometry, Func<Material, Material> paintOf)
     {
-        var brush = GameLoop.Current.Part<Tools>().Paint;
         Graphics.Target = target;
         Graphics.Clear(Color.Clear, depth: false);
         foreach (var cache in geometry.MeshRenderers)
         {
             if (!cache.MeshRenderer.Object.ActiveInHierarchy || !CarPaintMaterialLibrary.IsCarPaint(cache.SharedMaterial)) continue;
-            var paint = paintOf(cache.SharedMaterial);
-            brush.Values.Clear();
-            foreach (var property in Copied) Copy(paint, brush, property);
-            Graphics.DrawNow(cache.MeshRenderer.Mesh!, Matrix4x4.Identity, brush);
+            DrawMesh(cache.MeshRenderer.Mesh!, paintOf(cache.SharedMaterial));
         }
+    }
+
+    private static void DrawMesh(Mesh mesh, Material paint)
+    {
+        var brush = GameLoop.Current.Part<Tools>().PaintMapMaterial;
+        brush.Values.Clear();
+        foreach (var property in Copied) Copy(paint, brush, property);
+        Graphics.DrawNow(mesh, Matrix4x4.Identity, brush);
     }
 
     /// <summary>Lets every piece run over its edge, so that no seam shows when the map is seen from afar.</summary>
@@ -75,10 +79,10 @@ internal sealed class PaintMapDrawing(int width, int height)
     {
         var tools = GameLoop.Current.Part<Tools>();
         Graphics.Target = target;
-        tools.Outline.MainTexture = drawn;
-        tools.Outline.Color = ground;
-        tools.Outline.Values.Set(TexelSizeProperty, new Vector4(1f / drawn.Width, 1f / drawn.Height, drawn.Width, drawn.Height));
-        Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.Outline);
+        tools.OutlineMaterial.MainTexture = drawn;
+        tools.OutlineMaterial.Color = ground;
+        tools.OutlineMaterial.Values.Set(TexelSizeProperty, new Vector4(1f / drawn.Width, 1f / drawn.Height, drawn.Width, drawn.Height));
+        Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.OutlineMaterial);
     }
 
     private static void Copy(Material from, Material to, PropertyId property)
@@ -96,8 +100,8 @@ internal sealed class PaintMapDrawing(int width, int height)
 
     private sealed class Tools
     {
-        public Material Paint { get; } = new("ShaderLibrary/PaintMap/GeneratePaintMapStatic");
-        public Material Outline { get; } = new("ShaderLibrary/PaintMap/OutlinePaintMap");
+        public Material PaintMapMaterial { get; } = new("ShaderLibrary/PaintMap/GeneratePaintMapStatic");
+        public Material OutlineMaterial { get; } = new("ShaderLibrary/PaintMap/OutlinePaintMap");
         public Mesh Screen { get; } = FullscreenTriangle.Create("paint map");
     }
 }

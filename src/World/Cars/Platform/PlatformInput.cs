@@ -24,8 +24,9 @@ internal sealed class PlatformInput
     public void Update()
     {
         if (Input.PointerWentDown()) _isDrag = GameLoop.Current.Part<Interface>().Find(Input.PointerPosition) is null;
+        // A click can begin and end within a long frame.
+        IsTouched = _isDrag && (Input.IsPointerHeld() || Input.PointerWentDown());
         _isDrag &= Input.IsPointerHeld();
-        IsTouched = _isDrag;
         if (IsTouched) TouchPosition = Input.PointerPosition;
 
         var turn = (Input.IsHeld(Key.E) ? 1 : 0) - (Input.IsHeld(Key.Q) ? 1 : 0) + Input.Axis("RotationAzimuth");

@@ -45,6 +45,9 @@ public sealed class PlatformRotator : Component
     [Authored] public Vector2 ActivateZoneMin { get; set; } = new(.1f, .2f);
     [Authored] public Vector2 ActivateZoneMax { get; set; } = new(.1f, .2f);
 
+    /// <summary>A drag would turn it.</summary>
+    public bool CanTurn => RotateAlways || _isActivated;
+
     /// <summary>A tap has switched the turning on or off.</summary>
     public event Action<bool>? ActivityChanged;
 

@@ -57,7 +57,10 @@ public sealed class GarageFreeViewCameraController : Component
     /// <summary>Begins anew from the view that the camera is on its way to.</summary>
     public void Restart() => (_view, _initial, _isFree) = (Desired, Desired, true);
 
-    protected override void OnDisable() => _isFree = false;
+    protected override void OnDisable()
+    {
+        if (_isFree && Desired == _view) Leave();
+    }
 
     protected override void Update()
     {
@@ -94,7 +97,11 @@ public sealed class GarageFreeViewCameraController : Component
             Show();
         }
         _rest += GameTime.UnscaledDelta;
-        if (_rest < RestoreDelay) return;
+        if (_rest >= RestoreDelay) Leave();
+    }
+
+    private void Leave()
+    {
         _isFree = false;
         ViewController.SetInitial(immediately: false);
     }

@@ -70,7 +70,7 @@ public sealed class CareerScreenTests : IDisposable
 
         _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[5].CampaignChapter));
         Wait<CampaignRacesScreen>();
-        Assert.Equal(("race_1d_2_3", "310"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Assert.Equal(("race_1d_2_3", "430"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
         Press(Key.Left);
         Press(Key.Return); // on the last one of the chapter
         _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);

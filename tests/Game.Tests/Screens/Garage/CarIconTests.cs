@@ -15,18 +15,18 @@ public sealed class CarIconTests
         Services.Set<IPlayer>(player);
         var car = player.Context.Cars[0];
         Assert.Null(CarIconMaker.NameOf(car));
-        Assert.False(await CarIconMaker.Current.Make(car));
+        Assert.False(await CarIconMaker.Current.MakeCarIcon(car));
 
         var red = Paint("#FF0000FF");
         var blue = Paint("#0000FFFF");
         Assert.NotNull(CarIconMaker.FindFile(blue));
         Assert.Null(CarIconMaker.FindFile(red));
-        Assert.False(await CarIconMaker.Current.Make(car));
+        Assert.False(await CarIconMaker.Current.MakeCarIcon(car));
 
         string Paint(string color)
         {
             car.State.Customization = car.State.Customization with { PaintColor = color };
-            var taking = CarIconMaker.Current.Make(car);
+            var taking = CarIconMaker.Current.MakeCarIcon(car);
             while (!taking.IsCompleted) host.Step(1 / 60.0, draws: false);
             Assert.True(taking.Result);
             return CarIconMaker.NameOf(car)!;
@@ -58,7 +58,7 @@ public sealed class CarIconTests
 
         string Publish()
         {
-            var taking = CarIconMaker.Current.Make(car);
+            var taking = CarIconMaker.Current.MakeCarIcon(car);
             while (!taking.IsCompleted || Stored() is not [var stored] || stored != CarIconMaker.NameOf(car)) host.Step(1 / 60.0, draws: false);
             Assert.Empty(Directory.GetFiles(CarImageUploader.CarIconsPath, car.Id + "*"));
             return CarIconMaker.NameOf(car)!;

@@ -36,6 +36,7 @@ internal sealed class GarageVisit : IDisposable
         }
     }
 
+    /// <summary>So short that it begins and ends in one frame, as on a slow machine.</summary>
     /// <param name="x">As a share of the window, from the left.</param>
     /// <param name="y">From below.</param>
     public void Click(float x, float y)
@@ -43,7 +44,6 @@ internal sealed class GarageVisit : IDisposable
         var place = Window.Size * new Vector2(x, y);
         Input.Feed(InputEvent.Move(place));
         Input.Feed(InputEvent.Down(place));
-        Stage.Step();
         Input.Feed(InputEvent.Up(place));
         Stage.Step();
     }

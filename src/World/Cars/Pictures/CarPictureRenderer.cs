@@ -9,7 +9,7 @@ namespace QVX.Presentation;
 /// Photographs cars for their cards: from the front on the left, lamps lit, cut out of the studio with the shadow that
 /// they stand on.
 /// </summary>
-internal sealed class CarPortrait : IDisposable
+internal sealed class CarPictureRenderer : IDisposable
 {
     /// <summary>Twice the largest card that shows it, for screens of that density.</summary>
     public const int Width = 872, Height = 420;
@@ -51,7 +51,7 @@ internal sealed class CarPortrait : IDisposable
     /// As a player has made it, while the game goes on: that takes a few frames, and nothing is seen of it there.
     /// </summary>
     /// <returns>A PNG file.</returns>
-    public async Task<byte[]> TakeBesideTheGame(string asset, CarCustomizer look)
+    public async Task<byte[]> RenderThumbnail(string asset, CarCustomizer look)
     {
         await CarSource.Prepare(asset);
         var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false).SetCustomizer(look));
