@@ -54,7 +54,11 @@ public sealed class CarIconTests
         session.Run(CarImageUploader.Current.UploadWithToken(red + ".png"));
         Assert.True(File.Exists(strange) && File.Exists(later));
         File.Delete(strange);
-        File.Delete(later);
+
+        car.State.Customization = car.State.Customization with { PaintColor = "#0000FFFF" };
+        CarIconMaker.Current.MakeCarIcon(car).Forget();
+        while (File.Exists(later)) host.Step(1 / 60.0, draws: false);
+        Assert.Equal(CarIconMaker.NameOf(car), Path.GetFileNameWithoutExtension(Assert.Single(Directory.GetFiles(CarImageUploader.CarIconsPath, car.Id + "*"))));
 
         string Publish()
         {
