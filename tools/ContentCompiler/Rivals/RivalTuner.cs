@@ -69,7 +69,8 @@ public sealed class RivalTuner(ContentBuild build)
     private static RaceCarUpgradeParams Install(OpponentSettingsBalance rival, float share)
     {
         return RaceCarUpgradeParams.Create(kind => kind != UpgradeType.Q2Z ? share * Sum(kind) : rival.Nitro > 0 ? Bottle() + Math.Max(0, share) * (Sum(kind) - Bottle()) : 0)
-            with { Burnout = rival.Burnout };
+            with
+        { Burnout = rival.Burnout };
 
         float Sum(UpgradeType kind) => rival.Car.Upgrades.Where(step => step.Base.Type == kind).Sum(step => step.Value);
         float Bottle() => rival.Car.Upgrades.First(step => step is { Base.Type: UpgradeType.Q2Z, Order: 1 }).Value;
