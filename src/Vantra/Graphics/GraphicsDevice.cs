@@ -86,8 +86,9 @@ internal sealed class GraphicsDevice(GL gl)
     /// <param name="source">Null is the screen.</param>
     public void CopyDepth(RenderTarget? source, (int Width, int Height) size, RenderTarget target)
     {
-        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source?.BeginReading(this) ?? 0);
-        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.BeginDrawing(this));
+        var (from, to) = (source?.BeginDrawing(this) ?? 0, target.BeginDrawing(this)); // the first time both bind what they make
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         Gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, 0, target.Width, target.Height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         RestoreTargets();
     }

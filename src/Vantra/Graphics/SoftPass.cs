@@ -1,5 +1,4 @@
 using System.Numerics;
-using Silk.NET.OpenGL;
 
 namespace Vantra;
 
@@ -18,36 +17,42 @@ internal sealed class SoftPass(RenderWorld world)
     /// <summary>A window that is drawn larger leaves many behind.</summary>
     private const int MostPictures = 4;
 
-    private readonly Dictionary<(int Width, int Height, bool IsOfScreen), RenderTarget> _pictures = [];
+    private readonly Dictionary<(int Width, int Height, int Samples), Pictures> _pictures = [];
     private Material? _over;
     private RenderTarget? _camera, _picture;
     private int _uses;
     private bool _isImpossible;
+
+    /// <param name="Single">Takes the depth of a camera with several samples a pixel: a device does not put them together and make them smaller at once.</param>
+    private sealed record Pictures(RenderTarget Small, RenderTarget? Single);
 
     public bool IsActive => _picture is not null;
 
     /// <summary>Whether the camera's soft things go into the small picture from now on.</summary>
     public void Begin(GraphicsDevice device, int copies)
     {
-        // Several samples a pixel could not be copied into a smaller picture.
-        if (_isImpossible || copies < LeastCopies && _uses >= FirstUses || world.Target is { Samples: > 1 } or { DepthBits: 0 }) return;
+        if (_isImpossible || copies < LeastCopies && _uses >= FirstUses || world.Target is { DepthBits: 0 }) return;
         _uses++;
         _camera = world.Target;
         var (width, height) = _camera is null ? Graphics.ScreenSize : (_camera.Width, _camera.Height);
-        var key = (width, height, _camera is null);
-        var isKnown = _pictures.TryGetValue(key, out var picture);
+        var key = (width, height, _camera?.Samples ?? 0);
+        var isKnown = _pictures.TryGetValue(key, out var pictures);
         if (!isKnown)
         {
             device.TakeErrors();
             if (_pictures.Count == MostPictures) Release();
-            picture = _pictures[key] = new("soft", (width + 1) / 2, (height + 1) / 2, depthBits: 24) { HasStencil = _camera is null };
+            pictures = _pictures[key] = new(
+                new("soft", (width + 1) / 2, (height + 1) / 2, depthBits: 24) { HasStencil = _camera is null },
+                _camera is { Samples: > 1 } ? new("single", width, height, depthBits: 24) : null);
         }
-        world.SetTargets(picture, null);
+        var (small, single) = pictures!;
+        world.SetTargets(small, null);
         device.Clear(default(Color), depth: false);
-        device.CopyDepth(_camera, (width, height), picture!);
+        if (single is not null) device.CopyDepth(_camera, (width, height), single);
+        device.CopyDepth(single ?? _camera, (width, height), small);
         _isImpossible = !isKnown && device.TakeErrors();
         if (_isImpossible) world.SetTargets(_camera, null);
-        else _picture = picture;
+        else _picture = small;
     }
 
     public void End()
@@ -62,7 +67,11 @@ internal sealed class SoftPass(RenderWorld world)
 
     public void Release()
     {
-        foreach (var picture in _pictures.Values) picture.DestroyNow();
+        foreach (var (small, single) in _pictures.Values)
+        {
+            small.DestroyNow();
+            single?.DestroyNow();
+        }
         _pictures.Clear();
         (_uses, _isImpossible) = (0, false);
     }

@@ -109,8 +109,8 @@ public sealed class DrawingTests : IDisposable
     }
 
     /// <summary>Drawn small and laid over the picture, they mix as others do, and what stands in front hides them.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void SoftThingsLookTheSameInHalfTheSize(bool onScreen)
+    [Theory, InlineData(0), InlineData(1), InlineData(4)]
+    public void SoftThingsLookTheSameInHalfTheSize(int samples)
     {
         var (near, far, soft) = (Shader("Flat"), Shader("Flat"), Shader("Soft"));
         (near.Color, far.Color, soft.Color) = (new(0, 1, 0), new(1, 0, 0, .25f), new(0, 0, 1, .5f));
@@ -118,7 +118,8 @@ public sealed class DrawingTests : IDisposable
         Show(soft, Vector3.Zero, 1);
         Show(soft, new(0, 0, -.5f), 1);
         Show(near, new(-1, 0, -1), 1);
-        if (onScreen) _camera.Target = null;
+        using var target = new Resource<RenderTarget>(new("camera", Size, Size, depthBits: 24, Math.Max(samples, 1)));
+        _camera.Target = samples == 0 ? null : target.Value; // null is the screen
 
         var draws = Graphics.CountDraws(() => _camera.Render());
         var picture = new Texture2D(1, 1);
@@ -129,7 +130,7 @@ public sealed class DrawingTests : IDisposable
         var pixel = picture.GetPixel(24, 16);
         Assert.Equal(.25f, pixel.R, .01f);
         Assert.Equal(.75f, pixel.B, .01f);
-        if (!onScreen) Assert.Equal(.25f, pixel.A, .01f);
+        if (samples > 0) Assert.Equal(.25f, pixel.A, .01f);
     }
 
     [Theory, InlineData("Broken"), InlineData("NoSuchFile")]
