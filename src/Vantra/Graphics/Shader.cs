@@ -28,7 +28,7 @@ public sealed class Shader : EngineObject
     public int Queue => _source.Queue;
     public int PassCount => _source.Passes;
 
-    /// <summary>Nobody sees whether it was drawn in half the size.</summary>
+    /// <summary>Nobody sees whether it was drawn in half the size, or with one sample a pixel.</summary>
     internal bool IsSoft => _source.IsSoft;
 
     internal RenderState State => _source.State;

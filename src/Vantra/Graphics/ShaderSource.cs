@@ -13,7 +13,7 @@ namespace Vantra;
 /// #pragma depth test            // off, test (no writing), write (default)
 /// #pragma blend one one_minus_src_color
 /// #pragma queue 3000            // 2000 is solid; from 2500 on the far ones are drawn first
-/// #pragma soft                  // may be drawn in half the size
+/// #pragma soft                  // may be drawn in half the size, with one sample a pixel
 /// #pragma passes 2              // PASS tells them apart
 /// #pragma linear _Color         // these colours are given in screen values and arrive as light
 /// </code>

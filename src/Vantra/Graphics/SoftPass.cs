@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantra;
 
 /// <summary>
-/// Soft things that fill the picture many times over, like smoke, are drawn in half the size and then laid over it. What
-/// stands in front of them hides them there as well.
+/// Soft things that fill the picture many times over, like smoke, are drawn in half the size and then laid over it; where a
+/// camera takes several samples a pixel, in its size with one. What stands in front of them hides them there as well.
 /// </summary>
 internal sealed class SoftPass(RenderWorld world)
 {
@@ -17,14 +17,11 @@ internal sealed class SoftPass(RenderWorld world)
     /// <summary>A window that is drawn larger leaves many behind.</summary>
     private const int MostPictures = 4;
 
-    private readonly Dictionary<(int Width, int Height, int Samples), Pictures> _pictures = [];
+    private readonly Dictionary<(int Width, int Height, int Samples), RenderTarget> _pictures = [];
     private Material? _over;
     private RenderTarget? _camera, _picture;
     private int _uses;
     private bool _isImpossible;
-
-    /// <param name="Single">Takes the depth of a camera with several samples a pixel: a device does not put them together and make them smaller at once.</param>
-    private sealed record Pictures(RenderTarget Small, RenderTarget? Single);
 
     public bool IsActive => _picture is not null;
 
@@ -36,23 +33,21 @@ internal sealed class SoftPass(RenderWorld world)
         _camera = world.Target;
         var (width, height) = _camera is null ? Graphics.ScreenSize : (_camera.Width, _camera.Height);
         var key = (width, height, _camera?.Samples ?? 0);
-        var isKnown = _pictures.TryGetValue(key, out var pictures);
+        var isKnown = _pictures.TryGetValue(key, out var picture);
         if (!isKnown)
         {
             device.TakeErrors();
             if (_pictures.Count == MostPictures) Release();
-            pictures = _pictures[key] = new(
-                new("soft", (width + 1) / 2, (height + 1) / 2, depthBits: 24) { HasStencil = _camera is null },
-                _camera is { Samples: > 1 } ? new("single", width, height, depthBits: 24) : null);
+            // A device does not put samples together and make the picture smaller at once.
+            var part = _camera is { Samples: > 1 } ? 1 : 2;
+            picture = _pictures[key] = new("soft", (width + part - 1) / part, (height + part - 1) / part, depthBits: 24) { HasStencil = _camera is null };
         }
-        var (small, single) = pictures!;
-        world.SetTargets(small, null);
+        world.SetTargets(picture, null);
         device.Clear(default(Color), depth: false);
-        if (single is not null) device.CopyDepth(_camera, (width, height), single);
-        device.CopyDepth(single ?? _camera, (width, height), small);
+        device.CopyDepth(_camera, (width, height), picture!);
         _isImpossible = !isKnown && device.TakeErrors();
         if (_isImpossible) world.SetTargets(_camera, null);
-        else _picture = small;
+        else _picture = picture;
     }
 
     public void End()
@@ -67,11 +62,7 @@ internal sealed class SoftPass(RenderWorld world)
 
     public void Release()
     {
-        foreach (var (small, single) in _pictures.Values)
-        {
-            small.DestroyNow();
-            single?.DestroyNow();
-        }
+        foreach (var picture in _pictures.Values) picture.DestroyNow();
         _pictures.Clear();
         (_uses, _isImpossible) = (0, false);
     }

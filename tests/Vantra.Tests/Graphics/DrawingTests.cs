@@ -108,9 +108,9 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(.25f, pixel.A, .01f);
     }
 
-    /// <summary>Drawn small and laid over the picture, they mix as others do, and what stands in front hides them.</summary>
+    /// <summary>Drawn apart and laid over the picture, they mix as others do, and what stands in front hides them.</summary>
     [Theory, InlineData(0), InlineData(1), InlineData(4)]
-    public void SoftThingsLookTheSameInHalfTheSize(int samples)
+    public void SoftThingsLookTheSameInAPictureOfTheirOwn(int samples)
     {
         var (near, far, soft) = (Shader("Flat"), Shader("Flat"), Shader("Soft"));
         (near.Color, far.Color, soft.Color) = (new(0, 1, 0), new(1, 0, 0, .25f), new(0, 0, 1, .5f));
