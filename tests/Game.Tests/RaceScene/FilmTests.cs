@@ -77,6 +77,23 @@ public class FilmTests
         Assert.Equal(1, GameTime.Scale);
     }
 
+    [Fact]
+    public void WhoWaitsForASlowRivalMayLeave()
+    {
+        var settings = RaceStage.Settings(opponent: "pomlo_tik");
+        settings.OwnerCar = "xarion_null";
+        using var stage = new RaceStage(settings);
+        var (machine, driver) = (Scenes.Find<StateMachine>()!, new TestDriver(stage.Press));
+        stage.StepUntil(() =>
+        {
+            driver.Drive();
+            return machine.GetState().Name == "Won";
+        });
+        Assert.False(stage.Mode.RaceIsFinished);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true }, seconds: 2);
+    }
+
     private sealed class CountingExit : IRaceExit
     {
         public int Left { get; private set; }
