@@ -77,6 +77,19 @@ public class FilmTests
         Assert.Equal(1, GameTime.Scale);
     }
 
+    /// <summary>A race online waits for nobody whose scene loads slowly.</summary>
+    [Fact]
+    public void WhoComesLateSeesWhereTheRaceIs()
+    {
+        using var stage = new RaceStage(RaceStage.Settings(hasBurnout: true));
+        var machine = Scenes.Find<StateMachine>()!;
+        machine.Enabled = false;
+        stage.Mode.ActivateGame();
+        stage.StepUntil(() => stage.Mode.RaceIsMovedToStart);
+        machine.Enabled = true;
+        stage.StepUntil(() => machine.GetState().Name == "StartLine", seconds: .2);
+    }
+
     [Fact]
     public void WhoWaitsForASlowRivalMayLeave()
     {
