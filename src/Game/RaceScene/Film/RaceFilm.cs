@@ -97,13 +97,15 @@ internal static class RaceFilm
     private static MachineState CarsClose()
     {
         var state = Drive("CarsClose", Transition.To("PhotoFinish").When("NearFinish").Unless("OpponentWin"));
-        state.Behaviours.Add(new RaceFinishBehaviour { ParameterName = "NearFinish", TimeToFinishSec = .2f, CheckOpponentCar = true });
+        state.Behaviours.Add(NearFinish());
         return state;
     }
 
     private static MachineState LastGear()
     {
-        var state = Drive("LastGear");
+        // A long race ends in it, however close the cars are.
+        var state = Drive("LastGear", Transition.To("PhotoFinish").When("NearFinish").When("CarsClose").Unless("OpponentWin"));
+        state.Behaviours.Add(NearFinish());
         state.Behaviours.Add(new ReduceModifiersWeight { ModifiersWeight = .5f }); // so near the car a kick looks twice as hard
         return state;
     }
@@ -142,6 +144,7 @@ internal static class RaceFilm
         return state;
     }
 
+    private static RaceFinishBehaviour NearFinish() => new() { ParameterName = "NearFinish", TimeToFinishSec = .2f, CheckOpponentCar = true };
     private static RaceFinishBehaviour Home() => new() { ParameterName = "Home" };
 
     // At the line.
