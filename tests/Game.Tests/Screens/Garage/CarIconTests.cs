@@ -55,6 +55,11 @@ public sealed class CarIconTests
         Assert.Equal((true, false), (File.Exists(strange), File.Exists(own)));
         File.Delete(strange);
 
+        // One that still waits would arrive after the newest.
+        Leave(red + ".png");
+        car.State.Customization = car.State.Customization with { PaintColor = "#0000FFFF" };
+        Publish();
+
         string Publish()
         {
             var taking = CarIconMaker.Current.MakeCarIcon(car);

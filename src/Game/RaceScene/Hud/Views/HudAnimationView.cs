@@ -32,7 +32,7 @@ public sealed class HudAnimationView : UiComponent
             _timeDue = GameTime.UnscaledNow + SlideFade.HideSeconds;
         }
         if (GameTime.UnscaledNow >= _timeDue) ShowTime();
-        if (DragRace.Current is { ShowsFinish: false }) FinishTime.Hide();
+        if (DragRace.Current is { ShowsFinish: false }) FinishTime.Object.SetActive(false); // within the cut
     }
 
     private void ShowTime()
