@@ -12,6 +12,7 @@ public abstract partial class BaseScreen : UiComponent
     public const string ShowAnimation = Motion.Show, HideAnimation = Motion.Hide;
 
     private Control? _selection;
+    private int _hides;
 
     [Authored] public ScreenOptions Options { get; set; } = new();
 
@@ -42,9 +43,14 @@ public abstract partial class BaseScreen : UiComponent
         {
             if (IsActive && !IsHiding) return;
             Transform.MoveToLast();
+            var hides = _hides;
             await AsyncActivate();
-            // Meanwhile it was closed, or another opening was faster.
-            if (!this.Exists() || !Screens.Stack.Contains(this) || IsActive && !IsHiding) return;
+            // Meanwhile it was closed, another opening was faster, or the next screen has already covered it.
+            if (!this.Exists() || !Screens.Stack.Contains(this) || hides != _hides || IsActive && !IsHiding) return;
+        }
+        else
+        {
+            _hides++;
         }
         _selection = null; // who comes anew begins anew
         UISfxMixer.Play(active ? UISfxType.Show : UISfxType.Close);
