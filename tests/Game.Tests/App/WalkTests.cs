@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.Render;
 using QVX.Tests.Ui;
 using QVX.UI;
 using Vantra;
@@ -35,6 +36,7 @@ public sealed class WalkTests
         game.Run(.5);
         game.Finish(GarageDeepLink.ReturnFromRace(wrongConnection: false));
         game.Until(() => Screens.CurrentScreen is MainScreen { IsActive: true } && !Preloader.Exist() && AdditiveScene.ActiveScene == SceneLoader.HomeSceneName);
+        game.Until(() => Scenes.Loaded.Sum(scene => scene.Objects.Count(item => item.Get<CarPresence>() is not null)) == 2); // his own, and a neighbour
         game.Run(1);
     }
 }
