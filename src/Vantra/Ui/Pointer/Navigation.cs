@@ -33,7 +33,7 @@ internal sealed class Navigation(Interface owner)
     private bool Press(bool isRepeat)
     {
         if (isRepeat || _press.Target != null) return false;
-        if (!IsChosen() && FindMain() is { } main) owner.Select(main);
+        if (!IsChosen() && (FindMain() ?? FindLast()) is { } main) owner.Select(main);
         // A press at no particular place means nothing to a slider or a field.
         if (owner.Selected is not IPointerClick || !IsChosen()) return false;
         _press.Begin(owner.Selected.Object);
@@ -44,6 +44,10 @@ internal sealed class Navigation(Interface owner)
 
     /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out.</summary>
     private Control? FindMain() => Reachable().Find(static control => control is Button button && button.Role == Style.Primary);
+
+    /// <summary>A screen of large cards may have no such button; there the keys go on where they were.</summary>
+    private Control? FindLast() =>
+        owner.LastSelected is { } last && last.Exists() && last is IPointerClick && !last.IsSkippedByKeys && IsReachable(last) ? last : null;
 
     private bool Release()
     {
