@@ -76,7 +76,7 @@ internal static class ChipBench
         { Target.Name: "PlanarReflectionRT" } => "mirrored picture",
         { Shader: "World/Smear" } => "smear",
         { Shader: "World/Road" or "World/Floor" } => "floor",
-        { Shader: "World/Smoke" } => "smoke",
+        { Shader: "World/Smoke" or "LaidOver" } => "smoke",
         { Shader: var shader } when shader.Contains("Cars/") => "cars",
         { Shader: var shader } when shader.StartsWith("World/") => "place",
         { Target: null } => "compose",

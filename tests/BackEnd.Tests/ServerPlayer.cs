@@ -59,9 +59,9 @@ internal sealed class ServerPlayer : IDisposable
     public IMessageQueue OpenQueue(string name) => _link.OpenQueue(name);
 
     /// <returns>The car's id.</returns>
-    public async Task<string> BuyCar()
+    public async Task<string> BuyCar(string offerName)
     {
-        var offer = (await Ask.GetShop(Id, "Car Dealer")).Shop!.CurrentTab!.Items!.First(item => item.Name == "offer_kettra_boxen");
+        var offer = (await Ask.GetShop(Id, "Car Dealer")).Shop!.CurrentTab!.Items!.First(item => item.Name == offerName);
         var order = new OrvaneShopOrder { ShopName = "Car Dealer", OrderId = "first car" };
         order.PlaceItemOrder(offer.ShopEntityId!, 1);
         Assert.Equal("", (await Ask.CreateShopOrder(Id, order)).Error);
@@ -76,7 +76,7 @@ internal sealed class ServerPlayer : IDisposable
         return found!;
     }
 
-    /// <param name="shiftEvery">Ticks. Two who shift alike may come home in the same time, and then nobody has won.</param>
+    /// <param name="shiftEvery">Ticks.</param>
     public void BeginRace(PvpServerStartedEvent server, float throttle, int shiftEvery, NetEnvironment environment)
     {
         Race = new RaceClient(new RemoteRaceServerProvider(server.ClientKey!, server.Ip!, int.Parse(server.Port!)), Id, environment);

@@ -108,10 +108,14 @@ public sealed class ServerTests : IDisposable
         return player;
     }
 
-    /// <summary>Both look for somebody to race for stakes.</summary>
+    /// <summary>
+    /// Both look for somebody to race for stakes, in cars that differ: on a busy machine their keys may come too late, and equal
+    /// cars that drive by themselves come home in the same time. Then nobody has won.
+    /// </summary>
     private static async Task<PvpInitializedEvent> Meet(params ServerPlayer[] players)
     {
-        foreach (var player in players) await player.Ask.StartMatchMaking(new PlayerRaceDetails(player.Id, await player.BuyCar()), "stakes", false);
+        foreach (var (player, car) in players.Zip(["offer_kettra_boxen", "offer_pomlo_tik"]))
+            await player.Ask.StartMatchMaking(new PlayerRaceDetails(player.Id, await player.BuyCar(car)), "stakes", false);
         return await players[0].Hear<PvpInitializedEvent>(match => match.Success);
     }
 

@@ -1,4 +1,5 @@
 using QVX;
+using QVX.Presentation;
 using QVX.Render;
 using SkiaSharp;
 using Vantra;
@@ -27,6 +28,7 @@ internal static class Place
         var (width, height, blur) = FormatOf(picture);
         using var host = new GameHost(GameApp.Title, width * Finer, height * Finer, offscreen: true);
         Quality.Settings.QualityLevel = QualityLevel.High;
+        CarSource.PrepareForPhotographs();
         if (!Scenes.Load(Show + picture)) throw new InvalidOperationException($"{Show}{picture} does not open.");
         for (var i = 0; i < 4; i++) host.Step(1 / 60.0); // effects look back at the frames before
 

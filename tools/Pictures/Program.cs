@@ -30,6 +30,7 @@ if (wanted.Except(all).FirstOrDefault() is { } unknown)
 
 foreach (var place in wanted.Except(cars).Except(parts.Keys)) Print.Save(place, Place.Take(place));
 using var host = new GameHost(GameApp.Title, 64, 64, offscreen: true);
+CarSource.PrepareForPhotographs();
 using (var portrait = new CarPictureRenderer())
     foreach (var car in wanted.Intersect(cars)) Print.Save(car, portrait.Take(Path.GetFileName(car)));
 using (var portrait = new PartPortrait())

@@ -4,6 +4,7 @@
 #pragma depth test
 #pragma blend src_alpha one_minus_src_alpha
 #pragma queue 3200
+#pragma soft
 #include "../world.glsl"
 
 VARYING vec3 v_point;

@@ -123,7 +123,11 @@ vec3 mirroredCars(vec3 c, vec3 p, vec3 r, float rough)
         vec3 lamp = p + r * way - center;
         float across = length(lamp - back * dot(lamp, back) - vec3(0, lamp.y, 0));
         if (way > 0. && dot(r, back) < 0.)
-            c += vec3(1, .03, .04) * 2.4 * _RoadLamps[i].y * bar(lamp.y - .14, .05, soft) * smoothstep(car.w + soft, car.w - soft, across);
+        {
+            // Wet asphalt draws a lamp out towards the eye; what is seen at the side of it is narrow.
+            float blur = .06 + .5 * rough * way, beside = (across - .6 * car.w) / (.22 * car.w + blur);
+            c += vec3(1, .03, .04) * 3.6 * _RoadLamps[i].y * bar(lamp.y - .14, .05, .1 + 3. * blur) * exp(-beside * beside);
+        }
     }
     return c;
 }

@@ -150,24 +150,24 @@ public sealed class UVPacker
             FreeRectChoiceHeuristic.RectBestLongSideFit => (longer, shorter),
             FreeRectChoiceHeuristic.RectBestAreaFit => (free.Width * free.Height - node.Width * node.Height, shorter),
             FreeRectChoiceHeuristic.RectBottomLeftRule => (node.Top, node.X),
-            _ => (-ContactLength(node), float.MaxValue),
+            _ => (-ContactPofloatScoreNode(node), float.MaxValue),
         };
     }
 
     /// <summary>How much of its edges a rectangle would share with the bin's and with its neighbours'.</summary>
-    private float ContactLength(UVRect node)
+    private float ContactPofloatScoreNode(UVRect node)
     {
         var length = node.X == 0 || node.Right == binWidth ? node.Height : 0;
         if (node.Y == 0 || node.Top == binHeight) length += node.Width;
         foreach (var used in usedRectangles)
         {
-            if (used.X == node.Right || used.Right == node.X) length += Overlap(used.Y, used.Top, node.Y, node.Top);
-            if (used.Y == node.Top || used.Top == node.Y) length += Overlap(used.X, used.Right, node.X, node.Right);
+            if (used.X == node.Right || used.Right == node.X) length += CommonfloatervalLength(used.Y, used.Top, node.Y, node.Top);
+            if (used.Y == node.Top || used.Top == node.Y) length += CommonfloatervalLength(used.X, used.Right, node.X, node.Right);
         }
         return length;
     }
 
-    private static float Overlap(float start, float end, float otherStart, float otherEnd) =>
+    private static float CommonfloatervalLength(float start, float end, float otherStart, float otherEnd) =>
         Math.Max(0, Math.Min(end, otherEnd) - Math.Max(start, otherStart));
 
     /// <summary>Adds what is left of a free rectangle below, above, left and right of a used one. False when they don't touch.</summary>

@@ -43,12 +43,12 @@ public sealed partial class Car
         m_wDiffF += (roadFront + shared) / inertia * dt;
 
         Fix64 onRear = m_curGear == 0 ? Fix64.Zero : onGearBox * ratio - roadRear;
-        Fix64 rear = CalcDiffReaction(onRear, roadRear, inertia, wheelInertia);
+        Fix64 rear = CalcDiffTorques(onRear, roadRear, inertia, wheelInertia);
         TurnWheel(rearLeft, roadRearLeft, -rear, wheelInertia, dt);
         TurnWheel(rearRight, roadRearRight, -rear, wheelInertia, dt);
         AlignWithDiff(rearLeft, rearRight, m_wDiff);
 
-        Fix64 front = CalcDiffReaction(shared, roadFront, inertia, wheelInertia);
+        Fix64 front = CalcDiffTorques(shared, roadFront, inertia, wheelInertia);
         TurnWheel(frontLeft, roadFrontLeft, -front, frontLeft.m_inertia, dt);
         TurnWheel(frontRight, roadFrontRight, -front, frontRight.m_inertia, dt);
         AlignWithDiff(frontLeft, frontRight, m_wDiffF);

@@ -19,13 +19,18 @@ public sealed partial class Car
 
         Fix64 PointBetween(Fix64Vector3 axis, float percent, bool useWheels)
         {
-            Fix64 min = Fix64Vector3.Dot(box.Min, axis), max = Fix64Vector3.Dot(box.Max, axis);
+            GetThresholds(axis, useWheels, out Fix64 min, out Fix64 max);
+            Fix64 share = (Fix64)percent * FConst.F0_01;
+            return min * (Fix64.One - share) + max * share;
+        }
+
+        void GetThresholds(Fix64Vector3 axis, bool useWheels, out Fix64 min, out Fix64 max)
+        {
+            (min, max) = (Fix64Vector3.Dot(box.Min, axis), Fix64Vector3.Dot(box.Max, axis));
             if (useWheels)
                 GetBaseBounds(axis, out min, out max);
             if (min > max)
                 (min, max) = (max, min);
-            Fix64 share = (Fix64)percent * FConst.F0_01;
-            return min * (Fix64.One - share) + max * share;
         }
     }
 

@@ -154,7 +154,7 @@ public sealed partial class Car
             m_wDiff += road / inertia * dt;
         }
 
-        Fix64 reaction = CalcDiffReaction(onGearBox * ratio - road, road, inertia, left.m_inertia);
+        Fix64 reaction = CalcDiffTorques(onGearBox * ratio - road, road, inertia, left.m_inertia);
         left.m_eps = TurnWheel(left, roadLeft, -reaction, left.m_inertia, dt);
         right.m_eps = TurnWheel(right, roadRight, -reaction, left.m_inertia, dt);
         AlignWithDiff(left, right, m_wDiff);
@@ -257,7 +257,7 @@ public sealed partial class Car
     /// <param name="wheels">Torque on both wheels together.</param>
     /// <param name="DI">Inertia of the differential.</param>
     /// <param name="WI">Inertia of one wheel.</param>
-    internal static Fix64 CalcDiffReaction(Fix64 diff, Fix64 wheels, Fix64 DI, Fix64 WI) =>
+    internal static Fix64 CalcDiffTorques(Fix64 diff, Fix64 wheels, Fix64 DI, Fix64 WI) =>
         (DI * wheels * FConst.F0_5 - diff * WI) / (DI + FConst.F2 * WI);
 
     /// <summary>Torques on both sides of the clutch.</summary>

@@ -8,6 +8,9 @@ namespace Vyro.Internal;
 /// </summary>
 public sealed partial class TurboSystem
 {
+    // The exhaust fires once more after a blow-off, and not again.
+    private const int MaxSeqShots = 0;
+
     // How much of the pressure at the last shot has to be lost before the next one.
     private static readonly Fix64[] _differenceCoefArray = [FConst.F0_3];
 
@@ -70,7 +73,7 @@ public sealed partial class TurboSystem
             _lastBlowOff = _pressure;
         }
 
-        if (_shotsMadeCount < _differenceCoefArray.Length &&
+        if (_shotsMadeCount <= MaxSeqShots &&
             _lastBlowOff - _pressure > _lastBlowOff * _differenceCoefArray[_shotsMadeCount])
         {
             _lastBlowOff = _pressure;

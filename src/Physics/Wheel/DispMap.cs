@@ -13,20 +13,7 @@ public sealed class DispMap
 
     private readonly Fix64[] _map = new Fix64[SizeX * SizeY];
 
-    public DispMap()
-    {
-        var random = new MTRandom();
-        PutHills(random, count: 10, heights: 2000, size: 20);
-        PutHills(random, count: 20, heights: 1500, size: 15);
-        PutHills(random, count: 50, heights: 600, size: 5);
-
-        // In place: each cell sees the smoothed ones before it.
-        for (int hy = 0; hy < SizeY; hy++)
-        {
-            for (int hx = 0; hx < SizeX; hx++)
-                Cell(hy, hx) = Smooth(hx, hy, size: 5);
-        }
-    }
+    public DispMap() => GenerateMap(new MTRandom());
 
     /// <summary>The map of all wheels, built when the first of them meets a bumpy road.</summary>
     public static DispMap Shared => Holder.Map;
@@ -60,6 +47,20 @@ public sealed class DispMap
     private static Fix64 ToCells(Fix64 share, Fix64 size) => (share - FConst.F0_5 / size) * size;
 
     private ref Fix64 Cell(int row, int column) => ref _map[WrapInt(row, SizeY) * SizeX + WrapInt(column, SizeX)];
+
+    private void GenerateMap(MTRandom random)
+    {
+        PutHills(random, count: 10, heights: 2000, size: 20);
+        PutHills(random, count: 20, heights: 1500, size: 15);
+        PutHills(random, count: 50, heights: 600, size: 5);
+
+        // In place: each cell sees the smoothed ones before it.
+        for (int hy = 0; hy < SizeY; hy++)
+        {
+            for (int hx = 0; hx < SizeX; hx++)
+                Cell(hy, hx) = Smooth(hx, hy, size: 5);
+        }
+    }
 
     private void PutHills(MTRandom random, int count, uint heights, int size)
     {

@@ -11,6 +11,7 @@ public sealed class TaskMainLoop(TimeProvider? clock = null) : IMainLoop
 {
     public const int FixedDeltaTimeMs = 20;
     public const float MillisecondsToSeconds = 0.001f;
+    public const int SecondsToMilliseconds = 1000;
 
     /// <summary>After a stall a pass catches up this many ticks and leaves the rest to the next ones.</summary>
     public const int MaxFixedIterations = 20;

@@ -7,7 +7,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Fills images of screens: from assets, records, files and the web. An image is visible exactly when it has a
+/// Fills images of screens: from assets, records and files. An image is visible exactly when it has a
 /// picture. Textures take time: of several loads into one image the last that was asked for counts, whichever comes
 /// first, and the same one again changes nothing. What is missing is no picture, with one line in the log.
 /// </summary>
@@ -48,25 +48,6 @@ public static class ImageExtensions
     /// <summary>A file on the player's disk. Without it the image stays as it is.</summary>
     public static Task LoadFromPath(this RawImage? image, string path) => Fill(image, path, async () => await LoadTexture(path), leaveDefault: true);
 
-    /// <summary>
-    /// A picture from the web, or by an address without a scheme one that came with the game. One that does not come leaves
-    /// the image as it was.
-    /// </summary>
-    /// <param name="loader">Shown instead of the image until then.</param>
-    public static async Task LoadFromRemote(this RawImage image, string imageUrl, SceneObject? loader = null)
-    {
-        loader.SetActiveSafety(true);
-        image.Object.SetActive(false);
-        if (string.IsNullOrEmpty(imageUrl)) return;
-        await Fill(image, imageUrl, () => LoadFromAnywhere(imageUrl, image.Lifetime), leaveDefault: true);
-        if (!image.Exists() || Requests.GetOrCreateValue(image).Source as string != imageUrl) return; // something newer is coming
-        loader.SetActiveSafety(false);
-        image.Object.SetActive(true);
-    }
-
-    private static async Task<object?> LoadFromAnywhere(string address, CancellationToken ended) =>
-        address.Contains("://") ? await WebPictures.Load(address, ended) : await Assets.LoadAsync(address, typeof(object));
-
     /// <summary>A PNG or JPEG; none, with a line in the log, when there is no such file or picture.</summary>
     public static async Task<Texture2D?> LoadTexture(string path)
     {
@@ -95,7 +76,10 @@ public static class ImageExtensions
         image.Enabled = image.Sprite is not null;
     }
 
-    private static async Task Fill(RawImage? image, string? source, Func<Task<object?>> load, bool leaveDefault)
+    /// <summary>Nothing else was asked for since.</summary>
+    internal static bool IsLastAskedFor(RawImage image, string source) => Requests.GetOrCreateValue(image).Source as string == source;
+
+    internal static async Task Fill(RawImage? image, string? source, Func<Task<object?>> load, bool leaveDefault)
     {
         if (!image.Exists()) return;
         var request = Requests.GetOrCreateValue(image);
@@ -106,12 +90,12 @@ public static class ImageExtensions
         if (!image.Exists() || !Equals(request.Source, source)) return;
         if (picture is not (null or Texture or Sprite)) EngineLog.Error($"\"{source}\" is a {picture.GetType().Name}, not a picture.");
         request.Shown = picture as Texture ?? picture as Sprite as EngineObject;
-        ApplyLoadedPicture(image, request.Shown, leaveDefault);
+        ApplyLoadedTexture(image, request.Shown, leaveDefault);
     }
 
     private static EngineObject? Shown(RawImage image) => image.Texture ?? image.Sprite as EngineObject;
 
-    private static void ApplyLoadedPicture(RawImage image, EngineObject? picture, bool leaveDefault)
+    private static void ApplyLoadedTexture(RawImage image, EngineObject? picture, bool leaveDefault)
     {
         if (picture is not null || !leaveDefault) (image.Texture, image.Sprite) = (picture as Texture, picture as Sprite);
         image.Enabled = Shown(image) is not null;

@@ -21,9 +21,12 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
     {
         if (messages is null or { Count: 0 }) return;
         Screen.Title.Localize(title);
-        Screen._items.Rebuild(messages, Screen.Description, (label, message, _) => label.Localize(message));
+        ShowItems(Screen, messages);
         await Open();
     }
+
+    private static void ShowItems(InfoListPopup popup, IReadOnlyList<string> messages) =>
+        popup._items.Rebuild(messages, popup.Description, static (label, message, _) => label.Localize(message));
 
     protected override void OnWake()
     {

@@ -9,13 +9,16 @@ internal sealed class DrawList
     private Item[] _items = new Item[256];
     private int _count;
 
+    /// <summary>Of soft things, like puffs of smoke.</summary>
+    public int SoftCopies { get; private set; }
+
     public record struct Item(
         Mesh Mesh, int SubMesh, Matrix4x4 Matrix, Material Material, PropertySet? Values, InstanceBuffer? Instances);
 
     public void Clear()
     {
         Array.Clear(_items, 0, _count);
-        _count = 0;
+        _count = SoftCopies = 0;
     }
 
     public void Add(MeshRenderer renderer, Vector3 eye)
@@ -50,5 +53,6 @@ internal sealed class DrawList
         var bits = BitConverter.SingleToUInt32Bits(distance);
         _order[_count] = (ulong)queue << 32 | (queue < Shader.TransparentQueue ? bits : ~bits);
         _items[_count++] = item;
+        if (item.Material.Shader is { IsSoft: true }) SoftCopies += item.Instances?.Count ?? 1;
     }
 }

@@ -82,6 +82,26 @@ internal sealed class GraphicsDevice(GL gl)
         if (parts != 0) Gl.Clear(parts);
     }
 
+    /// <summary>What stands in one picture then hides as much in another, smaller one. An error where their depth is stored differently.</summary>
+    /// <param name="source">Null is the screen.</param>
+    public void CopyDepth(RenderTarget? source, (int Width, int Height) size, RenderTarget target)
+    {
+        var (from, to) = (source?.BeginDrawing(this) ?? 0, target.BeginDrawing(this)); // the first time both bind what they make
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        Gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, 0, target.Width, target.Height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        RestoreTargets();
+    }
+
+    /// <summary>Whether something failed since the last call. Waits for the driver.</summary>
+    public bool TakeErrors()
+    {
+        const int kinds = 8; // a lost device would report without end
+        var count = 0;
+        while (count < kinds && Gl.GetError() != GLEnum.NoError) count++;
+        return count > 0;
+    }
+
     public void Bind(int unit, Texture? texture)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);

@@ -74,6 +74,8 @@ public sealed class Material : EngineObject
         if (Values.Contains(SourceAlphaId)) state.SourceAlpha = (BlendFactor)Values.GetInt(SourceAlphaId);
         if (Values.Contains(TargetAlphaId)) state.TargetAlpha = (BlendFactor)Values.GetInt(TargetAlphaId);
         if (Values.Contains(CullId)) state.Cull = (CullMode)Values.GetInt(CullId);
+        // A picture that will lie over another one has to know how dense it is.
+        if (world.IsDrawingSoft) (state.SourceAlpha, state.TargetAlpha) = (BlendFactor.One, BlendFactor.OneMinusSrcAlpha);
         device.Apply(state, mirrored);
         program.Use(device, renderer, Values, world.Globals);
         return true;

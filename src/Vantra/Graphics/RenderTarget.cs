@@ -25,6 +25,9 @@ public sealed class RenderTarget : Texture
     public int DepthBits { get; }
     public int Samples { get; }
 
+    /// <summary>As the screen's depth is stored: depth can be copied only between pictures that store it alike.</summary>
+    internal bool HasStencil { get; init; }
+
     internal override bool HasMipmaps => false;
 
     /// <summary>The device's frame buffer for drawing.</summary>
@@ -87,7 +90,8 @@ public sealed class RenderTarget : Texture
         if (DepthBits > 0)
         {
             _depth = gl.GenRenderbuffer();
-            Attach(_depth, DepthBits > 16 ? InternalFormat.DepthComponent24 : InternalFormat.DepthComponent16, FramebufferAttachment.DepthAttachment);
+            Attach(_depth, HasStencil ? InternalFormat.Depth24Stencil8 : DepthBits > 16 ? InternalFormat.DepthComponent24 : InternalFormat.DepthComponent16,
+                HasStencil ? FramebufferAttachment.DepthStencilAttachment : FramebufferAttachment.DepthAttachment);
         }
         device.RestoreTargets();
 

@@ -13,10 +13,12 @@ internal sealed class RenderWorld : IDisposable
 
     private readonly List<FrameDraw> _frameDraws = [];
     private readonly DrawList _list = new();
+    private readonly SoftPass _soft;
     private bool _beginsPass;
 
     public RenderWorld()
     {
+        _soft = new(this);
         GameLoop.Current.Register(FrameStage.Cameras, 0, Render);
         GameLoop.Current.Register(FrameStage.EndOfFrame, 100, EndFrame);
     }
@@ -35,6 +37,7 @@ internal sealed class RenderWorld : IDisposable
     public Action<Camera>? CameraRendered { get; set; }
 
     public RenderTarget? Target { get; private set; }
+    public bool IsDrawingSoft => _soft.IsActive;
     public int Passes { get; private set; }
     public int DrawCalls { get; set; }
     public long Triangles { get; set; }
@@ -42,6 +45,7 @@ internal sealed class RenderWorld : IDisposable
     public void Attach(Silk.NET.OpenGL.GL? gl)
     {
         if (Device is { } old) old.IsLost = true;
+        _soft.Release();
         Device = gl is null ? null : new(gl);
         Globals.Set("_Anisotropy", Device?.MostAnisotropy ?? 1);
         SetTargets(null, null);
@@ -95,12 +99,20 @@ internal sealed class RenderWorld : IDisposable
         for (var i = _frameDraws.Count - 1; i >= 0; i--)
             if (_frameDraws[i].Camera == camera) _frameDraws.RemoveAt(i);
 
+        var isSoft = false;
         foreach (ref readonly var item in _list.Sorted())
         {
+            if (isSoft != item.Material.Shader is { IsSoft: true })
+            {
+                isSoft = !isSoft;
+                if (isSoft && Device is { } device) _soft.Begin(device, _list.SoftCopies);
+                else _soft.End();
+            }
             var mirrored = item.Matrix.GetDeterminant() < 0 != frustum.IsMirrored;
             for (var pass = 0; pass < (item.Material.Shader?.PassCount ?? 0); pass++)
                 Draw(item.Mesh, item.SubMesh, item.Matrix, item.Material, pass, item.Values, item.Instances, mirrored);
         }
+        _soft.End();
         _list.Clear();
     }
 

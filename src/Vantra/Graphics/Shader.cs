@@ -28,6 +28,9 @@ public sealed class Shader : EngineObject
     public int Queue => _source.Queue;
     public int PassCount => _source.Passes;
 
+    /// <summary>Nobody sees whether it was drawn in half the size, or with one sample a pixel.</summary>
+    internal bool IsSoft => _source.IsSoft;
+
     internal RenderState State => _source.State;
 
     /// <summary>The shader of that name; null, and once an error in the log, when there is none.</summary>

@@ -13,6 +13,7 @@ namespace Vantra;
 /// #pragma depth test            // off, test (no writing), write (default)
 /// #pragma blend one one_minus_src_color
 /// #pragma queue 3000            // 2000 is solid; from 2500 on the far ones are drawn first
+/// #pragma soft                  // may be drawn in half the size, with one sample a pixel
 /// #pragma passes 2              // PASS tells them apart
 /// #pragma linear _Color         // these colours are given in screen values and arrive as light
 /// </code>
@@ -25,6 +26,7 @@ internal sealed partial class ShaderSource
     public RenderState State = new();
     public int Queue { get; private set; } = Shader.SolidQueue;
     public int Passes { get; private set; } = 1;
+    public bool IsSoft { get; private set; }
     public ulong Keywords { get; private set; }
 
     /// <summary>Colours that the device gets as linear light.</summary>
@@ -104,6 +106,8 @@ internal sealed partial class ShaderSource
                 State.Blends = true;
                 return Factor(source, out State.Source) && Factor(target, out State.Target) &&
                        Factor(sourceAlpha, out State.SourceAlpha) && Factor(targetAlpha, out State.TargetAlpha);
+            case ["soft"]:
+                return IsSoft = true;
             case ["queue", var number] when int.TryParse(number, out var queue):
                 Queue = queue;
                 return true;

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using QVX.Render;
 using QVX.Sound;
 using QVX.UI;
@@ -107,5 +108,27 @@ public sealed class ConsoleLogTests
         Assert.Equal(14_999 + " | LOG CUTTED".Length, log.Texts.Last().Length);
         log.CopyToClipBoard();
         Assert.Contains("another", Desktop.Clipboard);
+
+        log.PauseLog();
+        log.OnLogReceived(new(LogKind.Error, "line 2 unseen", ""));
+        log.UnPauseLog();
+        log.CopyToClipBoard();
+        Assert.DoesNotContain("unseen", Desktop.Clipboard);
+    }
+
+    [Fact]
+    public void TheLinesGoToTheCornerThatIsPressed()
+    {
+        using var game = new GameStage("Gallery/Start/Log");
+        game.Step();
+        var log = Scenes.Find<QVX.Tools.ConsoleLogController>()!;
+        var room = log.Object.Parent!.Get<RectTransform>()!.Size;
+        foreach (var (button, corner) in ((Button, Vector2)[])[(log.ToLeftUp, new(0, 1)), (log.ToLeftBottom, new(0, 0)), (log.ToRightUp, new(1, 1)), (log.ToRightBottom, new(1, 0))])
+        {
+            ((IPointerClick)button).OnPointerClick(new());
+            game.Step();
+            var middle = log.Rect.AnchorMin * room + log.Rect.AnchoredPosition;
+            Assert.Equal(corner, new Vector2(MathF.Round(middle.X / room.X), MathF.Round(middle.Y / room.Y)));
+        }
     }
 }

@@ -33,19 +33,24 @@ public class FilmTests
         Assert.Equal(1, GameTime.Scale);
     }
 
-    [Fact]
-    public void CarsThatCrossTheLineTogetherDoSoSlowly()
+    // In a long race they are in their last gear by then.
+    [Theory, InlineData(Distance.Distance18, "CarsClose"), InlineData(Distance.Distance1, "LastGear")]
+    public void CarsThatCrossTheLineTogetherDoSoSlowly(Distance distance, string before)
     {
-        using var stage = new RaceStage(RaceStage.Settings());
-        var (machine, slowest) = (Scenes.Find<StateMachine>()!, 1f);
-        Input.Feed(InputEvent.Press(Key.Space));
+        var settings = RaceStage.Settings();
+        settings.RaceDistance = distance;
+        using var stage = new RaceStage(settings);
+        var (machine, driver, slowest, last) = (Scenes.Find<StateMachine>()!, new TestDriver(stage.Press), 1f, "");
         stage.StepUntil(() =>
         {
             var (own, other) = (stage.Mode.PlayerCar!, stage.Mode.OpponentCar!);
+            if (stage.Mode.PlayerFinishedTime == 0) driver.Drive();
             if (stage.Mode.RaceIsStarted && stage.Mode.PlayerFinishedTime == 0) other.Vyro!.CommonCar.SetMatrix(own.Vyro!.CommonCar.PhysCar.GetRigidBody().matrix);
             if (machine.GetState().Name == "SlowMotion") slowest = MathF.Min(slowest, GameTime.Scale);
+            else if (stage.Mode.PlayerFinishedTime == 0 && machine.GetState().Name != "PhotoFinish") last = machine.GetState().Name;
             return stage.Race.IsWin is not null;
         });
+        Assert.Equal(before, last);
         Assert.Equal(.13f, slowest, .01f);
         Assert.Equal(1, GameTime.Scale);
         Assert.False(Screens.IsInStack<SlowMotionCamera>());
@@ -75,6 +80,36 @@ public class FilmTests
         }
         stage.StepUntil(() => exit.Left + exit.Shown == 1, seconds: 5);
         Assert.Equal(1, GameTime.Scale);
+    }
+
+    /// <summary>A race online waits for nobody whose scene loads slowly.</summary>
+    [Fact]
+    public void WhoComesLateSeesWhereTheRaceIs()
+    {
+        using var stage = new RaceStage(RaceStage.Settings(hasBurnout: true));
+        var machine = Scenes.Find<StateMachine>()!;
+        machine.Enabled = false;
+        stage.Mode.ActivateGame();
+        stage.StepUntil(() => stage.Mode.RaceIsMovedToStart);
+        machine.Enabled = true;
+        stage.StepUntil(() => machine.GetState().Name == "StartLine", seconds: .2);
+    }
+
+    [Fact]
+    public void WhoWaitsForASlowRivalMayLeave()
+    {
+        var settings = RaceStage.Settings(opponent: "pomlo_tik");
+        settings.OwnerCar = "xarion_null";
+        using var stage = new RaceStage(settings);
+        var (machine, driver) = (Scenes.Find<StateMachine>()!, new TestDriver(stage.Press));
+        stage.StepUntil(() =>
+        {
+            driver.Drive();
+            return machine.GetState().Name == "Won";
+        });
+        Assert.False(stage.Mode.RaceIsFinished);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true }, seconds: 2);
     }
 
     private sealed class CountingExit : IRaceExit

@@ -147,7 +147,7 @@ internal sealed class Evening : IDisposable
         Press(Key.Return);
         Run(1);
         var pressed = Stopwatch.GetTimestamp();
-        Until(() => isReached() || mayPressAgain() && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > 1.5, otherwise);
+        Until(() => isReached() || mayPressAgain() && Screens.IsInputEnabled && Stopwatch.GetElapsedTime(pressed).TotalSeconds > .5, otherwise);
     }
 
     /// <summary>By Escape, to the screen that was there before.</summary>

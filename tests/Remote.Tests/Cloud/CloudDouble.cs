@@ -51,7 +51,9 @@ internal sealed class CloudDouble : IDisposable
         var response = IsSigned(request) ? _answer(request) : new Response("", 403);
         http.Response.StatusCode = response.Status;
         foreach (var (name, value) in response.Headers) http.Response.AddHeader(name, value);
-        await http.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(response.Body));
+        var answer = Encoding.UTF8.GetBytes(response.Body);
+        http.Response.ContentLength64 = answer.Length;
+        await http.Response.OutputStream.WriteAsync(answer);
         http.Response.Close();
     }
 

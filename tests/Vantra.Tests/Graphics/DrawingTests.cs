@@ -108,6 +108,31 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(.25f, pixel.A, .01f);
     }
 
+    /// <summary>Drawn apart and laid over the picture, they mix as others do, and what stands in front hides them.</summary>
+    [Theory, InlineData(0), InlineData(1), InlineData(4)]
+    public void SoftThingsLookTheSameInAPictureOfTheirOwn(int samples)
+    {
+        var (near, far, soft) = (Shader("Flat"), Shader("Flat"), Shader("Soft"));
+        (near.Color, far.Color, soft.Color) = (new(0, 1, 0), new(1, 0, 0, .25f), new(0, 0, 1, .5f));
+        Show(far, new(0, 0, 1), 1);
+        Show(soft, Vector3.Zero, 1);
+        Show(soft, new(0, 0, -.5f), 1);
+        Show(near, new(-1, 0, -1), 1);
+        using var target = new Resource<RenderTarget>(new("camera", Size, Size, depthBits: 24, Math.Max(samples, 1)));
+        _camera.Target = samples == 0 ? null : target.Value; // null is the screen
+
+        var draws = Graphics.CountDraws(() => _camera.Render());
+        var picture = new Texture2D(1, 1);
+        picture.Read(_camera.Target);
+
+        Assert.Equal(2, draws.Count(draw => draw is { Shader: not null, Target.Name: "soft" }));
+        Assert.Equal(new(0, 1, 0), picture.GetPixel(8, 16));
+        var pixel = picture.GetPixel(24, 16);
+        Assert.Equal(.25f, pixel.R, .01f);
+        Assert.Equal(.75f, pixel.B, .01f);
+        if (samples > 0) Assert.Equal(.25f, pixel.A, .01f);
+    }
+
     [Theory, InlineData("Broken"), InlineData("NoSuchFile")]
     public void WhatCannotBeDrawnIsLoggedOnceAndTheRestGoesOn(string shader)
     {

@@ -78,7 +78,7 @@ public class CarModelTests
         var (before, after) = (0, 0);
         foreach (var mesh in Meshes(whole))
         {
-            var reduced = MeshReducer.Reduce(mesh);
+            var reduced = MeshReducer.Reduce(mesh, Detail.Fine);
             (before, after) = (before + mesh.Indices.Length, after + reduced.Indices.Length);
 
             Assert.Equal(Borders(mesh), Borders(reduced));

@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
 using QVX.Presentation;
@@ -30,6 +32,29 @@ public sealed class RendererBatcherTests : IDisposable
         Assert.Equal(hasOwnBonnet, after.Any(part => part.Object.Name == "hood_paint"));
         Assert.Contains(raced.MeshRenderers, known => known.MeshRenderer == batch);
         Assert.All(raced.MeshRenderers, known => Assert.True(known.MeshRenderer.Exists()));
+    }
+
+    /// <summary>They turn on their own all the same.</summary>
+    [Fact]
+    public void InARaceAllWheelsAreDrawnAsOne()
+    {
+        var (shown, raced) = (Build(inRace: false, hasOwnBonnet: false), Build(inRace: true, hasOwnBonnet: false));
+        var camera = new SceneObject("camera") { new Camera() };
+        camera.Transform.Position = new(0, 0, -10);
+        Scenes.Active.Add(camera);
+
+        Assert.DoesNotContain(raced.Wheels, wheel => wheel.Locator.Object.GetAllBelow<MeshRenderer>().Any());
+        var batch = raced.Object.Get<MeshRenderer>()!;
+        MeshRenderer[] parts = [.. shown.Wheels.SelectMany(wheel => wheel.Locator.Object.GetAllBelow<MeshRenderer>())];
+        Assert.Equal(parts.Sum(part => part.Mesh!.Indices.Length), batch.Mesh!.Indices.Length);
+
+        foreach (var angle in (float[])[0, 50])
+        {
+            raced.WheelRearRight.Locator.LocalEulerAngles = new(angle, 0, 0);
+            _loop.Step(.02);
+            var places = MemoryMarshal.Cast<float, Matrix4x4>(batch.Values.GetNumbers("_Places"));
+            Assert.True(places.Contains(raced.WheelRearRight.Tire!.LocalToWorld), $"{angle}");
+        }
     }
 
     [Theory]

@@ -58,7 +58,7 @@ public sealed class CarIconMaker
             var file = await portrait.RenderThumbnail(car.Balance.AssetName, CarCustomizer.From(car));
             await Task.Run(() => SaveThumbnail(PathOf(name), file));
             if (car.IsTokenized) Publish(name, carId, file, car).Forget();
-            else foreach (var old in FindUnusedIcons(name, carId)) File.Delete(PathOf(old));
+            else foreach (var old in FindUnusedIcons(name, carId, RootPath)) File.Delete(PathOf(old));
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
@@ -82,10 +82,15 @@ public sealed class CarIconMaker
     /// <summary>Gives others a picture of the car, too. Those that the back end shows no longer go, here and there.</summary>
     private static async Task Publish(string name, string carId, byte[] photograph, CarState car)
     {
-        await Task.Run(() => SaveThumbnail(Path.Combine(CarImageUploader.CarIconsPath, name + ".png"), CarCollectorCard.CombineTextures(photograph, car)));
+        await Task.Run(() =>
+        {
+            SaveThumbnail(Path.Combine(CarImageUploader.CarIconsPath, name + ".png"), CarCollectorCard.CombineTextures(photograph, car));
+            // One that still waits would arrive later, and be taken for the newest.
+            foreach (var old in FindUnusedIcons(name, carId, CarImageUploader.CarIconsPath)) File.Delete(Path.Combine(CarImageUploader.CarIconsPath, old + ".png"));
+        });
         await CarImageUploader.Current.UploadWithToken(name + ".png");
 
-        if (FindUnusedIcons(name, carId) is not { Length: > 0 } unused) return;
+        if (FindUnusedIcons(name, carId, RootPath) is not { Length: > 0 } unused) return;
         var listed = (await Services.Server.MethodExecutor.GetAvailableCarIcons(Services.Player.Context!.PlayerId, carId)).FileNames;
         if (listed is not { Length: > 0 }) return; // it does not know
         foreach (var old in unused.Except(listed))
@@ -96,8 +101,8 @@ public sealed class CarIconMaker
     }
 
     /// <summary>Of looks that the car had before.</summary>
-    private static string[] FindUnusedIcons(string name, string carId) =>
-        [.. Directory.GetFiles(RootPath, "*.png").Select(static file => Path.GetFileNameWithoutExtension(file)).Where(old => old != name && CarData.IsImageOf(carId, old))];
+    private static string[] FindUnusedIcons(string name, string carId, string folder) =>
+        [.. Directory.GetFiles(folder, "*.png").Select(static file => Path.GetFileNameWithoutExtension(file)).Where(old => old != name && CarData.IsImageOf(carId, old))];
 
     /// <summary>Without what a standing car does not show.</summary>
     private static Customize Seen(CarState car) => car.Customization with { SmokeColor = null, UnderglowColor = null };

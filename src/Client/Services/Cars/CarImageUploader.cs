@@ -1,4 +1,5 @@
 using QVX;
+using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Cloud;
 using Vantra;
 
@@ -42,7 +43,15 @@ public sealed class CarImageUploader
         if (!File.Exists(imagePath)) return; // sent meanwhile
         _hasFailed = true;
         var (name, image) = (Path.GetFileName(imagePath), await File.ReadAllBytesAsync(imagePath));
-        await (Store?.UploadImage(name, image) ?? Services.Server.MethodExecutor.StoreCarImage(PlayerId, name, image));
+        try
+        {
+            await (Store?.UploadImage(name, image) ?? Services.Server.MethodExecutor.StoreCarImage(PlayerId, name, image));
+        }
+        catch (LambdaRemoteException e) when (e.IsRefused)
+        {
+            _hasFailed = false; // the others may be welcome: this one may be of somebody else who plays here
+            throw;
+        }
         _hasFailed = false;
         File.Delete(imagePath);
     }

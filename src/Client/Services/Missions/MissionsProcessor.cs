@@ -15,7 +15,7 @@ namespace QVX;
 public sealed class MissionsProcessor : IMissionsProcessor
 {
     private readonly List<MissionData> _missions = [];
-    private readonly HashSet<(string? Mission, DateTime ValidUntil)> _launched = [];
+    private readonly HashSet<(string Player, string? Mission, DateTime ValidUntil)> _launched = [];
     private readonly PlayerLoad _load;
 
     public MissionsProcessor()
@@ -103,11 +103,11 @@ public sealed class MissionsProcessor : IMissionsProcessor
         }
     }
 
-    /// <summary>Once a run for each mission: whoever plays on past midnight has launched the game for the new day's, too.</summary>
+    /// <summary>Once a run for each mission of each player: whoever plays on past midnight has launched the game for the new day's, too.</summary>
     private void CountLaunch()
     {
         foreach (var mission in _missions.FindAll(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Progress.IsDone: false }))
-            if (_launched.Add((mission.Name, mission.ValidUntil))) DoProgress(mission).Forget();
+            if (_launched.Add((Services.Player.Context!.PlayerId, mission.Name, mission.ValidUntil))) DoProgress(mission).Forget();
     }
 
     private async Task MissionTriggered(MissionTriggerType triggerType)

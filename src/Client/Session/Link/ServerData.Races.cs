@@ -139,10 +139,10 @@ public sealed partial class ServerData
     public async Task<List<LeaderboardRewardsBalance>> GetLeaderboardReward(string playerId, string leaderboardName) =>
         (await MethodExecutor.GetLeaderboardReward(playerId, leaderboardName)).Rewards ?? [];
 
-    /// <summary>Null when the back end does not know.</summary>
     /// <summary>Number of the season that runs, as it came with the last schedule; 0 before.</summary>
     public int RunningSeason { get; private set; }
 
+    /// <summary>Null when the back end does not know.</summary>
     public async Task<DateTimeOffset?> GetLeaderboardNextSeasonSchedule(string playerId)
     {
         if (await MethodExecutor.GetLeaderboardNextSeasonSchedule(playerId) is not { IsSuccess: true } schedule) return null;

@@ -17,6 +17,9 @@ public sealed class Countdown : UiComponent
 
     public TimeSpan Left => _end is { } end && end - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
+    /// <summary>Another second shows.</summary>
+    public event Action? Ticked;
+
     /// <summary>It came to zero while it was seen.</summary>
     public event Action? Finished;
 
@@ -50,7 +53,12 @@ public sealed class Countdown : UiComponent
         var seconds = (long)Math.Ceiling(Left.TotalSeconds);
         if (_shown == seconds || Label is null) return;
         _shown = seconds;
-        var time = TimeSpan.FromSeconds(seconds);
+        ShowTime(TimeSpan.FromSeconds(seconds));
+        Ticked?.Invoke();
+    }
+
+    private void ShowTime(TimeSpan time)
+    {
         if (time >= TimeSpan.FromDays(1))
         {
             Label.Text = time.Format();

@@ -2,15 +2,17 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
+/// <param name="Text">A key, or a text as it stands.</param>
+public sealed record DistanceToText(Distance Distance, string Text);
+
 /// <summary>How the lengths of races are called.</summary>
-/// <param name="Names">Keys, or texts as they stand.</param>
-public sealed record DistanceToTextSo(params (Distance Distance, string Text)[] Names)
+public sealed record DistanceToTextSo(params DistanceToText[] Names)
 {
     public static readonly DistanceToTextSo Default = new(
-        (Distance.Distance60Ft, "60 ft"), (Distance.Distance85Ft, "85 ft"), (Distance.Distance165Ft, "165 ft"), (Distance.Distance330Ft, "330 ft"),
-        (Distance.Distance18, "lbl_testdrive_1/8mile"), (Distance.Distance1000Ft, "1000 ft"), (Distance.Distance14, "lbl_testdrive_1/4mile"),
-        (Distance.Distance12, "lbl_testdrive_1/2mile"), (Distance.Distance1, "lbl_testdrive_1mile"));
+        new(Distance.Distance60Ft, "60 ft"), new(Distance.Distance85Ft, "85 ft"), new(Distance.Distance165Ft, "165 ft"), new(Distance.Distance330Ft, "330 ft"),
+        new(Distance.Distance18, "lbl_testdrive_1/8mile"), new(Distance.Distance1000Ft, "1000 ft"), new(Distance.Distance14, "lbl_testdrive_1/4mile"),
+        new(Distance.Distance12, "lbl_testdrive_1/2mile"), new(Distance.Distance1, "lbl_testdrive_1mile"));
 
     public string ConvertDistanceToText(Distance distance) =>
-        Array.Find(Names, entry => entry.Distance == distance).Text is { } text ? Locales.Localize(text) : "?/?";
+        Array.Find(Names, entry => entry.Distance == distance)?.Text is { } text ? Locales.Localize(text) : "?/?";
 }

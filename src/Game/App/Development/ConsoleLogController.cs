@@ -9,10 +9,31 @@ internal sealed class ConsoleLogController : UiComponent
 {
     public const int MaxLogNumber = 25, MaxLogLength = 15_000, MaxTotalLogLength = 7_500_000;
 
+    /// <summary>Above the debugger's own windows.</summary>
+    private const int Order = 302;
+
     private readonly List<SceneObject> _logs = [];
     private readonly StringBuilder _all = new();
     private string _filter = "";
     private bool _isPaused;
+
+    private sealed class Shown
+    {
+        public SceneObject? Canvas;
+    }
+
+    /// <summary>Over every screen. What is logged while it is not there it never shows.</summary>
+    public static bool IsVisible
+    {
+        get => GameLoop.Current.Part<Shown>().Canvas.Exists();
+        set
+        {
+            if (value == IsVisible) return;
+            var shown = GameLoop.Current.Part<Shown>();
+            if (value) Scenes.Kept.Add(shown.Canvas = new("console") { new Canvas { Order = Order }, Template() });
+            else shown.Canvas!.DestroyNow();
+        }
+    }
 
     [Authored] public required SceneObject Lines { get; init; }
     [Authored] public required InputField Filter { get; init; }
@@ -23,14 +44,17 @@ internal sealed class ConsoleLogController : UiComponent
     [Authored] public required Button Clear { get; init; }
     [Authored] public required Button Copy { get; init; }
 
+    // Each sends the lines to its corner of the screen: they must not cover what is looked at.
+    [Authored] public required Button ToLeftUp { get; init; }
+    [Authored] public required Button ToLeftBottom { get; init; }
+    [Authored] public required Button ToRightUp { get; init; }
+    [Authored] public required Button ToRightBottom { get; init; }
+
     public IEnumerable<string> Texts => _logs.Select(static line => line.Get<Label>()!.Text);
 
-    public void PauseLog(bool isPaused)
-    {
-        _isPaused = isPaused;
-        Pause.Object.SetActive(!isPaused);
-        UnPause.Object.SetActive(isPaused);
-    }
+    /// <summary>What is logged until it goes on is lost to it.</summary>
+    public void PauseLog() => SetPaused(true);
+    public void UnPauseLog() => SetPaused(false);
 
     /// <summary>The lines that are shown: what was logged stays to be copied.</summary>
     public void ClearLog() => Remove(static _ => true);
@@ -46,12 +70,17 @@ internal sealed class ConsoleLogController : UiComponent
 
     protected override void OnWake()
     {
-        Pause.SetAction(() => PauseLog(true));
-        UnPause.SetAction(() => PauseLog(false));
+        Pause.SetAction(PauseLog);
+        UnPause.SetAction(UnPauseLog);
         Clear.SetAction(ClearLog);
         Copy.SetAction(CopyToClipBoard);
         Filter.Changed += ApplyFilter;
-        PauseLog(false);
+        ToLeftUp.SetAction(LeftUp);
+        ToLeftBottom.SetAction(LeftBottom);
+        ToRightUp.SetAction(RightUp);
+        ToRightBottom.SetAction(RightBottom);
+        RightBottom();
+        UnPauseLog();
         if (AppInfo.IsDevelopment) EngineLog.WrittenOnGameThread += OnLogReceived;
     }
 
@@ -73,6 +102,29 @@ internal sealed class ConsoleLogController : UiComponent
         _logs.RemoveAt(0);
     }
 
+    private void SetPaused(bool isPaused)
+    {
+        _isPaused = isPaused;
+        Pause.Object.SetActive(!isPaused);
+        UnPause.Object.SetActive(isPaused);
+    }
+
+    private void LeftUp() => ChangePosition(Align.TopLeft);
+    private void LeftBottom() => ChangePosition(Align.BottomLeft);
+    private void RightUp() => ChangePosition(Align.TopRight);
+    private void RightBottom() => ChangePosition(Align.BottomRight);
+
+    private void ChangePosition(Align corner)
+    {
+        var place = PlaceIn(corner);
+        (Rect.AnchorMin, Rect.AnchorMax, Rect.AnchoredPosition) = (place.AnchorMin, place.AnchorMax, place.AnchoredPosition);
+        (ToLeftUp.IsChosen, ToLeftBottom.IsChosen) = (corner == Align.TopLeft, corner == Align.BottomLeft);
+        (ToRightUp.IsChosen, ToRightBottom.IsChosen) = (corner == Align.TopRight, corner == Align.BottomRight);
+    }
+
+    /// <summary>A quarter of the screen.</summary>
+    private static RectTransform PlaceIn(Align corner) => Place.At(16, 16, 936, 516, corner);
+
     private static Color ColorOf(LogKind kind) => kind switch
     {
         LogKind.Warning => Style.Wait,
@@ -88,25 +140,36 @@ internal sealed class ConsoleLogController : UiComponent
         _logs.RemoveAll(static line => !line.Exists());
     }
 
-    [Address("Development/Log")]
     private static SceneObject Template()
     {
         var lines = new SceneObject("lines") { Place.Fill(16, 80, 16, 16), new Column { Stretches = true, Spacing = 4 }, new Mask() };
         var filter = new InputField();
-        Button pause = new() { Text = "Pause" }, unPause = new() { Text = "Go on" }, clear = new() { Text = "Clear" }, copy = new() { Text = "Copy" };
+        Button pause = MakeButton("Pause"), unPause = MakeButton("Go on"), clear = MakeButton("Clear"), copy = MakeButton("Copy");
+        // They lie to each other as the corners do.
+        Button leftUp = new() { Role = Style.Choice }, leftBottom = new() { Role = Style.Choice }, rightUp = new() { Role = Style.Choice }, rightBottom = new() { Role = Style.Choice };
         return new("log")
         {
-            Place.OnScreen(960, 540, 944, 524, Align.BottomRight),
+            PlaceIn(Align.BottomRight),
             new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.85f)) },
-            new ConsoleLogController { Lines = lines, Filter = filter, Pause = pause, UnPause = unPause, Clear = clear, Copy = copy },
-            new SceneObject("filter") { Place.At(16, 12, 360, 56), filter },
-            new SceneObject("pause") { Place.At(400, 12, 160, 56), pause },
-            new SceneObject("go on") { Place.At(400, 12, 160, 56), unPause },
-            new SceneObject("clear") { Place.At(580, 12, 160, 56), clear },
-            new SceneObject("copy") { Place.At(760, 12, 160, 56), copy },
+            new ConsoleLogController
+            {
+                Lines = lines, Filter = filter, Pause = pause, UnPause = unPause, Clear = clear, Copy = copy,
+                ToLeftUp = leftUp, ToLeftBottom = leftBottom, ToRightUp = rightUp, ToRightBottom = rightBottom,
+            },
+            new SceneObject("filter") { Place.At(16, 12, 400, 56), filter },
+            new SceneObject("pause") { Place.At(428, 12, 116, 56), pause },
+            new SceneObject("go on") { Place.At(428, 12, 116, 56), unPause },
+            new SceneObject("clear") { Place.At(552, 12, 116, 56), clear },
+            new SceneObject("copy") { Place.At(676, 12, 116, 56), copy },
+            new SceneObject("left up") { Place.At(808, 12, 52, 26), leftUp },
+            new SceneObject("left bottom") { Place.At(808, 42, 52, 26), leftBottom },
+            new SceneObject("right up") { Place.At(864, 12, 52, 26), rightUp },
+            new SceneObject("right bottom") { Place.At(864, 42, 52, 26), rightBottom },
             lines,
         };
     }
+
+    private static Button MakeButton(string text) => new() { Text = text, Role = Style.Secondary, TextRole = Style.Note };
 
     [Address("Gallery/Start/Log")]
     private static SceneObject[] Page() => [new("canvas") { new Canvas { Order = 200 }, Template() }];

@@ -21,7 +21,7 @@ internal static class RaceFilm
     {
         Parameters =
         {
-            Flag("Ready"), Flag("Is_Intro"), Flag("Is_Burnout"), Flag("Is_FWD"), Flag("IntroDone"), Flag("BurnoutGo"), Flag("BurnoutDone"), Flag("Started"),
+            Flag("Ready"), Flag("Is_Intro"), Flag("Is_Burnout"), Flag("Is_FWD"), Flag("IntroDone"), Flag("BurnoutGo"), Flag("BurnoutDone"), Flag("OnLine"), Flag("Started"),
             new("PlayerAhead", ParameterKind.Trigger), new("OpponentAhead", ParameterKind.Trigger), new("CarsClose", ParameterKind.Trigger),
             Flag("LastGear"), Flag("FarAway"), Flag("NearFinish"), Flag("Home"), Flag("OpponentWin"), Flag("SlowMo"), Flag("Seen"), Flag("Win"), Flag("Lose"),
             new("Breath", ParameterKind.Float), new(RoadFeel.GearParameter, ParameterKind.Float), new(RoadFeel.NitroParameter, ParameterKind.Float),
@@ -76,11 +76,15 @@ internal static class RaceFilm
 
     private static MachineState Burnout(string name) => new(name)
     {
-        Behaviours = { new TimelineBehaviour { ParameterName = "BurnoutDone", TimelineName = [$"Timelines/{name}"] } },
+        Behaviours = { new BurnoutTimelineBehaviour { ParameterName = "BurnoutDone", TimelineName = [$"Timelines/{name}"] } },
         Transitions = { Transition.To("Roll").When("BurnoutDone") },
     };
 
-    private static MachineState Roll() => new("Roll") { Transitions = { Transition.To("StartLine").After(FilmSet.RollSeconds) } };
+    private static MachineState Roll() => new("Roll")
+    {
+        Behaviours = { new MovedToStartBehaviour { ParameterName = "OnLine" } },
+        Transitions = { Transition.To("StartLine").After(FilmSet.RollSeconds), Transition.To("StartLine").When("OnLine") },
+    };
 
     private static MachineState StartLine() => new("StartLine")
     {
@@ -93,13 +97,15 @@ internal static class RaceFilm
     private static MachineState CarsClose()
     {
         var state = Drive("CarsClose", Transition.To("PhotoFinish").When("NearFinish").Unless("OpponentWin"));
-        state.Behaviours.Add(new RaceFinishBehaviour { ParameterName = "NearFinish", TimeToFinishSec = .2f, CheckOpponentCar = true });
+        state.Behaviours.Add(NearFinish());
         return state;
     }
 
     private static MachineState LastGear()
     {
-        var state = Drive("LastGear");
+        // A long race ends in it, however close the cars are.
+        var state = Drive("LastGear", Transition.To("PhotoFinish").When("NearFinish").When("CarsClose").Unless("OpponentWin"));
+        state.Behaviours.Add(NearFinish());
         state.Behaviours.Add(new ReduceModifiersWeight { ModifiersWeight = .5f }); // so near the car a kick looks twice as hard
         return state;
     }
@@ -138,6 +144,7 @@ internal static class RaceFilm
         return state;
     }
 
+    private static RaceFinishBehaviour NearFinish() => new() { ParameterName = "NearFinish", TimeToFinishSec = .2f, CheckOpponentCar = true };
     private static RaceFinishBehaviour Home() => new() { ParameterName = "Home" };
 
     // At the line.

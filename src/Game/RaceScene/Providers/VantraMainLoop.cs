@@ -55,6 +55,6 @@ public sealed class VantraMainLoop : Component, IMainLoop
         if (_updater is null) return;
         LastDeltaTimeSec = GameTime.Delta;
         TimeSinceStartSec = (float)(GameTime.Now - _startTime);
-        _updater.Update(LastDeltaTimeSec, (long)(TimeSinceStartSec * 1000));
+        _updater.Update(LastDeltaTimeSec, (long)(TimeSinceStartSec * TaskMainLoop.SecondsToMilliseconds));
     }
 }

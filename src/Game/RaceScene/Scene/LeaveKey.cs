@@ -30,10 +30,10 @@ internal sealed class LeaveKey : Component
         if (isPaused) Ask();
     }
 
-    /// <summary>Only while there is something to drive. What is only seen ends with any press, and the result has its own ways out.</summary>
+    /// <summary>Until both cars are home, also for who waits for a slow rival. After that any press goes on, and the result has its own ways out.</summary>
     private void Ask()
     {
-        if (_isAsking || DragRace.Current is not { ShowsFinish: true, DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
+        if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
         _isAsking = true; // also while the popup goes: the key that closes it opens no other
         if (!race.IsOnline) (_scale, GameTime.Scale) = (GameTime.Scale, 0);
         ConfirmPopup.Open(race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave", "lbl_exit_btn", () =>

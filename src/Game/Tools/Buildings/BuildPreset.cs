@@ -56,8 +56,17 @@ public sealed class ProceduralStage
 }
 
 /// <summary>A wall that a floor can be made of.</summary>
-/// <param name="Size">Width and height.</param>
-internal sealed record WallData(SceneObject Model, Vector2 Size);
+/// <param name="WallSize">Width and height.</param>
+internal sealed record WallData(SceneObject Model, Vector2 WallSize, WallData.EWallType WallType)
+{
+    public enum EWallType { Wall, SpecialWall }
+}
+
+/// <summary>The walls of a kind of floor, measured.</summary>
+internal sealed record ProceduralStageData(ProceduralStage Stage, IReadOnlyList<WallData> ConstructionWalls)
+{
+    public List<WallData> Find(WallData.EWallType type) => [.. ConstructionWalls.Where(wall => wall.WallType == type)];
+}
 
 /// <summary>One side of a house.</summary>
 /// <param name="NormalDirrection">The way that it faces.</param>

@@ -10,7 +10,8 @@ public sealed partial class ProceduralBuilding
     private float GenerateStage(int floor, float height)
     {
         var stage = GetStageByIndex(floor);
-        var (regular, special) = (Measure(stage.Walls), Measure(stage.StageSpecialWalls));
+        var data = Array.Find(_stagesData, data => data.Stage == stage)!;
+        var (regular, special) = (data.Find(WallData.EWallType.Wall), data.Find(WallData.EWallType.SpecialWall));
         if (regular is [])
         {
             Log.Error($"Cant find procedural stage data for: {stage.NameOfStage}, stages: {Preset.BuildingStages.Count}");
@@ -24,37 +25,41 @@ public sealed partial class ProceduralBuilding
         {
             var random = new Random(Seed + (RandomEachStage ? floor + i : 0));
             var walls = ChooseWalls(stage, Edges[i].Dir.Length(), regular, special, random);
-            tallest = walls.Select(wall => wall.Size.Y).Append(tallest).Max();
+            tallest = walls.Select(wall => wall.WallSize.Y).Append(tallest).Max();
             Adopt(BuildEdge(stage, i, walls, height, tallest), parent.Transform);
         }
         return tallest;
     }
 
-    /// <summary>Of equal ones, one. What has no width would never fill an edge.</summary>
-    private static List<WallData> Measure(IEnumerable<SceneObject> models) =>
+    private void RecalculateStageData() => _stagesData =
     [
-        .. from model in models.Distinct()
-           let renderer = model.Get<MeshRenderer>()
-           where renderer?.Mesh is not null
-           let size = renderer.Mesh!.Bounds.Max - renderer.Mesh.Bounds.Min
-           where size.X > .01f
-           select new WallData(model, new(size.X, size.Y)),
+        .. from stage in Preset.BuildingStages
+           select new ProceduralStageData(stage, [.. Measure(stage.Walls, WallData.EWallType.Wall), .. Measure(stage.StageSpecialWalls, WallData.EWallType.SpecialWall)]),
     ];
+
+    /// <summary>Of equal ones, one. What has no width would never fill an edge.</summary>
+    private static IEnumerable<WallData> Measure(IEnumerable<SceneObject> models, WallData.EWallType type) =>
+        from model in models.Distinct()
+        let renderer = model.Get<MeshRenderer>()
+        where renderer?.Mesh is not null
+        let size = renderer.Mesh!.Bounds.Max - renderer.Mesh.Bounds.Min
+        where size.X > .01f
+        select new WallData(model, new(size.X, size.Y), type);
 
     private static List<WallData> ChooseWalls(ProceduralStage stage, float length, List<WallData> regular, List<WallData> special, Random random)
     {
         if (stage.IsCornice) return [regular[0]];
         var isStretched = stage.StageType == ProceduralStage.EStageType.LayoutFloatSize;
-        var hasRoom = (int)(length / (regular.Min(wall => wall.Size.X) * .85f)) >= stage.MinimumWallsShouldBe;
+        var hasRoom = (int)(length / (regular.Min(wall => wall.WallSize.X) * .85f)) >= stage.MinimumWallsShouldBe;
         var used = isStretched ? 2 * stage.CornersLength : 0;
         var walls = new List<WallData>();
         for (var i = 1; ; i++)
         {
             var next = regular[random.Next(regular.Count)];
             if (i >= stage.SpecialWallsEach && special is not [] && hasRoom) (next, i) = (special[random.Next(special.Count)], 0);
-            if (used + next.Size.X > length + (isStretched ? next.Size.X / 2 : 0)) return walls;
+            if (used + next.WallSize.X > length + (isStretched ? next.WallSize.X / 2 : 0)) return walls;
             walls.Add(next);
-            used += next.Size.X;
+            used += next.WallSize.X;
         }
     }
 
@@ -66,7 +71,7 @@ public sealed partial class ProceduralBuilding
         group.Transform.SetPose(edge.P1, rotation);
 
         var isReal = stage.StageType == ProceduralStage.EStageType.LayoutRealSize;
-        var sum = walls.Sum(wall => wall.Size.X);
+        var sum = walls.Sum(wall => wall.WallSize.X);
         var hasStrips = stage.CornersType == ProceduralStage.ECornersType.ProceduralCorners && !stage.IsCornice;
         var strip = !hasStrips ? 0 : isReal ? (length - sum) / 2 : stage.ProceduralCornersLength;
         var stretch = isReal || sum + 2 * strip <= 0 ? 1 : length / (sum + 2 * strip);
@@ -76,7 +81,7 @@ public sealed partial class ProceduralBuilding
         for (var i = 0; i < walls.Count; i++)
         {
             var wall = walls[i].Model.Copy();
-            at += walls[i].Size.X;
+            at += walls[i].WallSize.X;
             wall.Transform.SetPose(edge.P1 + along * at + Vector3.UnitY * height, rotation);
             var renderer = wall.Get<MeshRenderer>()!;
             if (strip <= 0 && stage.ConnectCornerVertices) Miter(renderer, index, isFirst: i == 0, isLast: i == walls.Count - 1, stretch);

@@ -14,6 +14,7 @@ public sealed partial class ProceduralBuilding : Component
 
     private readonly List<SceneObject> _made = [];
     private readonly List<MeshRenderer> _emittedWindows = [];
+    private ProceduralStageData[] _stagesData = [];
 
     [Authored] public BuildPreset Preset { get; init; } = new();
 
@@ -46,11 +47,8 @@ public sealed partial class ProceduralBuilding : Component
     /// <summary>Whatever stood there goes.</summary>
     public void RecalculateBuilding()
     {
-        foreach (var made in _made) made.DestroyNow();
-        _made.Clear();
-        _emittedWindows.Clear();
-        CurrentBuildingHeight = 0;
-        Edges = [.. FindEdges()];
+        ClearAllGeometry();
+        RecalculateEdges();
         if (Edges is [])
         {
             Log.Error("Points null");
@@ -61,7 +59,9 @@ public sealed partial class ProceduralBuilding : Component
             Log.Debug("[CONFIG] Cant create the building with empty stages");
             return;
         }
-        for (var floor = 0; floor < StagesCount; floor++) CurrentBuildingHeight += GenerateStage(floor, CurrentBuildingHeight);
+        ReposeParentAndPointsToCenter();
+        RecalculateStageData();
+        MakeBuilding();
         if (ProceduralRoof.GenerateRoofMesh(Edges, RoofMaterial) is not { } roof) return;
         Adopt(roof, Transform);
         roof.Transform.Position += Vector3.UnitY * (CurrentBuildingHeight - ProceduralRoofOffset);
@@ -91,16 +91,39 @@ public sealed partial class ProceduralBuilding : Component
 
     protected override void OnStart() => RecalculateBuilding();
 
-    private IEnumerable<Edge> FindEdges()
+    private void ClearAllGeometry()
     {
+        foreach (var made in _made) made.DestroyNow();
+        _made.Clear();
+        _emittedWindows.Clear();
+        CurrentBuildingHeight = 0;
+    }
+
+    /// <summary>A house turns and moves about its middle. Its corners stay where they are.</summary>
+    private void ReposeParentAndPointsToCenter()
+    {
+        var places = Points.ConvertAll(point => point.Position);
+        Transform.Position = places.Aggregate(Vector3.Add) / places.Count;
+        for (var i = 0; i < places.Count; i++) Points[i].Position = places[i];
+    }
+
+    private void MakeBuilding()
+    {
+        for (var floor = 0; floor < StagesCount; floor++) CurrentBuildingHeight += GenerateStage(floor, CurrentBuildingHeight);
+    }
+
+    private void RecalculateEdges()
+    {
+        var edges = new List<Edge>();
         var points = Points.ConvertAll(point => point.Position);
         var count = points.Count >= 3 && !CloseEdges ? points.Count - 1 : points.Count;
         for (var i = 0; i < count; i++)
         {
             var (from, to) = (points[i], points[(i + 1) % points.Count]);
             if (Vector3.DistanceSquared(from, to) < 1e-6f) continue; // no side at all
-            yield return new(from, to, Vector3.Cross(Vector3.Normalize(to - from), Vector3.UnitY) * (ReverseNormal ? -1 : 1));
+            edges.Add(new(from, to, Vector3.Cross(Vector3.Normalize(to - from), Vector3.UnitY) * (ReverseNormal ? -1 : 1)));
         }
+        Edges = edges;
     }
 
     private static void Adopt(SceneObject child, Transform parent) => child.Transform.SetParent(parent, worldPoseStays: true);

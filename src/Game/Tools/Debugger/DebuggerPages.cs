@@ -14,6 +14,13 @@ internal static class DebuggerPages
     [Address("Gallery/Development/Debugger")]
     private static SceneObject[] Log() => OverRace<LogViewState>();
 
+    [Address("Gallery/Development/Menu")]
+    private static SceneObject[] Menu() => Gallery.Opens(static async () =>
+    {
+        await MainScreen.Open();
+        DebugMenu.Show();
+    });
+
     private static SceneObject[] OverRace<TState>() where TState : IUiState =>
     [
         .. (SceneObject[])Catalogue.Find("Gallery/Hud/Race")!.Make(),

@@ -20,6 +20,7 @@ internal static class DevelopmentTools
         config ??= new();
         var logs = new LogContainer(config);
         new UiStateMachine(config, logs).Enter<ClosedState>();
+        DebugMenu.Show();
         for (var last = config.Port + MorePorts; ; config.Port++)
         {
             try
@@ -45,6 +46,7 @@ internal static class DevelopmentTools
         { "Player", "Another car", static () => Services.User.DebugAddCar(FindNewCar()) },
         { "Player", "Chapter done", FinishChapter },
         { "Picture", "Frame rate", static () => DebugFpsMeter.IsVisible = !DebugFpsMeter.IsVisible },
+        { "Picture", "Last lines of the log", static () => ConsoleLogController.IsVisible = !ConsoleLogController.IsVisible },
     };
 
     private static void Give(string item, decimal amount) =>

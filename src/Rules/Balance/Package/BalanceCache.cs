@@ -8,11 +8,12 @@ public sealed class BalanceCache
 {
     private static readonly ConcurrentDictionary<string, byte[]> Files = [];
 
-    public byte[]? Find(Uri uri) => Files.GetValueOrDefault(uri.ToString());
+    public MemoryStream? GetStream(Uri uri) => Files.TryGetValue(uri.ToString(), out var bytes) ? new(bytes, writable: false) : null;
 
     /// <summary>A URL keeps its first bytes: a new version has a new one.</summary>
-    public void TryCache(Uri uri, byte[] bytes)
+    public void TryCache(Uri uri, MemoryStream stream)
     {
-        if (Files.TryAdd(uri.ToString(), bytes)) Log.Debug($"Save balance stream to cache: {uri}");
+        var url = uri.ToString();
+        if (!Files.ContainsKey(url) && Files.TryAdd(url, stream.ToArray())) Log.Debug($"Save balance stream to cache: {uri}");
     }
 }

@@ -23,19 +23,19 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
     {
         try
         {
-            var files = new List<(Uri Uri, byte[] Bytes)>();
+            var files = new List<(Uri Uri, MemoryStream Stream)>();
             foreach (var url in urls)
             {
-                if (Uri.TryCreate(url, UriKind.Absolute, out var uri)) files.Add((uri, await GetBytes(uri)));
+                if (Uri.TryCreate(url, UriKind.Absolute, out var uri)) files.Add((uri, await GetStream(uri)));
                 else if (files.Count == 0) throw new UriFormatException($"'{url}' is no absolute URL");
                 else Log.Error($"Error for url {url}: it is no absolute URL");
             }
 
             var database = await Task.Run(() => BalanceDatabase.LoadFromSources(
-                [.. files.Select(file => new BalanceSource(file.Uri.ToString(), new MemoryStream(file.Bytes, writable: false)))]));
+                [.. files.Select(file => new BalanceSource(file.Uri.ToString(), file.Stream))]));
 
             // Not before a database could be built from them: a damaged answer must not stay for the whole run.
-            foreach (var (uri, bytes) in files.Where(file => database.Definitions.Contains(file.Uri.ToString()))) _cache.TryCache(uri, bytes);
+            foreach (var (uri, stream) in files.Where(file => database.Definitions.Contains(file.Uri.ToString()))) _cache.TryCache(uri, stream);
             return database;
         }
         catch (Exception)
@@ -45,21 +45,21 @@ public sealed class RemoteBalanceProvider(BalanceCache? cache = null, HttpClient
         }
     }
 
-    private async Task<byte[]> GetBytes(Uri uri)
+    private Task<MemoryStream> GetStream(Uri uri)
     {
-        if (_cache.Find(uri) is { } cached)
-        {
-            Log.Debug($"Loaded cached balance stream: {uri}");
-            return cached;
-        }
+        var cached = _cache.GetStream(uri);
+        Log.Debug($"{(cached is null ? "Loading balance stream from uri" : "Loaded cached balance stream")}: {uri}");
+        return cached is null ? FetchStream(uri) : Task.FromResult(cached);
+    }
 
-        Log.Debug($"Loading balance stream from uri: {uri}");
+    private async Task<MemoryStream> FetchStream(Uri uri)
+    {
         for (var attempt = 1; ; attempt++)
         {
             try
             {
                 // The whole body is part of the attempt: most connections break there.
-                return await _client.GetByteArrayAsync(uri);
+                return new(await _client.GetByteArrayAsync(uri), writable: false);
             }
             catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException)
             {

@@ -14,8 +14,7 @@ public static class CurrencyHelper
     /// <param name="isoCurrencySymbol">Three capitals, such as EUR.</param>
     public static bool TryGetCulture(string isoCurrencySymbol, [NotNullWhen(true)] out CultureInfo? culture)
     {
-        culture = Cultures.GetOrAdd(isoCurrencySymbol, static code =>
-            CultureInfo.GetCultures(CultureTypes.SpecificCultures).FirstOrDefault(candidate => GetCurrency(candidate) == code));
+        if (!Cultures.TryGetValue(isoCurrencySymbol, out culture)) culture = UpdateLookup(isoCurrencySymbol);
         return culture is not null;
     }
 
@@ -25,6 +24,9 @@ public static class CurrencyHelper
         symbol = TryGetCulture(isoCurrencySymbol, out var culture) ? culture.NumberFormat.CurrencySymbol : null;
         return symbol is not null;
     }
+
+    private static CultureInfo? UpdateLookup(string isoCurrencySymbol) => Cultures[isoCurrencySymbol] =
+        CultureInfo.GetCultures(CultureTypes.SpecificCultures).FirstOrDefault(culture => GetCurrency(culture) == isoCurrencySymbol);
 
     private static string? GetCurrency(CultureInfo culture)
     {

@@ -16,7 +16,7 @@ internal static class CampaignChaptersScreenTemplate
         var strip = ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ChapterTileView.Height), spacing: 16, out _, tile.Build());
         return Motion.Screen(new("Chapters")
         {
-            new CampaignChaptersScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontBlockInputOnShowAnimation = true } }, new InTheNight(),
+            new CampaignChaptersScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }, new InTheNight(),
             new CampaignChaptersScreenView
             {
                 Top = top, Title = title, Progress = progress, Bar = bar, Rewards = rewards, Scroll = strip.Get<ScrollView>()!, Tile = tile,

@@ -12,7 +12,7 @@ internal static class CampaignClassesScreenTemplate
         ClassTileView tile = new();
         return Motion.Screen(new("Campaign")
         {
-            new CampaignClassesScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontBlockInputOnShowAnimation = true } }, new InTheNight(),
+            new CampaignClassesScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }, new InTheNight(),
             new CampaignClassesScreenView { ChangeCar = change, Tile = tile },
             new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
             new SceneObject("change car") { Place.OnScreen(526, 168, 376, 88), change, new Localized("lbl_quick_change") },

@@ -11,9 +11,9 @@ public sealed class DailyRewardSliderView : UiComponent
 
     private static readonly BoxStyle Disc = new() { Radius = Size / 2, Edge = 3 };
     private static readonly ControlStyle
-        Inactive = Look(Disc with { Fill = Style.Off, EdgeColor = Color.White.WithAlpha(.22f) }, Style.QuietText),
-        Available = Look(Disc with { Fill = Style.Text, EdgeColor = Style.Text, Glow = Color.White.WithAlpha(.45f), GlowSize = 32 }, Style.Ink),
-        Claimed = Look(Disc with { Fill = Style.Ink, EdgeColor = Style.Text }, Style.Text);
+        StateInactive = Look(Disc with { Fill = Style.Off, EdgeColor = Color.White.WithAlpha(.22f) }, Style.QuietText),
+        StateAvailable = Look(Disc with { Fill = Style.Text, EdgeColor = Style.Text, Glow = Color.White.WithAlpha(.45f), GlowSize = 32 }, Style.Ink),
+        StateDefault = Look(Disc with { Fill = Style.Ink, EdgeColor = Style.Text }, Style.Text);
 
     private DailyMissionsRewardBalance? _dailyMissionsReward;
 
@@ -41,7 +41,7 @@ public sealed class DailyRewardSliderView : UiComponent
         Rect.AnchorMin = Rect.AnchorMax = new(share, .5f);
         TargetValue.Text = $"{points}";
         TargetValue.OwnColor = State == DailyStepState.Inactive ? Style.QuietText : Style.Text;
-        Button.Role = State switch { DailyStepState.Available => Available, DailyStepState.Default => Claimed, _ => Inactive };
+        Button.Role = State switch { DailyStepState.Available => StateAvailable, DailyStepState.Default => StateDefault, _ => StateInactive };
         Button.Icon = State == DailyStepState.Default ? Icon.Check : Icon.Gift;
         News.SetActive(State == DailyStepState.Available);
     }

@@ -19,7 +19,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     {
         var (race, player) = (outcome.Race.Settings, Services.Player);
         (_race, _isLeaving) = (race, false);
-        var durability = player.CurrentCar is { } car ? (int)(car.State.DurabilityState.DurabilityPercentage * 100 + 1e-9) : 100;
+        var durability = player.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 100;
 
         Model.Race = new(race.RaceBalance, GetCarBalance(race.OwnerCar), isUnlocked: true);
         (Model.Rewards, Model.RewardsQueue) = (null, RaceResultSteps.Create(outcome.Rewards));

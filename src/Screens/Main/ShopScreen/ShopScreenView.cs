@@ -30,6 +30,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
     {
         _presenter = presenter;
         RefreshShopButton.AddClick(presenter.OnRefreshDailyDealsShop);
+        ShopTimer.Ticked += OnShopTimerTicked;
         ShopTimer.Finished += presenter.OnRefreshTimerCompleted;
         foreach (var view in TabViews) view.Init(presenter);
         MainTabGroup.Init(presenter, parentTabGroupIsOn: true);
@@ -79,7 +80,6 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
 
     protected override void Update()
     {
-        if (Deals.ActiveSelf) ShowRefreshPrice();
         if (Screens.CurrentScreen is not ShopScreen) return;
         KeepSelection();
         if ((Input.WentDown(Key.I) || Input.WentDown(PadButton.North)) && _shown is { Object.ActiveSelf: true, Focused.ItemModel: { } item })
@@ -105,8 +105,8 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
         EmptyText.Localize(model.HasFailed ? "lbl_shop_silent_desc" : "lbl_shop_empty_desc");
     }
 
-    /// <summary>It falls with the time that is left.</summary>
-    private void ShowRefreshPrice()
+    /// <summary>The price falls with the time that is left.</summary>
+    private void OnShopTimerTicked()
     {
         var price = Services.Player.Context?.GameBalance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
         RefreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.Player.Inventory!.ContainsItemAmount(price);

@@ -38,7 +38,7 @@ public sealed class StartRaceScreenView : ScreenView<StartRaceScreenModel>
         RaceModelView card = new();
         return Motion.Screen(new("StartRace")
         {
-            new StartRaceScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontBlockInputOnShowAnimation = true } },
+            new StartRaceScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } },
             new StartRaceCamera { FreeLookObjectName = SceneLoader.HomeSceneName },
             new StartRaceScreenView { ChangeCar = change, Campaign = campaign, CardTemplate = card },
             NightVeils.Build(left: 0, leftWidth: 0, right: .8f, rightWidth: 1060, top: .8f, topHeight: 260, bottom: .7f, bottomHeight: 220),

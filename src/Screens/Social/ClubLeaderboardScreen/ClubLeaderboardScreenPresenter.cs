@@ -50,15 +50,22 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 
     private static async Task<IReadOnlyList<RankedClub>> Load()
     {
-        var clubs = await Services.Club.GetAllClubs();
-        if (Services.Club.CurrentClubDetails is { } own && !clubs.Exists(club => club.Tag == own.Tag)) clubs.Add(own); // far below the best
+        var clubs = await GetClubs();
         var owners = await Services.PlayersData.GetPlayersData([.. clubs.Select(club => club.OwnerId)]);
         return [.. clubs.Select(club => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown"))];
     }
 
+    /// <summary>The best, and the player's own, however far below them.</summary>
+    private static async Task<List<ClubDetails>> GetClubs()
+    {
+        var clubs = await Services.Club.GetAllClubs();
+        if (Services.Club.CurrentClubDetails is { } own && !clubs.Exists(club => club.Tag == own.Tag)) clubs.Add(own);
+        return clubs;
+    }
+
     private static async Task<Dictionary<string, int>> CountWorkshops()
     {
-        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.Player.Context!.PlayerId, (await Services.Club.GetAllClubs()).Select(club => club.Tag).ToArray());
+        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.Player.Context!.PlayerId, (await GetClubs()).Select(club => club.Tag).ToArray());
         var workshops = await Task.WhenAll(tags.Select(tag => calls.FetchClubWorkshop(playerId, tag)));
         return tags.Zip(workshops).ToDictionary(club => club.First, club => club.Second.Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0);
     }

@@ -8,15 +8,19 @@ namespace Vantra.Ui;
 /// </summary>
 internal sealed class WarmUp
 {
-    private static readonly SKRect Place = new(4, 4, 28, 28);
+    private static readonly SKRect Place = new(4, 4, 28, 28), Beyond = new(-28, -28, 28, 28);
 
     /// <summary>Arcs below, of and above half a circle are drawn in ways of their own, and so are several at once.</summary>
     private static readonly Action<Painter>[] Kinds =
     [
         painter => painter.Box(Style.Panel, Place),
         painter => painter.Box(Style.Field, Place), // without a glow
+        painter => painter.Box(Style.Panel, Place, opacity: .5f),
+        painter => painter.Box(Style.Field, Place, opacity: .5f),
+        painter => painter.Box(Style.Field, Beyond), // what the window's edge cuts off
         painter => painter.Fill(Place, Style.Go),
         painter => painter.Fill(Place, Style.Go, radius: 4, leans: true),
+        DrawNeedle,
         painter => painter.Outline(Place, Style.Go, 2, 4),
         painter => painter.Disc(new(16, 16), 8, Style.Go),
         painter => Arcs(painter, roundEnds: false, 360),
@@ -28,12 +32,19 @@ internal sealed class WarmUp
         DrawText,
         DrawLargeText,
         DrawTriangle,
-        DrawHalo,
+        painter => DrawHalo(painter, Color.White),
+        painter => DrawHalo(painter, Color.White.WithAlpha(.5f)), // while it fades in
         painter => Icon.Flag.Draw(painter, Place, Style.Go),
         painter => DrawPicture(painter, Color.White),
         painter => DrawPicture(painter, Color.White.WithAlpha(.5f)), // while it fades in
         DrawMesh,
         DrawClipped,
+
+        // Pictures that instruments keep are no window, so what they show has programs of its own.
+        painter => DrawKept(painter, kept => DrawHalo(kept, Color.White)),
+        painter => DrawKept(painter, kept => Arcs(kept, roundEnds: true, 90, 90)),
+        painter => DrawKept(painter, kept => Arcs(kept, roundEnds: false, 90)),
+        painter => DrawKept(painter, kept => Arcs(kept, roundEnds: false, 90, 90)),
     ];
 
     private readonly Painter _painter = new();
@@ -55,6 +66,12 @@ internal sealed class WarmUp
     private static void Arcs(Painter painter, bool roundEnds, params ReadOnlySpan<float> sweeps)
     {
         foreach (var sweep in sweeps) painter.Arc(new(16, 16), 8, 2, 0, sweep, Style.Go, roundEnds);
+    }
+
+    private static void DrawNeedle(Painter painter)
+    {
+        using var turned = painter.Turned(30, new(16, 16));
+        painter.Fill(new(12, 4, 20, 28), Style.Go, radius: 4);
     }
 
     private static void DrawText(Painter painter)
@@ -84,10 +101,10 @@ internal sealed class WarmUp
         painter.Canvas.DrawPath(path, paint);
     }
 
-    private static void DrawHalo(Painter painter)
+    private static void DrawHalo(Painter painter, Color tint)
     {
         using var shader = SKShader.CreateRadialGradient(new(16, 16), 12, [SKColors.White, SKColors.White, SKColors.Gray, default], [0, .5f, .7f, 1], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = shader, IsDither = true };
+        using var paint = new SKPaint { Shader = shader, IsDither = true, Color = tint.ToSkia() };
         painter.Canvas.DrawCircle(16, 16, 12, paint);
     }
 
@@ -105,6 +122,18 @@ internal sealed class WarmUp
         SKPoint[] corners = [new(0, 0), new(8, 0), new(0, 8)];
         using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, [SKColors.White, SKColors.Gray, SKColors.White]);
         painter.Canvas.DrawVertices(mesh, SKBlendMode.Modulate, paint);
+    }
+
+    private static void DrawKept(Painter painter, Action<Painter> draw)
+    {
+        using var surface = SKSurface.Create(painter.Context, true, new SKImageInfo(32, 32, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear(SKColors.Transparent);
+        var (window, outside) = (painter.Canvas, painter.State);
+        painter.Begin(surface.Canvas, painter.Scale, painter.Context);
+        draw(painter);
+        painter.Continue(window, outside);
+        using var picture = surface.Snapshot();
+        painter.Image(picture, 16, 16, Color.White);
     }
 
     private static SKImage TakePicture(Painter painter)

@@ -42,8 +42,10 @@ internal sealed class Navigation(Interface owner)
 
     private bool IsChosen() => owner.Selected.Exists() && IsReachable(owner.Selected);
 
-    /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out.</summary>
-    private Control? FindMain() => Reachable().Find(static control => control is Button button && button.Role == Style.Primary);
+    /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out, or for the tile on which it is drawn.</summary>
+    private Control? FindMain() => Reachable().Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain)));
+
+    private static bool IsMain(Button button) => button.Role == Style.Primary && button.Object.ActiveInHierarchy;
 
     /// <summary>A screen of large cards may have no such button; there the keys go on where they were.</summary>
     private Control? FindLast() =>

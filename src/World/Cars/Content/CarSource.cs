@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 using Q2X.RaceServer.Common;
 using QVX.Cloud.Shared.Data;
 using QVX.Presentation.Models;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Presentation;
@@ -21,14 +22,17 @@ internal sealed class CarSource
     private readonly Lazy<CarModel> _stock;
     private readonly Lazy<WheelModel[]> _stockWheels;
 
-    private CarSource(string asset, string blueprint, string physics)
+    private readonly Detail _detail;
+
+    private CarSource(string asset, string blueprint, string physics, Detail detail)
     {
         Asset = asset;
+        _detail = detail;
         _blueprint = new(() => Blueprint.Parse(blueprint));
         _physics = new(() => JsonConvert.DeserializeObject<FullCarDesc>(physics)!);
         _modeler = new(() => new(Blueprint));
         _materials = new(() => new(Blueprint));
-        _stock = new(() => Modeler.Build().ForDrawing());
+        _stock = new(() => Modeler.Build().ForDrawing(_detail));
         _stockWheels = new(() => [BuildWheel(front: true, left: true), BuildWheel(true, false), BuildWheel(false, true), BuildWheel(false, false)]);
     }
 
@@ -46,9 +50,9 @@ internal sealed class CarSource
         kit is null ? _stockWheels.Value[(front ? 0 : 2) + (left ? 0 : 1)] : BuildWheel(front, left, kit);
 
     /// <summary>One part of a body kit; <paramref name="name"/> is the blueprint's.</summary>
-    public PartModel Kit(string name, string letter, BodyPart part) => Modeler.BuildKit(name, letter)[part].ForDrawing(part);
+    public PartModel Kit(string name, string letter, BodyPart part) => Modeler.BuildKit(name, letter)[part].ForDrawing(part, _detail);
 
-    private WheelModel BuildWheel(bool front, bool left, string? kit = null) => Modeler.BuildWheel(front, left, kit).ForDrawing();
+    private WheelModel BuildWheel(bool front, bool left, string? kit = null) => Modeler.BuildWheel(front, left, kit).ForDrawing(_detail);
 
     /// <summary>Null when no blueprint has that name.</summary>
     public static CarSource? Of(string asset)
@@ -56,9 +60,13 @@ internal sealed class CarSource
         var sources = GameLoop.Current.Part<Sources>();
         if (sources.ByAsset.TryGetValue(asset, out var known)) return known;
         if (!Assets.Exists("cars/" + asset)) return null;
-        var source = new CarSource(asset, Assets.Load<string>("cars/" + asset)!, Assets.Load<string>("cars/physics/" + asset)!);
+        var source = new CarSource(asset, Assets.Load<string>("cars/" + asset)!, Assets.Load<string>("cars/physics/" + asset)!,
+            sources.AreForPhotographs ? Detail.Whole : Quality.Level == QualityLevel.Low ? Detail.Coarse : Detail.Fine);
         return sources.ByAsset[asset] = source;
     }
+
+    /// <summary>Cars that are modelled from now on keep every point: a photograph is taken once, and looked at for years.</summary>
+    public static void PrepareForPhotographs() => GameLoop.Current.Part<Sources>().AreForPhotographs = true;
 
     /// <summary>Models a car beside the game, which would halt for a quarter of a second. Without it the first use does.</summary>
     public static Task Prepare(string asset) =>
@@ -77,5 +85,6 @@ internal sealed class CarSource
     private sealed class Sources
     {
         public Dictionary<string, CarSource> ByAsset { get; } = [];
+        public bool AreForPhotographs { get; set; }
     }
 }

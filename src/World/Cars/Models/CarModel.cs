@@ -19,9 +19,9 @@ public sealed class PartModel
     public bool IsEmpty => _meshes.All(m => m.IsEmpty);
 
     /// <summary>Lets go of points that nobody would miss, and gives panels their inside, which shows through the windows.</summary>
-    internal PartModel ForDrawing(BodyPart part)
+    internal PartModel ForDrawing(BodyPart part, Detail detail)
     {
-        for (var i = 0; i < _meshes.Length; i++) _meshes[i] = MeshReducer.Reduce(_meshes[i]);
+        for (var i = 0; i < _meshes.Length; i++) _meshes[i] = MeshReducer.Reduce(_meshes[i], detail);
         if (part is BodyPart.Shell or BodyPart.Doors or BodyPart.Top or BodyPart.Trunk) this[Coat.Trim].AddBacks(IsSeenFromInside);
         return this;
 
@@ -44,9 +44,9 @@ public sealed class CarModel
     public PartModel this[BodyPart part] => _parts[(int)part];
 
     /// <summary>As it is drawn; see <see cref="PartModel.ForDrawing"/>.</summary>
-    internal CarModel ForDrawing()
+    internal CarModel ForDrawing(Detail detail)
     {
-        Parallel.For(0, _parts.Length, part => _parts[part].ForDrawing((BodyPart)part));
+        Parallel.For(0, _parts.Length, part => _parts[part].ForDrawing((BodyPart)part, detail));
         return this;
     }
 

@@ -8,14 +8,12 @@ namespace QVX.Presentation.Models;
 /// </summary>
 internal sealed class MeshReducer
 {
-    /// <summary>Metres that a surface may move. Paint mirrors lamps, which shows far less.</summary>
-    private const double PaintMoves = .0002, TrimMoves = .001;
-
     private const float PaintTurn = .9986f, ChromeTurn = .985f, TrimTurn = .8f; // cosines of 3°, 10° and 37°
 
     /// <summary>Flat places go first, or a slight bend beside them would use up what may move.</summary>
     private static readonly double[] Rounds = [.01, .1, .4, 1, 1];
 
+    private readonly Detail _detail;
     private readonly ModelVertex[] _vertices;
     private readonly int[] _indices;
     private readonly int[] _points; // of each vertex: those at one place are one point
@@ -27,8 +25,9 @@ internal sealed class MeshReducer
     /// <summary>Triangles of panel gaps. They have no width before the shader gives them one, and stay as they are.</summary>
     private readonly List<int> _gaps = [];
 
-    private MeshReducer(ModelMesh mesh)
+    private MeshReducer(ModelMesh mesh, Detail detail)
     {
+        _detail = detail;
         _vertices = mesh.Vertices.ToArray();
         _points = new int[_vertices.Length];
         var places = new Dictionary<(int, int, int), int>(_vertices.Length);
@@ -51,10 +50,10 @@ internal sealed class MeshReducer
         FixBorders();
     }
 
-    public static ModelMesh Reduce(ModelMesh mesh)
+    public static ModelMesh Reduce(ModelMesh mesh, Detail detail)
     {
-        if (mesh.IsEmpty) return mesh;
-        var reducer = new MeshReducer(mesh);
+        if (mesh.IsEmpty || detail == Detail.Whole) return mesh;
+        var reducer = new MeshReducer(mesh, detail);
         foreach (var share in Rounds) reducer.Round(share * share);
         return reducer.Finish();
     }
@@ -121,7 +120,7 @@ internal sealed class MeshReducer
 
     private double Allowed(int point)
     {
-        var most = IsPaint(_vertices[_indices[Corner(_triangles[point][0], point)]]) ? PaintMoves : TrimMoves;
+        var most = IsPaint(_vertices[_indices[Corner(_triangles[point][0], point)]]) ? _detail.PaintMoves : _detail.TrimMoves;
         return 3 * most * most; // each triangle's plane is counted at its three corners
     }
 

@@ -17,11 +17,13 @@ public sealed class WheelModel
     public required ModelMesh Caliper { get; init; }
 
     /// <summary>As it is drawn; see <see cref="PartModel.ForDrawing"/>.</summary>
-    internal WheelModel ForDrawing()
+    internal WheelModel ForDrawing(Detail detail)
     {
-        var caliper = MeshReducer.Reduce(Caliper);
+        var caliper = Reduce(Caliper);
         caliper.AddBacks(vertex => vertex.Finish == (float)Finish.Underbody);
-        return new() { Tyre = Tyre, Rubber = MeshReducer.Reduce(Rubber), Rim = MeshReducer.Reduce(Rim), Disc = MeshReducer.Reduce(Disc), Caliper = caliper };
+        return new() { Tyre = Tyre, Rubber = Reduce(Rubber), Rim = Reduce(Rim), Disc = Reduce(Disc), Caliper = caliper };
+
+        ModelMesh Reduce(ModelMesh mesh) => MeshReducer.Reduce(mesh, detail);
     }
 }
 

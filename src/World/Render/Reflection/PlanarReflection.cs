@@ -110,7 +110,7 @@ public class PlanarReflection : Component
         var normal = Transform.Up;
         var camera = PrepareRender(current, position, normal);
         ProcessHdr(camera);
-        StreakyLightsRenderer?.RenderStreaks(camera, Layers.ReflectionRenderOnly);
+        ProcessStreakyLights(camera);
         Graphics.Globals.Set(GlobalPlanarReflectionTexProperty, _reflectionTexture);
         Graphics.SetKeyword("MIRRORED", true); // each time: another floor may have gone to sleep
 
@@ -161,6 +161,8 @@ public class PlanarReflection : Component
         _hdrCompressMaterial ??= new("Q2Z/VFX/HdrCompress") { Color = new(1 / DynamicRange, 1 / DynamicRange, 1 / DynamicRange, 0) };
         Graphics.Draw(_fullscreenQuad, Matrix4x4.Identity, _hdrCompressMaterial, Layers.ReflectionRenderOnly, camera);
     }
+
+    private void ProcessStreakyLights(Camera camera) => StreakyLightsRenderer?.RenderStreaks(camera, Layers.ReflectionRenderOnly);
 
     private void ReleaseTexture()
     {

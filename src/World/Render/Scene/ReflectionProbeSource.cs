@@ -53,10 +53,13 @@ public sealed class ReflectionProbeSource : Component
             {
                 var share = count == 1 ? .5f : k / (count - 1f);
                 var x = Maths.LerpUnclamped(range.LeftEdge + width / 2, range.RightEdge - width / 2, share);
-                root.Add(Create(GetReflectionProbeName(i, k), SourceProbe.Size with { X = width }, SourceProbe.Transform.Position with { X = x }));
+                root.Add(Create(GetReflectionProbeName(i, k), SourceProbe.Size with { X = width }, GetAlignedPosition(x)));
             }
         }
     }
+
+    /// <summary>In the row of the source.</summary>
+    private Vector3 GetAlignedPosition(float offsetX) => SourceProbe.Transform.Position with { X = offsetX };
 
     private SceneObject Create(string name, Vector3 size, Vector3 place)
     {

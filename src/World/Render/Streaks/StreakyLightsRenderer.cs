@@ -7,6 +7,7 @@ namespace QVX.Render;
 public sealed class StreakyLightsRenderer : Component
 {
     private const uint DummyColor = 0xFF000000;
+    private static readonly Vector3 DummyVertex = Vector3.Zero;
     private static readonly PropertyId MainTexId = "_MainTex", WidthInTextureSpaceId = "_WidthInTextureSpace";
 
     private readonly List<RenderItem> _visibleImpostors = [];
@@ -61,7 +62,7 @@ public sealed class StreakyLightsRenderer : Component
         }
         // Quads left over from a busier frame collapse to a point.
         var used = _visibleImpostors.Count * 4;
-        if (used < _firstDummyVertexIndex) _vertices.AsSpan(used, _firstDummyVertexIndex - used).Clear();
+        if (used < _firstDummyVertexIndex) _vertices.AsSpan(used, _firstDummyVertexIndex - used).Fill(DummyVertex);
         _firstDummyVertexIndex = used;
 
         _mesh!.SetDynamicVertices(_vertices);

@@ -48,13 +48,17 @@ public sealed class CarIconTests
         while (CarIconMaker.FindFile(asSold) is not null) host.Step(1 / 60.0, draws: false);
         Assert.NotNull(CarIconMaker.FindFile(red));
 
-        // One that is refused stays for the next start, and nothing else is sent in this one.
-        var (strange, later) = (Leave("strange.png"), Leave(red + ".png"));
+        // One of somebody else who plays on this device waits for him, and holds up no other.
+        var (strange, own) = (Leave("strange.png"), Leave(red + ".png"));
         session.Run(CarImageUploader.Current.UploadWithToken("strange.png"));
         session.Run(CarImageUploader.Current.UploadWithToken(red + ".png"));
-        Assert.True(File.Exists(strange) && File.Exists(later));
+        Assert.Equal((true, false), (File.Exists(strange), File.Exists(own)));
         File.Delete(strange);
-        File.Delete(later);
+
+        // One that still waits would arrive after the newest.
+        Leave(red + ".png");
+        car.State.Customization = car.State.Customization with { PaintColor = "#0000FFFF" };
+        Publish();
 
         string Publish()
         {
@@ -66,10 +70,10 @@ public sealed class CarIconTests
 
         string[] Stored() => session.Run(Services.Server.MethodExecutor.GetAvailableCarIcons("", car.Id)).FileNames!;
 
-        static string Leave(string name)
+        string Leave(string name)
         {
             var path = Path.Combine(CarImageUploader.CarIconsPath, name);
-            File.WriteAllText(path, "no picture");
+            File.Copy(CarIconMaker.FindFile(red)!, path);
             return path;
         }
     }

@@ -32,16 +32,21 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
     {
         (_packNames, _bundlesLoaded) = (packNames, onBundlesLoaded);
         _downloadInfo.Clear();
-        foreach (var name in packNames) _downloadInfo[name] = new();
         Content.SetActive(false);
+        if (packNames is []) Finish();
+        else DownloadRemoteAssetPacks(packNames);
+    }
+
+    private void DownloadRemoteAssetPacks(string[] assetPackNames)
+    {
+        foreach (var name in assetPackNames) _downloadInfo[name] = new();
         try
         {
-            if (packNames is []) Finish();
-            else Services.AssetDelivery.Download(packNames, CheckDownloadStatus);
+            Services.AssetDelivery.Download(assetPackNames, CheckDownloadStatus);
         }
         catch (InvalidOperationException e)
         {
-            Log.Error($"Cannot retrieve state for asset packs {string.Join(", ", packNames)}: {e.Message}");
+            Log.Error($"Cannot retrieve state for asset packs {string.Join(", ", assetPackNames)}: {e.Message}");
             Finish(); // the game tries without them
         }
     }
@@ -57,10 +62,14 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
         }
         else
         {
-            Text.Text = $"{(int)(100 * _packNames.Average(name => _downloadInfo[name].TotalProgress))}%";
+            UpdateProgressText();
         }
-        if (_downloadInfo.Values.All(static info => info.Completed)) Finish();
+        if (IsDownloadCompleted()) Finish();
     }
+
+    private void UpdateProgressText() => Text.Text = $"{(int)(100 * GetTotalProgress())}%";
+    private float GetTotalProgress() => _downloadInfo.Values.Average(static info => info.TotalProgress);
+    private bool IsDownloadCompleted() => _downloadInfo.Values.All(static info => info.Completed);
 
     /// <returns>What the player must know; null while all goes well.</returns>
     private static string? Take(PackReport report, PackInfo pack)

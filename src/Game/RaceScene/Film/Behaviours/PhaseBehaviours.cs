@@ -13,6 +13,15 @@ internal sealed class BurnoutActivateBehaviour : BaseBehaviour
     }
 }
 
+/// <summary>Says that the cars have come to the line, if the film has not shown it by then.</summary>
+internal sealed class MovedToStartBehaviour : BaseBehaviour
+{
+    protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
+    {
+        if (DragRaceProvider is { RaceIsMovedToStart: true }) machine.ActivateParameter(ParameterName);
+    }
+}
+
 /// <summary>The cars stand on the line. It says when the light is green.</summary>
 internal sealed class RaceStartBehaviour : BaseBehaviour
 {

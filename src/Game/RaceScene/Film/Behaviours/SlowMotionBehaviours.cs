@@ -14,6 +14,7 @@ internal sealed class SlowMotionTriggerBehaviour : BaseBehaviour
     protected override void OnEntered(StateMachine machine, StateInfo state, int layer)
     {
         if (DragRaceObject is not { IsOnline: false }) return; // his rival's time cannot be slowed
+        HUDScreen.Screen.Object.SetActive(false); // within the cut
         HUDScreen.Close().Forget();
         if (Lead is { } lead && MathF.Abs(lead) < DistanceBetweenCars) machine.ActivateParameter(ParameterName);
     }

@@ -54,6 +54,16 @@ internal class TimelineBehaviour : BaseBehaviour
     }
 }
 
+/// <summary>As long as the burnout. Who comes late to a race online has missed some of it.</summary>
+internal sealed class BurnoutTimelineBehaviour : TimelineBehaviour
+{
+    protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
+    {
+        base.OnUpdated(machine, state, layer);
+        if (DragRaceProvider is { RaceIsBurnouted: true }) Stop();
+    }
+}
+
 /// <summary>The cars wait for their driver. It ends in the view of the state that follows.</summary>
 internal sealed class IntroTimelineBehaviour : TimelineBehaviour
 {
@@ -79,7 +89,7 @@ internal sealed class IntroTimelineBehaviour : TimelineBehaviour
 
         var cameras = machine.Object.Get<StateDrivenCamera>()?.Instructions ?? [];
         var index = cameras.FindIndex(instruction => instruction.StateHash == state.FullPathHash);
-        if (index > 0) cameras[index] = cameras[index] with { Camera = camera };
+        if (index >= 0) cameras[index] = cameras[index] with { Camera = camera };
     }
 
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)

@@ -32,13 +32,14 @@ public sealed class HudAnimationView : UiComponent
             _timeDue = GameTime.UnscaledNow + SlideFade.HideSeconds;
         }
         if (GameTime.UnscaledNow >= _timeDue) ShowTime();
-        if (DragRace.Current is { ShowsFinish: false }) FinishTime.Hide();
+        if (DragRace.Current is { ShowsFinish: false }) FinishTime.Object.SetActive(false); // within the cut
     }
 
     private void ShowTime()
     {
         _timeDue = double.PositiveInfinity;
-        var isAhead = _race.NormalizedPlayerPosition > (_race.NormalizedOpponentPosition ?? 0);
+        // Who has crossed the line second may be in front by now, and a rival's time may still be on its way here.
+        var isAhead = DragRace.Current is { IsAhead: true } && _race.NormalizedPlayerPosition > (_race.NormalizedOpponentPosition ?? 0);
         FinishTime.Show(_race.FinishTime.ToString("00.000", CultureInfo.InvariantCulture), isAhead ? Style.Go : Style.Text);
     }
 }

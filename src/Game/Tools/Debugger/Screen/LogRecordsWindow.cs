@@ -33,7 +33,7 @@ public sealed class LogRecordsWindow : UiComponent
 
     protected override void OnStart()
     {
-        Close.SetAction(() => _stateMachine.Enter<ClosedState>());
+        Close.SetAction(CloseYkDebugger);
         Clear.SetAction(ClearLogs);
         FullScreen.SetAction(OpenFullScreen);
         Copy.SetAction(() => Desktop.Clipboard = CopyLogs());
@@ -66,6 +66,8 @@ public sealed class LogRecordsWindow : UiComponent
         foreach (var record in _logContainer.Records) text.Append($"[{record.TimeStamp}] {record.Type}: {record.Message}\n{record.StackTrace}\n\n");
         return text.ToString();
     }
+
+    private void CloseYkDebugger() => _stateMachine.Enter<ClosedState>();
 
     private void ClearLogs()
     {

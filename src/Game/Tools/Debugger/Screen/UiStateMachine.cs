@@ -21,13 +21,20 @@ public sealed class UiStateMachine : IUiStateMachine
 
     public UiStateMachine(YkDebuggerConfig config, ILogContainer logContainer)
     {
-        var root = config.UiRoot();
-        Scenes.Kept.Add(root);
+        var root = CreateUiRoot(config);
         _states = new()
         {
             [typeof(ClosedState)] = new ClosedState(root, this, config),
             [typeof(LogViewState)] = new LogViewState(root, this, config, logContainer),
         };
+    }
+
+    /// <summary>Stays when the scene changes.</summary>
+    private static SceneObject CreateUiRoot(YkDebuggerConfig config)
+    {
+        var root = config.UiRoot();
+        Scenes.Kept.Add(root);
+        return root;
     }
 
     public void Enter<T>() where T : IUiState

@@ -10,7 +10,7 @@ namespace YKDebugger.CodeBase;
 /// <summary>Shows the log in a browser, and runs cheats from there.</summary>
 public sealed class WebServer : IDisposable
 {
-    private const string ExecuteCheatRoute = "executeCheat/";
+    private const string ExecuteCheatRoute = "executeCheat/", Plain = "text/plain";
 
     private static readonly TimeSpan LongestCheat = TimeSpan.FromSeconds(10);
 
@@ -74,28 +74,36 @@ public sealed class WebServer : IDisposable
 
     private async Task<(int Status, string Type, string Text)> Answer(HttpListenerRequest request)
     {
-        const string plain = "text/plain";
         // As it was sent: a name may hold a slash.
         var path = request.RawUrl!.Split('?')[0][Address.AbsolutePath.Length..];
-        if (request.HttpMethod == "GET" && path == "get-logs") return (200, plain, JsonConvert.SerializeObject(_logs.Records));
-        if (request.HttpMethod == "GET" && path == "get-cheats") return (200, plain, JsonConvert.SerializeObject(_cheats.Select(cheat => new OptionData(cheat.Category, cheat.Name))));
-        if (request.HttpMethod != "POST") return (200, "text/html", _page.Html);
+        if (request.HttpMethod == "GET" && path == "get-logs") return GetLogs();
+        if (request.HttpMethod == "GET" && path == "get-cheats") return GetCheats();
+        if (request.HttpMethod != "POST") return DefaultRoute();
 
         // Any page that is open in the same browser could send one.
-        if (request.Headers["Origin"] is { } origin && origin != $"http://{request.UserHostName}") return (403, plain, "Only the debugger's own page may do that.");
-        if (path == "clear-logs")
-        {
-            _logs.Clear();
-            return (200, plain, "Logs cleared");
-        }
+        if (request.Headers["Origin"] is { } origin && origin != $"http://{request.UserHostName}") return (403, Plain, "Only the debugger's own page may do that.");
+        if (path == "clear-logs") return ClearLogs();
         if (path.StartsWith(ExecuteCheatRoute, StringComparison.Ordinal)) return await ExecuteCheat(WebUtility.UrlDecode(path[ExecuteCheatRoute.Length..])).ConfigureAwait(false);
-        return (200, "text/html", _page.Html);
+        return DefaultRoute();
     }
+
+    private (int Status, string Type, string Text) GetLogs() => (200, Plain, JsonConvert.SerializeObject(_logs.Records));
+
+    private (int Status, string Type, string Text) GetCheats() =>
+        (200, Plain, JsonConvert.SerializeObject(_cheats.Select(cheat => new OptionData(cheat.Category, cheat.Name))));
+
+    private (int Status, string Type, string Text) ClearLogs()
+    {
+        _logs.Clear();
+        return (200, Plain, "Logs cleared");
+    }
+
+    private (int Status, string Type, string Text) DefaultRoute() => (200, "text/html", _page.Html);
 
     /// <summary>Answers when it is done.</summary>
     private async Task<(int Status, string Type, string Text)> ExecuteCheat(string name)
     {
-        if (_cheats.FirstOrDefault(cheat => cheat.Name == name) is not { } cheat) return (404, "text/plain", $"There is no cheat {name}");
+        if (_cheats.FirstOrDefault(cheat => cheat.Name == name) is not { } cheat) return (404, Plain, $"There is no cheat {name}");
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         _loop.Post(() =>
         {
@@ -112,11 +120,11 @@ public sealed class WebServer : IDisposable
         try
         {
             await done.Task.WaitAsync(LongestCheat).ConfigureAwait(false);
-            return (200, "text/plain", $"Cheat {name} executed");
+            return (200, Plain, $"Cheat {name} executed");
         }
         catch (Exception e)
         {
-            return (500, "text/plain", $"Cheat {name} failed: {e.Message}");
+            return (500, Plain, $"Cheat {name} failed: {e.Message}");
         }
     }
 }

@@ -1,0 +1,19 @@
+using QVX;
+using Vantra;
+
+namespace Game.Debug;
+
+/// <summary>Who plays. What signs him in is a secret and not shown.</summary>
+public sealed class DebugAuthWindow : DebugMenuTab
+{
+    public override string Title => "Account";
+
+    public override IEnumerable<Line> Lines => Services.Player is { Id: { } id } player
+        ?
+        [
+            new("Player", player.Name ?? "", "Read anew", static () => Services.Session.ReloadUser().Forget()),
+            new("Id", id, "Copy", () => Desktop.Clipboard = id),
+            new("At the publisher", player.OrvaneName is { Length: > 0 } name ? name : "nobody"),
+        ]
+        : [new("Player", "nobody is signed in")];
+}

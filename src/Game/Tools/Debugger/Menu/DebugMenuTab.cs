@@ -1,0 +1,22 @@
+namespace Game.Debug;
+
+/// <summary>A page of the debug menu.</summary>
+public abstract class DebugMenuTab
+{
+    public abstract string Title { get; }
+
+    /// <summary>As things stand; read in every frame while the page is open.</summary>
+    public abstract IEnumerable<Line> Lines { get; }
+
+    /// <param name="Does">Names the button that runs the action.</param>
+    public sealed record Line(string Name, string Value, string Does = "", Action? Action = null);
+}
+
+/// <summary>A page with a line for each of several things.</summary>
+public abstract class DebugMenuTab<T> : DebugMenuTab
+{
+    public sealed override IEnumerable<Line> Lines => Entries.Select(Describe).DefaultIfEmpty(new("Nothing now", ""));
+
+    protected abstract IEnumerable<T> Entries { get; }
+    protected abstract Line Describe(T entry);
+}

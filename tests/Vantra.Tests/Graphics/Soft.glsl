@@ -1,0 +1,2 @@
+#pragma soft
+#include "Glass.glsl"
