@@ -218,6 +218,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("go on", Log());
     }
 
+    [Fact]
+    public void APressBesideAllControlsDoesNotSilenceTheKeys()
+    {
+        Button("card", Place.At(0, 0, 100, 50));
+        Button("other", Place.At(200, 0, 100, 50));
+        _stage.Press(Key.Down);
+        _stage.Press(Key.Right);
+
+        _stage.Feed(InputEvent.Move(new(700, 500)));
+        _stage.Feed(InputEvent.Down(new(700, 500)));
+        _stage.Feed(InputEvent.Up(new(700, 500)));
+        Assert.Null(_stage.Interface.Selected);
+        _stage.Press(Key.Return);
+
+        Assert.Equal("other", Log());
+    }
+
     [Theory]
     [InlineData("up", "buy.Up buy")]
     [InlineData("moved away", "buy.Up")]

@@ -16,6 +16,7 @@ public static class Amounts
         return number;
     }
 
-    public static string Write(decimal amount) => PartThousands(amount.ToString(CultureInfo.InvariantCulture));
+    /// <summary>A sum may carry zeros behind its point: nobody has 385 000.0 coins.</summary>
+    public static string Write(decimal amount) => PartThousands(amount.ToString("0.####", CultureInfo.InvariantCulture));
     public static string Write(int amount) => PartThousands(amount.ToString(CultureInfo.InvariantCulture));
 }

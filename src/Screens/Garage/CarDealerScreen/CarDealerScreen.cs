@@ -1,5 +1,6 @@
 using Q2X.Dealer;
 using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
@@ -9,14 +10,16 @@ namespace QVX.UI;
 public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealerScreenModel, CarDealerScreenView, CarDealerScreenPresenter>, IShownCar
 {
     private bool _reloadCars = true, _isAside;
+    private CarClassBalance? _wanted;
 
     public CarState? ShownCar => Presenter.Model.CurrentCar?.CarState;
 
     /// <param name="reloadCars">Off, the player goes on with the car that he looked at.</param>
-    public static async Task<CarDealerScreen?> OpenCarDealer(bool reloadCars)
+    /// <param name="wanted">With a reload: he looks first at a car of that class.</param>
+    public static async Task<CarDealerScreen?> OpenCarDealer(bool reloadCars, CarClassBalance? wanted = null)
     {
         await Services.Dealer.AwaitInit();
-        (Screen._reloadCars, Screen._isAside) = (reloadCars, false);
+        (Screen._reloadCars, Screen._isAside, Screen._wanted) = (reloadCars, false, wanted);
         return await Open();
     }
 
@@ -34,7 +37,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
 
     protected override async Task AsyncActivate()
     {
-        if (_reloadCars) Presenter.LoadCars();
+        if (_reloadCars) Presenter.LoadCars(_wanted);
         _reloadCars = false;
         await RepaintAsyncTask();
     }

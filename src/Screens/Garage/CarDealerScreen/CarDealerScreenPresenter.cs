@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -8,11 +9,12 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
 {
     private readonly CarComparer _comparer = new CarComparer().AddModes(CompareMode.ClassAscend, CompareMode.RatingAscend);
     private bool _resetScroll;
+    private CarClassBalance? _wanted;
 
-    /// <summary>Looks at the first car on sale.</summary>
-    public void LoadCars()
+    /// <summary>Looks at the first car on sale, of the wanted class where there is one.</summary>
+    public void LoadCars(CarClassBalance? wanted)
     {
-        _resetScroll = true;
+        (_resetScroll, _wanted) = (true, wanted);
         Model.CurrentCar = null;
     }
 
@@ -23,7 +25,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         if (!Model.IsPurchaseInProgress)
         {
             Model.Cars = [.. Services.Dealer.GetAllCarsForSale(player).OrderBy(static offer => offer.Car, _comparer)];
-            Show(Model.Cars.Find(offer => offer.Car == Model.CurrentCar?.DealerCar.Car) ?? Model.Cars.FirstOrDefault());
+            Show(Model.Cars.Find(offer => offer.Car == Model.CurrentCar?.DealerCar.Car) ?? Model.Cars.Find(offer => offer.Car.CarClass == _wanted) ?? Model.Cars.FirstOrDefault());
         }
         Model.IsBackButtonVisible = player.HasCarByExternalId(DealerData.FirstCarId);
         Model.HasShop = player.CurrentCar is not null;

@@ -31,6 +31,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
     public void Init(CarDealerScreenPresenter presenter)
     {
         _presenter = presenter;
+        Strip.Main = Buy;
         Buy.AddClick(presenter.OnBuyCarButton);
         Info.AddClick(presenter.OnInfoCarButton);
     }

@@ -17,6 +17,9 @@ public sealed class CarStrip : UiComponent
     [Authored] public ScrollView Scroll { get; private set; } = null!;
     [Authored] public CarTile Tile { get; private set; } = null!;
 
+    /// <summary>What is done with the chosen car. Whoever presses its tile goes on from there.</summary>
+    public Button? Main { get; set; }
+
     /// <param name="first">What stands before the cars.</param>
     public SceneObject Build(RectTransform place, params ReadOnlySpan<SceneObject> first)
     {
@@ -34,7 +37,11 @@ public sealed class CarStrip : UiComponent
         {
             var isChosen = Equals(car, chosen);
             if (isChosen) _chosen = i;
-            tile.Button.SetAction(() => choose(car));
+            tile.Button.SetAction(() =>
+            {
+                choose(car);
+                GameLoop.Current.Part<Interface>().Select(Main);
+            });
             tile.Button.IsInteractable = isUsable;
             paint(tile, car);
             tile.SetChosen(isChosen);

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
@@ -7,11 +8,15 @@ namespace QVX.UI;
 /// <summary>All cars of the player, one of them large. He sits down in it by a press.</summary>
 public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGarageScreenModel, CarsGarageScreenView, CarsGarageScreenPresenter>, IShownCar
 {
+    private CarClassBalance? _wanted;
+
     public CarState? ShownCar => Presenter.Model.CurrentCar?.State;
 
     /// <param name="additiveScene">The place behind it: the player's garage, or that of his club.</param>
-    public static Task OpenWithScene(string additiveScene)
+    /// <param name="wanted">What a race asks for: he looks first at a car of that class.</param>
+    public static Task OpenWithScene(string additiveScene, CarClassBalance? wanted = null)
     {
+        Screen._wanted = wanted;
         Screen.Options.AdditiveScene = additiveScene;
         return Open();
     }
@@ -20,7 +25,8 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
 
     protected override async Task AsyncActivate()
     {
-        Presenter.LoadCars();
+        Presenter.LoadCars(_wanted);
+        _wanted = null;
         await RepaintAsyncTask();
     }
 

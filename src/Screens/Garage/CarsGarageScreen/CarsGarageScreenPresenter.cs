@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -9,8 +10,13 @@ public sealed class CarsGarageScreenPresenter : Presenter<CarsGarageScreenModel>
     private string? _carObjectId;
     private bool _resetScroll;
 
-    /// <summary>Looks at the player's own car, and at the start of the list.</summary>
-    public void LoadCars() => (_carObjectId, _resetScroll) = (Services.Player.CurrentCar?.Id, true);
+    /// <summary>Looks at the start of the list, and at the player's own car where no other class is wanted.</summary>
+    public void LoadCars(CarClassBalance? wanted) =>
+        (_carObjectId, _resetScroll) = ((wanted is null ? null : FindCar(wanted))?.Id ?? Services.Player.CurrentCar?.Id, true);
+
+    /// <summary>The one of that class that he would race first; null when he has none.</summary>
+    public static CarStateObject? FindCar(CarClassBalance carClass) =>
+        Services.Player.Cars.Where(car => !car.State.IsLocked && car.State.Balance.CarClass == carClass).MaxBy(static car => CarCalculation.CalculateUpgradeRating(car.State));
 
     public override Task UpdateModel()
     {

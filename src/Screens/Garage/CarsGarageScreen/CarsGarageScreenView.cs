@@ -22,6 +22,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel>
     public void Init(CarsGarageScreenPresenter presenter)
     {
         _presenter = presenter;
+        Strip.Main = Select;
         Select.AddClick(presenter.OnSelectCarButton);
         BuyMoreItem.AddClick(presenter.OnBuyMoreButton);
         BuyFirst.AddClick(presenter.OnBuyMoreButton);

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
@@ -7,6 +8,6 @@ public sealed class CampaignClassesScreenModel
     public CarStateObject? CurrentCar { get; set; }
     public IReadOnlyList<CampaignClassTileModel> Classes { get; set; } = [];
 
-    /// <summary>The class of the next race asks for another car.</summary>
-    public bool NeedsOtherCar { get; set; }
+    /// <summary>Of the car that the next race asks for, where the player sits in another.</summary>
+    public CarClassBalance? WantedCarClass { get; set; }
 }

@@ -11,12 +11,19 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
         var road = CampaignRoad.OfPlayer;
         Model.CurrentCar = Services.Player.CurrentCar;
         Model.Classes = road.GetClasses();
-        Model.NeedsOtherCar = road.NextRace?.CampaignChapter.CampaignClass is { } next && !IsDriven(next.AllowedCarClass);
+        Model.WantedCarClass = road.NextRace?.CampaignChapter.CampaignClass.AllowedCarClass is { } next && !IsDriven(next) ? next : null;
         return Task.CompletedTask;
     }
 
     /// <summary>Whether the player sits in a car of that class.</summary>
     public static bool IsDriven(CarClassBalance carClass) => Services.Player.CurrentCarBalance?.CarClass == carClass;
+
+    /// <summary>Straight to a car that the next race takes: his own, or one at the dealer.</summary>
+    public void OnChangeCar()
+    {
+        if (Model.WantedCarClass is { } wanted && CarsGarageScreenPresenter.FindCar(wanted) is null) CarDealerScreen.OpenCarDealer(reloadCars: true, wanted).Forget();
+        else CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName, Model.WantedCarClass).Forget();
+    }
 
     public void OnSelect(CampaignClassTileModel tile)
     {

@@ -18,13 +18,13 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
     public void Init(CampaignClassesScreenPresenter presenter)
     {
         _presenter = presenter;
-        ChangeCar.AddClick(StartRaceScreenPresenter.OnChangeCar);
+        ChangeCar.AddClick(presenter.OnChangeCar);
     }
 
     public override void Repaint(CampaignClassesScreenModel model)
     {
         _first = null;
-        ChangeCar.Role = model.NeedsOtherCar ? Style.Primary : Style.Secondary;
+        ChangeCar.Role = model.WantedCarClass is not null ? Style.Primary : Style.Secondary;
         _tiles.Rebuild(model.Classes, Tile, (tile, shown, index) =>
         {
             tile.Setup(shown, index > 0 ? model.Classes[index - 1].Balance.AllowedCarClass.TitleId : null);

@@ -34,6 +34,7 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
 
     protected override void Update()
     {
+        if (_isAwake && Input.BackWentDown && Screens.IsInputEnabled && Screens.CurrentScreen == this) Presenter.OnNextButton();
         if (_isAwake || GameTime.UnscaledNow - _shown < KeylessSeconds) return;
         _isAwake = true;
         GameLoop.Current.Part<Interface>().Select(View!.Main);

@@ -111,7 +111,8 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     private static ParticipantResultModel GetOpponentInfo(RaceEndEssentials race)
     {
         var opponent = Describe(isPlayer: false, race.Settings.OpponentCar, race.OpponentTime);
-        return CampaignRival.Of(race.Settings.CampaignRace) is { } rival ? opponent with { Name = rival.Name } : opponent;
+        var name = CampaignRival.Of(race.Settings.CampaignRace)?.Name ?? race.Settings.OpponentName;
+        return string.IsNullOrEmpty(name) ? opponent : opponent with { Name = name };
     }
 
     private static ParticipantResultModel Describe(bool isPlayer, string? asset, float time)

@@ -176,10 +176,10 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
         }
     }
 
-    /// <summary>Names a period of deals.</summary>
+    /// <summary>Names a period of deals. Its end is known to some milliseconds, and must not fall now into one hour, now into the next.</summary>
     private static string DayOf(DailyDealsBalance deals)
     {
         var now = Services.GetTime();
-        return $"{now + ShopsHelper.GetTimeToNextShop(deals, now):yyyy-MM-dd HH}";
+        return $"{(now + ShopsHelper.GetTimeToNextShop(deals, now)).AddMinutes(30):yyyy-MM-dd HH}";
     }
 }

@@ -25,7 +25,6 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
         return Task.CompletedTask;
     }
 
-    /// <summary>Also for the other screens from which the car can be changed.</summary>
     public static void OnChangeCar() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
 
     public void OnClickRace(RaceModeBalance mode)

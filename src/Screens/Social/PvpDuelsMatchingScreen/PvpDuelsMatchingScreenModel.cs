@@ -20,6 +20,9 @@ public sealed class PvpDuelsMatchingScreenModel
     /// <summary>By how much the player has raised last; none when it was not he.</summary>
     public ItemAmount OwnRaise { get; set; } = ItemAmount.None;
 
+    /// <summary>What each had put in before that raise.</summary>
+    public ItemAmount StakeBeforeRaise { get; set; } = ItemAmount.None;
+
     /// <summary>The player may leave, at a price.</summary>
     public bool AllowToExitStakes { get; set; }
 }

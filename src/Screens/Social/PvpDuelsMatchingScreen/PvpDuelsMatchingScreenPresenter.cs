@@ -16,7 +16,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     private DuelMatch? _match;
     private MatchStakesPod? _seen;
-    private ItemAmount _ownRaise = ItemAmount.None;
+    private ItemAmount _ownRaise = ItemAmount.None, _stakeBeforeRaise = ItemAmount.None;
     private double _betsBegin;
     private bool _isStaking;
 
@@ -31,7 +31,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         Model.Table = _seen is null || Model.Opponent is null ? null : new(_seen, player!.PlayerId, player.GameBalance);
         Model.IsBankNew = Model.Table is { IsFinished: false } && GameTime.UnscaledNow < _betsBegin;
         Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : _isStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
-        Model.OwnRaise = _ownRaise;
+        (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
         Model.AllowToExitStakes = Model is { Table.IsFinished: false, IsBankNew: false };
         return Task.CompletedTask;
     }
@@ -132,7 +132,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <summary>The answers go at once.</summary>
     private void SetupWaitState(ItemAmount raise)
     {
-        (_isStaking, _ownRaise) = (true, raise);
+        (_isStaking, _ownRaise, _stakeBeforeRaise) = (true, raise, Model.Table!.PreviousStakeItem);
         PvpDuelsMatchingScreen.Screen.RepaintNow();
     }
 

@@ -1,3 +1,4 @@
+using QVX.SerializationData.Items;
 using Vantra;
 using Vantra.Ui;
 
@@ -46,7 +47,15 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         foreach (var stake in EntryStakes) stake.DisplayAmount(model.EntryStake.Item, model.EntryStake.Amount);
         Stage.ShowWays(model.AllowToExitStakes, isWaiting: table.IsFinished);
         if (isBetting) ShowTurn(model, table, rival.Name);
+        else if (table.IsFinished && model.OwnRaise.Amount > 0) ShowAnswer(table.PreviousStakeItem, model.StakeBeforeRaise, rival.Name);
         else Stage.ShowStatus("lbl_duel_found", table.IsFinished ? "lbl_duel_found_desc" : "lbl_duel_found_stakes");
+    }
+
+    /// <summary>What the rival has made of the player's raise: the bank alone says it too quietly.</summary>
+    private void ShowAnswer(ItemAmount stake, ItemAmount before, string rival)
+    {
+        Stage.Status.Localize(stake.Equals(before) ? "lbl_duel_left_it" : "lbl_duel_matched", rival, Amounts.Write(stake.Amount));
+        Stage.StatusDetail.Localize("lbl_duel_found_desc");
     }
 
     private void ShowTurn(PvpDuelsMatchingScreenModel model, DuelTable table, string rival)

@@ -43,7 +43,7 @@ internal static class PvpStartScreenTemplate
             },
             DuelStartPieces.Tile(64, Icon.Swap, "lbl_quick_change", change), DuelStartPieces.Tile(290, Icon.Trophy, "lbl_leaderboard", board),
             new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), race, new Localized("lbl_quick_race") },
-            new TopWidget().Build("lbl_duel_btn"),
+            new TopWidget { TicketName = "ticket_duel" }.Build("lbl_duel_btn"),
         });
     }
 }

@@ -33,7 +33,7 @@ internal sealed class Navigation(Interface owner)
     private bool Press(bool isRepeat)
     {
         if (isRepeat || _press.Target != null) return false;
-        if (!IsChosen() && FindMain() is { } main) owner.Select(main);
+        if (!IsChosen() && (FindMain() ?? FindLast()) is { } main) owner.Select(main);
         // A press at no particular place means nothing to a slider or a field.
         if (owner.Selected is not IPointerClick || !IsChosen()) return false;
         _press.Begin(owner.Selected.Object);
@@ -46,6 +46,10 @@ internal sealed class Navigation(Interface owner)
     private Control? FindMain() => Reachable().Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain)));
 
     private static bool IsMain(Button button) => button.Role == Style.Primary && button.Object.ActiveInHierarchy;
+
+    /// <summary>A screen of large cards may have no such button; there the keys go on where they were.</summary>
+    private Control? FindLast() =>
+        owner.LastSelected is { } last && last.Exists() && last is IPointerClick && !last.IsSkippedByKeys && IsReachable(last) ? last : null;
 
     private bool Release()
     {

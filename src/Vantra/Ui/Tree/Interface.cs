@@ -23,6 +23,9 @@ public sealed class Interface
     /// <summary>The one control that keys and gamepad act on.</summary>
     public Control? Selected { get; private set; }
 
+    /// <summary>The one that was selected last, also when a press beside all controls has taken the selection away.</summary>
+    internal Control? LastSelected { get; private set; }
+
     /// <summary>Whether the selected control is marked: after keys or gamepad, not after the pointer.</summary>
     internal bool ShowsFocus { get; private set; }
 
@@ -62,7 +65,9 @@ public sealed class Interface
         var before = Selected;
         Selected = control;
         if (before != null) before.IsSelected = false;
-        if (control != null) control.IsSelected = true;
+        if (control == null) return;
+        LastSelected = control;
+        control.IsSelected = true;
     }
 
     /// <summary>What lies under a pixel of the window, from the lower left.</summary>

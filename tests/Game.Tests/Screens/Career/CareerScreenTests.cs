@@ -58,6 +58,35 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhoseCarIsOfTheWrongClassIsLedToOneThatTheNextRaceTakes()
+    {
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        var wanted = CampaignRoad.OfPlayer.NextRace!.CampaignChapter.CampaignClass.AllowedCarClass;
+        Assert.NotSame(wanted, Services.Player.CurrentCarBalance!.CarClass);
+        _game.Stage.Finish(CampaignClassesScreen.Open());
+        Wait<CampaignClassesScreen>();
+
+        Press(Key.Return);
+        Wait<CarDealerScreen>();
+        var offer = CarDealerScreen.Screen.Presenter.Model.CurrentCar!.DealerCar.Car;
+        Assert.Same(wanted, offer.CarClass);
+
+        // Somebody who has one but sits in another finds it chosen among his cars.
+        var own = Services.Player.CurrentCar!.Id;
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Player.Context!.GameBalance.GetItem("soft"), 50_000), "")));
+        Press(Key.Return);
+        Wait<CarUnlockScreen>();
+        _game.Stage.Finish(Services.Player.Execute(new PlayerSelectCarCommand(own)));
+        _game.Stage.Finish(CampaignClassesScreen.Open());
+        Wait<CampaignClassesScreen>();
+        Press(Key.Return);
+        Wait<CarsGarageScreen>();
+        Press(Key.Return);
+        Wait<CampaignClassesScreen>();
+        Assert.Same(offer, Services.Player.CurrentCarBalance);
+    }
+
+    [Fact]
     public void ARaceThatWasWonPaysLessAndALockedOneSaysWhatComesFirst()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
