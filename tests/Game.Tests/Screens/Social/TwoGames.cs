@@ -20,11 +20,12 @@ internal sealed class TwoGames : IDisposable
     private const double Fastest = 10;
 
     private readonly ManualTime _time = new();
+    private readonly ConcurrentBag<IPeerHost> _servers = [];
 
     public TwoGames()
     {
         NetEnvironment network = new() { Clock = _time };
-        Ann = new(() => new(raceHost: new RaceHost(TestContent.Cars, environment: network), time: _time), network);
+        Ann = new(() => new(raceHost: new RaceHost(TestContent.Cars, environment: network with { CreateHost = CreateServer }), time: _time), network);
         var host = Ann.Do(() => Ann.Visit.Game);
         Ben = new(() => new(host: host), network);
     }
@@ -48,10 +49,23 @@ internal sealed class TwoGames : IDisposable
 
     public void Until(Func<bool> ofBoth) => Until(ofBoth, ofBoth);
 
+    /// <summary>Race servers lose everybody.</summary>
+    public void CutLines()
+    {
+        foreach (var peer in _servers.SelectMany(server => server.Peers)) peer.Disconnect();
+    }
+
     public void Dispose()
     {
         Ben.Dispose();
         Ann.Dispose();
+    }
+
+    private IPeerHost CreateServer()
+    {
+        var server = NetEnvironment.Default.CreateHost();
+        _servers.Add(server);
+        return server;
     }
 
     private static bool Step(Func<bool> condition)

@@ -48,6 +48,22 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Equal((true, 21_300), (ann.IsWin, ann.Money));
     }
 
+    [Fact]
+    public void WhoeverLosesTheLineComesHomeIsToldSoAndHasHisStakeBack()
+    {
+        Meet();
+        _games.Until(Bet);
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true });
+        _games.CutLines();
+        _games.Until(static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
+        _games.Until(static () =>
+        {
+            if (Screens.CurrentScreen is MsgPopup { IsActive: true } message) Press(message.OkButton);
+            return Screens.CurrentScreen is MainScreen { IsActive: true };
+        });
+        _games.Until(static () => SocialVisit.Soft == 20_000);
+    }
+
     private void Meet()
     {
         foreach (var player in new[] { _games.Ann, _games.Ben }) player.Do(static () => PvpDuelsMatchingScreen.OpenMatching());
