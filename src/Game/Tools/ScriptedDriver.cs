@@ -16,7 +16,7 @@ internal sealed class ScriptedDriver
     public void Drive(DragRace race, double seconds, double patience = 1)
     {
         _time += seconds;
-        if (Scenes.Find<HUDScreen>()?.Presenter.Model is not { } hud) return;
+        if (Screens.CurrentScreen is not HUDScreen { Presenter.Model: { } hud }) return;
         var mode = race.DragRaceProvider;
         var wants = !mode.RaceIsStarted && _time > patience && (!mode.RaceIsPrepared || hud.Gear.Grade is not (Grade.PERFECT or Grade.OVERREV));
         if (wants != _isPressed)
