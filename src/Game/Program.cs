@@ -21,7 +21,7 @@ internal static class Program
         AppData.Open(options.DataFolder);
         using var data = DataLock.TryTake(AppData.Folder);
         if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
-        LogFile.Begin(AppData.Folder);
+        else LogFile.Begin(AppData.Folder);
 
         // The driver takes a while to open a window. What needs none is done beside it.
         Preload.Begin(AppData.Folder);
@@ -73,7 +73,9 @@ internal static class Program
         }
         catch (Exception e) when (e is InvalidOperationException or DllNotFoundException)
         {
-            Console.Error.WriteLine($"The game cannot open its window ({e.Message}). It needs a display with OpenGL 4.1.");
+            var reason = $"The game cannot open its window ({e.Message}). It needs a display with OpenGL 4.1.";
+            Console.Error.WriteLine(reason);
+            if (e is InvalidOperationException) NativeWindow.Complain(GameApp.Title, reason);
             return null;
         }
     }

@@ -11,6 +11,6 @@ public sealed class FolderFiles(DataFolder folder) : IStateFiles
 
     public void Rename(string name, string newName)
     {
-        if (folder.Exists(name)) File.Move(folder.PathOf(name), folder.PathOf(newName), overwrite: true);
+        if (folder.Exists(name)) SafeFile.Replace(folder.PathOf(name), folder.PathOf(newName));
     }
 }

@@ -19,12 +19,29 @@ public static class SafeFile
                 stream.Write(content);
                 stream.Flush(flushToDisk: true);
             }
-            File.Move(draft, path, overwrite: true);
+            Replace(draft, path);
         }
         catch
         {
             File.Delete(draft);
             throw;
+        }
+    }
+
+    /// <summary>Renames a file over another. Windows refuses while somebody reads one of them, as virus scanners do for a moment.</summary>
+    public static void Replace(string newer, string path)
+    {
+        for (var tries = OperatingSystem.IsWindows() ? 50 : 1; ; tries--)
+        {
+            try
+            {
+                File.Move(newer, path, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (tries > 1 && e is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(10);
+            }
         }
     }
 }

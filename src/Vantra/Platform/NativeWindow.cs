@@ -18,8 +18,9 @@ public sealed unsafe class NativeWindow : IDisposable
     /// <exception cref="InvalidOperationException">There is no display, or no OpenGL 4.1 on it.</exception>
     public NativeWindow(string title, int width, int height, bool offscreen = false)
     {
-        // Mesa's software renderer serves where no card does; the hint must stand before the first SDL call.
-        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        // Mesa's software renderer serves where no card does; the hint must stand before the first SDL call. Other systems have
+        // no such driver, but always a display: there the window stays hidden.
+        if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("no video");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -31,6 +32,8 @@ public sealed unsafe class NativeWindow : IDisposable
 
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
                     SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (offscreen) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        else (width, height) = FitScreen(width, height);
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window == null) throw Failure("no window");
         _context = SDL_GL_CreateContext(_window);
@@ -65,6 +68,10 @@ public sealed unsafe class NativeWindow : IDisposable
         fixed (byte* text = Encoding.UTF8.GetBytes(name + '\0')) return SDL_GL_GetProcAddress(text);
     }
 
+    /// <summary>Tells why there is no window: who started the program by a click sees no console.</summary>
+    public static void Complain(string title, string reason) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
+
     /// <summary>In the middle of the screen.</summary>
     public void Resize(int width, int height)
     {
@@ -80,6 +87,19 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_Quit();
+    }
+
+    /// <summary>
+    /// Small screens get a smaller window, or its title would lie beyond their edge. Windows counts in pixels: fine ones get more.
+    /// </summary>
+    private static (int Width, int Height) FitScreen(int width, int height)
+    {
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(display, &room)) return (width, height);
+        var largest = .9f * Math.Min((float)room.w / width, (float)room.h / height);
+        var scale = Math.Min(Math.Max(SDL_GetDisplayContentScale(display), 1), largest);
+        return ((int)(width * scale), (int)(height * scale));
     }
 
     private static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}");

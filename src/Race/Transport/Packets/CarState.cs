@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using FixMath;
 using Plugins.Vyro.Common.Models;
@@ -45,7 +46,7 @@ public readonly struct CarState(long[] state) : IEquatable<CarState>
         for (int i = 0; i < Math.Min(State.Length, other.State.Length); i++)
         {
             if (State[i] == other.State[i]) continue;
-            text.Append($"State '{GetStateId(i)}': {(float)Fix64.FromRaw(State[i])} != {(float)Fix64.FromRaw(other.State[i])}\n");
+            text.Append(CultureInfo.InvariantCulture, $"State '{GetStateId(i)}': {(float)Fix64.FromRaw(State[i])} != {(float)Fix64.FromRaw(other.State[i])}\n");
         }
         return text.ToString();
     }
