@@ -23,6 +23,12 @@ public sealed class RivalTuner(ContentBuild build)
     /// </summary>
     private const float Shift = -.65f, Grip = -.1f, Weight = -80;
 
+    /// <summary>
+    /// Of all upgrades, what a race's rank asks for beyond the rival's share. Gearbox and tyres raise a rank as much as the engine
+    /// does, but make the car less fast: who buys by the rank must have a chance, too.
+    /// </summary>
+    private const float Reserve = .1f;
+
     private readonly GameBalance _balance = build.Database.Get<GameBalance>();
     private readonly BalancingReport _report = new(build.Database.Get<GameBalance>(), build.Cars);
 
@@ -76,12 +82,12 @@ public sealed class RivalTuner(ContentBuild build)
         float Bottle() => rival.Car.Upgrades.First(step => step is { Base.Type: UpgradeType.Q2Z, Order: 1 }).Value;
     }
 
-    /// <summary>That of the first car of the class with the upgrades that make an average driver as fast as the rival.</summary>
+    /// <summary>That of the first car of the class with the upgrades that make an average driver faster than the rival.</summary>
     private int GetRating(CampaignRaceBalance race)
     {
-        var car = _report.FirstCar(race);
+        var (car, share) = (_report.FirstCar(race), build.Goals[race]);
         var (stock, all) = (Rate([]), Rate(car.Upgrades));
-        return (int)(stock + Math.Clamp(build.Goals[race], 0, 1) * (all - stock));
+        return (int)(stock + (share > 0 ? Math.Min(1, share + Reserve) : 0) * (all - stock));
 
         int Rate(IEnumerable<CarUpgradeBalance> steps)
         {
