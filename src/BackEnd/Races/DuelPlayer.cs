@@ -12,8 +12,8 @@ internal sealed class DuelPlayer
     /// <summary>Of the city; null for a player.</summary>
     public Driver? Driver { get; init; }
 
-    /// <summary>What he can stake. Drivers have no purse.</summary>
-    public ItemArray? Purse { get; init; }
+    /// <summary>What he can stake.</summary>
+    public required ItemArray Purse { get; init; }
 
     /// <summary>The number of the last event of the duel that he was told.</summary>
     public long Told { get; set; }

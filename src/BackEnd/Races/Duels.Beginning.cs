@@ -14,6 +14,9 @@ internal sealed partial class Duels
 {
     private const int KeptRivals = 5;
 
+    /// <summary>What drivers of the city have with them, in entry stakes and in gems. Without an end to it, a good player would double all that he has in each duel.</summary>
+    private const int DriversStakes = 1, DriversGems = 3;
+
     private void Begin(DuelSearch search, DuelSearch? other)
     {
         var id = Guid.NewGuid().ToString();
@@ -73,6 +76,7 @@ internal sealed partial class Duels
         return new DuelPlayer
         {
             Driver = driver,
+            Purse = FillPurse(),
             Seat = seat,
             Details = new OpponentMatchingDetails(driver.Name, matchId, car.Id, car.State.ExternalId, search.Mode.Name, Opponents.GetRating(driver), 0)
             {
@@ -82,12 +86,12 @@ internal sealed partial class Duels
         };
     }
 
+    private ItemArray FillPurse() =>
+        [new ItemAmount(Balance.ItemMapping.SoftCurrencyItem, DriversStakes * (Balance.Stakes?.EntryStake.Amount ?? 0)), new ItemAmount(Balance.ItemMapping.HardCurrencyItem, DriversGems)];
+
     /// <summary>What both can pay.</summary>
-    private static ItemArray GetPurse(DuelPlayer first, DuelPlayer second)
-    {
-        var own = first.Purse ?? second.Purse!;
-        return second.Purse is not { } other ? own : [.. own.Select(amount => new ItemAmount(amount.Item, Math.Min(amount.Amount, other.GetAmount(amount.Item))))];
-    }
+    private static ItemArray GetPurse(DuelPlayer first, DuelPlayer second) =>
+        [.. first.Purse.Select(amount => new ItemAmount(amount.Item, Math.Min(amount.Amount, second.Purse.GetAmount(amount.Item))))];
 
     /// <summary>The betting is over: both pay their half of the bank, and a server is started.</summary>
     private void Start(Duel duel)
