@@ -38,7 +38,7 @@ public static partial class GameBanks
     });
 
     private static SoundSource Line() =>
-        new(LinePiece, _ => new MusicPlayer(new LineMusic()))
+        new(LinePiece, _ => new MusicPlayer(new LineMusic((uint)Environment.TickCount)))
         {
             Bus = GameMix.MusicBus, Decibels = LineDecibels, Held = SoundReach.Everywhere, FadeInSeconds = .5f,
         };

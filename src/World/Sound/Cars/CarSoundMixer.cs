@@ -13,7 +13,10 @@ namespace QVX.Sound;
 public sealed class CarSoundMixer : Component
 {
     private const float MaxRpm = 10000, MaxSpeedKmh = 200;
-    private const int MaxGear = 6, SkidFadeMilliseconds = 300;
+    private const int MaxGear = 6, SkidFadeMilliseconds = 300, EngineFadeMilliseconds = 600;
+
+    /// <summary>Of the engine while the clutch is open: with none, or little, it is gone for a third of a second in every shift.</summary>
+    private const float LoadInShifts = .6f;
 
     /// <summary>Engines reach what they can give long before the physics calls it full load.</summary>
     private const float LoadGain = 1.25f;
@@ -63,10 +66,12 @@ public sealed class CarSoundMixer : Component
 
     public void OnEngineStarted() => StartEngineSounds();
 
+    /// <summary>It fades with the revs that it has, even if the car stands already.</summary>
     public void StopEngineSounds()
     {
-        Find(_engineSoundType)?.Stop(0);
-        if (!_isOpponent) Find(CarSoundTypes.SpeedSound)?.Stop(0);
+        Enabled = false;
+        Find(_engineSoundType)?.Stop(EngineFadeMilliseconds);
+        if (!_isOpponent) Find(CarSoundTypes.SpeedSound)?.Stop(EngineFadeMilliseconds);
     }
 
     public void PlayGarageSound(bool play)
@@ -90,7 +95,7 @@ public sealed class CarSoundMixer : Component
         if (Find(_engineSoundType) is { } engine)
         {
             engine.SetParameterValue0(Math.Clamp(_rpmInterpolator?.Rpm ?? _vyro.Rpm, 0, MaxRpm), false);
-            engine.SetParameter(2, _vyro.IsShifting ? 0 : EngineLoad());
+            engine.SetParameter(2, _vyro.IsShifting ? LoadInShifts : EngineLoad());
             engine.SetParameter(3, _vyro.EngineRevLimiter);
         }
         if (!_isOpponent) Find(CarSoundTypes.SpeedSound)?.SetParameterValue0(Math.Clamp(_vyro.SpeedKmh, 0, MaxSpeedKmh), false);
