@@ -21,6 +21,12 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         CharacterSol = 5,
     }
 
+    /// <summary>Pixels from its usual place up to where the instruments of a race can be seen below it.</summary>
+    private const float Raised = 490;
+
+    /// <summary>For what is said during a race.</summary>
+    public static bool IsAboveInstruments { get; set; }
+
     private DialogData _message = new("", []);
     private int _currentText = -1;
     private bool _pauseTime;
@@ -66,7 +72,10 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
             if (pauseTime) TimeScaler.Pause(fade).Forget();
             Button.IsInteractable = true;
             NextDialog();
+            Object.Find("veil")!.SetActive(!IsAboveInstruments);
+            ((RectTransform)Object.Find("speech")!.Transform).AnchoredPosition = new(0, IsAboveInstruments ? Raised : 0);
             await Open();
+            GameLoop.Current.Part<Interface>().Select(Button); // else Return, Space and a gamepad's A do nothing
             while (Screens.IsInStack<DialogPopup>() && _message == message) await Frame.Next();
         }
         finally
@@ -117,17 +126,21 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
             new DialogPopup { Options = { OpenAsPopup = true }, NameLabel = name, TextLabel = typing, Button = button, CharacterHolder = holder },
             new SceneObject("veil") { Place.Fill(), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.85f) } },
             new SceneObject("press") { Place.Fill(), button },
-            new SceneObject("panel")
+            new SceneObject("speech")
             {
-                Place.OnScreen(64, 776, 1792, 240, Align.BottomCenter),
-                new UiGroup { FadesAsOne = true, CatchesPointer = false },
-                new Panel { Role = Style.Popup },
-                new SceneObject("name") { Place.At(432, 28, 900, 56), name, new Localized() },
-                new SceneObject("whole") { Place.At(432, 96, 1220, 120), whole },
-                new SceneObject("text") { Place.At(432, 96, 1220, 120), text, typing },
-                new SceneObject("next") { Place.At(40, 32, 40, 40, Align.BottomRight), new Image { Sprite = Icon.Skip, Color = Style.SecondText } },
+                Place.Fill(),
+                new SceneObject("panel")
+                {
+                    Place.OnScreen(64, 776, 1792, 240, Align.BottomCenter),
+                    new UiGroup { FadesAsOne = true, CatchesPointer = false },
+                    new Panel { Role = Style.Popup },
+                    new SceneObject("name") { Place.At(432, 28, 900, 56), name, new Localized() },
+                    new SceneObject("whole") { Place.At(432, 96, 1220, 120), whole },
+                    new SceneObject("text") { Place.At(432, 96, 1220, 120), text, typing },
+                    new SceneObject("next") { Place.At(40, 32, 40, 40, Align.BottomRight), new Image { Sprite = Icon.Skip, Color = Style.SecondText } },
+                },
+                holder,
             },
-            holder,
         });
 
         static Label Line() => new() { Role = Style.PopupBody, Wraps = true, Align = Align.TopLeft };

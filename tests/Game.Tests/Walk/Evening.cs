@@ -84,7 +84,7 @@ internal sealed class Evening : IDisposable
             if (screen != Screens.CurrentScreen) continue;
             if (met.Add(screen) && onArrival is not null) onArrival(screen);
             else if (screen is AgeGateScreen) SayAge();
-            else if (screen is HUDScreen or TutorialPopup) Drive(otherwise, isDone);
+            else if (screen is HUDScreen or TutorialPopup or DialogPopup) Drive(otherwise, isDone);
             else PressAndWait(() => Screens.CurrentScreen != screen, static () => true, otherwise);
         }
     }
@@ -186,7 +186,7 @@ internal sealed class Evening : IDisposable
     /// <summary>Drives a race until its outcome is shown.</summary>
     public void Drive(string picture, Func<bool>? isDone = null)
     {
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup, $"{picture}: no race begins");
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } or TutorialPopup or DialogPopup, $"{picture}: no race begins");
         var (isKept, race) = (isDone is not null, DragRace.Current);
         Until(() =>
         {
@@ -197,12 +197,12 @@ internal sealed class Evening : IDisposable
             }
             if (Screens.CurrentScreen is HUDScreen) _driver.Drive();
             else _driver.LetGo();
-            if (Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled)
+            if (Screens.CurrentScreen is TutorialPopup { IsActive: true } or DialogPopup { IsActive: true } && Screens.IsInputEnabled)
             {
                 if (isDone is null) Photograph($"{picture} explained");
                 Press(Key.Return);
             }
-            return isDone?.Invoke() == true || Screens.CurrentScreen is not (HUDScreen or TutorialPopup);
+            return isDone?.Invoke() == true || Screens.CurrentScreen is not (HUDScreen or TutorialPopup or DialogPopup);
         }, $"{picture}: the race does not end");
     }
 

@@ -19,6 +19,10 @@ public sealed class TutorialDialogTrigger : TutorialTrigger
 
     protected override async Task ExecuteInternal()
     {
+        var isDriving = Services.RaceEvents.Running is { IsFinished: false };
+        // Whoever has left the result quickly hears it after another race.
+        if (Delay > 0 && (isDriving || !Screens.IsInputEnabled)) return;
+        DialogPopup.IsAboveInstruments = isDriving;
         await DialogPopup.OpenFadeDialogs(NameNpc, NpcType, PauseTime, Fade, Texts);
         CompleteStep();
     }

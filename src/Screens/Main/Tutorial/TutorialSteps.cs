@@ -12,6 +12,9 @@ internal static class TutorialSteps
 {
     private const string Address = "TutorialSteps", OfferStep = "shop_featured_first_night";
 
+    /// <summary>Milliseconds until a result has been read.</summary>
+    private const int AfterResult = 2000;
+
     [BeforeFirstWake]
     private static void Add()
     {
@@ -25,7 +28,15 @@ internal static class TutorialSteps
         new UITutorialTriggers(),
         new RaceLessons(),
         Milestone(nameof(CustomTriggerId.RaceIntroWelcome), TutorialPopup.Tutorial.WelcomePopup),
+        Says(CustomTriggerId.RaceFirstBurnout, DialogPopup.NpcType.CharacterLo, "burnout"),
+        Says(CustomTriggerId.RaceFirstAcceleration, DialogPopup.NpcType.CharacterLo, "launch"),
+        Says(CustomTriggerId.RaceFirstGearUp, DialogPopup.NpcType.CharacterLo, "shift"),
         Milestone(nameof(CustomTriggerId.TutorialFirstRace), TutorialPopup.Tutorial.WellDone),
+        Says(CustomTriggerId.FirstCarBought, DialogPopup.NpcType.CharacterBigRemo, "car"),
+        Says(CustomTriggerId.CampaignRaceStart, DialogPopup.NpcType.CharacterMara, "rival"),
+        Says(CustomTriggerId.RaceWin, DialogPopup.NpcType.CharacterDJKite, "won", AfterResult),
+        Says(CustomTriggerId.RaceLose, DialogPopup.NpcType.CharacterSol, "lost", AfterResult),
+        Says(CustomTriggerId.RaceFirstNitro, DialogPopup.NpcType.CharacterLittleRemo, "nitro"),
         new SceneObject(nameof(CustomTriggerId.FingerNitro))
         {
             new TutorialFingerTrigger { TriggerType = TutorialTriggerType.Custom, StepId = nameof(CustomTriggerId.FingerNitro) },
@@ -36,6 +47,21 @@ internal static class TutorialSteps
             new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5" },
         },
     };
+
+    private static SceneObject Says(CustomTriggerId step, DialogPopup.NpcType who, string text, int delay = 0)
+    {
+        var lesson = new SceneObject(step.ToString())
+        {
+            new TutorialDialogTrigger
+            {
+                TriggerType = TutorialTriggerType.Custom, StepId = step.ToString(), Delay = delay, Fade = 0,
+                NpcType = who, NameNpc = who.ToString().Replace("Character", "npc_").ToLowerInvariant(), Texts = [$"lbl_lesson_{text}"],
+            },
+        };
+        // Alone on the strip everybody wins: the first race has its own last word.
+        if (step == CustomTriggerId.RaceWin) lesson.Add(new TutorialPassRequirement { BlockedTutorials = [nameof(CustomTriggerId.TutorialFirstRace)] });
+        return lesson;
+    }
 
     private static SceneObject Milestone(string step, TutorialPopup.Tutorial content) => new(step)
     {
