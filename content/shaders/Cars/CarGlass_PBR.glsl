@@ -4,11 +4,17 @@
 #pragma queue 2900
 #include "car.glsl"
 
-// On the strip flat panes would show the long lamp above the lane as a pale figure behind them: they mirror it softer.
+// On the strip flat panes would show the long lamps that only cars see as pale figures behind them: they mirror them softer,
+// and less of them.
 #ifdef INDOORS
 const float PANE = .006;
 #else
 const float PANE = .16;
+#endif
+#if defined(INDOORS) || defined(STUDIO)
+const float MOST = 4.;
+#else
+const float MOST = .45;
 #endif
 
 #ifdef FRAGMENT
@@ -23,7 +29,7 @@ void main()
 
     if (finish == 23)
     {
-        vec3 c = linear(_Color.rgb) * .06 * soft + sheen * max(F, .09) * .8;
+        vec3 c = linear(_Color.rgb) * .06 * soft + min(sheen, vec3(MOST)) * max(F, .09) * .8;
         finishClear(c, _Color.a + (1. - _Color.a) * F, v_point);
     }
     else if (finish == 25) finishClear(vec3(.16, .002, .003) * soft * .5 + sheen * F, .12, v_point);

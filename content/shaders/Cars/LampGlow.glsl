@@ -24,7 +24,7 @@ void main()
     float reach = red ? .13 : .05, wide = radius + reach;
 
     vec3 color = red ? vec3(11, .15, .24) * _LampStrength.y
-        : a_tangent.w == 12. ? vec3(10, 10.5, 11) * _LampStrength.x : vec3(6, 2, .15) * _LampStrength.z;
+        : a_tangent.w == 12. ? vec3(10, 10.5, 11) * _LampStrength.x * step(0., a_normal.z) : vec3(6, 2, .15) * _LampStrength.z;
     // Lamps shine away from the car, not through its windows.
     color *= smoothstep(-.1, .25, dot(normalize(turn * a_normal), to / far));
 #ifdef STUDIO

@@ -19,14 +19,17 @@ flat VARYING float v_finish;
 #ifdef VERTEX
 #ifdef MOVING_PARTS
 uniform mat4 _Places[16]; // of the parts that one draw shows
+uniform float _Spins[16]; // how far each turned within a frame: 0 not at all, 1 a quarter
 #endif
 
 void main()
 {
 #ifdef MOVING_PARTS
     mat4 place = _Places[int(a_uv1.x)];
+    float spin = _Spins[int(a_uv1.x)];
 #else
     mat4 place = _ObjectToWorld;
+    const float spin = 0.;
 #endif
     mat3 turn = mat3(place);
     vec3 scale = vec3(dot(turn[0], turn[0]), dot(turn[1], turn[1]), dot(turn[2], turn[2]));
@@ -36,6 +39,11 @@ void main()
     v_uv = a_uv0;
     v_finish = a_tangent.w;
     v_line = 1.;
+    if (a_tangent.w == 27. && spin < .03)
+    {
+        gl_Position = vec4(0, 0, 0, 1); // a rim whose arms are seen
+        return;
+    }
 
     vec3 across = turn * a_tangent.xyz;
     if (dot(across, across) < .01)
@@ -113,6 +121,10 @@ vec3 shade(Surface s, vec3 p, vec3 n)
 
     vec3 soft = received(p, n);
     vec3 c = s.color * soft * (1. - s.metal) * ao;
+#ifndef STUDIO
+    // Its head lamps light the road before it, and that the nose.
+    c += (s.color * (1. - s.metal) + s.flakes * s.metal) * _LampStrength.x * .22 * smoothstep(1., 2.2, v_local.z) * sat(.45 - n.y);
+#endif
     vec3 metal = s.flakes * s.metal, coat = vec3(s.coat * (.05 + .95 * pow(1. - nv, 5.)) * mix(ao, 1., .5));
 #ifdef TRIM
     // One look at the surroundings serves both: on small parts nobody sees two.
@@ -165,7 +177,7 @@ Surface finishOf(int finish, vec3 local, vec3 n)
         }
         case 10: return Surface(vec3(.10), vec3(.14), .8, .3, .3, vec3(0));                // inside of a lamp
         case 11: return Surface(vec3(.3), vec3(.5), .5, .2, .8, vec3(5, 5.2, 5.6) * _LampStrength.x);
-        case 12: return Surface(vec3(.5), vec3(0), 0., .3, .5, vec3(13, 14, 16) * _LampStrength.x);
+        case 12: return Surface(vec3(.5), vec3(0), 0., .3, .5, vec3(13, 14, 16) * _LampStrength.x * step(0., local.z)); // at the tail they are for reversing
         case 13: return Surface(vec3(.35, .008, .008), vec3(0), 0., .3, .8, vec3(4.2, .03, .045) * ribs(local) * _LampStrength.y);
         case 14: return Surface(vec3(.55, .17, .015), vec3(0), 0., .3, .8, vec3(4, 1.4, .1) * _LampStrength.z);
         case 15: return Surface(vec3(.5), vec3(0), 0., .5, .1, vec3(.10) * _LampStrength.y); // number plate
@@ -176,6 +188,13 @@ Surface finishOf(int finish, vec3 local, vec3 n)
         case 20: return Surface(rim * .06, rim * .09, .6, .3, .4, vec3(0));                // dark rim
         case 21: return Surface(vec3(.2), vec3(.25), .8, .4, 0., vec3(0));                 // brake disc
         case 22: return Surface(_CaliperColor.rgb, vec3(0), 0., .4, .5, vec3(0));
+        case 27:                                                                           // arms of a rim in a blur
+        {
+            // Nearer to the hub they cover more of the dark behind them; what is left of them are soft rays.
+            float r = length(local.yz), arms = mix(.95, .42, smoothstep(.05, .13, r)) * (.9 + .12 * sin(230. * r));
+            arms *= 1. + .45 * cos(10. * atan(local.y, local.z)) * smoothstep(.04, .1, r);
+            return Surface(2. * rim * arms, 2. * rim * arms, .35, .6, .1, vec3(0));
+        }
         default: return Surface(vec3(.004), vec3(0), 0., 1., 0., vec3(0));                 // underbody
     }
 }

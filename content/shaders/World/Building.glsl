@@ -1,57 +1,112 @@
-// Houses with lit windows. Instances as in Solid; C = cell width, seed, strength of a light line and its side.
+// Houses with lit windows. Instances as in Solid; C = width of a window's cell, seed, strength of a light line and its side.
 // They come after all else that is solid: stands and signs hide most of them.
 #pragma queue 2050
 #include "../world.glsl"
 
 VARYING vec3 v_point;
 VARYING vec2 v_wall; // metres along the wall and up
-flat VARYING vec2 v_lie; // normal x, z
 flat VARYING vec4 v_house;
+flat VARYING vec4 v_form; // share of a cell that its window takes, across and up; which share is lit; height of the house
+flat VARYING vec3 v_lit, v_right, v_in; // light on the wall; along it, and into the house
 
 #ifdef VERTEX
+const vec3 BRICK = vec3(.11, .062, .050), PLASTER = vec3(.10, .095, .095), STEEL = vec3(.035, .040, .052);
+
 void main()
 {
     v_point = a_position * i_b.xyz + i_a.xyz;
     bool facesX = abs(a_normal.x) > .5;
     v_wall = vec2(facesX ? v_point.z - i_a.z + i_b.z : v_point.x - i_a.x + i_b.x, v_point.y);
-    v_lie = a_normal.xz;
+    v_right = facesX ? vec3(0, 0, 1) : vec3(1, 0, 0);
+    v_in = -a_normal;
     v_house = i_c + vec4(0, facesX ? 7. : 0., 0, 0);
+
+    // Flats, offices and glass towers.
+    float kind = fract(i_c.y * .618 + .5);
+    v_form = vec4(kind < .45 ? vec3(.44, .50, .30) : kind < .75 ? vec3(.88, .46, .20) : vec3(.95, .86, .30), i_a.y + i_b.y);
+    vec3 wall = (kind < .25 ? BRICK : kind < .75 ? PLASTER : STEEL) * (.7 + .6 * fract(i_c.y * .271));
+#ifdef DAYLIGHT
+    v_lit = wall * (2.2 * mix(vec3(.15, .10, .10), vec3(.15, .18, .30), .5) + 3. * global_SunColor.rgb * max(dot(a_normal, global_SunDirection.xyz), 0.));
+#else
+    v_lit = wall * 1.6 * side(.8 * a_normal.z);
+#endif
     gl_Position = _ViewProjection * vec4(v_point, 1);
 }
 #else
-float random(vec2 q) { return fract(sin(dot(q, vec2(127.1, 311.7))) * 43758.5453); }
+vec3 chance(vec3 p)
+{
+    p = fract(p * vec3(.1031, .1030, .0973));
+    p += dot(p, p.yxz + 33.33);
+    return fract((p.xxy + p.yxx) * p.zyx);
+}
 
 // A box edge softened to a pixel.
 float within(float x, float h, float pixel) { return smoothstep(h + pixel, h - pixel, abs(x)); }
 
+// The room behind a window: a ray from its pane to walls, lit ceiling or floor. z goes into the house.
+float room(vec3 from, vec3 to, vec2 size, vec3 odds)
+{
+    vec3 way = (vec3(sign(to.xy) * .5 * size, 3.5) - from) / to;
+    float t = min(way.z, min(way.x, way.y));
+    vec3 hit = from + to * t;
+    float up = hit.y / size.y + .5;
+    float c = t == way.y ? (to.y > 0. ? 1.1 + 2.2 * smoothstep(.5, .3, abs(hit.z - 1.6)) * step(abs(hit.x), .9) : .25) : (t == way.z ? .62 : .42) * (.55 + .6 * up);
+    // Furniture and people before the back wall.
+    if (t == way.z) c *= mix(.35, 1., step(.25 + .25 * fract(odds.y * 7. + floor(hit.x * 1.4) * .37), up));
+    return c;
+}
+
 void main()
 {
-    vec2 cell = vec2(v_house.x, 3.3);
-    vec2 q = v_wall / cell, id = floor(q), at = (q - id - .5) * cell;
+    float seed = v_house.y, top = v_form.w - v_wall.y;
+    vec2 cell = vec2(v_house.x, 3.3), q = v_wall / cell, id = floor(q), at = (q - id - .5) * cell, h = .5 * cell * v_form.xy;
     vec2 pixel = .5 * fwidth(v_wall) + 1e-4;
+    vec3 to = v_point - _Eye, view = vec3(dot(to, v_right), to.y, max(dot(to, v_in), .01));
 
-    float seed = v_house.y;
-    float odds = random(vec2(id.y, seed + 3.)) < .1 ? .75 : .24;
-    float lit = step(random(id + seed), odds) * step(1., id.y);
-    float r = random(id * 1.7 + seed);
-    float bright = .25 + 1.25 * r * r;
-    vec3 color = random(id + seed * 3.1) < .33 ? vec3(.40, .68, 1) : vec3(1, .70, .36);
-
-    vec2 h = .5 * cell * vec2(.62, .54);
-    float window = within(at.x, h.x, pixel.x) * within(at.y, h.y, pixel.y);
-    float mullion = 1. - .8 * within(at.x - .2 * h.x, .05, pixel.x);
-    float blind = random(id * 2.3 + seed) < .5 ? mix(.42, 1., smoothstep(-pixel.y, pixel.y, .3 * h.y - at.y)) : 1.;
-    vec3 glow = color * lit * bright * window * mullion * blind;
+    // Street light fades upwards; a parapet ends the wall.
+    vec3 wall = v_lit;
+#ifndef DAYLIGHT
+    wall *= .25 + exp(-.045 * v_point.y);
+#endif
+    vec3 c = wall * .8 + vec3(1, .8, .6) * .075 * step(cell.x, 10.);
 
     // A cell smaller than two pixels has only its mean.
     float far = smoothstep(.25, .5, max(2. * pixel.x / cell.x, 2. * pixel.y / cell.y));
-    glow = mix(glow, vec3(1, .8, .6) * .075, far);
+    if (far < 1.)
+    {
+        vec3 odds = chance(vec3(id, seed)), storey = chance(vec3(id.y, seed, 3.));
+        bool isShop = id.y < 1., isRoof = top < 1.1;
+        if (isShop) h = .5 * cell * vec2(.90, .74);
+        float lit = isShop ? step(odds.x, .55) : step(odds.x, storey.x < .12 ? .8 : v_form.z) * (isRoof ? 0. : 1.);
 
-    vec3 wall = vec3(.006, .007, .012) + .10 * side(.8 * v_lie.y) * exp(-.045 * v_point.y);
-    wall *= mix(.55 + .45 * step(.5, window + step(.06, abs(abs(at.x) - .5 * cell.x))), 1., far);
+        // The pane lies a hand deep in the wall: what is seen of its reveal hides a part of it.
+        vec2 deep = at + view.xy / view.z * .22;
+        float hole = within(at.x, h.x, pixel.x) * within(at.y, h.y, pixel.y) * (isRoof ? 0. : 1.);
+        float pane = hole * within(deep.x, h.x - .05, pixel.x) * within(deep.y, h.y - .05, pixel.y);
+        pane *= 1. - .85 * within(abs(deep.x) - .5 * h.x * step(1., h.x), .035, pixel.x) * min(1., .035 / pixel.x);
+
+        vec3 glow = vec3(0);
+        if (lit * pane > 0.)
+        {
+            glow = odds.y < .3 ? vec3(.40, .68, 1) : odds.y < .45 ? vec3(1, .86, .66) : vec3(1, .66, .32);
+            glow *= room(vec3(deep, 0), view, cell, odds) * (.3 + 1.1 * odds.z * odds.z) * (isShop ? 1.6 : 1.);
+            // Blinds and curtains.
+            if (odds.z < .35) glow *= mix(.35, 1., smoothstep(-pixel.y, pixel.y, (odds.x * 4. - .6) * h.y - deep.y));
+        }
+
+        // Dark panes show the sky across the street.
+        to = normalize(to);
+        float slant = 1. - max(dot(to, v_in), 0.);
+        slant *= slant;
+        vec3 mirror = sky(reflect(to, v_in), .1) * (.10 + .9 * slant * slant) + vec3(.004, .005, .008);
+        vec3 near = wall * (1. + .5 * within(at.y + .5 * cell.y, .16, pixel.y)) * mix(1., .45, hole) * (.82 + .36 * storey.y);
+        near *= 1. + .5 * step(top, .35);
+        near = mix(near, mirror + glow, pane);
+        c = mix(near, c, far);
+    }
 
     float line = v_house.z * within(v_wall.x - .5, .09, max(pixel.x, .06)) * min(1., .09 / max(pixel.x, .06) * 1.5);
-    vec3 c = wall + glow + line * (v_house.w > 0. ? vec3(.024, .69, 1) : vec3(1, .028, .235));
+    c += line * (v_house.w > 0. ? vec3(.024, .69, 1) : vec3(1, .028, .235));
     finish(c, v_point);
 }
 #endif

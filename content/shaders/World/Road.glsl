@@ -55,9 +55,16 @@ void main()
     float grit = textureGrad(_Noise, p.xz * coarse, dx * coarse, dy * coarse).b;
     float fine = textureGrad(_Noise, p.xz * small, dx * small, dy * small).a;
 
-    // Two rubber tracks in each lane; paint on the edges, the middle, start and finish.
-    float albedo = mix(.046, .085, _Dryness) * (.55 + 1.8 * grit * fine);
-    albedo *= 1. - .75 * smoothstep(.34, .12, abs(abs(abs(p.z) - 2.25) - .76));
+    // Two tracks in each lane, of the rubber that starts left there in long streaks; seams; paint on the edges, the middle,
+    // start and finish.
+    float albedo = mix(.046, .085, _Dryness) * (.70 + 1.2 * grit * fine), track = abs(abs(abs(p.z) - 2.25) - .76);
+#ifdef MIRRORED
+    track += .5 * textureLod(_Noise, p.xz * vec2(.004, .55), log2(560. * pixel.y + 4. * pixel.x)).b;
+    albedo *= 1. - sat(1.15 - 1.6 * track) * max(.85 - .004 * abs(p.x), .5);
+    albedo *= 1. - .45 * line(p.x - 9. * round(p.x / 9.), .015, pixel.x);
+#else
+    albedo *= 1. - .75 * smoothstep(.34, .12, track);
+#endif
     float paint = max(max(line(p.z, .09, pixel.y), line(abs(p.z) - 4.7, .06, pixel.y)),
         max(line(p.x, .14, pixel.x), line(p.x - _Finish, .14, pixel.x)) * step(abs(p.z), 4.7));
     albedo = mix(albedo, .62 * (.6 + .4 * grit), .8 * paint * (.75 + .25 * fine));

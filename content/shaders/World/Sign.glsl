@@ -26,8 +26,13 @@ void main()
 {
     vec2 ink = texture(_MainTex, v_uv).rg;
     vec3 c = v_color * (.13 + .9 * ink.g) + mix(v_color, vec3(1), .3) * 5.5 * ink.r;
-    // Behind is a steel box that the street lights, with a rim of its neon.
-    if (!gl_FrontFacing) c = .08 * light(v_point, v_across * sign(dot(_Eye - v_point, v_across))) + v_color * .02;
+    // Behind is a steel box that the street lights, with ribs and a rim of its neon.
+    if (!gl_FrontFacing)
+    {
+        vec2 rib = abs(fract(vec2(v_uv.x * 7., v_uv.y * _Rows)) - .5), soft = fwidth(vec2(v_uv.x * 7., v_uv.y * _Rows));
+        float sheet = smoothstep(.47, .47 - soft.x - .01, rib.x) * smoothstep(.42, .42 - soft.y - .01, rib.y);
+        c = mix(.075, .028, sheet) * light(v_point, v_across * sign(dot(_Eye - v_point, v_across))) + v_color * mix(.05, .01, sheet);
+    }
     finish(c, v_point);
 }
 #endif

@@ -54,14 +54,15 @@ void main()
 {
     float r = length(v_place);
     if (r >= 1.) discard;
-    float cloud = texture(_Noise, v_place * .06 + v_seed.xy).r;
-    float density = v_color.a * smoothstep(1., .1, r) * smoothstep(.1 + .25 * v_seed.z, .8, cloud + .35 - .5 * r) * smoothstep(0., .1, v_point.y)
+    // Billows: firm near the tyre, torn and thin with age.
+    float cloud = texture(_Noise, v_place * .11 + v_seed.xy).r;
+    float density = min(1.65 * v_color.a, 1.) * smoothstep(1., .4, r) * smoothstep(.3 + .2 * v_seed.z, .62 + .2 * v_seed.z, cloud + .40 - .58 * r) * smoothstep(0., .1, v_point.y)
         * smoothstep(.3, 2.4, distance(_Eye, v_point));
     if (density < .01) discard; // half of the pixels: they would travel to memory and back unchanged
 
     // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
     vec3 normal = normalize(v_side + v_to * sqrt(1. - r * r));
-    vec3 c = v_color.rgb * (lightOn(normal) * (.16 + .74 * cloud) + .14 * lightOn(-normal));
+    vec3 c = v_color.rgb * (lightOn(normal) * (.05 + 1.1 * cloud * cloud) * (.75 + .5 * normal.y) + .14 * lightOn(-normal));
     for (int i = 0; i < 2; i++)
     {
         vec3 lamp = vec3(_RoadCars[i].y, .75, _RoadCars[i].z + clamp(v_point.z - _RoadCars[i].z, -.6, .6));

@@ -25,7 +25,7 @@ public static class GarageWorld
             new Surroundings { IsIndoors = true },
             PlaceLamps.Create(),
             Floor(),
-            Boxes("walls", [.. Walls(), .. Frames(), .. GateSteel(), .. Cabinets()]),
+            Boxes("walls", [.. Walls(), .. Shutters(), .. Frames(), .. GateSteel(), .. Cabinets()]),
             Row("panes", Shapes.Panel, new("World/Pane"), Panes()),
             Tubes("gates", [.. Gates(), .. FootLights()]),
         };
@@ -48,9 +48,13 @@ public static class GarageWorld
     {
         yield return Box(new(PaneWall + .2f, 3, 0), new(.15f, 3, 16), Dark);
         yield return Box(new(-3, 3, EndWall - .15f), new(11, 3, .15f), Dark);
-        for (var i = 0; i < 9; i++) // shutters
-            yield return Box(new(PaneWall - 1.15f - i * 2.3f, 1.6f, EndWall + .02f), new(1.08f, 1.5f, .03f), Steel);
     }
+
+    /// <summary>Their slats catch the light of the tube above them, or the room would end in black behind the car.</summary>
+    private static IEnumerable<Instance> Shutters() =>
+        from shutter in Enumerable.Range(0, 9)
+        from slat in Enumerable.Range(0, 15)
+        select Box(new(PaneWall - 1.15f - shutter * 2.3f, .17f + slat * .2f, EndWall + .02f), new(1.08f, .085f, .03f), Steel, glow: 3.2f * MathF.Exp(.32f * (slat - 14)));
 
     /// <summary>Twelve panes along the wall, three above one another.</summary>
     private static IEnumerable<Instance> Panes() =>
@@ -82,12 +86,13 @@ public static class GarageWorld
 
     private static IEnumerable<float> GatePlaces() => [Nose - 2.5f, Nose - 6, Nose - 9.5f];
 
-    /// <summary>They keep the room from ending in black.</summary>
+    /// <summary>They draw where the walls end.</summary>
     private static IEnumerable<Instance> FootLights() =>
     [
         .. Enumerable.Range(0, 10).Select(i => Tube(new(PaneWall - .15f, .06f, 16 - i * 3), new(PaneWall - .15f, .06f, 13 - i * 3), .025f,
             Color.Lerp(Violet, Pink, i / 7f), 1.5f)),
         Tube(new(PaneWall - .15f, .06f, EndWall + .12f), new(-14, .06f, EndWall + .12f), .025f, Pink, 1.4f),
+        Tube(new(PaneWall - .15f, 3.2f, EndWall + .2f), new(-14, 3.2f, EndWall + .2f), .02f, StripPlan.TubeWhite, 1.2f),
     ];
 
     private static IEnumerable<Instance> Cabinets() =>

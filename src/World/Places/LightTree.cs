@@ -28,7 +28,7 @@ public sealed class LightTree : Component
     private static readonly Color Amber = new(1, .42f, .03f), White = new(1, .86f, .6f), Green = new(.12f, 1, .10f), Red = new(1, .03f, .03f);
 
     private readonly bool[,] _lit = new bool[Enum.GetValues<StartLamp>().Length, 2];
-    private readonly InstanceBuffer _parts = new();
+    private readonly InstanceBuffer _post = new(), _lamps = new();
 
     /// <summary>Metres that it has gone down into the road, out of the way of whoever comes after the cars.</summary>
     public float Sunk
@@ -66,28 +66,29 @@ public sealed class LightTree : Component
     internal static SceneObject Create()
     {
         var tree = new LightTree();
-        return new("light tree")
-        {
-            tree,
-            new MeshRenderer { Mesh = Shapes.Box, Material = new("World/Solid"), Instances = tree._parts, LocalBounds = new(new(X, 1.5f, 0), new(1, 1.5f, 1)) },
-        };
+        return new("light tree") { tree, Part(Shapes.Box, tree._post), Part(Shapes.Disc, tree._lamps) };
+
+        static MeshRenderer Part(Mesh mesh, InstanceBuffer instances) =>
+            new() { Mesh = mesh, Material = new("World/Solid"), Instances = instances, LocalBounds = new(new(X, 1.5f, 0), new(1, 1.5f, 1)) };
     }
 
     protected override void OnWake() => Refresh();
 
     private void Refresh()
     {
-        Span<Instance> parts = stackalloc Instance[_lit.Length + 2];
-        parts[^2] = Build.Box(new(X, .45f - Sunk, 0), new(.10f, .45f, .10f), StripPlan.Steel);
-        parts[^1] = Build.Box(new(X + .06f, 1.85f - Sunk, 0), new(.09f, 1f, .21f), StripPlan.Steel);
+        _post.Set([
+            Build.Box(new(X, .45f - Sunk, 0), new(.10f, .45f, .10f), StripPlan.Steel),
+            Build.Box(new(X + .06f, 1.85f - Sunk, 0), new(.09f, 1f, .21f), StripPlan.Steel),
+        ]);
+        Span<Instance> lamps = stackalloc Instance[_lit.Length];
         for (var i = 0; i < _lit.Length; i++)
         {
             var (row, lane) = (i / 2, i % 2);
             var color = (StartLamp)row switch { StartLamp.Green => Green, StartLamp.Red => Red, StartLamp.PreStage or StartLamp.Stage => White, _ => Amber };
             var (y, radius) = (StartLamp)row switch { StartLamp.PreStage => (Top + .26f, .035f), StartLamp.Stage => (Top + .16f, .035f), _ => (Top - row * Step, Radius) };
             var place = new Vector3(X - .04f, y - Sunk, lane == 0 ? .10f : -.10f);
-            parts[i] = Build.Box(place, new(.015f, radius, radius), _lit[row, lane] ? color : color * .03f, glow: _lit[row, lane] ? 1.2f : 0);
+            lamps[i] = Build.Box(place, new(.015f, radius, radius), _lit[row, lane] ? color : color * .03f, glow: _lit[row, lane] ? 1.2f : 0);
         }
-        _parts.Set(parts);
+        _lamps.Set(lamps);
     }
 }

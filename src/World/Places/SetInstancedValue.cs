@@ -9,7 +9,7 @@ public sealed record CrowdColorSettings(Color Color1, Color Color2, Color Color3
 /// <summary>Beside a crowd's renderer: its clothes and the pace of its lights, so that crowds differ without a material each.</summary>
 public sealed class SetInstancedValue : Component
 {
-    private static readonly PropertyId AnimLenId = "_AnimLen", AnimOffsetId = "_AnimOffset", LightColorId = "_LightColor", ShadowColorId = "_ShadowColor";
+    private static readonly PropertyId AnimLenId = "_AnimLen", AnimOffsetId = "_AnimOffset", LightColorId = "_LightColor", ShadowColorId = "_ShadowColor", TimeId = "_Time";
     private static readonly PropertyId[] ColorIds = [.. Enumerable.Range(1, 6).Select(i => new PropertyId($"_Color{i}"))];
 
     /// <summary>Seconds for which a light is held up, least and most.</summary>
@@ -23,9 +23,12 @@ public sealed class SetInstancedValue : Component
     [Authored] public Color LightColor { get; set; } = Color.White;
     [Authored] public Color ShadowColor { get; set; } = Color.Black;
 
+    private MeshRenderer? _renderer;
+
     protected override void OnStart()
     {
-        if (Object.GetBelow<MeshRenderer>(includeInactive: true)?.Values is not { } values) return;
+        _renderer = Object.GetBelow<MeshRenderer>(includeInactive: true);
+        if (_renderer?.Values is not { } values) return;
         values.Set(AnimLenId, Chance.Shared.Between(AnimLengthBounds.X, AnimLengthBounds.Y));
         values.Set(AnimOffsetId, Chance.Shared.Between(AnimOffsetBounds.X, AnimOffsetBounds.Y));
         values.Set(LightColorId, LightColor);
@@ -34,4 +37,6 @@ public sealed class SetInstancedValue : Component
         ReadOnlySpan<Color> colors = [worn.Color1, worn.Color2, worn.Color3, worn.Color4, worn.Color5, worn.Color6];
         for (var i = 0; i < colors.Length; i++) values.Set(ColorIds[i], colors[i]);
     }
+
+    protected override void Update() => _renderer?.Values.Set(TimeId, (float)(GameTime.Now % 600));
 }

@@ -15,6 +15,9 @@ internal static class Shapes
     /// <summary>x and y from -1 to 1, facing -z.</summary>
     public static readonly Mesh Panel = Flat("panel", new(-1, -1), new(1, 1));
 
+    /// <summary>y and z in a circle of 1, facing -x.</summary>
+    public static readonly Mesh Disc = CreateDisc(corners: 20);
+
     /// <summary>x and z from -1 to 1, facing up; in pieces along x, since one long triangle would lose precision.</summary>
     public static readonly Mesh Floor = CreateFloor(pieces: 24, [-1, 1]);
 
@@ -48,6 +51,15 @@ internal static class Shapes
             Uv0 = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
         };
         mesh.SetIndices([0, 1, 2, 0, 2, 3]);
+        mesh.FitBounds();
+        return mesh;
+    }
+
+    private static Mesh CreateDisc(int corners)
+    {
+        Vector3[] rim = [.. Enumerable.Range(0, corners).Select(i => MathF.SinCos(i * MathF.Tau / corners)).Select(at => new Vector3(0, at.Sin, at.Cos))];
+        var mesh = new Mesh("disc") { Positions = rim, Normals = [.. rim.Select(_ => -Vector3.UnitX)] };
+        mesh.SetIndices([.. Enumerable.Range(1, corners - 2).SelectMany(i => (int[])[0, i, i + 1])]);
         mesh.FitBounds();
         return mesh;
     }

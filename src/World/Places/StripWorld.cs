@@ -30,6 +30,9 @@ public sealed class StripWorld
 
     private static readonly float[] Sides = [1, -1];
 
+    /// <summary>A cell of a wall so wide that its window never shows.</summary>
+    private const float Windowless = 1000;
+
     private readonly float _finish, _end;
 
     private StripWorld(float finish, float runOut) => (_finish, _end) = (finish, MathF.Max(End, finish + runOut));
@@ -62,7 +65,7 @@ public sealed class StripWorld
             Crowd(Sides[1]),
             Row("houses", Shapes.Box, new("World/Building"), Houses()),
             Row("signs", Shapes.Panel, new("World/Sign") { MainTexture = SignAtlas.Texture }, Signs()),
-            Tubes("tubes", [.. Rails(), .. RoofTubes(), .. GantryTubes()]),
+            Tubes("tubes", [.. Rails(), .. RoofTubes(), .. GantryTubes(), .. Beacons()]),
             LightTree.Create(),
             Boxes("mast lamps", MastLamps()),
             Row("posts", Shapes.Strip, new("World/Post"), [.. MastPosts(), .. SignPosts(), .. Fence()]),
@@ -119,6 +122,7 @@ public sealed class StripWorld
         foreach (var side in Sides)
             yield return Box(new(middle, -.3f, side * (Wall + .3f + 80)), new(length, .3f, 80), Dark);
         yield return Box(new(_end + 130, -.3f, 0), new(130, .29f, 60), Dark);
+        yield return Box(new(Begin - 110, -.3f, 0), new(110, .29f, 60), Dark);
     }
 
     private IEnumerable<Instance> Walls() => Sides.Select(side =>
@@ -179,14 +183,24 @@ public sealed class StripWorld
     private static Instance Sign(Vector3 center, float turn, Vector2 halfSize, int row, Color color) =>
         new(new(center, turn), new(halfSize, row, 0), new(color.R, color.G, color.B, 1));
 
-    private IEnumerable<Instance> Gantries() =>
-        from x in (float[])[-24, _finish]
-        from part in (Instance[])
-        [
-            Box(new(x, 4, 10), new(.35f, 4, .35f), Steel), Box(new(x, 4, -10), new(.35f, 4, .35f), Steel),
-            Box(new(x, 7.2f, 0), new(.3f, .8f, 10.3f), Steel),
-        ]
-        select part;
+    /// <summary>Two legs and a truss across the road.</summary>
+    private IEnumerable<Instance> Gantries()
+    {
+        const int struts = 14;
+        const float width = 20.6f, low = 6.5f, high = 7.9f, step = width / struts;
+        var lean = MathF.Atan2(step, high - low);
+        foreach (var x in (float[])[-24, _finish])
+        {
+            foreach (var side in Sides) yield return Box(new(x, 4, side * 10), new(.3f, 4, .3f), Steel);
+            foreach (var face in (float[])[x - .25f, x + .25f])
+            {
+                foreach (var y in (float[])[low, high]) yield return Box(new(face, y, 0), new(.08f, .08f, width / 2), Steel);
+                for (var i = 0; i < struts; i++)
+                    yield return Box(new(face, (low + high) / 2, (i + .5f) * step - width / 2), new(.045f, (high - low) / 2 / MathF.Cos(lean), .045f), Steel,
+                        turn: Quaternion.CreateFromAxisAngle(Vector3.UnitX, i % 2 == 0 ? lean : -lean));
+            }
+        }
+    }
 
     private IEnumerable<Instance> GantryTubes() =>
         from x in (float[])[-24, _finish]
@@ -197,7 +211,7 @@ public sealed class StripWorld
         var tilt = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan2(1.4f, 12));
         foreach (var (x, side) in StandPlaces())
         {
-            yield return Box(new(x, .85f, side * 17.3f), new(StandLength / 2, .85f, .1f), Concrete);
+            yield return Box(new(x, 1, side * 17.3f), new(StandLength / 2, 1, .1f), Concrete);
             yield return Box(new(x, 10.1f, side * 22.6f), new(StandLength / 2, .14f, 6.1f), Steel,
                 turn: side > 0 ? tilt : Quaternion.Conjugate(tilt));
             foreach (var end in (float[])[-1, 0, 1])
@@ -237,7 +251,9 @@ public sealed class StripWorld
                 for (var x = Begin; x < _end + 120;)
                 {
                     var width = Between(14, 36);
-                    yield return House(new(x + width / 2, side * (z + Between(0, 8))), new(width / 2, Between(9, 15)), Between(low, high));
+                    var house = House(new(x + width / 2, side * (z + Between(0, 8))), new(width / 2, Between(9, 15)), Between(low, high));
+                    yield return house;
+                    yield return OnRoof(house, new(Between(.45f, .8f), Between(.4f, .7f)), Between(2.6f, 9));
                     x += width + Between(1, 9);
                 }
 
@@ -245,6 +261,10 @@ public sealed class StripWorld
         for (var i = 0; i < 26; i++)
             yield return House(new(Between(_end + 180, _end + 240), -200 + i * 16), new(Between(7, 11), Between(7, 12)), Between(26, 86));
         yield return House(new(_end + 190, 14), new(9, 9), 124);
+
+        // Behind the start, low enough for the morning's sun.
+        for (var i = 0; i < 22; i++)
+            yield return House(new(Between(Begin - 190, Begin - 130), -170 + i * 16), new(Between(7, 11), Between(7, 10)), Between(14, 38));
 
         float Between(float from, float to) => from + (to - from) * random.NextSingle();
 
@@ -254,7 +274,22 @@ public sealed class StripWorld
             return new(new(place.X, height / 2, place.Y, 0), new(halfSize.X, height / 2, halfSize.Y, 0),
                 new(Between(3.1f, 4.3f), random.Next(1000), line, random.Next(2) * 2 - 1));
         }
+
+        // Low ones hold machines, high ones are floors set back.
+        Instance OnRoof(Instance house, Vector2 share, float height)
+        {
+            var (aside, away) = (house.B.X * (1 - share.X), house.B.Z * (1 - share.Y));
+            return new(house.A + new Vector4(Between(-aside, aside), house.B.Y + height / 2, Between(-away, away), 0), new(house.B.X * share.X, height / 2, house.B.Z * share.Y, 0),
+                house.C with { X = height < 5 ? Windowless : house.C.X, Z = 0 });
+        }
     }
+
+    /// <summary>Red lamps on what is high enough to be flown into.</summary>
+    private IEnumerable<Instance> Beacons() =>
+        from house in Houses()
+        let top = house.A.AsVector3() + Vector3.UnitY * house.B.Y
+        where top.Y > 80
+        select Tube(top + Vector3.UnitY * 2, top + Vector3.UnitY * 2.5f, .22f, new(1, .03f, .02f), 5);
 
     /// <summary>Places along the whole strip that lie a whole number of periods from the first.</summary>
     private IEnumerable<float> Along(float period, float phase = 0) => StripPlan.Along(period, phase, _end);

@@ -39,20 +39,20 @@ internal static class EffectTemplates
     {
         var ring = new ParticleSystem
         {
-            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite, Rate = 34, MaxParticles = 60,
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.16f), Rate = 28, MaxParticles = 50,
             StartLifetime = new(.5f, 1.1f), StartSpeed = new(.4f, 1.4f), StartSize = new(.35f, .65f), Radius = .26f, Angle = 80,
             Lift = 1.3f, Drag = 2, Spin = new(-40, 40), SizeOverLife = Grow, AlphaOverLife = Fade,
         };
         var tail = new ParticleSystem
         {
-            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.27f), Rate = 34, MaxParticles = 150,
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.27f), Rate = 26, MaxParticles = 115,
             StartLifetime = new(2.2f, 4.2f), StartSpeed = new(3.5f, 9), StartSize = new(1, 2.3f), Radius = .12f, Angle = 13,
             Lift = .55f, Drag = 1.9f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = .4f,
         };
         var fx = new SceneObject("smoke")
         {
-            new SceneObject("ring") { ring, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 40 } },
-            new SceneObject("tail") { tail, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 90 } },
+            new SceneObject("ring") { ring, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 34 } },
+            new SceneObject("tail") { tail, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 75 } },
             new ControlSmoke { SmokeRing = ring, SmokeTail = tail },
         };
         ring.Transform.LocalPosition = tail.Transform.LocalPosition = new(0, -.24f, 0);
@@ -105,9 +105,9 @@ internal static class EffectTemplates
     {
         var flame = new ParticleSystem
         {
-            Material = new("World/Flame"), PlaysAtStart = false, IsLooping = false, Duration = .08f, Rate = 0, Burst = 9, MaxParticles = 40,
-            StartColor = FlameOrange, StartLifetime = new(.06f, .14f), StartSpeed = new(2, 6), StartSize = new(.04f, .09f), Radius = .02f,
-            Angle = 14, Carried = 1, SizeOverLife = Shrink,
+            Material = new("World/Flame"), PlaysAtStart = false, IsLooping = false, Duration = .08f, Rate = 0, Burst = 14, MaxParticles = 60,
+            StartColor = FlameOrange, StartLifetime = new(.04f, .12f), StartSpeed = new(1, 5), StartSize = new(.09f, .2f), Radius = .015f,
+            Angle = 7, Carried = 1, SizeOverLife = Shrink,
         };
         return Backwards("VfxExhaustFire", flame, new VfxExhaustFire { Emitters = [flame] });
     }

@@ -31,7 +31,7 @@ public sealed class WheelSplashesController : Component
             var isRear = i >= 2;
             var spray = new ParticleSystem
             {
-                Material = new("World/Smoke"), StartColor = new(.8f, .84f, .9f, isRear ? .26f : .16f), Rate = isRear ? .6f : .25f, MaxParticles = isRear ? 30 : 10,
+                Material = new("World/Smoke"), StartColor = new(.8f, .84f, .9f, isRear ? .16f : .1f), Rate = isRear ? .6f : .25f, MaxParticles = isRear ? 30 : 10,
                 StartLifetime = new(.3f, .8f), StartSpeed = new(2, 6), StartSize = new(.6f, 1.4f), Radius = .12f, Angle = 14,
                 Drag = 2.2f, Carried = .45f, Spin = new(-60, 60), SizeOverLife = Grow, AlphaOverLife = Fade,
             };

@@ -38,6 +38,9 @@ public enum Finish
     ClearGlass,
     RedGlass,
     Underbody,
+
+    /// <summary>What the arms of a rim blur into while it turns fast; not there otherwise.</summary>
+    Whirl,
 }
 
 /// <summary>A flat way to look at the skin; outlines are drawn in it.</summary>

@@ -108,7 +108,7 @@ internal static class Loft
 
     /// <summary>A body turned round an axis; the profile gives [way along the axis, radius].</summary>
     public static void Turn(ModelMesh mesh, Vector3 centre, Vector3 axis, IReadOnlyList<Vector2> profile, Finish finish,
-        int segments = 24, bool closedProfile = false, bool inward = false, (Vector2 Min, Vector2 Max) map = default)
+        int segments = 24, bool closedProfile = false, bool inward = false, (Vector2 Min, Vector2 Max) map = default, Vector3? facing = null)
     {
         axis = Vector3.Normalize(axis);
         var (side, up) = Frame(axis);
@@ -119,7 +119,7 @@ internal static class Loft
             var outward = side * cos + up * sin;
             sections[i] = [.. profile.Select(p => centre + axis * p.X + outward * p.Y)];
         }
-        Add(mesh, sections, finish, closed: true, open: !closedProfile, inward: inward, map: map);
+        Add(mesh, sections, finish, closed: true, open: !closedProfile, inward: inward, map: map, facing: facing);
     }
 
     /// <summary>A box whose edges are rounded: a sphere's directions, pulled into the corners.</summary>

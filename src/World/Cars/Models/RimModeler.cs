@@ -32,6 +32,7 @@ internal static class RimModeler
                 break;
         }
         rim.AddHub(plan.Style is "classic" or "five" ? .062f : .05f);
+        rim.AddWhirl();
         return mesh;
     }
 
@@ -118,6 +119,14 @@ internal static class RimModeler
                 Loft.Turn(mesh, new Vector3(0, cos, sin) * (radius - .014f), Vector3.UnitX,
                     [new(x, .0065f), new(x + .007f, .0055f), new(x + .007f, .0005f)], Finish.RimDark, 6);
             }
+        }
+
+        /// <summary>Just before the arms, from hub to lip.</summary>
+        public void AddWhirl()
+        {
+            const int steps = 2;
+            var profile = Enumerable.Range(0, steps + 1).Select(i => Hub + (end - Hub) * i / steps).Select(r => new Vector2(Plane(r) + .004f, r));
+            Loft.Turn(mesh, Vector3.Zero, Vector3.UnitX, [.. profile], Finish.Whirl, 28, facing: Vector3.UnitX);
         }
 
         /// <summary>

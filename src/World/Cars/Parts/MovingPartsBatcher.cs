@@ -18,9 +18,11 @@ public sealed class MovingPartsBatcher : Component
     /// <summary>Metres by which parts may leave the room that they take at first: wheels on their springs, a head that turns.</summary>
     private const float Reach = .4f;
 
-    private static readonly PropertyId PlacesId = "_Places";
+    private static readonly PropertyId PlacesId = "_Places", SpinsId = "_Spins";
 
     private readonly Matrix4x4[] _places = new Matrix4x4[Most];
+    private readonly Vector3[] _tops = new Vector3[Most];
+    private readonly float[] _spins = new float[Most];
     private MeshRenderer? _batch;
     private Transform[] _parts = [];
 
@@ -34,6 +36,7 @@ public sealed class MovingPartsBatcher : Component
     {
         EngineLog.Assert(Parts.Length <= Most, $"{Name}: {Parts.Length} parts move");
         _parts = Array.ConvertAll(Parts, static part => part.Transform);
+        for (var i = 0; i < _parts.Length; i++) _tops[i] = Top(_parts[i]);
         Material.SetKeyword(PlacesKeyword, true);
         _batch = new MeshRenderer { Mesh = CombineMeshes(), Material = Material, LocalBounds = Surround() };
         _batch.WillRender += PublishPlaces;
@@ -41,7 +44,22 @@ public sealed class MovingPartsBatcher : Component
         Object.Add(_batch);
     }
 
+    /// <summary>Tells how far each turned within a frame: a fast wheel shows no arms.</summary>
+    protected override void LateUpdate()
+    {
+        if (GameTime.Delta <= 0) return;
+        for (var i = 0; i < _parts.Length; i++)
+        {
+            var top = Top(_parts[i]);
+            _spins[i] = MathF.Max(1 - Vector3.Dot(top, _tops[i]), .8f * _spins[i]); // a whole turn would look like none
+            _tops[i] = top;
+        }
+        _batch!.Values.Set(SpinsId, _spins);
+    }
+
     protected override void OnDestroy() => _batch?.Mesh?.DestroyNow();
+
+    private static Vector3 Top(Transform part) => Vector3.Transform(Vector3.UnitY, part.Rotation);
 
     private void PublishPlaces(Camera camera)
     {
