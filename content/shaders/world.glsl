@@ -23,6 +23,13 @@ uniform vec4 global_LightColor3 = vec4(1, .028, .235, 1); // and on the right
 uniform vec4 global_SunDirection = vec4(.988, .139, .07, 0);
 uniform vec4 global_SunColor = vec4(1, .47, .22, 1);
 
+// The sky by day: at the horizon under the sun and opposite it, above both, and overhead.
+uniform vec4 _SkySun = vec4(1.15, .50, .15, 1);
+uniform vec4 _SkyAway = vec4(.30, .24, .36, 1);
+uniform vec4 _SkyMiddle = vec4(.60, .30, .27, 1);
+uniform vec4 _SkyHigh = vec4(.075, .17, .33, 1);
+uniform float _Finish = 401; // x of the line; the stands end there
+
 // Street glow in the air, left and right; how fast it thickens.
 uniform vec4 TopColor = vec4(.042, .023, .133, 1);
 uniform vec4 BottomColor = vec4(.195, .025, .138, 1);
@@ -71,9 +78,29 @@ float bars(float x, float period, float h, float s)
 vec3 sky(vec3 d, float rough)
 {
     float m = max(dot(d, global_SunDirection.xyz), 0.), soft = 1. / (1. + 60. * rough * rough);
-    vec3 c = .55 * mix(vec3(.60, .24, .14), vec3(.045, .075, .20), smoothstep(-.05, .34, d.y));
-    c = mix(.55 * vec3(.20, .15, .25), c, .35 + .65 * smoothstep(-1., .6, dot(d, global_SunDirection.xyz)));
-    return c + vec3(1, .45, .20) * (.75 * pow(m, 20. * mix(soft, 1., .3)) + 9. * soft * soft * pow(m, 1400. * soft));
+    float warm = m * m * m * m;
+    vec3 c = mix(mix(_SkyAway.rgb, _SkySun.rgb, warm), mix(.5 * (_SkyAway.rgb + _SkyHigh.rgb), _SkyMiddle.rgb, .3 + .7 * warm), smoothstep(0., .12 + .3 * rough, d.y));
+    c = mix(c, _SkyHigh.rgb, smoothstep(.05, .30 + .3 * rough, d.y));
+    return c + global_SunColor.rgb * (.55 * pow(m, 24. * mix(soft, 1., .3)) + 9. * soft * soft * pow(m, 1400. * soft));
+}
+
+// What reaches a point of the sun. It stands so low that the stands on its side, and the towers behind them, throw
+// shadows over the road; through the gaps it shines in long bars.
+float sunlit(vec3 p)
+{
+    vec3 sun = global_SunDirection.xyz;
+    float left = sun.z < 0. ? -1. : 1., across = max(abs(sun.z), .02);
+    float t = max(16.6 - left * p.z, 0.) / across, s = .15 + .010 * t, y = p.y + sun.y * t, open = 1.;
+    if (y < 9.5 + s && t > 0.)
+    {
+        float x = p.x + sun.x * t;
+        open -= bars(x + 84., 52., 23., s) * smoothstep(9.5 + s, 9.5 - s, y) * step(x, _Finish);
+    }
+    t = max(66. - left * p.z, 0.) / across;
+    s = .15 + .010 * t;
+    y = p.y + sun.y * t;
+    if (y < 46. + s) open *= 1. - bars(p.x + sun.x * t, 92., 17., s) * smoothstep(46. + s, 46. - s, y);
+    return open;
 }
 #else
 vec3 sky(vec3 d, float rough)
@@ -154,6 +181,7 @@ vec3 light(vec3 p, vec3 n)
     return vec3(.010, .011, .016) + vec3(.16 * max(n.y, 0.)) + TUBE * gates + pane(p.z) * .16 * max(.6 * n.x + .4, 0.) * smoothstep(-6., 7., p.x);
 }
 
+vec3 softLight(vec3 p, vec3 n) { return light(p, n); }
 vec3 fog(vec3 c, vec3 p) { return c; }
 
 #else
@@ -227,11 +255,23 @@ vec3 railLight(vec3 p, vec3 n, float z, vec3 color)
     return color * (.34 * max(.65 * dot(n.yz, to) * inv + .35, 0.) / (dd * inv + .18) * exp(-.02 * dd));
 }
 
-vec3 light(vec3 p, vec3 n)
+#ifdef DAYLIGHT
+const float LAMPS_BY_DAY = .45; // beside the sun
+
+vec3 dayLight(vec3 n) { return mix(.05 * _SkySun.rgb + .20 * _SkyAway.rgb, .85 * _SkyHigh.rgb + .20 * _SkyAway.rgb, .5 + .5 * n.y); }
+vec3 sunLight(vec3 p, vec3 n)
+{
+    float facing = dot(n, global_SunDirection.xyz);
+    if (facing <= 0.) return vec3(0);
+    return 2.6 * global_SunColor.rgb * facing * sunlit(p);
+}
+#endif
+
+// All but the sun.
+vec3 softLight(vec3 p, vec3 n)
 {
 #ifdef DAYLIGHT
-    vec3 c = .8 * mix(vec3(.13, .085, .09), vec3(.15, .18, .30), .5 + .5 * n.y);
-    c += 1.8 * global_SunColor.rgb * max(dot(n, global_SunDirection.xyz), 0.);
+    vec3 c = dayLight(n) / LAMPS_BY_DAY;
 #else
     vec3 c = .10 * side(.8 * n.z) + vec3(.010, .012, .020);
 #endif
@@ -247,8 +287,18 @@ vec3 light(vec3 p, vec3 n)
         tubes += max(.75 * dot(n.yz, roof) * inversesqrt(dd) + .25, 0.) / (1. + .16 * dd);
     }
     c += global_LightColor1.rgb * (46. * masts) + TUBE * (2.4 * tubes);
-    return c + railLight(p, n, 8.2, global_LightColor2.rgb) + railLight(p, n, -8.2, global_LightColor3.rgb);
+    c += railLight(p, n, 8.2, global_LightColor2.rgb) + railLight(p, n, -8.2, global_LightColor3.rgb);
+#ifdef DAYLIGHT
+    c *= LAMPS_BY_DAY;
+#endif
+    return c;
 }
+
+#ifdef DAYLIGHT
+vec3 light(vec3 p, vec3 n) { return softLight(p, n) + sunLight(p, n); }
+#else
+vec3 light(vec3 p, vec3 n) { return softLight(p, n); }
+#endif
 
 vec3 fog(vec3 c, vec3 p)
 {
@@ -256,7 +306,13 @@ vec3 fog(vec3 c, vec3 p)
     float D = length(to);
     float depth = max(D * FogParams.y - FogParams.x, 0.) * mix(1., FogParams.z, sat(p.y / 50.));
 #ifdef DAYLIGHT
-    vec3 air = .40 * sky(normalize(vec3(to.x, 0, to.z)), .5);
+    // Haze shines where the sun is behind it.
+    float haze = max(dot(to, global_SunDirection.xyz) / D, 0.);
+    haze *= haze;
+    haze *= haze;
+    haze *= haze;
+    depth *= .30 + .34 * haze;
+    vec3 air = (.72 + .12 * haze) * sky(normalize(vec3(to.x, .06 * D, to.z)), .35);
 #else
     vec3 air = .25 * side(3. * to.z / D);
 #endif

@@ -9,6 +9,6 @@ void main()
     float across = abs(v_uv.y * 2. - 1.);
     float tread = .75 + .25 * smoothstep(.1, .2, abs(fract(across * 2.5) - .5));
     float worn = .55 + .9 * texture(_Noise, v_point.xz * vec2(.35, 2.1)).b;
-    o_color = vec4(0, 0, 0, min(.75 * v_strength * smoothstep(1., .8, across) * tread * worn, .85) * SEEN);
+    o_color = vec4(0, 0, 0, min(.6 * v_strength * smoothstep(1., .5, across) * tread * worn, .85) * SEEN);
 }
 #endif

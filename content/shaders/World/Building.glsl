@@ -26,7 +26,7 @@ void main()
     v_form = vec4(kind < .45 ? vec3(.44, .50, .30) : kind < .75 ? vec3(.88, .46, .20) : vec3(.95, .86, .30), i_a.y + i_b.y);
     vec3 wall = (kind < .25 ? BRICK : kind < .75 ? PLASTER : STEEL) * (.7 + .6 * fract(i_c.y * .271));
 #ifdef DAYLIGHT
-    v_lit = wall * (2.2 * mix(vec3(.15, .10, .10), vec3(.15, .18, .30), .5) + 3. * global_SunColor.rgb * max(dot(a_normal, global_SunDirection.xyz), 0.));
+    v_lit = wall * (2.2 * dayLight(a_normal) + 6. * global_SunColor.rgb * max(dot(a_normal, global_SunDirection.xyz), 0.));
 #else
     v_lit = wall * 1.6 * side(.8 * a_normal.z);
 #endif
@@ -70,14 +70,20 @@ void main()
 #endif
     vec3 c = wall * .8 + vec3(1, .8, .6) * .075 * step(cell.x, 10.);
 
-    // A cell smaller than two pixels has only its mean.
+    // A cell smaller than two pixels has only its mean. At speed windows run into one another, and lit storeys become streaks.
     float far = smoothstep(.25, .5, max(2. * pixel.x / cell.x, 2. * pixel.y / cell.y));
+    if (_Speed > 0.)
+    {
+        float rush = smoothstep(12., 75., _Speed) * smoothstep(260., 120., length(to)) * (1. - far), storey = chance(vec3(id.y, seed, 3.)).z;
+        c = mix(c, wall * mix(.95, .6, within(at.y, h.y, pixel.y)) + vec3(1, .72, .42) * (.03 + .5 * storey * storey) * within(at.y, h.y, pixel.y + .1) * step(cell.x, 10.), rush);
+        far = max(far, .8 * rush);
+    }
     if (far < 1.)
     {
         vec3 odds = chance(vec3(id, seed)), storey = chance(vec3(id.y, seed, 3.));
         bool isShop = id.y < 1., isRoof = top < 1.1;
         if (isShop) h = .5 * cell * vec2(.90, .74);
-        float lit = isShop ? step(odds.x, .55) : step(odds.x, storey.x < .12 ? .8 : v_form.z) * (isRoof ? 0. : 1.);
+        float lit = isShop ? step(odds.x, .55) : step(odds.x, storey.x < (v_form.w > 40. ? .04 : .12) ? .8 : v_form.z) * (isRoof ? 0. : 1.);
 
         // The pane lies a hand deep in the wall: what is seen of its reveal hides a part of it.
         vec2 deep = at + view.xy / view.z * .22;

@@ -39,7 +39,8 @@ void main()
     // Far off and at speed a crowd is streaks of its mean.
     float far = smoothstep(.35, 1.1, (max(pixel.x, pixel.y) + .012 * _Speed) / SEAT);
     vec3 mixed = textureLod(_Noise, v_place.xy * vec2(.03, .4), log2(15. * pixel.x + 200. * pixel.y)).rgb;
-    vec3 c = vec3(.082, .070, .078) * (.15 + .9 * mixed.g + .8 * mixed) + _LightColor.rgb * .07 * smoothstep(.9, 1., mixed.b);
+    vec3 c = vec3(.082, .074, .074) * (.15 + .9 * mixed.g + .8 * mixed) * (1. + .008 * _Speed)
+        + _LightColor.rgb * (.07 + vec3(.030, .023, .016) * _Speed) * smoothstep(.9 - .001 * _Speed, 1., mixed.b);
 #ifndef REFLECTION
     if (far < 1.)
     {

@@ -3,14 +3,14 @@
 #include "wet.glsl"
 #include "rings.glsl"
 
-uniform float _Finish; // where its line is painted
 uniform float _Dryness; // 0 after rain, 1 dry
 uniform float _Anisotropy = 8;
 
 #ifdef FRAGMENT
 // Red on the ground behind a car, white far before it.
-vec3 carLamps(vec3 p, vec4 car, vec4 lamps)
+vec3 carLamps(vec3 p, vec4 car, vec4 lamps, float above)
 {
+    lamps.x *= 1. - .75 * above * above; // wet ground throws it on, not up
     float z = p.z - car.z, behind = car.y - p.x, ahead = (p.x - car.x) / (1. + lamps.z);
     vec3 c = vec3(0);
 #ifdef DAYLIGHT
@@ -24,6 +24,28 @@ vec3 carLamps(vec3 p, vec4 car, vec4 lamps)
             * exp(-z * z / (1.2 + .035 * ahead * ahead));
     return c;
 }
+
+#ifdef DAYLIGHT
+// The sun on the road: not behind the cars, which throw long shadows. The low tier has only the soft ones below them.
+float sunOnRoad(vec3 p)
+{
+    vec3 way = global_SunDirection.xyz;
+    way.xz += vec2(lessThan(abs(way.xz), vec2(.001))) * .001;
+    float open = sunlit(p);
+#ifdef MIRRORED
+    for (int i = 0; i < 2; i++)
+    {
+        vec4 car = _RoadCars[i];
+        if (car.w <= 0.) continue;
+        vec2 to = vec2(.5 * (car.x + car.y), car.z) - p.xz, size = vec2(.5 * (car.x - car.y), .92 * car.w) / abs(way.xz);
+        vec2 middle = to / way.xz, from = middle - size, until = middle + size;
+        float enter = max(max(from.x, from.y), 0.), through = min(until.x, until.y) - enter; // the ray's way in the car
+        open *= 1. - smoothstep(0., .3 + .05 * enter, through) * smoothstep(1.3 + .01 * enter, .9 - .01 * enter, enter * way.y);
+    }
+#endif
+    return open;
+}
+#endif
 
 void main()
 {
@@ -42,7 +64,7 @@ void main()
     vec2 pixel = .5 * (abs(dFdx(p.xz)) + abs(dFdy(p.xz)));
 
     // What rushes by is blurred along the way it travels; anisotropic filtering does it for nothing.
-    vec2 sweep = vec2(.012 * _Speed, 0);
+    vec2 sweep = vec2(.012 * _Speed * min(1., .03 * _Speed), 0);
     if (dot(dx, dx) > dot(dy, dy)) dx += sweep * sign(dx.x + 1e-6);
     else dy += sweep * sign(dy.x + 1e-6);
 
@@ -59,9 +81,12 @@ void main()
     // start and finish.
     float albedo = mix(.046, .085, _Dryness) * (.70 + 1.2 * grit * fine), track = abs(abs(abs(p.z) - 2.25) - .76);
 #ifdef MIRRORED
-    track += .5 * textureLod(_Noise, p.xz * vec2(.004, .55), log2(560. * pixel.y + 4. * pixel.x)).b;
+    float streak = textureLod(_Noise, p.xz * vec2(.004, .55), log2(560. * pixel.y + 4. * pixel.x)).b;
+    track += .5 * streak;
     albedo *= 1. - sat(1.15 - 1.6 * track) * max(.85 - .004 * abs(p.x), .5);
     albedo *= 1. - .45 * line(p.x - 9. * round(p.x / 9.), .015, pixel.x);
+    float rush = 1. + min(.009 * _Speed, .5) * (streak - .5); // the grain streams past
+    albedo *= rush;
 #else
     albedo *= 1. - .75 * smoothstep(.34, .12, track);
 #endif
@@ -71,16 +96,30 @@ void main()
 
     float shadow = carShadow(p.xz);
     vec3 c = albedo * lightOnFloor() * (1. - shadow) * mix(1., .35, puddle);
-    for (int i = 0; i < 2; i++) c += albedo * carLamps(p, _RoadCars[i], _RoadLamps[i]);
+    for (int i = 0; i < 2; i++) c += albedo * carLamps(p, _RoadCars[i], _RoadLamps[i], nv);
+#ifdef DAYLIGHT
+    // Grazing light picks out every stone; towards the sun the road glitters.
+    vec3 middle = normalize(v / far + global_SunDirection.xyz);
+    float open = sunOnRoad(p) * (1. - shadow);
+#ifdef MIRRORED
+    float glitter = pow(middle.y, mix(90., 420., puddle));
+#else
+    float glitter = middle.y;
+    for (int i = 0; i < 7; i++) glitter *= glitter;
+#endif
+    vec3 grey = mix(global_SunColor.rgb, vec3(luminance(global_SunColor.rgb)), .2);
+    c += open * (grey * albedo * (1.15 + 2.5 * global_SunDirection.y) * mix(1., .35, puddle)
+        + global_SunColor.rgb * (.25 + 1.5 * grit * fine) * mix(.5, 1.1, puddle) * glitter);
+#endif
 
 #ifdef MIRRORED
     float calm = min(1., 6. / far);
     vec2 uv = mirrorUv();
-    vec2 glitter = (vec2(noiseG(p.xz * vec2(.9, 1.1)), noiseG(p.xz * vec2(-1.1, .9))) - .5) * vec2(.012, .05);
-    vec3 smear = smearAt(uv + glitter * calm);
+    vec2 broken = (vec2(noiseG(p.xz * vec2(.9, 1.1)), noiseG(p.xz * vec2(-1.1, .9))) - .5) * vec2(.012, .05);
+    vec3 smear = smearAt(uv + broken * calm);
     vec2 drops = _Rainfall.x > 0. && far < 9. ? rings(p.xz) * smoothstep(9., 5., far) : vec2(0);
     vec4 seen = mirrorAt(uv + waves(p.xz) * calm + drops * vec2(.03, .05));
-    smear *= 1. + .7 * drops.x; // each ring has a bright flank
+    smear *= rush * (1. + .7 * drops.x); // each ring has a bright flank
     // Cars and signs stay clear; what hangs high does not scribble over the road.
     float h = seen.a;
     vec3 mirror = mix(seen.rgb, smear, min(1., .06 + .55 * smoothstep(2., 9., h) + .42 * smoothstep(5., 7.9, h)));

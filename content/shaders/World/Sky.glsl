@@ -22,12 +22,22 @@ void main()
 #ifdef DAYLIGHT
     vec3 c = sky(d, 0.);
 #else
-    vec3 c = mix(.42 * side(2.2 * d.z), vec3(.004, .006, .016), smoothstep(0., .42, up));
+    // The street's glow is warm above the roofs.
+    vec3 c = mix(.42 * side(2.2 * d.z), vec3(.004, .008, .024), smoothstep(0., .42, up));
+    c += vec3(1, .40, .20) * 1.3 * side(2.2 * d.z).r * exp2(-15. * up);
 #endif
     vec2 q = vec2(atan(d.z, d.x) * .47746, // whole rounds of the noise, or a seam would split the sky behind
          1.1 * up / (up + .25));
+#ifdef DAYLIGHT
+    // Thin and drawn out by the wind; the sun lights them from below.
+    q *= vec2(1, 3.4);
+    float cloud = .6 * texture(_Noise, q).r + .4 * texture(_Noise, q * 2.).g, to = max(dot(d, global_SunDirection.xyz), 0.);
+    vec3 lit = mix(1.15 * _SkyMiddle.rgb + .12, 1.3 * global_SunColor.rgb, .25 + .6 * to * to);
+    c = mix(c, lit, .62 * smoothstep(.50, .86, cloud) * smoothstep(.02, .12, up) * smoothstep(1., .3, up));
+#else
     float cloud = .6 * texture(_Noise, q).r + .4 * texture(_Noise, q).g;
     c += .30 * side(1.6 * d.z) * smoothstep(.42, .85, cloud) * smoothstep(1., .3, up);
+#endif
     o_color = vec4(expose(c) + grain(gl_FragCoord.xy), dataAlpha(_Eye + 1000. * d));
 }
 #endif

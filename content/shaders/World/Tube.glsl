@@ -3,7 +3,12 @@
 #include "ribbon.glsl"
 
 #ifdef VERTEX
-void main() { v_color = vec4(tubeColor(), i_c.a) * ribbon(i_a.w, 0.); }
+void main()
+{
+    // What stands or lies across the way becomes a veil.
+    vec3 across = normalize(cross(i_b.xyz - i_a.xyz, _Eye - i_a.xyz));
+    v_color = vec4(tubeColor(), i_c.a) * ribbon(i_a.w, i_c.a > 1.5 ? 0. : .004 * _Speed * abs(across.x));
+}
 #else
 void main()
 {

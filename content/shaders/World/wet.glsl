@@ -43,7 +43,7 @@ void main()
     v_point = (_ObjectToWorld * vec4(a_position, 1)).xyz;
     gl_Position = _ViewProjection * vec4(v_point, 1);
 #ifdef LIGHT_IN_VERTICES
-    v_light = light(v_point, vec3(0, 1, 0));
+    v_light = softLight(v_point, vec3(0, 1, 0));
 #endif
 #ifdef FLOOR_ASKS
     for (int i = 0; i < 2; i++)
@@ -62,7 +62,7 @@ vec3 lightOnFloor()
 #ifdef LIGHT_IN_VERTICES
     return v_light;
 #else
-    return light(v_point, vec3(0, 1, 0));
+    return softLight(v_point, vec3(0, 1, 0));
 #endif
 }
 

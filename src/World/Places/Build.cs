@@ -45,8 +45,9 @@ internal static class Build
     }
 
     /// <param name="halo">Strength of the glow round it.</param>
-    public static Instance Tube(Vector3 from, Vector3 to, float radius, Color color, float strength, float halo = 0) =>
-        new(new(from, radius), new(to, halo), new(color.R * strength, color.G * strength, color.B * strength, 1));
+    /// <param name="isSmall">A lamp that becomes a streak at speed.</param>
+    public static Instance Tube(Vector3 from, Vector3 to, float radius, Color color, float strength, float halo = 0, bool isSmall = false) =>
+        new(new(from, radius), new(to, halo), new(color.R * strength, color.G * strength, color.B * strength, isSmall ? 2 : 1));
 
     public static Instance Post(Vector3 from, Vector3 to, float radius, Color color) => Tube(from, to, radius, color, 1);
 }

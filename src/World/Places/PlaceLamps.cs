@@ -1,23 +1,20 @@
-using System.Numerics;
 using Vantra;
 using static QVX.Render.StripPlan;
 
 namespace QVX.Render;
 
 /// <summary>
-/// The colours of masts and rails, and the evening's sun. Every place brings them, indoors too: what shaders were told last outlives
+/// The colours of masts and rails, and the sun of the hour. Every place brings them, indoors too: what shaders were told last outlives
 /// the place that said it.
 /// </summary>
 internal static class PlaceLamps
 {
-    private static readonly (Vector3 ToSun, Color Color) Evening = (new(.988f, .139f, .07f), new(1, .47f, .22f)), Morning = (new(-.968f, .22f, .12f), new(1, .66f, .4f));
-
     public static SceneObject Create(StripHour hour = StripHour.Night)
     {
-        var (toSun, sunColor) = hour == StripHour.Morning ? Morning : Evening;
-        DirectionalLight masts = new() { Color = MastWhite }, left = new() { Color = Cyan }, right = new() { Color = Pink }, sun = new() { Color = sunColor };
+        var light = HourLight.Of(hour);
+        DirectionalLight masts = new() { Color = MastWhite }, left = new() { Color = Cyan }, right = new() { Color = Pink }, sun = new() { Color = light.Sun };
         var sunPath = new SceneObject("sun") { sun };
-        sunPath.Transform.LocalRotation = Rotation.Look(-toSun);
+        sunPath.Transform.LocalRotation = Rotation.Look(-light.ToSun);
         return new("lamps")
         {
             new SceneObject("masts") { masts },

@@ -5,30 +5,21 @@ using static QVX.Render.StripPlan;
 
 namespace QVX.Render;
 
-/// <summary>All lamps burn at each of them.</summary>
-public enum StripHour
-{
-    Night,
-
-    /// <summary>The last half hour of sun, straight ahead.</summary>
-    Evening,
-
-    /// <summary>The first one, behind the cars.</summary>
-    Morning,
-}
-
 /// <summary>
 /// The drag strip in the city, at night after rain. All of it is generated; each kind of thing is one instanced draw.
 /// Cars, cameras and the chain are added by the scene that races on it.
 /// </summary>
 public sealed class StripWorld
 {
-    private static readonly Color Dark = new(.012f, .012f, .016f), Concrete = new(.045f, .045f, .05f);
+    private static readonly Color Dark = new(.012f, .012f, .016f), Concrete = new(.045f, .045f, .05f), Rail = new(.16f, .16f, .17f);
     private static readonly Color EmptySeat = new(.012f, .012f, .012f), PhoneLight = new(4.5f, 4.75f, 5);
     private static readonly CrowdColorSettings Clothes = new(
         new(.05f, .05f, .07f), new(.06f, .05f, .05f), new(.12f, .04f, .05f), new(.04f, .06f, .13f), new(.05f, .08f, .09f), new(.16f, .14f, .11f));
 
     private static readonly float[] Sides = [1, -1];
+
+    /// <summary>The houses on the left leave room for the evening's sun.</summary>
+    private const float LowerSide = .72f;
 
     /// <summary>A cell of a wall so wide that its window never shows.</summary>
     private const float Windowless = 1000;
@@ -55,17 +46,18 @@ public sealed class StripWorld
         Graphics.Globals.Set("_Noise", NoiseTexture.Shared);
         return new("strip")
         {
-            new Surroundings { IsDay = hour != StripHour.Night },
+            new Surroundings { Hour = hour, IsDay = hour != StripHour.Night },
             PlaceLamps.Create(hour),
             Road(),
             Streaks(),
             Row("sky", Shapes.Panel, new("World/Sky"), new Instance(default)),
-            Boxes("ground and walls", [.. Ground(), .. Walls(), .. Gantries(), .. Stands()]),
+            Boxes("ground", [.. Ground(), .. Gantries(), .. Stands()]),
+            Row("walls", Shapes.Box, new("World/Wall"), Walls()),
             Crowd(Sides[0]),
             Crowd(Sides[1]),
             Row("houses", Shapes.Box, new("World/Building"), Houses()),
             Row("signs", Shapes.Panel, new("World/Sign") { MainTexture = SignAtlas.Texture }, Signs()),
-            Tubes("tubes", [.. Rails(), .. RoofTubes(), .. GantryTubes(), .. Beacons()]),
+            Tubes("tubes", [.. Rails(), .. RoofTubes(), .. GantryTubes(), .. Beacons(), .. FenceLamps(), .. MastTubes()]),
             LightTree.Create(),
             Boxes("mast lamps", MastLamps()),
             Row("posts", Shapes.Strip, new("World/Post"), [.. MastPosts(), .. SignPosts(), .. Fence()]),
@@ -139,6 +131,12 @@ public sealed class StripWorld
         from x in Along(5.75f)
         select Post(new(x, 1, side * 8.45f), new(x, 2.5f, side * 8.45f), .03f, Steel);
 
+    /// <summary>On each post of the fence.</summary>
+    private IEnumerable<Instance> FenceLamps() =>
+        from side in Sides
+        from x in Along(5.75f)
+        select Tube(new(x - .15f, 2.55f, side * 8.45f), new(x + .15f, 2.55f, side * 8.45f), .05f, new(1, .55f, .22f), 10, halo: .7f, isSmall: true);
+
     private IEnumerable<Instance> MastPosts() =>
         from side in Sides
         from x in Along(MastPeriod, FirstMast)
@@ -148,6 +146,11 @@ public sealed class StripWorld
             Post(new(x, MastHeight, side * 15.5f), new(x, MastHeight, side * (MastLamp - .9f)), .06f, Steel),
         ]
         select post;
+
+    private IEnumerable<Instance> MastTubes() =>
+        from side in Sides
+        from x in Along(MastPeriod, FirstMast)
+        select Tube(new(x, 2.4f, side * 15.3f), new(x, 8.6f, side * 15.3f), .04f, side > 0 ? Cyan : Pink, 4);
 
     /// <summary>Their faces are tilted to the driver.</summary>
     private IEnumerable<Instance> MastLamps() =>
@@ -212,6 +215,7 @@ public sealed class StripWorld
         foreach (var (x, side) in StandPlaces())
         {
             yield return Box(new(x, 1, side * 17.3f), new(StandLength / 2, 1, .1f), Concrete);
+            foreach (var y in (float[])[2.2f, 2.5f]) yield return Box(new(x, y, side * 15.9f), new(StandLength / 2, .035f, .035f), Rail);
             yield return Box(new(x, 10.1f, side * 22.6f), new(StandLength / 2, .14f, 6.1f), Steel,
                 turn: side > 0 ? tilt : Quaternion.Conjugate(tilt));
             foreach (var end in (float[])[-1, 0, 1])
@@ -251,7 +255,7 @@ public sealed class StripWorld
                 for (var x = Begin; x < _end + 120;)
                 {
                     var width = Between(14, 36);
-                    var house = House(new(x + width / 2, side * (z + Between(0, 8))), new(width / 2, Between(9, 15)), Between(low, high));
+                    var house = House(new(x + width / 2, side * (z + Between(0, 8))), new(width / 2, Between(9, 15)), Between(low, high) * (side > 0 ? LowerSide : 1));
                     yield return house;
                     yield return OnRoof(house, new(Between(.45f, .8f), Between(.4f, .7f)), Between(2.6f, 9));
                     x += width + Between(1, 9);

@@ -9,10 +9,12 @@ internal sealed class Surroundings : Component
 {
     [Authored] public bool IsIndoors { get; init; }
     [Authored] public bool IsDay { get; set; }
+    [Authored] public StripHour Hour { get; init; }
 
     protected override void OnEnable()
     {
         Graphics.SetKeyword("INDOORS", IsIndoors);
         Graphics.SetKeyword("DAYLIGHT", IsDay);
+        HourLight.Of(Hour).SetSky();
     }
 }

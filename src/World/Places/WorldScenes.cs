@@ -11,27 +11,18 @@ namespace QVX.Render;
 /// </summary>
 public static class WorldScenes
 {
-    /// <summary>Our look: dark stays blue, lamps glow from white up.</summary>
-    public static readonly ColorCorrectionAsset Grade = new(new()
-    {
-        Saturation = 1.08f,
-        Contrast = .06f,
-        ShadowColor = new(.485f, .495f, .53f),
-        HighlightColor = new(.51f, .50f, .49f),
-    });
-
     public static SceneObject[] Strip(Camera camera, params ReadOnlySpan<SceneObject> more) => [StripWorld.Create(), Stage(camera), .. more];
 
     public static SceneObject[] Garage(Camera camera, params ReadOnlySpan<SceneObject> more) => [GarageWorld.Create(), Stage(camera), .. more];
 
     /// <summary>The main camera, the quad camera whose turn brings the picture to the screen, and the graphics controller.</summary>
     /// <param name="isRace">The race then initialises the controller, when its cars stand.</param>
-    public static SceneObject Stage(Camera camera, bool isRace = false)
+    public static SceneObject Stage(Camera camera, bool isRace = false, StripHour hour = StripHour.Night)
     {
         var quad = new Camera { Order = 10, CullingMask = 0, Clear = CameraClear.Nothing };
         var chain = new PostProcessor
         {
-            BloomTreshold = .9f, BloomBoost = 1, BloomSaturationFactor = 1.1f, DefaultColorCorrection = Grade,
+            BloomTreshold = .9f, BloomBoost = 1, BloomSaturationFactor = 1.1f, DefaultColorCorrection = HourLight.Of(hour).Grade,
         };
         var effects = new SceneObject("effects", active: isRace) { new MotionBlurEffect() };
         var graphics = new SceneObject("graphics") { chain, new VignetteEffect { Color = Color.Black.WithAlpha(.15f), BeginRadius = .378f, ExpandRadius = .329f } };

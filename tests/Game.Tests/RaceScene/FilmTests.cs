@@ -1,4 +1,7 @@
+using System.Numerics;
+using QVX.Customizer;
 using QVX.Race;
+using QVX.Render;
 using QVX.UI;
 using Vantra;
 
@@ -54,6 +57,37 @@ public class FilmTests
         Assert.Equal(.13f, slowest, .01f);
         Assert.Equal(1, GameTime.Scale);
         Assert.False(Screens.IsInStack<SlowMotionCamera>());
+    }
+
+    /// <summary>The picture rolls on behind the line until the result; a rival who is not far behind comes home in it.</summary>
+    [Fact]
+    public void BothCarsAreSeenToBrakeBehindTheLine()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        var (machine, driver, camera) = (Scenes.Find<StateMachine>()!, new TestDriver(stage.Press), GraphicsController.ActiveInstance!.MainCamera);
+        CarBuilder.CarData[] cars = [stage.Mode.PlayerCar!, stage.Mode.OpponentCar!];
+        Vector3[] seen = [];
+        stage.StepUntil(() =>
+        {
+            if (stage.Mode.PlayerFinishedTime == 0)
+            {
+                driver.Drive();
+                var behind = cars[0].Vyro!.CommonCar.PhysCar.GetRigidBody().matrix * Matrix4x4.CreateTranslation(-12, 0, 0);
+                if (stage.Mode.RaceIsStarted) cars[1].Vyro!.CommonCar.SetMatrix(behind);
+            }
+            if (machine.GetState().Name == "Finish") seen = [.. cars.Select(car => camera.WorldToViewport(car.Root!.Position))];
+            return machine.GetState().Name is "Won" or "Lost";
+        });
+        Assert.Equal(2, seen.Length);
+        Assert.All(seen, place =>
+        {
+            Assert.InRange(place.X, .1f, .9f);
+            Assert.InRange(place.Y, .3f, .9f); // the time stands below
+            Assert.InRange(place.Z, 2, 25);
+        });
+        Assert.All(cars, car => Assert.True(car.Geometry!.Object.Get<CarPresence>()!.TailLamps > 1));
+        for (var i = 0; i < 2; i++) stage.Step();
+        Assert.Equal(0, Graphics.Globals.GetFloat("_Speed")); // the cars stand now, and so does the road
     }
 
     [Theory, InlineData("Intro"), InlineData("RearReady"), InlineData("BurnoutRear"), InlineData("Roll"), InlineData("StartLine"), InlineData("OpponentAhead"), InlineData("Finish")]

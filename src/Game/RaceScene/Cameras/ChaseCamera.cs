@@ -48,20 +48,12 @@ internal sealed class ChaseCamera : FilmCamera
         if (DragRace.Current?.DragRaceProvider.PlayerCar is not { Vyro: { } car } player) return FilmViews.Line.Along(x);
         _side = _side is { } shown ? shown + (CameraSide - shown) * MathF.Min(1, step / SideSeconds) : CameraSide;
         _feel.Update(car, Machine);
-        Graphics.Globals.Set("_Speed", car.Velocity.X);
+        Rush(car.Velocity.X);
 
         var row = ChooseByState(Find(Maths.Lerp(Ahead, Behind, _side.Value)), step);
         var from = new Vector3(x + player.Geometry!.Bounds.Min.Z - row.Behind - _feel.Back, row.Up, row.Z);
         return new(from, new(from.X + AimAhead, row.Up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _feel.Widening, Center);
     }
-
-    /// <summary>Lamps sweep over the paint only while the camera goes with the car.</summary>
-    protected override void LateUpdate()
-    {
-        if (Get<VirtualCamera>() is { Enabled: false }) Graphics.Globals.Set("_Speed", 0);
-    }
-
-    protected override void OnDisable() => Graphics.Globals.Set("_Speed", 0); // the road of the next scene stands still
 
     private Row ChooseByState(Row row, float step)
     {

@@ -8,6 +8,8 @@ namespace QVX.Race;
 /// </summary>
 internal abstract class FilmCamera : Component, ICameraExtension
 {
+    private static readonly PropertyId SpeedId = "_Speed";
+
     private CameraState? _seen;
     private Vector3 _begin;
 
@@ -40,8 +42,36 @@ internal abstract class FilmCamera : Component, ICameraExtension
 
     protected virtual void OnBegin(FilmView? seen) { }
 
+    /// <summary>What stands beside the road rushes by, until another camera says how fast or this one has nothing to show.</summary>
+    /// <param name="speed">Metres a second.</param>
+    protected void Rush(float speed)
+    {
+        GameLoop.Current.Part<Rushing>().Camera = this;
+        Graphics.Globals.Set(SpeedId, speed);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (Get<VirtualCamera>() is { Enabled: false }) Rest();
+    }
+
+    protected override void OnDisable() => Rest(); // the road of the next scene stands still
+
+    private void Rest()
+    {
+        var rushing = GameLoop.Current.Part<Rushing>();
+        if (rushing.Camera != this) return;
+        rushing.Camera = null;
+        Graphics.Globals.Set(SpeedId, 0);
+    }
+
     /// <param name="way">How far what it follows has come since the picture came here.</param>
     protected virtual FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float way) => FilmView.Blend(from, to, share);
+
+    private sealed class Rushing
+    {
+        public FilmCamera? Camera { get; set; }
+    }
 }
 
 /// <summary>A stretch of a camera's way.</summary>

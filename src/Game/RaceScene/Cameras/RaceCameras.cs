@@ -25,18 +25,38 @@ internal sealed class RollCamera : FilmCamera
         FilmView.BlendRound(from.Along(way), to, share, subject);
 }
 
-/// <summary>Brakes behind the line, while the car leaves it.</summary>
-internal sealed class BrakingCamera : FilmCamera
+/// <summary>
+/// Rolls on behind the line and falls back between the lanes, so far that both cars are seen to brake. A rival who is not far behind
+/// passes it.
+/// </summary>
+internal sealed class RunOutCamera : FilmCamera
 {
-    private const float BrakeSeconds = .55f;
+    private const float FallSeconds = 1.5f, LeastFall = 4.5f, MostFall = 13, FieldOfView = 40;
 
-    private FilmView _seen;
-    private float _speed;
+    private FilmView? _seen;
+    private float _begin, _fall;
 
-    protected override void OnBegin(FilmView? seen) =>
-        (_seen, _speed) = (seen ?? FilmViews.Line, DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro?.Velocity.X ?? 0);
+    protected override void OnBegin(FilmView? seen)
+    {
+        var race = DragRace.Current?.DragRaceProvider;
+        (_seen, _begin) = (seen, race?.PlayerCar?.Root?.Position.X ?? 0);
+        var lead = race is { PlayerCar: { } player, OpponentCar: { } rival } ? player.PositionOnTrack - rival.PositionOnTrack : 0;
+        _fall = lead > MostFall ? LeastFall : Math.Clamp(lead + 2, LeastFall, MostFall);
+    }
 
-    protected override FilmView Compose(float x, float step) => _seen.Along(BrakeSeconds * _speed * (1 - MathF.Exp(-Seconds / BrakeSeconds)));
+    protected override FilmView Compose(float x, float step)
+    {
+        if (DragRace.Current?.DragRaceProvider.PlayerCar?.Vyro is { } car) Rush(car.Velocity.X);
+        var seen = _seen ??= FilmViews.Line.Along(x);
+        var share = FilmView.Ease(Seconds / FallSeconds);
+        var view = seen.Along(x - _begin - _fall * share);
+        return view with
+        {
+            From = view.From with { Z = Maths.Lerp(view.From.Z, 0, share) },
+            Aim = view.Aim with { Z = Maths.Lerp(view.Aim.Z, 0, share) },
+            FieldOfView = Maths.Lerp(view.FieldOfView, FieldOfView, share),
+        };
+    }
 }
 
 /// <summary>Who waits for the player is never quite still: the camera breathes until the race is on its way.</summary>

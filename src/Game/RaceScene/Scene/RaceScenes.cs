@@ -16,10 +16,10 @@ internal static class RaceScenes
 
     [Address("RaceDragStripV2Night")] private static SceneObject[] Strip() => Build();
     [Address("RaceDownTownNight")] private static SceneObject[] DownTownNight() => Build();
-    [Address("RaceDownTownDay")] private static SceneObject[] DownTownDay() => Build();
-    [Address("RaceDownTownMorning")] private static SceneObject[] DownTownMorning() => Build();
+    [Address("RaceDownTownDay")] private static SceneObject[] DownTownDay() => Build(StripHour.Evening);
+    [Address("RaceDownTownMorning")] private static SceneObject[] DownTownMorning() => Build(StripHour.Morning);
 
-    private static SceneObject[] Build()
+    private static SceneObject[] Build(StripHour hour = StripHour.Night)
     {
         var camera = new Camera { Far = 1500, Near = .2f };
         Transform start = Place("start", 0, StripPlan.Lane), startOpponent = Place("start opponent", 0, -StripPlan.Lane);
@@ -31,9 +31,9 @@ internal static class RaceScenes
             PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
             Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
         };
-        var race = new SceneObject("race") { controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller }, LampTemplates.Setter() };
+        var race = new SceneObject("race") { controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller, Hour = hour }, LampTemplates.Setter() };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
-        return [WorldScenes.Stage(camera, isRace: true), race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest() }, DriveLight.Create()];
+        return [WorldScenes.Stage(camera, isRace: true, hour), race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps() }, DriveLight.Create()];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;

@@ -22,11 +22,12 @@ internal sealed class StripTrack : Component, IRaceTrack
     private LightTree? _tree;
 
     [Authored] public required DragRace Race { get; init; }
+    [Authored] public StripHour Hour { get; init; }
 
     public void Prepare(float distance, bool isWetAsphalt)
     {
         Graphics.Globals.Set("_Dryness", isWetAsphalt ? 0 : 1);
-        Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, HourOf(Scenes.Active.Name)));
+        Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, Hour));
         _tree = Object.GetBelow<LightTree>();
         if (Race.RaceSettings!.TrafficLightBalance is DragTrafficLightBalance) return;
 
@@ -35,9 +36,6 @@ internal sealed class StripTrack : Component, IRaceTrack
         light.Get<TrafficLight.TrafficLight>()!.Setup(new LogicTrafficLightDragRace(
             Race.DragRaceProvider, new() { DelaySecondYellow = .5f, DelayThirdYellow = .5f, DelayGreen = .5f }, Race.PreStagePoint.Position, Race.StagePoint.Position));
     }
-
-    private static StripHour HourOf(string scene) =>
-        scene.EndsWith("Day") ? StripHour.Evening : scene.EndsWith("Morning") ? StripHour.Morning : StripHour.Night;
 
     protected override void Update()
     {
