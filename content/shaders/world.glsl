@@ -74,6 +74,12 @@ float bars(float x, float period, float h, float s)
     return mix(bar(near, h, s), 2. * h / period, smoothstep(.15, .45, s / period));
 }
 
+#if defined(DAYLIGHT) || defined(REFLECTION)
+const float SHEEN = .35;
+#else
+const float SHEEN = 1.;
+#endif
+
 #ifdef DAYLIGHT
 vec3 sky(vec3 d, float rough)
 {
@@ -133,7 +139,7 @@ vec3 night(vec3 p, vec3 d, float rough)
     if (d.x < 0.)
     {
         t = (-8. - p.x) / d.x;
-        c += TUBE * unseen * 1.5 * bar(from.y + to.y * t - 2.4, .5, blur * t + .03);
+        c += TUBE * unseen * 2.2 * bar(from.y + to.y * t - 2.5, 1.1, blur * t + .03);
     }
     else
     {
@@ -147,7 +153,7 @@ vec3 night(vec3 p, vec3 d, float rough)
     {
         t = (_Nose + 8.5 - p.z) / max(d.z, .001);
         float s = blur * t + .03;
-        c += TUBE * unseen * 3.2 * bar(from.y + to.y * t - 1.15, .25, s) * bar(p.x + d.x * t, 3., s);
+        c += TUBE * unseen * 2.8 * bar(from.y + to.y * t - 1.35, .55, s) * bar(p.x + d.x * t, 3.4, s);
     }
     for (int i = 0; i < 3; i++)
     {
@@ -208,9 +214,11 @@ vec3 night(vec3 p, vec3 d, float rough)
     float t = (left * 8.2 - p.z) / across;
     if (t > 0.)
     {
-        float s = blur * t + .02;
-        c += (left > 0. ? global_LightColor2.rgb : global_LightColor3.rgb) * RAIL * lampWall(p.y + d.y * t, 1., .05 * TALL, s, .1 * t)
-            * bars(p.x + d.x * t, 14., 5.75, s + sweep);
+        float s = blur * t + .02, y = p.y + d.y * t, row = bars(p.x + d.x * t, 14., 5.75, s + sweep);
+        vec3 rail = left > 0. ? global_LightColor2.rgb : global_LightColor3.rgb;
+        c += rail * RAIL * lampWall(y, 1., .05 * TALL, s, .1 * t) * row;
+        // On the side of whoever looks, cars mirror a wide glow above the rail: without it a dark flank is a black shape.
+        c += (rail + .7 * TUBE) * SHEEN * unseen * sat(4. * d.z * sign(_Eye.z - p.z)) * (.4 + .6 * row) * bar(y - 3.4, 1.5, s + 1.1);
     }
     t = (left * 17. - p.z) / across;
     if (t > 0.)

@@ -4,17 +4,14 @@
 #pragma queue 2900
 #include "car.glsl"
 
-// On the strip flat panes would show the long lamps that only cars see as pale figures behind them: they mirror them softer,
+// Flat panes would show the lamps that only cars see as pale figures on them, and hide the seats: they mirror them softer,
 // and less of them.
-#ifdef INDOORS
-const float PANE = .006;
+#if defined(STUDIO)
+const float PANE = .03, MOST = 4.;
+#elif defined(INDOORS)
+const float PANE = .08, MOST = .8;
 #else
-const float PANE = .16;
-#endif
-#if defined(INDOORS) || defined(STUDIO)
-const float MOST = 4.;
-#else
-const float MOST = .45;
+const float PANE = .16, MOST = .2;
 #endif
 
 #ifdef FRAGMENT

@@ -16,11 +16,11 @@ void main()
 void main()
 {
     float far = length(v_point.xz);
-    vec3 c = mix(vec3(.105, .110, .120), vec3(.040, .044, .052), smoothstep(2., 11., far));
+    vec3 c = mix(vec3(.150, .157, .172), vec3(.026, .029, .035), smoothstep(1.5, 10., far));
     vec2 beside = max(abs(v_point.xz) - _Footprint.xy + .25, 0.);
     float away = length(beside);
     c *= 1. - .45 * exp(-away * away * 6.) - .15 * smoothstep(.28, 0., away);
-    c = mix(c, vec3(.060, .066, .078), smoothstep(9., 22., far));
+    c = mix(c, vec3(.020, .022, .027), smoothstep(9., 22., far));
     o_color = vec4(film(c) + grain(gl_FragCoord.xy), 1);
 }
 #endif

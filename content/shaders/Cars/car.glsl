@@ -13,10 +13,16 @@ uniform vec4 _LampStrength = vec4(1, 1, .06, 0); // head, tail, turn
 VARYING vec3 v_point, v_normal;
 VARYING vec3 v_local; // in the car's own space: patterns must not swim when it drives
 VARYING vec2 v_uv;
-VARYING float v_line; // how much of its width a panel gap really fills
+VARYING float v_line; // how much of its width a panel gap really fills; of a wheel, how much of its lettering is not yet a blur
 flat VARYING float v_finish;
 
 #ifdef VERTEX
+#ifdef STUDIO
+const float GAP = .0042; // its photographs are looked at small
+#else
+const float GAP = .0030;
+#endif
+
 #ifdef MOVING_PARTS
 uniform mat4 _Places[16]; // of the parts that one draw shows
 uniform float _Spins[16]; // how far each turned within a frame: 0 not at all, 1 a quarter
@@ -39,6 +45,7 @@ void main()
     v_uv = a_uv0;
     v_finish = a_tangent.w;
     v_line = 1.;
+    if (a_tangent.w == 18.) v_line = smoothstep(.05, .002, spin);
     if (a_tangent.w == 27. && spin < .03)
     {
         gl_Position = vec4(0, 0, 0, 1); // a rim whose arms are seen
@@ -51,12 +58,12 @@ void main()
         gl_Position = _ViewProjection * vec4(v_point, 1);
         return;
     }
-    // A gap between panels is 5.5 mm wide. Far off it is drawn a little over a pixel wide, and paler: a line stays a
+    // A gap between panels is 6 mm wide. Far off it is drawn a little over a pixel wide, and paler: a line stays a
     // line at any distance. It is lifted towards the eye so that the skin beside it never covers it.
     vec3 to = _Eye - v_point, n = normalize(v_normal), v = normalize(to);
     float seen = max(abs(dot(n, v)) / max(length(cross(cross(n, normalize(across)), v)), .001), .16);
-    float width = max(.00275, .6 * _PixelAngle * length(to) / seen);
-    v_line = .00275 / width;
+    float width = max(GAP, .6 * _PixelAngle * length(to) / seen);
+    v_line = GAP / width;
     v_point += normalize(across) * width;
     gl_Position = _ViewProjection * vec4(v_point, 1);
     vec4 lifted = _ViewProjection * vec4(v_point + v * .015, 1);
@@ -79,22 +86,35 @@ const float LAMPS = .07; // pale by day
 
 vec3 mirrored(vec3 p, vec3 d, float rough)
 {
-    vec3 c = mix(vec3(.05, .055, .065), vec3(.13, .14, .16), smoothstep(-.1, .8, d.y));
-    float glow = (d.y - .10) / (.10 + .35 * rough);
-    c += .42 * exp(-glow * glow);
-    float t = (4.2 - p.y) / max(d.y, .01), s = (.22 + 2.2 * rough) * t * .35;
-    vec3 q = p + d * t;
-    float boxes = bar(q.x, .75, s) * bar(q.z, 3.2, s) + .75 * (bar(q.x - 3.3, .45, s) + bar(q.x + 3.3, .45, s)) * bar(q.z, 3.6, s);
-    c += 3.4 / (1. + 1.2 * rough) * boxes * smoothstep(.01, .06, d.y);
-    t = ((d.x > 0. ? 7. : -7.) - p.x) / (abs(d.x) < .01 ? .01 : d.x);
-    s = (.22 + 2.2 * rough) * t * .1;
-    q = p + d * t;
-    c += vec3(.80, .90, 1) * .62 * bar(q.y - 2.3, .8, s) * bar(q.z, 5.5, 2. * s);
-    q = p + d * p.y / max(-d.y, .002);
-    float far = length(q.xz);
-    vec3 ground = vec3(.085, .088, .095) * (1. + .5 * smoothstep(4., 1., far)) * (1. - .86 * smoothstep(3., 10., far));
-    ground *= 1. - .7 * smoothstep(1.2, .6, abs(q.x)) * smoothstep(2.9, 2.2, abs(q.z));
-    return mix(c, ground, smoothstep(0., -.06 - .2 * rough, d.y));
+    float blur = .035 + .8 * rough, above = smoothstep(-.02 - .2 * rough, .03 + .1 * rough, d.y);
+    // The hall is dark: edges of the car stand against it, and its boxes have ends.
+    vec3 c = mix(vec3(.030, .033, .040), vec3(.075, .080, .092), smoothstep(0., .9, d.y));
+
+    // A long box over the car, brightest in its middle, and one on each side of it.
+    float t = (4.2 - p.y) / max(d.y, .01), s = blur * t + .02;
+    vec2 q = p.xz + d.xz * t;
+    c += smoothstep(.01, .06, d.y) / (1. + .8 * rough)
+        * (4.6 * bar(q.x, .62, s) * bar(q.y, 3.1, s) + 1.8 * (bar(q.x - 3.1, .22, s) + bar(q.x + 3.1, .22, s)) * bar(q.y, 3.4, s));
+
+    // Walls of cloth, lit from below: their lower edge draws the line along the flank.
+    t = ((d.x > 0. ? 6.5 : -6.5) - p.x) / (abs(d.x) < .01 ? .01 : d.x);
+    s = blur * t + .02;
+    q = vec2(p.y, p.z) + d.yz * t;
+    c += vec3(.90, .95, 1) * mix(3.2, .25, smoothstep(.7, 3.4, q.x)) * bar(q.x - 2.2, 1.45, s) * bar(q.y, 8.5, 2. * s) * step(0., t);
+
+    // Before and behind the car a box each: the nose has a shine, and light runs round the far edges.
+    t = ((d.z > 0. ? 8. : -7.) - p.z) / (abs(d.z) < .01 ? .01 : d.z);
+    s = blur * t + .02;
+    q = p.xy + d.xy * t;
+    c += (d.z > 0. ? 1.1 : 3.) * bar(q.x, 3.4, s) * bar(q.y - 2.4, d.z > 0. ? .9 : .35, s) * step(0., t);
+    c *= above;
+
+    // The floor shines below the flank and is dark under the car.
+    q = p.xz - d.xz * (p.y / min(d.y, -.002));
+    float far = length(q);
+    vec3 ground = vec3(.150, .157, .172) * (1. - .88 * smoothstep(2.2, 9., far));
+    ground *= 1. - .85 * smoothstep(1.3, .7, abs(q.x)) * smoothstep(2.9, 2.2, abs(q.y));
+    return c + ground * (1. - above);
 }
 
 vec3 received(vec3 p, vec3 n)
@@ -106,7 +126,12 @@ vec3 received(vec3 p, vec3 n)
 const float LAMPS = 1.;
 
 vec3 mirrored(vec3 p, vec3 d, float rough) { return min(night(p, d, rough), vec3(4)); }
+#ifdef INDOORS
+// A lamp beside whoever looks at the car: the gates stand behind it.
+vec3 received(vec3 p, vec3 n) { return 1.2 * light(p, n) + .45 * TUBE * max(dot(n, vec3(-.48, .55, .68)), 0.); }
+#else
 vec3 received(vec3 p, vec3 n) { return light(p, n); }
+#endif
 #endif
 
 // Little light reaches the sills and what faces the road.
@@ -158,6 +183,30 @@ vec3 weave(vec3 local, vec3 n)
     return vec3(mix(.015, mix(.007, .026, over), fine(local, 250.)));
 }
 
+// Blocks on the tread, a notched shoulder, a rib that guards the rim, and on the wall the maker's name, twice.
+// at: how high on the wall, and how high that is beside the radius. Lengths in local are tyre widths.
+Surface tyre(vec3 local, vec2 at, sampler2D lettering)
+{
+    float angle = atan(local.y, local.z), r = length(local.yz), away = length(fwidth(local)), c = .020, coat = .12;
+    float blocks = v_line * smoothstep(.035, .012, away);
+    if (at.x > .97)
+    {
+        float cut = fract(angle * 11.14 + 1.3 * abs(local.x - .5));
+        c = mix(.020, .032 * smoothstep(0., .07, cut) * smoothstep(.27, .20, cut) + .032 * smoothstep(.27, .34, cut) * smoothstep(1., .93, cut), blocks);
+        coat = .05;
+    }
+    else
+    {
+        c = mix(.024, .012, smoothstep(.80, .84, at.x) * smoothstep(.30, .36, abs(fract(angle * 11.14) - .5)) * blocks);
+        c += .030 * smoothstep(.05, .02, abs(at.x - .17)) + .012 * smoothstep(.02, .01, abs(at.x - .78));
+        // Above and below the hub, on an arc of 60 degrees.
+        vec2 place = vec2(.5 - (abs(angle) - 1.5708) * sign(angle) * .95, (at.x - .28) / .42);
+        if (local.x > .5 && abs(place.x - .5) < .5 && abs(place.y - .5) < .5)
+            c += .20 * v_line * texture(lettering, vec2(place.x, .5 * place.y)).r;
+    }
+    return Surface(vec3(c), vec3(0), 0., .8, coat, vec3(0));
+}
+
 Surface finishOf(int finish, vec3 local, vec3 n)
 {
     vec3 rim = _Color.rgb;
@@ -178,11 +227,15 @@ Surface finishOf(int finish, vec3 local, vec3 n)
         case 10: return Surface(vec3(.10), vec3(.14), .8, .3, .3, vec3(0));                // inside of a lamp
         case 11: return Surface(vec3(.3), vec3(.5), .5, .2, .8, vec3(5, 5.2, 5.6) * _LampStrength.x);
         case 12: return Surface(vec3(.5), vec3(0), 0., .3, .5, vec3(13, 14, 16) * _LampStrength.x * step(0., local.z)); // at the tail they are for reversing
-        case 13: return Surface(vec3(.35, .008, .008), vec3(0), 0., .3, .8, vec3(4.2, .03, .045) * ribs(local) * _LampStrength.y);
+        case 13:                                                                           // red lamp
+        {
+            float shine = ribs(local);
+            return Surface(vec3(.40, .008, .008) * (.25 + shine), vec3(0), 0., .3, .8, vec3(4.2, .03, .045) * shine * _LampStrength.y);
+        }
         case 14: return Surface(vec3(.55, .17, .015), vec3(0), 0., .3, .8, vec3(4, 1.4, .1) * _LampStrength.z);
         case 15: return Surface(vec3(.5), vec3(0), 0., .5, .1, vec3(.10) * _LampStrength.y); // number plate
         case 16: return Surface(vec3(.010), vec3(0), 0., 1., 0., vec3(0));                 // lining
-        case 17: return Surface(vec3(.020), vec3(0), 0., .8, .1, vec3(0));                 // seats
+        case 17: return Surface(vec3(.060, .058, .056), vec3(0), 0., .8, .1, vec3(0));     // seats
         case 18: return Surface(vec3(.018), vec3(0), 0., .8, .12, vec3(0));                // tyre
         case 19: return Surface(rim, rim, .75, .25, .3, vec3(0));
         case 20: return Surface(rim * .06, rim * .09, .6, .3, .4, vec3(0));                // dark rim

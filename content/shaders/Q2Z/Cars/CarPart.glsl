@@ -1,5 +1,5 @@
 // Everything on a car that is neither painted nor glass. The finish stands in the vertices, so one draw shows all trim.
-// It comes after the paint, which hides most of it. _Color is the colour of the rims; _MainTex is the number plate.
+// It comes after the paint, which hides most of it. _Color is the colour of the rims; _MainTex has the number plate above, the lettering of the tyres below.
 #pragma cull back
 #pragma queue 2010
 #pragma keywords MOVING_PARTS
@@ -12,10 +12,10 @@ uniform sampler2D _MainTex;
 
 void main()
 {
-    vec3 plate = texture(_MainTex, v_uv).rgb;
+    vec3 plate = texture(_MainTex, vec2(v_uv.x, .5 + .5 * v_uv.y)).rgb;
     vec3 n = normalize(v_normal);
     int number = int(v_finish + .5);
-    Surface s = finishOf(number, v_local, n);
+    Surface s = number == 18 ? tyre(v_local, v_uv, _MainTex) : finishOf(number, v_local, n);
     if (number == 15)
     {
         plate = linear(plate);

@@ -37,11 +37,11 @@ internal sealed class CarMaterials
         Trim.Values.Set("_SecondColor", Color.Parse(car.Colours.Second));
         Trim.Values.Set("_StripeColor", Color.Parse(car.Colours.Stripe));
         Trim.Values.Set("_CaliperColor", Color.Parse(car.Colours.Caliper));
-        Trim.MainTexture = NumberPlate.Paint(car.Id);
+        Trim.MainTexture = CarLettering.Paint(car.Id);
         Rim = Trim.Clone();
         Rim.Name = "rim";
         Glow = new("Cars/LampGlow") { Name = "glow" };
-        Window = new("Cars/CarGlass_PBR") { Name = "Window", Color = new(.3f, .32f, .35f, .90f) };
+        Window = new("Cars/CarGlass_PBR") { Name = "Window", Color = new(.3f, .32f, .35f, .68f) };
     }
 
     /// <summary>Named by the letter of their variant.</summary>

@@ -16,17 +16,29 @@ internal static class Interior
 
         var form = body.Form;
         var top = (float)form.Shoulder(plan.Dash) - .03f;
-        var half = (float)form.CabinWidth(top, plan.Dash) - .05f;
+        var half = (float)form.CabinWidth(top, plan.Dash) - .02f;
         Vector3[] Across(float x) =>
         [
-            Under(x, top, plan.Dash + .30f), Under(x, top + .015f, plan.Dash + .06f), Under(x, top - .03f, plan.Dash - .03f),
+            Under(x, 2, plan.Dash + .38f, .004f), Under(x, top, plan.Dash + .30f), Under(x, top + .015f, plan.Dash + .06f), Under(x, top - .03f, plan.Dash - .03f),
             Under(x, top - .22f, plan.Dash), Under(x, top - .30f, plan.Dash + .2f),
         ];
 
         // The cowl of a low car lies below the top of its dashboard.
-        Vector3 Under(float x, float y, float z) =>
-            new(x, Math.Min(y, (form.Cast(new(x, 2, z), -Vector3.UnitY)?.Y ?? y) - .035f), z);
+        Vector3 Under(float x, float y, float z, float gap = .035f) =>
+            new(x, Math.Min(y, (form.Cast(new(x, 2, z), -Vector3.UnitY)?.Y ?? y) - gap), z);
         Loft.Add(body.Half(BodyPart.Shell, Finish.Lining), [Across(0), Across(half)], Finish.Lining);
+
+        // A shelf and a wall behind the seats: else one would look through the rear window at the backs of the lamps.
+        var wall = (plan.Rear != 0 ? plan.Rear : plan.Seat) - .56f;
+        var shelf = (float)Math.Max(form.Shoulder(wall), form.Shoulder(body.Car.RearAxle)) - .05f;
+        Vector3[] Behind(float x)
+        {
+            var front = new Vector3(x, shelf, wall);
+            return [form.EdgeFrom(front, -Vector3.UnitZ) + .015f * Vector3.UnitZ, front, new(x, plan.Y, wall + .04f)];
+        }
+        var side = (float)(shelf < form.Shoulder(wall) ? form.BodyWidth(shelf, wall) - .07 : form.CabinWidth(shelf, wall) - .03);
+        Loft.Add(body.Half(BodyPart.Shell, Finish.Lining), [Behind(0), Behind(.5f * side), Behind(.8f * side), Behind(side)], Finish.Lining,
+            open: true, facing: new(0, 1, .5f));
 
         var wheel = body.Whole(BodyPart.Shell, Finish.Seat);
         var axis = Vector3.Normalize(new Vector3(0, .42f, -1));

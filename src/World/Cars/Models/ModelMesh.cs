@@ -62,6 +62,12 @@ public sealed class ModelMesh
         foreach (var index in other._indices) _indices.Add(start + index);
     }
 
+    /// <summary>Gives every point a new place on the texture.</summary>
+    internal void Unwrap(Func<Vector3, Vector2> place)
+    {
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(_vertices)) vertex.Uv = place(vertex.Position);
+    }
+
     /// <summary>Adds the other side of the car.</summary>
     internal void Mirror()
     {

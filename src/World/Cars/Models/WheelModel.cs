@@ -60,6 +60,8 @@ internal static class WheelModeler
         var mesh = new ModelMesh();
         var profile = half.Concat(half.Reverse().Select(p => new Vector2(width - p.X, p.Y))).ToArray();
         Loft.Turn(mesh, Vector3.Zero, Vector3.UnitX, profile, Finish.Tyre, Round);
+        // For lettering and tread: how high on the wall, and how high that is beside the tyre's radius.
+        mesh.Unwrap(p => new((MathF.Sqrt(p.Y * p.Y + p.Z * p.Z) - r) / wall, wall / outer));
         return mesh;
     }
 

@@ -7,7 +7,7 @@ namespace QVX.Presentation;
 
 /// <summary>
 /// Photographs cars for their cards: from the front on the left, lamps lit, cut out of the studio with the shadow that
-/// they stand on.
+/// they stand on and their mirror image in its floor.
 /// </summary>
 internal sealed class CarPictureRenderer : IDisposable
 {
@@ -39,7 +39,8 @@ internal sealed class CarPictureRenderer : IDisposable
         var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false));
         try
         {
-            return Print(Shoot(car, Unlit, Color.Black), Shoot(car, Lit, Color.Black), Shoot(car, Lit, Color.White));
+            return Print(Shoot(car, Unlit, Color.Black), Shoot(car, Lit, Color.Black), Shoot(car, Lit, Color.White),
+                Shoot(car, Lit, Color.Black, fromBelow: true));
         }
         finally
         {
@@ -62,9 +63,10 @@ internal sealed class CarPictureRenderer : IDisposable
             var unlit = await ShootAlone(car, Unlit, Color.Black);
             var lit = await ShootAlone(car, Lit, Color.Black);
             var litOnWhite = await ShootAlone(car, Lit, Color.White);
+            var mirrored = await ShootAlone(car, Lit, Color.Black, fromBelow: true);
             return await Task.Run(() =>
             {
-                using var print = Print(unlit, lit, litOnWhite);
+                using var print = Print(unlit, lit, litOnWhite, mirrored);
                 using var png = print.Encode(SKEncodedImageFormat.Png, 100);
                 return png.ToArray();
             });
@@ -90,28 +92,30 @@ internal sealed class CarPictureRenderer : IDisposable
         return car;
     }
 
-    private async Task<Texture2D> ShootAlone(CarBuilder.CarData car, Vector4 lamps, Color backdrop)
+    private async Task<Texture2D> ShootAlone(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
     {
         if (!car.Root.Exists()) throw new OperationCanceledException("The scene went before the picture was taken.");
         car.Root.Object.SetActive(true);
-        var photograph = Shoot(car, lamps, backdrop);
+        var photograph = Shoot(car, lamps, backdrop, fromBelow);
         car.Root.Object.SetActive(false);
         await Frame.Next();
         return photograph;
     }
 
-    private Texture2D Shoot(CarBuilder.CarData car, Vector4 lamps, Color backdrop)
+    /// <param name="fromBelow">From where a mirror on the floor would see the car. That picture stands on its head.</param>
+    private Texture2D Shoot(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
     {
+        var side = fromBelow ? -1 : 1;
         foreach (var part in car.Geometry!.MeshRenderers) part.MeshRenderer.Values.Set(LampStrengthId, lamps);
         // A small car comes nearer: it still looks small beside the others, but fills its card.
-        var distance = 6.8f + 1.4f * car.Geometry.Bounds.Size.Z;
-        _studio.Shoot(_target, default, turn: -40, rise: 6, distance, fieldOfView: 10, height: .6f, backdrop);
+        var distance = 7.1f + 1.4f * car.Geometry.Bounds.Size.Z;
+        _studio.Shoot(_target, default, turn: -40, rise: 6 * side, distance, fieldOfView: 10, height: (.02f + .4f * car.Geometry.Bounds.Size.Y) * side, backdrop);
         var photograph = new Texture2D(1, 1);
         photograph.Read(_target);
         return photograph;
     }
 
-    private static SKImage Print(Texture2D unlit, Texture2D lit, Texture2D litOnWhite)
+    private static SKImage Print(Texture2D unlit, Texture2D lit, Texture2D litOnWhite, Texture2D mirrored)
     {
         LeaveLampLight(unlit.Pixels, lit.Pixels);
         CutOut(lit.Pixels, litOnWhite.Pixels);
@@ -121,6 +125,7 @@ internal sealed class CarPictureRenderer : IDisposable
         var canvas = surface.Canvas;
         canvas.Clear();
         DrawGround(canvas);
+        DrawMirrored(canvas, mirrored);
         canvas.DrawImage(car, Whole, Smooth);
         foreach (var (spread, strength) in Halos) DrawGlow(canvas, lamps, spread, strength);
         return surface.Snapshot();
@@ -131,6 +136,35 @@ internal sealed class CarPictureRenderer : IDisposable
     {
         DrawPool(canvas, new(110, 112, 205), 120, height: .46f, y: .54f);
         DrawPool(canvas, new(190, 205, 235), 70, height: .20f, y: .79f);
+    }
+
+    /// <summary>A polished floor: it adds a part of the car's light, less of it the higher on the car that comes from.</summary>
+    private static void DrawMirrored(SKCanvas canvas, Texture2D photograph)
+    {
+        const float strength = .5f;
+        Thin(photograph.Pixels);
+        using var car = photograph.ToImage();
+        using var fade = SKShader.CreateLinearGradient(new(0, .68f * Height), new(0, Height), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
+        using var mask = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
+        using var light = new SKPaint { BlendMode = SKBlendMode.Plus };
+        using var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(1.2f, 2.2f) };
+        canvas.SaveLayer(light);
+        canvas.Save();
+        canvas.Scale(1, -1, 0, .5f * Height);
+        canvas.DrawImage(car, Whole, Smooth, soft);
+        canvas.Restore();
+        canvas.DrawPaint(mask);
+        canvas.Restore();
+
+        // As light that is added: as dense as it is bright.
+        static void Thin(Span<byte> pixels)
+        {
+            for (var i = 0; i < pixels.Length; i += 4)
+            {
+                for (var c = i; c < i + 3; c++) pixels[c] = (byte)(strength * pixels[c]);
+                pixels[i + 3] = Math.Max(pixels[i], Math.Max(pixels[i + 1], pixels[i + 2]));
+            }
+        }
     }
 
     /// <param name="height">Half of it, and y from the top, in shares of the picture.</param>

@@ -11,12 +11,24 @@ namespace QVX.Presentation;
 internal static class CarScenes
 {
     [Address("Show/Garage")]
-    private static SceneObject[] Garage()
+    private static SceneObject[] Garage() => InGarage("selvane_aurel", car => car.CustomMaterial(CustomizationVariant.A, CarPart.All));
+
+    /// <summary>"Show/Garage/mizara_kado" is one car as players see theirs.</summary>
+    [AddressFamily("Show/Garage/")]
+    private static SceneObject? OneCarInGarage(string address)
+    {
+        if (address.Split('/') is not [_, _, var asset] || !Assets.Exists("cars/" + asset)) return null;
+        var garage = new SceneObject("garage");
+        foreach (var root in InGarage(asset)) garage.Add(root);
+        return garage;
+    }
+
+    private static SceneObject[] InGarage(string asset, Action<CarBuilder>? look = null)
     {
         var camera = new Camera { Far = 200, Near = .2f };
         return WorldScenes.Garage(camera, GarageViews.Rig(camera, "None"),
             new SceneObject("lights") { LampTemplates.Setter() },
-            new SceneObject("car") { new ShownCar { Asset = "selvane_aurel", Steer = .3f, Look = car => car.CustomMaterial(CustomizationVariant.A, CarPart.All) } });
+            new SceneObject("car") { new ShownCar { Asset = asset, Steer = .3f, Look = look } });
     }
 
     private static readonly string[] Cars =
@@ -29,11 +41,18 @@ internal static class CarScenes
     [Address("Show/CarsFront")] private static SceneObject[] Front() => Sheet(5, [.. Cars.Select(car => new Shot(car, 40))]);
     [Address("Show/CarsRear")] private static SceneObject[] Rear() => Sheet(5, [.. Cars.Select(car => new Shot(car, 145, Rise: 11))]);
 
+    /// <summary>Outlines alone: each must tell its car from the others.</summary>
+    [Address("Show/CarsAsShapes")]
+    private static SceneObject[] Shapes() => [new("sheet") { new ContactSheet { Columns = 4, Backdrop = new(0, 1, 0), Shots =
+    [
+        .. Cars.Select(car => new Shot(car, 90, Rise: 1, FieldOfView: 25, Look: look => look.CustomPaint(PaintFinishType.MATTE).CustomColor(Color.Black))),
+    ] } }];
+
     /// <summary>"Show/Car/mizara_kado" is one car in the studio, from all sides.</summary>
     [AddressFamily("Show/Car/")]
     private static SceneObject? OneCar(string address) =>
         address.Split('/') is [_, _, var car] && Assets.Exists("cars/" + car)
-            ? Sheet(2, [new(car, 40, FieldOfView: 15), new(car, 145, Rise: 11, FieldOfView: 15), new(car, 90, Rise: 3, FieldOfView: 15), new(car, 0, Rise: 1, FieldOfView: 12)])[0]
+            ? Sheet(2, [new(car, 40, FieldOfView: 16.5f), new(car, 145, Rise: 11, FieldOfView: 16.5f), new(car, 90, Rise: 3, FieldOfView: 16.5f), new(car, 0, Rise: 1, FieldOfView: 12)])[0]
             : null;
 
     /// <summary>"Show/Night/mizara_kado/200" is one car on the strip, seen from that many degrees round it; 0 is its nose.</summary>
@@ -86,7 +105,7 @@ internal static class CarScenes
         var (number, flash) = (DecalSamples.Number("27"), DecalSamples.Flash());
         return Sheet(2, [Shot(40), Shot(-40), Shot(90, rise: 3), Shot(20, rise: 60)]);
 
-        Shot Shot(float turn, float rise = 8) => new("selvane_aurel", turn, rise, FieldOfView: 15, Look: car => car
+        Shot Shot(float turn, float rise = 8) => new("selvane_aurel", turn, rise, FieldOfView: 16.5f, Look: car => car
             .CustomDecal(DecalView.LEFT, flash, new(.5f, .3f), 1.6f, color: Color.Parse("#C6FF3D")).CustomDecal(DecalView.LEFT, number, new(.52f, .31f), .3f)
             .CustomDecal(DecalView.RIGHT, flash, new(.5f, .3f), 1.6f, flipped: true, color: Color.Parse("#C6FF3D")).CustomDecal(DecalView.RIGHT, number, new(.48f, .31f), .3f)
             .CustomDecal(DecalView.TOP, number, new(.2f, .5f), .35f, angle: -90));

@@ -15,6 +15,9 @@ internal sealed class ContactSheet : Component
     [Authored] public required Shot[] Shots { get; init; }
     [Authored] public required int Columns { get; init; }
 
+    /// <summary>Stands for the studio's floor and wall.</summary>
+    [Authored(Optional = true)] public Color? Backdrop { get; init; }
+
     protected override void OnStart()
     {
         var (width, height) = Graphics.ScreenSize;
@@ -45,7 +48,7 @@ internal sealed class ContactSheet : Component
         car.SetupToTransform(Transform, steerAngle: 0, prewarm: true, allowWheelRotation: true);
         car.Vyro!.UpdateWheels();
         var body = car.Geometry!.Bounds;
-        studio.Shoot(target, new Vector2(body.Extents.X, body.Extents.Z), shot.Turn, shot.Rise, shot.Distance, shot.FieldOfView);
+        studio.Shoot(target, new Vector2(body.Extents.X, body.Extents.Z), shot.Turn, shot.Rise, shot.Distance, shot.FieldOfView, backdrop: Backdrop);
         car.Destroy();
     }
 

@@ -15,7 +15,7 @@ internal sealed class Studio : IDisposable
     ];
 
     private readonly SceneObject _root;
-    private static readonly Color Hall = new(.279f, .300f, .338f);
+    private static readonly Color Hall = new(.118f, .127f, .149f);
 
     private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80 };
     private readonly MeshRenderer _floor = new() { Mesh = CreateFloor(), Material = new("Cars/Studio") };

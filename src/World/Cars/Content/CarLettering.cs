@@ -4,18 +4,25 @@ using Vantra.Ui;
 
 namespace QVX.Presentation;
 
-/// <summary>The picture on a car's number plates. Every model has a number of its own.</summary>
-internal static class NumberPlate
+/// <summary>
+/// What is written on a car: above, its number plate, with a number of every model's own; below, the name on its tyres,
+/// white on black.
+/// </summary>
+internal static class CarLettering
 {
-    // 52 by 11 cm.
+    // A plate has 52 by 11 cm.
     private const int Width = 512, Height = 108;
 
-    private static readonly TextStyle Letters = new(86, 700, 75, Spacing: .06f);
+    private static readonly TextStyle Letters = new(86, 700, 75, Spacing: .06f), TyreLetters = new(104, 800, 100, Spacing: .02f);
 
     public static Texture2D Paint(string car)
     {
-        var texture = Texture2D.Paint(Width, Height, canvas => Paint(canvas, NumberOf(car)), mipmaps: true);
-        texture.Name = "number plate";
+        var texture = Texture2D.Paint(Width, 2 * Height, canvas =>
+        {
+            PaintPlate(canvas, NumberOf(car));
+            PaintTyre(canvas);
+        }, mipmaps: true);
+        texture.Name = "lettering";
         texture.Anisotropy = 8;
         return texture;
     }
@@ -32,7 +39,7 @@ internal static class NumberPlate
     private static string Consonants(string name, int count) =>
         string.Concat(name.Where(letter => !"aeiou".Contains(letter)).Take(count)).ToUpperInvariant();
 
-    private static void Paint(SKCanvas canvas, string number)
+    private static void PaintPlate(SKCanvas canvas, string number)
     {
         canvas.Clear(new(0xE9, 0xEA, 0xE4));
         using var ink = new SKPaint { Color = new(0x12, 0x14, 0x1C), IsAntialias = true };
@@ -41,5 +48,15 @@ internal static class NumberPlate
         ink.Style = SKPaintStyle.Stroke;
         ink.StrokeWidth = 3;
         canvas.DrawRoundRect(5, 5, Width - 10, Height - 10, 9, 9, ink);
+    }
+
+    private static void PaintTyre(SKCanvas canvas)
+    {
+        using var ink = new SKPaint { Color = SKColors.Black };
+        canvas.DrawRect(0, Height, Width, Height, ink);
+        ink.Color = SKColors.White;
+        ink.IsAntialias = true;
+        using var text = new TextBlock { Text = "VANTREAD", Style = TyreLetters };
+        text.Draw(canvas, new(0, Height, Width, 2 * Height), Align.Center, ink);
     }
 }
