@@ -17,7 +17,7 @@ internal sealed record DecodedPicture(int Width, int Height, byte[] Pixels, byte
         return new(bitmap.Width, bitmap.Height, pixels, mipmaps ? [.. Halves(pixels, bitmap.Width, bitmap.Height)] : []);
     }
 
-    private static IEnumerable<byte[]> Halves(byte[] pixels, int width, int height)
+    public static IEnumerable<byte[]> Halves(byte[] pixels, int width, int height)
     {
         while (width > 1 || height > 1)
         {

@@ -50,8 +50,12 @@ public sealed class Texture2D : Texture
         using (var canvas = new SKCanvas(bitmap)) paint(canvas);
         var texture = new Texture2D(width, height, mipmaps);
         CopyRowsUpsideDown(bitmap.GetPixelSpan(), texture._pixels, width * 4);
+        if (mipmaps) texture.MakeMipmaps();
         return texture;
     }
+
+    /// <summary>Makes the smaller sizes from the pixels, on any thread. Otherwise the device does, which takes far longer where it is the processor.</summary>
+    public void MakeMipmaps() => _smaller = [.. DecodedPicture.Halves(_pixels, Width, Height)];
 
     public byte[] EncodePng()
     {

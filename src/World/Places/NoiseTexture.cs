@@ -23,6 +23,7 @@ public static class NoiseTexture
         for (var i = 0; i < Size * Size; i++)
             for (var c = 0; c < 4; c++)
                 pixels[i * 4 + c] = channels[c][i];
+        texture.MakeMipmaps();
         return texture;
     }
 
@@ -39,12 +40,14 @@ public static class NoiseTexture
     {
         var lattice = new float[cells * cells];
         foreach (ref var value in lattice.AsSpan()) value = random.NextSingle() * strength;
+        var places = new (int Cell, int Next, float Share)[Size];
+        for (var i = 0; i < Size; i++) places[i] = Place(i);
         for (var y = 0; y < Size; y++)
         {
-            var (row, nextRow, v) = Place(y);
+            var (row, nextRow, v) = places[y];
             for (var x = 0; x < Size; x++)
             {
-                var (column, nextColumn, u) = Place(x);
+                var (column, nextColumn, u) = places[x];
                 var low = lattice[row * cells + column] * (1 - u) + lattice[row * cells + nextColumn] * u;
                 var high = lattice[nextRow * cells + column] * (1 - u) + lattice[nextRow * cells + nextColumn] * u;
                 heights[y * Size + x] += low * (1 - v) + high * v;
