@@ -61,6 +61,8 @@ public sealed class TypingTextAnimation : UiComponent
 
     protected override void OnWake()
     {
+        Label.IsGrowing = true;
+        if (TransparentLabel is { } twin) twin.IsGrowing = true;
         // A text that somebody set before the first wake is no key.
         if (_fullText is null && PlayOnAwake) Localize(Label.Text);
         _fullText ??= Label.Text;

@@ -31,11 +31,19 @@ public sealed class HoldingsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("1:30:00", "2h")]
-    [InlineData("1:00:00", "60m")]
-    [InlineData("0:30:10", "31m")]
-    [InlineData("0:00:45", "00m 45s")]
-    public void TheTimeToTheNextTicketIsShort(string time, string text) => Assert.Equal(text, new TicketStorageItem().WriteTime(TimeSpan.Parse(time)));
+    [InlineData("1:30:00", "2h", "2 Std.")]
+    [InlineData("1:00:00", "60m", "60 Min.")]
+    [InlineData("0:30:10", "31m", "31 Min.")]
+    [InlineData("0:00:45", "00m 45s", "00:45")]
+    public void TheTimeToTheNextTicketIsShort(string time, params string[] texts)
+    {
+        Locales.Load(Path.Combine(AppContext.BaseDirectory, "content", "locales"));
+        Assert.Equal(texts, new[] { 0, 5 }.Select(language =>
+        {
+            Locales.Selected = Locales.All[language];
+            return new TicketStorageItem().WriteTime(TimeSpan.Parse(time));
+        }));
+    }
 
     [Fact]
     public void AnAmountFollowsItsItemAndScreensChooseWhichAreSeen()

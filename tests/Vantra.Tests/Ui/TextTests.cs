@@ -52,6 +52,10 @@ public class TextTests
     [InlineData("one  two", 2.5f, "one  |two")]
     [InlineData("\na\n\nb", 9, "\n|a\n|\n|b")]
     [InlineData("Fertigstellen", 3, "Fertig|stellen")]
+    [InlineData("次の車を選んでください。", 8.5f, "次の車を|選んでください。")] // Japanese at phrases
+    [InlineData("もう一度お試しください。", 8.5f, "もう一度|お試しください。")]
+    [InlineData("加入别的俱乐部。", 6.9f, "加入别的俱|乐部。")] // no last line of a single sign
+    [InlineData("On y va ?", 3.4f, "On y |va ?")]
     public void LinesBreakWhereTheScriptAllows(string text, float signs, string lines)
     {
         using var block = new TextBlock { Text = text, Wraps = true, Fit = TextFit.Spill, Style = new(100, 400, 100) };
@@ -64,6 +68,13 @@ public class TextTests
         }
         Assert.Equal(lines, broken);
         Assert.Equal((lines.Count('|') + 1) * block.LineHeight, block.HeightFor(box.Width));
+    }
+
+    [Fact]
+    public void CapitalsKeepTheirLetters()
+    {
+        using var block = new TextBlock { Text = "Weißer Rauch, Élan", Style = Style.Caption };
+        Assert.Equal("WEIẞER RAUCH, ÉLAN", block.ShownText);
     }
 
     [Fact]

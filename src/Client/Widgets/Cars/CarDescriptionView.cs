@@ -85,7 +85,7 @@ public sealed class CarDescriptionView : UiComponent
     {
         _repaints++;
         var isMetric = Services.Settings.IsMetric;
-        Set(0, "lbl_quarter_mile", figures.QuarterMile?.ToString("0.00", CultureInfo.InvariantCulture) ?? "–", "s");
+        Set(0, "lbl_quarter_mile", figures.QuarterMile?.ToString("0.00", CultureInfo.CurrentCulture) ?? "–", "s");
         Set(1, "lbl_power", Whole(isMetric ? ImperialConverter.FromHp(figures.Power) : figures.Power), (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize());
         Set(2, LocalizationKey.ShopScreenWeight, Whole(isMetric ? figures.Mass : ImperialConverter.ToLbs(figures.Mass)), (isMetric ? LocalizationKey.WeightKg : LocalizationKey.WeightLb).Localize());
         Set(3, LocalizationKey.ShopScreenGrip, Whole(figures.Grip));

@@ -23,6 +23,6 @@ public sealed class CarTime : UiComponent
     private async Task Show(CarState car, int asked)
     {
         var time = CarFigures.Of(car).QuarterMile ?? await CarFigures.DriveQuarterMile(car);
-        if (this.Exists() && asked == _asked) (Figure.Number, Figure.Unit) = (time.ToString("0.00", CultureInfo.InvariantCulture), "s");
+        if (this.Exists() && asked == _asked) (Figure.Number, Figure.Unit) = (time.ToString("0.00", CultureInfo.CurrentCulture), "s");
     }
 }

@@ -12,9 +12,9 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
 {
     [Authored] public string FormatCount { get; set; } = "{0}<color=quiet>/{1}</color>";
     [Authored] public string FormatNotEnough { get; set; } = "<color=red>{0}</color><color=quiet>/{1}</color>";
-    [Authored] public string FormatTimeHours { get; set; } = "{0}h";
-    [Authored] public string FormatTimeMinutes { get; set; } = "{0}m";
-    [Authored] public string FormatTimeSeconds { get; set; } = "00m {0:00}s";
+    [Authored] public string FormatTimeHours { get; set; } = "lbl_timer_hour";
+    [Authored] public string FormatTimeMinutes { get; set; } = "lbl_timer_min";
+    [Authored] public string FormatTimeSeconds { get; set; } = "lbl_timer_lastmin";
 
     [Authored] public Label Label { get; private set; } = null!;
     [Authored] public Label Timer { get; private set; } = null!;
@@ -68,9 +68,9 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
 
     internal string WriteTime(TimeSpan time) => time switch
     {
-        { TotalHours: > 1 } => string.Format(FormatTimeHours, Math.Ceiling(time.TotalHours)),
-        { TotalMinutes: > 1 } => string.Format(FormatTimeMinutes, Math.Ceiling(time.TotalMinutes)),
-        _ => string.Format(FormatTimeSeconds, Math.Ceiling(time.TotalSeconds)),
+        { TotalHours: > 1 } => FormatTimeHours.Localize(Math.Ceiling(time.TotalHours)),
+        { TotalMinutes: > 1 } => FormatTimeMinutes.Localize(Math.Ceiling(time.TotalMinutes)),
+        _ => FormatTimeSeconds.Localize(Math.Ceiling(time.TotalSeconds)),
     };
 
     private IEnumerator<Wait> RepaintInASecond()

@@ -27,5 +27,5 @@ public sealed record TestDriveStatItemModel(string ParameterName, string UnitsNa
     public static bool HasValue(float value) => value > 0;
 
     private string GetFormattedValue(float value) =>
-        HasValue(value) ? string.Format(CultureInfo.InvariantCulture, UnitsName, value.ToString(ValueFormat, CultureInfo.InvariantCulture)) : NoValue;
+        HasValue(value) ? string.Format(CultureInfo.CurrentCulture, UnitsName, value.ToString(ValueFormat, CultureInfo.CurrentCulture)) : NoValue;
 }

@@ -61,7 +61,7 @@ public sealed class TuningFinalDriveView : UiComponent
         slider.Slider.SetAction(changed => presenter.OnGearSliderChanged(gear, changed));
     }
 
-    private static string OnFormatValue(float ratio) => ratio.ToString("0.000", CultureInfo.InvariantCulture);
+    private static string OnFormatValue(float ratio) => ratio.ToString("0.000", CultureInfo.CurrentCulture);
 
     /// <summary>-1 for the final drive.</summary>
     public int ChosenGear(Slider? chosen)

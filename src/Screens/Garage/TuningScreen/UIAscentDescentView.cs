@@ -30,7 +30,7 @@ public sealed class UIAscentDescentView : UiComponent
     public void Repaint(string title, float initialValue, float currentValue, string format, string unit)
     {
         Title.Localize(title);
-        (Value.Number, Value.Unit) = (currentValue.ToString(format, CultureInfo.InvariantCulture), unit);
+        (Value.Number, Value.Unit) = (currentValue.ToString(format, CultureInfo.CurrentCulture), unit);
         SetArrowsVisibility(initialValue, currentValue);
     }
 

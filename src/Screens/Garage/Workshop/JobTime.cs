@@ -7,10 +7,10 @@ internal static class JobTime
     public static string Format(TimeSpan time)
     {
         var seconds = (long)Math.Ceiling(time.TotalSeconds);
-        if (seconds < 1) return "0s";
-        string[] units = [Unit(seconds / 3600, 'h'), Unit(seconds / 60 % 60, 'm'), Unit(seconds % 60, 's')];
+        if (seconds < 1) return "lbl_timer_sec".Localize(0);
+        string[] units = [Unit(seconds / 3600, "lbl_timer_hour"), Unit(seconds / 60 % 60, "lbl_timer_min"), Unit(seconds % 60, "lbl_timer_sec")];
         return string.Join(' ', units.Where(unit => unit.Length > 0));
 
-        static string Unit(long count, char unit) => count == 0 ? "" : $"{count}{unit}";
+        static string Unit(long count, string key) => count == 0 ? "" : key.Localize(count);
     }
 }

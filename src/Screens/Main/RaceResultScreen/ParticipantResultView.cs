@@ -60,5 +60,5 @@ public sealed class ParticipantResultView : UiComponent
     /// <summary>Who leaves a duel is entered with the longest time.</summary>
     private static bool HasArrived(ParticipantResultModel driver) => driver.FinishTime < DragRaceLogic.MaxTimeRace;
 
-    private static string Write(float seconds) => seconds.ToString("0.000", CultureInfo.InvariantCulture);
+    private static string Write(float seconds) => seconds.ToString("0.000", CultureInfo.CurrentCulture);
 }

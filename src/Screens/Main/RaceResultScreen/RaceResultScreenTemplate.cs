@@ -29,7 +29,7 @@ internal static class RaceResultScreenTemplate
             },
             world,
             NightVeils.Build(left: .92f, leftWidth: 1300, right: 0, top: 0, bottom: .5f),
-            new SceneObject("caption") { Place.OnScreen(64, 72, 1200, 32), caption },
+            new SceneObject("caption") { Place.OnScreen(64, 56, 1200, 32), caption },
             new SceneObject("outcome") { Place.OnScreen(60, 104, 1100, 200), outcome, new Localized() },
             new SceneObject("places") { Place.Fill(), first.Build("first", Place.OnScreen(64, 336, 888, 144, Align.TopLeft)), second.Build("second", Place.OnScreen(64, 496, 888, 144, Align.TopLeft)) },
             new SceneObject("rival's words") { Place.OnScreen(200, 644, 752, 36), words },

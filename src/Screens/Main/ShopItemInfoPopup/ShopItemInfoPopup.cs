@@ -72,7 +72,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
             var count = answer.DropTable?.Count ?? 0;
             AddTitle((answer.DropTable?.DisplayName ?? "").Localize() + (count > 1 ? $" (x{count})" : ""));
             foreach (var content in ShopContent.Of(answer))
-                AddItem($"{content.Name} <b>({content.ChanceText})</b>{(content.Item is null ? "" : $" {Amounts.Write(content.Amount)}pcs")}");
+                AddItem($"{content.Name} <b>({content.ChanceText})</b>{(content.Item is null ? "" : $" × {Amounts.Write(content.Amount)}")}");
         }
         FitList();
     }
@@ -80,7 +80,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
     private void GenerateText(GetShopBundleByIdResponse bundle)
     {
         AddTitle((bundle.Bundle?.DisplayName ?? "").Localize());
-        foreach (var content in ShopContent.Of(bundle)) AddItem(content.Item is null ? content.Name : $"{content.Name} {Amounts.Write(content.Amount)}pcs");
+        foreach (var content in ShopContent.Of(bundle)) AddItem(content.Item is null ? content.Name : $"{content.Name} × {Amounts.Write(content.Amount)}");
         FitList();
     }
 

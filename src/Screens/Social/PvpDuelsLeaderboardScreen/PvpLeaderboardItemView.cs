@@ -55,7 +55,7 @@ public sealed class PvpLeaderboardItemView : UiComponent
     private void RepaintTime(LeaderboardItem item, SerializationData.Balance.Impl.CarBalance? car)
     {
         UpdateElementsVisibility(isTimeView: true);
-        TimeResultText.Text = item.Score.ToString("0.000", CultureInfo.InvariantCulture);
+        TimeResultText.Text = item.Score.ToString("0.000", CultureInfo.CurrentCulture);
         CarClass.Object.SetActive(car is not null);
         CarName.Text = car is null ? "" : $"{car.Brand.BrandName} {car.CarName}";
         if (car is not null) CarClass.Set(car.CarClass);

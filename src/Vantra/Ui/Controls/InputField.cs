@@ -24,7 +24,7 @@ public sealed class InputField : Control, IPointerDrag
     private const double BlinkSeconds = 1.06;
 
     private readonly TextEditing _editing = new();
-    private readonly TextBlock _text = new() { HasMarkup = false, Fit = TextFit.Spill, Style = Style.FieldText };
+    private readonly TextBlock _text = new() { HasMarkup = false, IsGrowing = true, Fit = TextFit.Spill, Style = Style.FieldText };
     private readonly TextBlock _placeholder = new() { HasMarkup = false, Style = Style.FieldText };
     private string _composition = "";
     private string _textAtStart = "";

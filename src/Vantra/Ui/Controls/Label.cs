@@ -33,6 +33,9 @@ public sealed class Label : Graphic, IHasContentSize, IHasBaseline, IHasText
     [Authored] public bool IsBold { get => _block.IsBold; set => Set(_block.IsBold, _block.IsBold = value); }
     [Authored] public bool IsUnderlined { get => _block.IsUnderlined; set => Set(_block.IsUnderlined, _block.IsUnderlined = value); }
 
+    /// <summary>For text that appears word by word: its lines stay where they are.</summary>
+    public bool IsGrowing { get => _block.IsGrowing; set => Set(_block.IsGrowing, _block.IsGrowing = value); }
+
     /// <summary>Off for text by other people: its tags are shown as text.</summary>
     [Authored] public bool HasMarkup { get => _block.HasMarkup; set => Set(_block.HasMarkup, _block.HasMarkup = value); }
 

@@ -18,7 +18,7 @@ internal sealed class ShapedText
     {
         _style = style;
         _styled = hasMarkup ? Markup.Parse(text, look) : new(Printable(text), [(0, look)]);
-        if (style.Capitals) _styled = _styled with { Text = _styled.Text.ToUpperInvariant() };
+        if (style.Capitals) _styled = _styled with { Text = _styled.Text.ToUpperInvariant().Replace('ß', 'ẞ') };
         _glyphs.Clear();
         for (var i = 0; i < _styled.Looks.Count; i++)
         {

@@ -27,6 +27,11 @@ public sealed partial class TextBlock : IDisposable
     private const float SmallestScale = .7f;
     private const float ScaleStep = .05f;
 
+    /// <summary>Width of a last line that is worth having, in sizes of the type.</summary>
+    private const float LeastRest = 2.5f;
+    private const float ShortestShare = .77f;
+    private const int MostEvenLines = 6;
+
     private readonly ShapedText _shaped = new();
     private readonly List<Line> _lines = [];
     private readonly List<Run> _runs = [];
@@ -43,6 +48,9 @@ public sealed partial class TextBlock : IDisposable
     public TextFit Fit { get; set => Set(ref field, value); }
     public bool IsBold { get; set => Set(ref field, value); }
     public bool IsUnderlined { get; set => Set(ref field, value); }
+
+    /// <summary>While somebody types it: its lines stay where they are.</summary>
+    public bool IsGrowing { get; set => Set(ref field, value); }
 
     /// <summary>Off for text by other people: its tags are shown as text.</summary>
     public bool HasMarkup { get; set => Set(ref field, value); } = true;
@@ -143,13 +151,31 @@ public sealed partial class TextBlock : IDisposable
         return true;
     }
 
-    /// <summary>Sets the lines; spaces at their ends hang over.</summary>
+    /// <summary>Sets the lines, all a little shorter where a sign or two would be left for the last.</summary>
     private void Break(float width)
+    {
+        SetLines(width);
+        var count = _lines.Count;
+        for (var share = .95f; LeavesRest(); share -= .05f)
+        {
+            SetLines(width * share);
+            if (_lines.Count == count && share > ShortestShare) continue;
+            SetLines(width);
+            return;
+        }
+    }
+
+    private bool LeavesRest() => Wraps && !IsGrowing && _lines is { Count: > 1 and <= MostEvenLines } && _lines[^2].End == _lines[^1].Start &&
+        _lines[^1].Width < LeastRest * Style.Size;
+
+    /// <summary>Spaces at the ends of lines hang over.</summary>
+    private void SetLines(float width)
     {
         _lines.Clear();
         var glyphs = _shaped.Glyphs;
-        int start = 0, lastBreak = 0;
-        float used = 0, inked = 0, inkedAtBreak = 0;
+        var isJapanese = Wraps && LineBreaks.IsJapanese(_shaped.Text);
+        int start = 0, lastBreak = 0, phrase = 0;
+        float used = 0, inked = 0, inkedAtBreak = 0, inkedAtPhrase = 0;
         for (var i = 0; i < glyphs.Count; i++)
         {
             var glyph = glyphs[i];
@@ -160,11 +186,17 @@ public sealed partial class TextBlock : IDisposable
                 used = inked = 0;
                 continue;
             }
-            if (Wraps && i > start && LineBreaks.Allowed(_shaped.Text, glyph.Character)) (lastBreak, inkedAtBreak) = (i, inked);
+            if (Wraps && i > start && LineBreaks.Allowed(_shaped.Text, glyph.Character))
+            {
+                (lastBreak, inkedAtBreak) = (i, inked);
+                if (isJapanese && LineBreaks.BeginsPhrase(_shaped.Text, glyph.Character)) (phrase, inkedAtPhrase) = (i, inked);
+            }
             used += _shaped.Advance(glyph);
             if (!_shaped.IsSpace(glyph)) inked = used;
             if (!Wraps || inked <= width || i == start) continue;
 
+            // A whole phrase is worth a line that is not quite full.
+            if (phrase > start && inkedAtPhrase > width * .4f) (lastBreak, inkedAtBreak) = (phrase, inkedAtPhrase);
             // A word longer than the line is broken where it stands.
             if (lastBreak == start) (lastBreak, inkedAtBreak) = (i, used - _shaped.Advance(glyph));
             _lines.Add(new(start, lastBreak, inkedAtBreak));

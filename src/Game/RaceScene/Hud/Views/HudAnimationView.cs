@@ -40,6 +40,6 @@ public sealed class HudAnimationView : UiComponent
         _timeDue = double.PositiveInfinity;
         // Who has crossed the line second may be in front by now, and a rival's time may still be on its way here.
         var isAhead = DragRace.Current is { IsAhead: true } && _race.NormalizedPlayerPosition > (_race.NormalizedOpponentPosition ?? 0);
-        FinishTime.Show(_race.FinishTime.ToString("00.000", CultureInfo.InvariantCulture), isAhead ? Style.Go : Style.Text);
+        FinishTime.Show(_race.FinishTime.ToString("00.000", CultureInfo.CurrentCulture), isAhead ? Style.Go : Style.Text);
     }
 }

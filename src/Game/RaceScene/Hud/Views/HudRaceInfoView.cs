@@ -41,7 +41,7 @@ public sealed class HudRaceInfoView : UiComponent
         var milliseconds = (int)(_model.Time * 1000 + .001f);
         Span<char> text = stackalloc char[16];
         (milliseconds / 1000).TryFormat(text, out var length, "00", CultureInfo.InvariantCulture);
-        text[length++] = '.';
+        text[length++] = CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator[0];
         (milliseconds % 1000).TryFormat(text[length..], out var rest, "000", CultureInfo.InvariantCulture);
         TimeText.SetText(text[..(length + rest)]);
         Lanes.Player = _model.NormalizedPlayerPosition;

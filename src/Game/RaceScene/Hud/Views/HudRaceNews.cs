@@ -33,7 +33,7 @@ public sealed class HudRaceNews : UiComponent
         var beyond = car.CommonCar.PositionByFrontWheel.X - _marks[_next].Share * race.Distance;
         if (beyond < 0) return;
         var time = race.Logic.GetRaceFixedTime(race.Loop.FixedTick) - beyond / MathF.Max(car.Velocity.X, 1);
-        Feed.ShowMessage(new HudMessageData { HeaderText = _marks[_next++].Text, BodyText = time.ToString("00.000", CultureInfo.InvariantCulture) });
+        Feed.ShowMessage(new HudMessageData { HeaderText = _marks[_next++].Text, BodyText = time.ToString("00.000", CultureInfo.CurrentCulture) });
     }
 }
 

@@ -10,7 +10,7 @@ public static class ChatModelExtensions
     public const int DefaultChatHistory = 10, LoadChatHistory = 10;
 
     /// <summary>A message of today only says its hour.</summary>
-    private const string MessageDateTimeFormat = "MM/dd/yyyy HH:mm", MessageTimeFormat = "HH:mm";
+    private const string MessageDateTimeFormat = "g", MessageTimeFormat = "t";
 
     /// <summary>To the newest message. Where the chat is another one, it begins anew with the last few.</summary>
     public static async Task LoadNewMessages(this ClubHallModel model, ClubChatService chat)
