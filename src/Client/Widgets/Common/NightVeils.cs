@@ -11,11 +11,15 @@ public static class NightVeils
     public static SceneObject Build(float left = .55f, float leftWidth = 700, float right = .45f, float rightWidth = 600, float top = .8f, float topHeight = 200, float bottom = .88f, float bottomHeight = 320) => new("night")
     {
         Place.Fill(),
-        Veil("left", Place.OnScreen(0, 0, leftWidth, 1080), left, 0, isUpright: false),
-        Veil("right", Place.OnScreen(1920 - rightWidth, 0, rightWidth, 1080), 0, right, isUpright: false),
+        Veil("left", Side(0, leftWidth), left, 0, isUpright: false),
+        Veil("right", Side(1, rightWidth), 0, right, isUpright: false),
         Veil("top", Place.Across(0, topHeight), top, 0, isUpright: true),
         Veil("bottom", Place.At(0, 0, 1920, bottomHeight, Align.BottomCenter), 0, bottom, isUpright: true),
     };
+
+    /// <summary>As high as the window, whatever its shape.</summary>
+    private static RectTransform Side(float edge, float width) =>
+        new() { AnchorMin = new(edge, 0), AnchorMax = new(edge, 1), Pivot = new(edge, .5f), SizeDelta = new(width, 0) };
 
     private static SceneObject Veil(string name, RectTransform place, float first, float second, bool isUpright) => new(name)
     {

@@ -9,7 +9,7 @@ namespace QVX.UI;
 public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScreenModel>
 {
     private CarCustomizeScreenPresenter _presenter = null!;
-    private (CarCustomizePart, CarPart?, string) _level;
+    private (CarCustomizePart, CarPart?, string, bool) _level;
 
     [Authored] public required TopWidget Top { get; init; }
     [Authored] public required UICar Car { get; init; }
@@ -70,7 +70,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         ShowGoods(model);
         Shop.Repaint(model, _presenter);
 
-        var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand);
+        var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand, model.ShopIsVisible);
         if (_level != level && CarCustomizeScreen.Screen.IsActive) GameLoop.Current.Part<Interface>().Select(MainControl);
         _level = level;
         KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl);

@@ -21,7 +21,7 @@ public sealed class CarCustomizeShopView : UiComponent
 
     public SceneObject Build()
     {
-        (CloseOverlay, Close, Item, Total) = (new() { Role = Style.Bare }, new() { Role = Style.Tool, Icon = Icon.Cross }, new(), new());
+        (CloseOverlay, Close, Item, Total) = (new() { Role = Style.Bare, IsSkippedByKeys = true }, new() { Role = Style.Tool, Icon = Icon.Cross }, new(), new());
         (InstallTime, DeleteAll) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Icon = Icon.Trash });
         (Panel, Exit) = (new(), new());
         (Buy, Waiting) = (new() { Role = Style.Primary }, new("waiting", active: false) { new Waiting() });

@@ -13,7 +13,7 @@ internal static class CarUpgradeScreenTemplate
         UICar car = new();
         CarParametersView parameters = new();
         UpgradeView upgrade = new();
-        Button previous = new() { Role = Style.Bare }, next = new() { Role = Style.Bare };
+        Button previous = new() { Role = Style.Bare, IsSkippedByKeys = true }, next = new() { Role = Style.Bare, IsSkippedByKeys = true };
         var view = new CarUpgradeScreenView { Top = top, Car = car, Parameters = parameters, Upgrade = upgrade, Previous = previous, Next = next };
         var screen = new SceneObject("Upgrade")
         {

@@ -67,7 +67,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     {
         if (e.Button != 0 || !IsUsable) return;
         IsPressed = true;
-        GameLoop.Current.Part<Interface>().Select(this);
+        if (!IsSkippedByKeys) GameLoop.Current.Part<Interface>().Select(this);
         OnPress(e);
     }
 

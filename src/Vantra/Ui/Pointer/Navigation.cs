@@ -5,22 +5,40 @@ namespace Vantra.Ui;
 /// <summary>Moves the selection by keys and gamepad to the nearest control in a direction, and presses it.</summary>
 internal sealed class Navigation(Interface owner)
 {
-    private const float StickThreshold = .6f;
+    private const float StickThreshold = .6f, StickRest = .4f;
+    private const double RepeatDelay = .4, RepeatEach = .08;
 
     private readonly KeyPress _press = new();
     private Vector2 _stick = Vector2.Zero;
+    private Vector2? _held;
+    private double _nextStep;
 
     /// <returns>Whether the event steered the interface.</returns>
     public bool Take(in InputEvent e)
     {
         if (e.Kind == InputKind.PadAxis) return Push(e);
         if (e.Kind == InputKind.FocusLost) _press.End(isClick: false);
+        if (e.Kind is InputKind.FocusLost or InputKind.PadDisconnected || e.Kind == InputKind.PadUp && DirectionOf(e) == _held) _held = null;
         if (IsMain(e)) return e.Kind is InputKind.KeyDown or InputKind.PadDown ? Press(e.IsRepeat) : Release();
         if (e.Kind is not (InputKind.KeyDown or InputKind.PadDown)) return false;
         if (e.Kind == InputKind.KeyDown && e.Key == Key.Tab) return Step(e.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
         if (e is { Kind: InputKind.KeyDown, Key: Key.PageUp or Key.PageDown })
             return owner.Selected.Exists() && owner.Selected.Steer(e.Key == Key.PageUp ? Vector2.UnitX : -Vector2.UnitX, isFar: true);
-        return DirectionOf(e) is { } direction && Move(direction);
+        return DirectionOf(e) is { } direction && (e.Kind == InputKind.KeyDown ? Move(direction) : Begin(direction));
+    }
+
+    /// <summary>Keys repeat by themselves; what is held on a gamepad steps on here, once a frame at most.</summary>
+    public void StepOn()
+    {
+        if (_held is not { } direction || GameTime.UnscaledNow < _nextStep) return;
+        _nextStep = GameTime.UnscaledNow + RepeatEach;
+        Move(direction);
+    }
+
+    private bool Begin(Vector2 direction)
+    {
+        (_held, _nextStep) = (direction, GameTime.UnscaledNow + RepeatDelay);
+        return Move(direction);
     }
 
     private static bool IsMain(in InputEvent e) => e.Kind switch
@@ -75,11 +93,16 @@ internal sealed class Navigation(Interface owner)
         if (e.PadAxis is not (PadAxis.LeftX or PadAxis.LeftY)) return false;
         var axis = e.PadAxis == PadAxis.LeftX ? 0 : 1;
         var before = _stick[axis];
-        _stick[axis] = MathF.Abs(e.Value) < StickThreshold ? 0 : MathF.Sign(e.Value);
-        if (_stick[axis] == 0 || _stick[axis] == before) return false;
+        _stick[axis] = MathF.Abs(e.Value) < (before == 0 ? StickThreshold : StickRest) ? 0 : MathF.Sign(e.Value);
+        if (_stick[axis] == before) return false;
+        if (_stick[axis] == 0)
+        {
+            _held = null;
+            return false;
+        }
         var direction = Vector2.Zero;
         direction[axis] = _stick[axis];
-        return Move(direction);
+        return Begin(direction);
     }
 
     private bool Move(Vector2 direction)
@@ -91,7 +114,7 @@ internal sealed class Navigation(Interface owner)
 
         var from = AreaOf(owner.Selected);
         var next = controls.Where(c => c != owner.Selected).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
-            .Where(c => c.Way.Along > 1)
+            .Where(c => c.Way.Along > 1 && (c.Way.IsStraight || c.Way.Gap >= 0))
             .OrderBy(c => c.Way.IsStraight ? 0 : 1).ThenBy(c => c.Way.Length)
             .FirstOrDefault().Control;
         return next is not null && Choose(next);
@@ -99,7 +122,8 @@ internal sealed class Navigation(Interface owner)
 
     /// <param name="Along">From middle to middle, in the direction of the key.</param>
     /// <param name="Across">How far the two lie beside one another; 0 where one stands above or beside the other.</param>
-    private readonly record struct Ways(float Along, float Across, float MiddleAcross)
+    /// <param name="Gap">Free room between them along that direction; below 0 they stand in the same row.</param>
+    private readonly record struct Ways(float Along, float Across, float MiddleAcross, float Gap)
     {
         /// <summary>Within 45° of the direction: what lies there comes first, however near the others are.</summary>
         public bool IsStraight => Across == 0 || MiddleAcross <= Along;
@@ -111,7 +135,8 @@ internal sealed class Navigation(Interface owner)
             var axis = direction.X != 0 ? 0 : 1;
             var way = to.Center - from.Center;
             var across = MathF.Abs(way[1 - axis]);
-            return new(Vector2.Dot(way, direction), MathF.Max(0, across - (from.Size[1 - axis] + to.Size[1 - axis]) / 2), across);
+            var along = Vector2.Dot(way, direction);
+            return new(along, MathF.Max(0, across - (from.Size[1 - axis] + to.Size[1 - axis]) / 2), across, along - (from.Size[axis] + to.Size[axis]) / 2);
         }
     }
 

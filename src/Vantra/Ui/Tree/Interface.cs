@@ -94,6 +94,7 @@ public sealed class Interface
             try { Take(e); }
             catch (Exception error) { EngineLog.Exception(error, Selected); }
         }
+        _navigation.StepOn();
         _pointer.Refresh();
     }
 

@@ -14,12 +14,15 @@ public sealed class HudAcceleratorModel : IHudAccelerator
 
     private IDragRaceMode _dragRaceMode = null!;
     private CommonCar _car = null!;
-    private bool _hasBurnout, _isFingerDown, _isDragStarted;
+    private bool _hasBurnout, _isFingerDown, _isDragStarted, _isPulled;
     private Vector2 _startDragPosition;
 
     public bool IsActive { get; private set; }
     public bool IsSlider { get; private set; }
     public float Value { get; private set; }
+
+    /// <summary>How far the gamepad's right trigger is pulled.</summary>
+    private static float Trigger => Input.Axis("JoystickRightTrigger");
 
     public void Setup(DragRace dragRace)
     {
@@ -36,8 +39,12 @@ public sealed class HudAcceleratorModel : IHudAccelerator
         IsActive = isShown && _dragRaceMode.PlayerFinishedTime == 0;
         if (isStarted) return;
 
-        if (IsSlider) Value = FollowFinger();
+        var trigger = IsActive ? Trigger : 0;
+        if (trigger > 0 && !_isPulled) _dragRaceMode.ActivateGame();
+        if (IsSlider) Value = Math.Max(FollowFinger(), trigger);
+        else if (trigger > 0 || _isPulled) Value = trigger;
         else if (!IsActive) Value = 0;
+        _isPulled = trigger > 0;
         if (IsActive) _car.Accelerate = Value;
     }
 
