@@ -38,9 +38,10 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(100, balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
 
-        // Beginners win the whole first chapter in the car that they start with.
+        // Beginners win the first races in the car that they start with. The last two of the chapter are close for whoever is learning.
         var report = new BalancingReport(balance, build.Cars);
-        Assert.All(balance.CampaignRaces[..5], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
+        Assert.All(balance.CampaignRaces[..3], race => Assert.InRange(report.PlayerTime(race, Skill.Beginner, 0), 1, report.OpponentTime(race)));
+        Assert.All(balance.CampaignRaces[3..5], race => Assert.InRange(report.PlayerTime(race, Skill.Learner, 0) - report.OpponentTime(race), -.3f, .2f));
 
         // After a change of cars or physics the rivals must be measured anew: --rivals.
         var rivals = balance.CampaignRaces.Where((_, i) => i % 20 == 19).AsParallel().Select(race => (race.Name, Goal: build.Goals[race], Share: report.ShareNeeded(race))).ToArray();
@@ -54,6 +55,8 @@ public sealed class ContentTests : IDisposable
         var launches = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostByABadLaunch(car))).ToArray();
         Assert.DoesNotContain(launches, launch => launch.Lost is < BalancingReport.LeastForALaunch or > BalancingReport.MostForALaunch);
         Assert.InRange(launches.Average(launch => launch.Lost), .3f, .4f);
+        var fullRevs = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostAtFullRevs(car))).ToArray();
+        Assert.DoesNotContain(fullRevs, launch => launch.Lost is < .15f or > BalancingReport.MostForALaunch);
 
         var bottles = balance.Cars.AsParallel().Select(car => (car.Name, Won: report.WonByTheBottle(car))).ToArray();
         Assert.DoesNotContain(bottles, bottle => bottle.Won is < BalancingReport.LeastForTheBottle or > BalancingReport.MostForTheBottle);

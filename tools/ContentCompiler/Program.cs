@@ -2,7 +2,7 @@ using QVX.Content;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 
-// ContentCompiler [content folder] [output folder] [--rivals] [--report] [--release]
+// ContentCompiler [content folder] [output folder] [--rivals] [--report] [--mistakes] [--release]
 // The game's build runs it; both folders have the places that the repository gives them.
 var folders = args.Where(arg => !arg.StartsWith('-')).ToArray();
 var folder = folders.ElementAtOrDefault(0) ?? "content";
@@ -28,6 +28,7 @@ Write("VyroConfigs/cars.json", System.Text.Encoding.UTF8.GetBytes(build.Cars.ToJ
 
 if (args.Contains("--release")) ReleasedNames.Release(folder, build.Database);
 if (args.Contains("--report")) new BalancingReport(build.Database.Get<GameBalance>(), build.Cars).Write(Console.Out);
+if (args.Contains("--mistakes")) new BalancingReport(build.Database.Get<GameBalance>(), build.Cars).WriteMistakes(Console.Out);
 return 0;
 
 void Write(string name, byte[] bytes)

@@ -36,11 +36,12 @@ public sealed partial class BalancingReport
         Enumerable.Range(0, Days).Average(day => OpponentTime(race, upgrades, new VariedDriverAi((ulong)day))) - OpponentTime(race, upgrades);
 
     /// <summary>The same over the quarter mile, for all who drive the first cars of their classes.</summary>
-    public float LostByDays() => Enumerable.Range(0, Days).Average(day => LostBy(default, new VariedDriverAi((ulong)day)));
+    public float LostByDays() => Enumerable.Range(0, Days).Average(day => LostBy(default, () => new VariedDriverAi((ulong)day)));
 
     /// <summary>Seconds over the quarter mile that worse cars cost, on average of all classes.</summary>
-    public float LostBy(RaceCarUpgradeParams upgrades, DriverAi? driver = null) => balance.Cars.Where(car => car.Rarity.Order == 1)
-        .Average(car => TestDriver.Drive(descriptions[car], upgrades, Distance.Distance14, driver: driver) - car.QuarterMileTime);
+    /// <param name="getDriver">A new one for each car: drivers remember when they meant to shift.</param>
+    public float LostBy(RaceCarUpgradeParams upgrades, Func<DriverAi>? getDriver = null) => balance.Cars.Where(car => car.Rarity.Order == 1)
+        .Average(car => TestDriver.Drive(descriptions[car], upgrades, Distance.Distance14, driver: getDriver?.Invoke()) - car.QuarterMileTime);
 
     public RaceCarUpgradeParams GetUpgrades(OpponentSettingsBalance opponent) =>
         RaceCarUpgradeParams.Create(balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass), opponent);

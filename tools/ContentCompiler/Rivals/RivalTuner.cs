@@ -65,7 +65,8 @@ public sealed class RivalTuner(ContentBuild build)
     private RaceCarUpgradeParams FindUpgrades(CampaignRaceBalance race)
     {
         var aim = _report.PlayerTime(race, build.Goals[race]);
-        var share = FindWhere(aim, Worst, Best, share => _report.OpponentTime(race, Install(race.Opponent, share)));
+        // The weakest cars never come to the revs at which they would shift, and so never arrive.
+        var share = FindWhere(aim, Worst, Best, share => _report.OpponentTime(race, Install(race.Opponent, share)) is > 0 and var time ? time : float.PositiveInfinity);
         // What bad days cost is little, and hardly depends on the upgrades: the car makes up for it at the usual rate.
         var days = _report.LostByDays(race, Install(race.Opponent, share));
         return Install(race.Opponent, share + days / (_report.PlayerTime(race, Skill.Average, 0) - _report.PlayerTime(race, 1f)));
