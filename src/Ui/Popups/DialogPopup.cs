@@ -60,6 +60,12 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
 
     protected override void OnWake() => Button.SetAction(OnNext);
 
+    /// <summary>In a race the key that goes on is the throttle, and it stays pressed.</summary>
+    protected override void Update()
+    {
+        if (IsAboveInstruments && Button is { IsInteractable: true, IsPressed: true } && TextLabel.IsFinished) OnNext();
+    }
+
     private async Task Speak(DialogData message, NpcType npcType, bool pauseTime, float fade)
     {
         // Before time stops: without its picture the dialogue fails, and time would never go on.
@@ -119,7 +125,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         Label name = new() { Role = Style.CardHeadline, Color = Style.Text }, text = Line(), whole = Line();
         whole.Color = Color.Clear;
         var typing = new TypingTextAnimation { Label = text, TransparentLabel = whole, PlayOnAwake = false };
-        var button = new Button { Role = Style.Bare };
+        var button = new Button { Role = Style.Bare with { FocusGap = 100 } }; // it fills the window: a ring would lie round everything
         var holder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomCenter) };
         return Motion.Popup(new("Dialog")
         {

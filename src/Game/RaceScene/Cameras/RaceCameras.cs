@@ -14,6 +14,10 @@ internal sealed class LineCamera : FilmCamera
         var left = DragRace.Current is { DragRaceProvider: { RaceIsPrepared: true } race } ? race.TimeToStart : SinkBegin;
         return FilmView.Blend(FilmViews.Line, FilmViews.LineEnd, FilmView.Ease((SinkBegin - left) / (SinkBegin - SinkEnd))).Along(x);
     }
+
+    /// <summary>Whoever skips the film sees the car from outside all the way.</summary>
+    protected override FilmView Blend(in FilmView from, in FilmView to, float share, Vector3 subject, float way) =>
+        from.From.X > subject.X ? FilmView.BlendRound(from.Along(way), to, share, subject) : base.Blend(from, to, share, subject, way);
 }
 
 /// <summary>Rolls to the line with the car, round it from where the burnout was seen.</summary>

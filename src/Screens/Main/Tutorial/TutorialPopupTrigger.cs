@@ -14,7 +14,7 @@ public sealed class TutorialPopupTrigger : TutorialTrigger
         // Between two screens a popup would be lost: the step waits for a better moment.
         if (!Screens.IsInputEnabled) return;
         await TutorialPopup.OpenTutorial(TutorialPopupContent);
-        await Wait.Until(static () => !Screens.IsInStack<TutorialPopup>(), Lifetime);
+        await Wait.Until(static () => !Screens.IsInStack<TutorialPopup>() && !TutorialPopup.Screen.IsActive, Lifetime);
         CompleteStep();
     }
 }

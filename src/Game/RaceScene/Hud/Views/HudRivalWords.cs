@@ -19,10 +19,14 @@ public sealed class HudRivalWords : UiComponent
         Words = new() { Role = Style.RowTitle, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink };
         return new("rival")
         {
-            place, this, fade, Slide, new Panel(),
-            new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = Style.Rival } },
-            new SceneObject("name") { Place.At(36, 16, 500, 40), FullName },
-            new SceneObject("words") { Place.At(36, 60, 500, 76), Words },
+            place,
+            new SceneObject("speech") // below what the screen itself moves
+            {
+                Place.Fill(), this, fade, Slide, new Panel(),
+                new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = Style.Rival } },
+                new SceneObject("name") { Place.At(36, 16, 500, 40), FullName },
+                new SceneObject("words") { Place.At(36, 60, 500, 76), Words },
+            },
         };
     }
 
