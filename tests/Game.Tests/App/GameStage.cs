@@ -29,7 +29,17 @@ internal sealed class GameStage : IDisposable
     [Address("Test/Empty")]
     private static SceneObject[] Empty() => [];
 
-    public void Step() => _loop.Step(1 / 60.0, draws: false);
+    /// <summary>What somebody says is read at once.</summary>
+    public static void ReadDialogue()
+    {
+        if (Screens.CurrentScreen is DialogPopup { IsActive: true } dialogue) dialogue.CanHide();
+    }
+
+    public void Step()
+    {
+        ReadDialogue();
+        _loop.Step(1 / 60.0, draws: false);
+    }
 
     public void Run(double seconds)
     {

@@ -70,6 +70,7 @@ public sealed class LessonRaceTests : IDisposable
         StepUntil(() =>
         {
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true }) TutorialPopup.CloseTutorial();
+            GameStage.ReadDialogue();
             var finger = Finger;
             Input.Feed(finger == "Throttle" ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
             if (finger != pressed && finger == "Shift") Press(Key.Return);

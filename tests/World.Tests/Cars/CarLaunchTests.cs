@@ -30,7 +30,8 @@ public sealed class CarLaunchTests : IDisposable
     public void TheShownCarFollowsTheSimulatedOneWithoutJumpsOnTurningWheels()
     {
         var (root, wheel) = (_car.Root!, _car.Geometry!.WheelFrontLeft);
-        var (last, lastTurn, turned, smoked) = (0f, wheel.Locator.Up, 0f, false);
+        _loop.Step(Frame); // puts the car in its place
+        var (last, lastTurn, turned, smoked) = (root.Position.X, wheel.Locator.Up, 0f, false);
         for (var time = 0f; time < 11; time += Frame)
         {
             _loop.Step(Frame);
