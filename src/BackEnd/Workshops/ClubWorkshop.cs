@@ -16,7 +16,7 @@ internal sealed class ClubWorkshop(BackEndCore core, string tag, DateTime now) :
     {
         get
         {
-            var ready = GetPlaces().Where(place => place.IsReady(now)).ToArray();
+            var ready = GetPlaces().GetReady(now).ToArray();
             return new(ready.GetMaxUpgradeLevel(_metadata, _balance.ClubSettings!), _balance.ClubSettings!.DefaultCustomizeTime,
                 type => ready.GetModifiers(type, _metadata, _balance.ClubNftWorkshopsSettings));
         }
@@ -27,7 +27,7 @@ internal sealed class ClubWorkshop(BackEndCore core, string tag, DateTime now) :
     public List<WorkshopSlot> GetSlots()
     {
         var settings = _balance.ClubSettings!;
-        var places = GetPlaces().Where(place => place.IsReady(now)).ToArray();
+        var places = GetPlaces().GetReady(now).ToArray();
         var own = new[] { settings.DefaultWorkshopUpgradeSlots, settings.DefaultWorkshopMaintenanceSlots, settings.DefaultWorkshopCustomizeSlots };
         var held = core.City.Read(city => Stored(city)?.CarSlots.ToArray() ?? []);
         return WorkshopSlots.Lay(WorkshopType.ClubWorkshop, held, now,
