@@ -15,6 +15,7 @@ internal static class CatchUp
         new LimitedPurchases(request).CountMissing();
         request.Core.Clubs.TakeOpenFee(request);
         request.Core.Duels.Mend(request);
+        NewGame.SetCountry(request);
         Cards.Update(request);
     }
 }
