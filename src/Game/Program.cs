@@ -36,7 +36,7 @@ internal static class Program
         if (Device.DrawsInSoftware) SparePixels(host);
         else
         {
-            GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
             TierWatch.Begin();
         }
         StartScene.IsOpenAlready = data is null;
