@@ -71,6 +71,7 @@ public sealed class BackEndCore : IDisposable
     public void Dispose()
     {
         _heart.Dispose();
+        Duels.Close();
         try
         {
             City.Flush();
@@ -104,8 +105,8 @@ public sealed class BackEndCore : IDisposable
     internal string? FindPlayerId(string? internalId) =>
         internalId is not null && City.Read(city => city.Readmitted.GetValueOrDefault(internalId)) is { } readmitted ? readmitted : PlayerIds.FromInternal(internalId);
 
-    /// <summary>Another player has asked for something in the last minute.</summary>
-    internal bool IsAnybodyElseHere(string playerId) => _players.IsAnybodyElseHere(playerId);
+    /// <summary>Another player's game is open: it asks for events all the time, whatever he does.</summary>
+    internal bool IsAnybodyElseHere(string playerId) => Events.IsAnybodyListening(queue => ChatRooms.GetListener(queue) != playerId);
 
     /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
     internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work)

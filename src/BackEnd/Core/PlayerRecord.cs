@@ -80,8 +80,9 @@ public enum MatchPhase
 }
 
 /// <param name="Price">What he has paid to enter.</param>
+/// <param name="IsAmongPlayers">The other is no driver of the city.</param>
 [Record(StoredRecord.Module)]
-public sealed record PlayerMatch(string MatchId, MatchPhase Phase, bool IsForStakes, ItemAmount Price);
+public sealed record PlayerMatch(string MatchId, MatchPhase Phase, bool IsForStakes, ItemAmount Price, bool IsAmongPlayers = false);
 
 /// <param name="Id">Of this one piece.</param>
 /// <param name="Name">Its kind.</param>
