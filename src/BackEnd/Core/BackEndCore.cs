@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
@@ -29,7 +30,7 @@ public sealed class BackEndCore : IDisposable
         _clock = new SteadyClock(setup.Time);
         _players = new PlayerStore(setup, _archive, _clock);
         Events = new EventLog(setup.Time);
-        City = new City(_archive);
+        City = new City(_archive, city => FutureTimes.PutRight(city, Now, setup.Balance.Get<GameBalance>().ClubSettings));
         Garages = new Garages(this);
         Boards = new Boards(this);
         Clubs = new Clubs(this);

@@ -15,6 +15,7 @@ internal static class CatchUp
     {
         new LimitedPurchases(request).CountMissing();
         request.Core.Clubs.TakeOpenFee(request);
+        ClubWorkshop.FreeEnded(request);
         Cards.Update(request);
     }
 }
