@@ -164,7 +164,7 @@ public sealed class BackEndCore : IDisposable
     }
 
     private static FunctionAnswer Fail(string kind, Exception e) =>
-        new(System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { errorType = e.GetType().Name, errorMessage = e.Message })), kind);
+        new(System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { errorType = (e as RefusedException)?.Reason ?? e.GetType().Name, errorMessage = e.Message })), kind);
 
     private void Tick()
     {
