@@ -35,6 +35,7 @@ public sealed class BackEndCore : IDisposable
         Clubs = new Clubs(this);
         Chat = new ChatRooms(this);
         Duels = new Duels(this);
+        Household = new Household(this);
         _heart = setup.Time.CreateTimer(_ => Tick(), null, Beat, Beat);
     }
 
@@ -45,6 +46,8 @@ public sealed class BackEndCore : IDisposable
 
     /// <summary>The client that owns this process. Its context may name any player.</summary>
     public string Owner => Clients.Owner;
+
+    public Household Household { get; }
 
     public DateTime Now => _clock.Read();
 
@@ -97,6 +100,10 @@ public sealed class BackEndCore : IDisposable
         }
     }
 
+    /// <inheritdoc cref="PlayerIds.FromInternal"/>
+    internal string? FindPlayerId(string? internalId) =>
+        internalId is not null && City.Read(city => city.Readmitted.GetValueOrDefault(internalId)) is { } readmitted ? readmitted : PlayerIds.FromInternal(internalId);
+
     /// <summary>Another player has asked for something in the last minute.</summary>
     internal bool IsAnybodyElseHere(string playerId) => _players.IsAnybodyElseHere(playerId);
 
@@ -109,7 +116,11 @@ public sealed class BackEndCore : IDisposable
             request = new PlayerRequest(this, player, context);
             try
             {
-                if (request.HasGame) CatchUp.Run(request);
+                if (request.HasGame)
+                {
+                    request.Game.TimeManager.Update();
+                    CatchUp.Run(request);
+                }
                 Commit(player, request);
                 var result = work(request);
                 Commit(player, request);

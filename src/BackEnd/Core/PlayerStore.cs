@@ -24,8 +24,7 @@ internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, Stea
                 if (_players.GetValueOrDefault(playerId) != player) continue;
 
                 player.LastUse = player.Clock.Now = clock.Read();
-                if (player.Game is null) player.Load(_files.Load(playerId), setup);
-                player.Game!.State?.TimeManager.Update();
+                if (player.Game is null) player.Load(_files, setup);
                 return work(player);
             }
         }
