@@ -32,6 +32,9 @@ public sealed record FunctionAnswer(byte[] Payload, string? FunctionError = null
 {
     /// <summary>The <see cref="FunctionError"/> of a call that was understood and turned down: the caller's business, no fault.</summary>
     public const string Refused = "Refused";
+
+    /// <summary>The error type of a refusal: the back end does not know yet who asks.</summary>
+    public const string SignedOut = "SignedOut";
 }
 
 /// <summary>Messages stay until they are deleted, and may come more than once.</summary>

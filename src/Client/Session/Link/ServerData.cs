@@ -20,6 +20,7 @@ public sealed partial class ServerData
 
     private readonly Func<Task<IBackEndLink>> _connect;
     private readonly Func<IBackEndLink, RemoteConnection> _open;
+    private readonly GameLoop _game;
     private Task<AppContext>? _appContext;
 
     /// <param name="connect">Finds the back end; after a failure it is called again.</param>
@@ -31,7 +32,7 @@ public sealed partial class ServerData
         Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
         Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
     {
-        var game = GameLoop.Current;
+        _game = GameLoop.Current;
         _connect = connect;
         _open = link => new(link.Functions)
         {
@@ -39,7 +40,7 @@ public sealed partial class ServerData
             TimeLimit = link.TimeLimit,
             Queue = queue ?? new(),
             SessionId = sessionId ?? SessionInfo.SessionId,
-            Failed = error => game.Post(() => OnCallFailed(error)),
+            Failed = error => _game.Post(() => OnCallFailed(error)),
         };
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
