@@ -21,7 +21,8 @@ public sealed class DuelScreenTests
         visit.Wait<PvpDuelsMatchingScreen>();
         Assert.Equal(ScreenState.OpponentSearching, Model.CurrentState);
         visit.Until(() => Model.Table is not null);
-        Assert.Equal((1000, 19_500), (Model.Table!.Bank.Amount, SocialVisit.Soft));
+        var entry = Services.Player.Context!.GameBalance.Stakes!.EntryStake.Amount;
+        Assert.Equal((2 * entry, 20_000 - entry), (Model.Table!.Bank.Amount, SocialVisit.Soft));
 
         var hasRaised = false;
         while (Model.Table is { IsFinished: false })
@@ -60,7 +61,7 @@ public sealed class DuelScreenTests
         visit.Press(PvpDuelsExitConfirmationPopup.Screen.ConfirmButton);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
-        Assert.Equal(19_500, SocialVisit.Soft);
+        Assert.Equal(20_000 - Services.Player.Context!.GameBalance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
         Assert.Empty(visit.Errors);
     }
 
