@@ -1,3 +1,4 @@
+using QVX.Files;
 using QVX.Render;
 using QVX.Sound;
 using Vantra;
@@ -19,7 +20,7 @@ internal static class Program
         LoadingMeter.StartWatch("Window");
         if (StartOptions.Read(arguments, FirstScene) is not { } options) return 2;
         AppData.Open(options.DataFolder);
-        using var data = DataLock.TryTake(AppData.Folder);
+        using var data = TakeData();
         if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
         else LogFile.Begin(AppData.Folder);
 
@@ -35,7 +36,7 @@ internal static class Program
         if (Device.DrawsInSoftware) SparePixels(host);
         else
         {
-            GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
             TierWatch.Begin();
         }
         StartScene.IsOpenAlready = data is null;
@@ -46,6 +47,20 @@ internal static class Program
         host.Run();
         Preload.End();
         return 0;
+    }
+
+    /// <returns>Null when another game has the data.</returns>
+    private static IDisposable? TakeData()
+    {
+        try
+        {
+            return DataLock.TryTake(AppData.Folder);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            AppData.UseTemporary(); // whoever started the game as another user before has left files of his
+            return DataLock.TryTake(AppData.Folder);
+        }
     }
 
     /// <summary>After the first picture: the device takes its time to answer.</summary>

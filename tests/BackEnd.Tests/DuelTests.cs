@@ -1,4 +1,5 @@
 using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Calls;
@@ -15,9 +16,10 @@ public sealed class DuelTests : IDisposable
     private static readonly int Entry = (int)TestCity.Rules.Stakes!.EntryStake.Amount;
 
     private readonly FakeHost _host = new();
+    private readonly MortalFolder _files = new();
     private readonly TestCity _city;
 
-    public DuelTests() => _city = new TestCity(host: _host);
+    public DuelTests() => _city = new TestCity(_files, host: _host);
 
     public void Dispose() => _city.Dispose();
 
@@ -149,6 +151,69 @@ public sealed class DuelTests : IDisposable
         _city.Time.Advance(TimeSpan.FromSeconds(4));
         again.Take();
         Assert.True(again.Heard.OfType<PvpInitializedEvent>().Last().Success);
+    }
+
+    public static TheoryData<string, bool> Stops
+    {
+        get
+        {
+            var stops = new TheoryData<string, bool>();
+            foreach (var moment in new[] { "bet", "race", "finish", "leave" }) stops.Add(moment, true);
+            foreach (var moment in new[] { "finish", "leave" }) stops.Add(moment, false);
+            return stops;
+        }
+    }
+
+    /// <param name="isKilled">The back end stops at some touch of the disk; else the disk is full for a while.</param>
+    [Theory, MemberData(nameof(Stops))]
+    public void WhatTwoHaveStakedIsNeverLost(string moment, bool isKilled)
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        for (var life = 0; life < 24; life++)
+        {
+            var before = Money(ann) + Money(ben);
+            foreach (var player in new[] { ann, ben }) Search(player, forDriver: false);
+            var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+            var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+            Assert.True(Bet(first, started.MatchId!, 200));
+            if (moment == "bet") _files.Life = life;
+            if (moment != "leave") _ = TryTo(() => Bet(second, started.MatchId!, 200));
+            if (moment == "race") _files.Life = life;
+            _city.Time.Advance(TimeSpan.FromSeconds(3));
+            if (moment is "finish" or "leave") _files.Life = life;
+            if (moment == "finish") _host.End(life % 2 == 0 ? ann.Id : ben.Id);
+            if (moment == "leave") _ = TryTo(() => (life % 2 == 0 ? ann : ben).Call(new StopMatchMakingCall()));
+
+            _files.Life = null;
+            if (isKilled)
+            {
+                _city.Restart();
+                (ann, ben) = (TestClient.SignedIn(_city, ann.InternalId), TestClient.SignedIn(_city, ben.InternalId));
+            }
+            else
+            {
+                _city.Time.Advance(TimeSpan.FromSeconds(10));
+                if (moment == "finish") Assert.Null(Match(ann));
+            }
+            ann.Load();
+            ben.Load();
+            Assert.True(before == Money(ann) + Money(ben), $"{before} coins became {Money(ann)} and {Money(ben)} after {life} touches");
+        }
+    }
+
+    private object? Match(TestClient player) => _city.Core.With(player.Id, new CallContext(), request => request.Record.Match);
+
+    private static bool TryTo(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception e) when (e is Xunit.Sdk.XunitException or IOException)
+        {
+            return false; // nobody answers any more
+        }
     }
 
     /// <summary>Somebody with a car, the right to race for stakes, and 10,000 coins.</summary>

@@ -27,12 +27,11 @@ public sealed class DuelScreenTests
         var hasRaised = false;
         while (Model.Table is { IsFinished: false })
         {
-            visit.Until(() => Model.Table is null or { IsFinished: true } || (!Model.IsBankNew && Model.CurrentState is ScreenState.FistBet or ScreenState.SecondBet));
+            visit.Until(() => Model.Table is null or { IsFinished: true } || DuelPlay.Answer(hasRaised) is not null);
             if (Model.Table is null or { IsFinished: true }) break;
-            var bets = PvpDuelsMatchingScreen.Screen.View!.Bets;
             var turn = Model.Table.Turn;
-            visit.Press((hasRaised ? bets.Last : bets.Second).ActionButton);
-            Assert.False(bets.Object.ActiveSelf); // no second press
+            visit.Press(DuelPlay.Answer(hasRaised)!);
+            Assert.Null(DuelPlay.Answer(hasRaised)); // no second press
             hasRaised = true;
             visit.Until(() => Model.Table is null || Model.Table.Turn > turn || Model.Table.IsFinished);
         }

@@ -78,9 +78,7 @@ public sealed class TwoPlayersTests : IDisposable
     private static bool Bet()
     {
         if (!Screens.IsInStack<PvpDuelsMatchingScreen>() || Model.Table is { IsFinished: true }) return true;
-        if (Model is not { IsBankNew: false, CurrentState: ScreenState.FistBet or ScreenState.SecondBet } || !Screens.IsInputEnabled) return false;
-        var bets = PvpDuelsMatchingScreen.Screen.View!.Bets;
-        Press((Model.Table!.Turn < Raises ? bets.Second : bets.Last).ActionButton);
+        if (Screens.IsInputEnabled && DuelPlay.Answer(isToRace: Model.Table!.Turn >= Raises) is { } answer) Press(answer);
         return false;
     }
 
