@@ -24,6 +24,21 @@ internal sealed class CareerTable(string[] classes)
         }
     }
 
+    /// <summary>Coins an hour. Beside an honest evening, more than twice as much would be a way round the game.</summary>
+    public void WriteEvenings(TextWriter output, IReadOnlyList<(Person Person, Way Way, int Place, double Earned)> evenings)
+    {
+        output.WriteLine();
+        output.WriteLine("| coins an hour | " + string.Join(" | ", evenings.Select(evening => classes[evening.Place]).Distinct()) + " |");
+        output.WriteLine("|---|---|---|---|");
+        foreach (var line in evenings.GroupBy(evening => (evening.Person, evening.Way)))
+            output.WriteLine($"| {line.Key.Person.Name}, {line.Key.Way} | " + string.Join(" | ", line.GroupBy(evening => evening.Place).Select(place =>
+            {
+                var honest = evenings.Where(other => other.Person == line.Key.Person && other.Way == Way.Honest && other.Place == place.Key).Average(other => other.Earned);
+                var earned = place.Average(evening => evening.Earned);
+                return string.Create(CultureInfo.InvariantCulture, $"{earned:N0}, {earned / honest:0.0} times");
+            })) + " |");
+    }
+
     private string Line(Person person, Diary[] diaries)
     {
         var waits = classes.Select((_, i) => Median(diaries, diary => diary.Waited[i].TotalMinutes)).ToArray();

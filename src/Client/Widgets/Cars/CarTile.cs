@@ -67,10 +67,14 @@ public sealed class CarTile : UiComponent
         ShowLine(car.State.IsLocked ? null : work is null ? Condition : this, isWork: work is not null);
     }
 
-    /// <summary>A car on sale.</summary>
-    public void ShowOffer(DealerData.DealerCar offer) => ShowOffer(offer.Car, offer.Cost);
+    /// <summary>A car on sale, under a lock until the player has come as far as its class.</summary>
+    public void ShowOffer(DealerData.DealerCar offer)
+    {
+        ShowOffer(offer.Car, offer.Cost);
+        if (offer.GetRaceBefore(Services.Player.Context!) is not null) Car.Lock("");
+    }
 
-    /// <inheritdoc cref="ShowOffer(DealerData.DealerCar)"/>
+    /// <summary>A car on sale.</summary>
     public void ShowOffer(CarBalance car, ItemAmount cost)
     {
         Car.Set(car.Id, car, isNft: false, rating: 0);

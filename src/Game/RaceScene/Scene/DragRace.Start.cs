@@ -71,6 +71,7 @@ public sealed partial class DragRace
         await Frame.Next(Lifetime);
         await LoadingScreen.WhenRead();
         Lifetime.ThrowIfCancellationRequested();
+        _environment?.ScreenFade?.StartUnfadeEffect(); // out of the dark instead of with a jump
         Screens.CloseAll();
         IsUncovered = true;
     }

@@ -23,6 +23,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     private readonly List<CarBehaviour> _behaviours = [];
     private IDragRaceMode _dragRaceProvider = new OfflineDragRaceProvider();
     private RaceGraphicsController? _graphicsController;
+    private RaceEnvironment? _environment;
     private CarLightsSetter? _carLightsSetter;
     private CarUnderglowLightProbesApplier? _carUnderglowLightProbesApplier;
     private bool _isFinished;
@@ -157,7 +158,8 @@ public sealed partial class DragRace : Component, IRaceSteps
         Current = this;
         _graphicsController = Scenes.Find<RaceGraphicsController>();
         _carUnderglowLightProbesApplier = Scenes.Find<CarUnderglowLightProbesApplier>();
-        _carLightsSetter = Scenes.Find<CarLightsSetter>();
+        _environment = Scenes.Find<RaceEnvironment>();
+        _carLightsSetter = _environment?.CarLightsSetter;
     }
 
     protected override void OnStart()

@@ -44,7 +44,7 @@ internal static class DuelPages
         PvpMatchingScreen.Screen.View!.Repaint(new() { Opponent = Rival, Track = new() });
     });
 
-    [Address("Gallery/Duels/Stakes/Bank")] private static SceneObject[] Bank() => Bets(static () => new(), isNew: true);
+    [Address("Gallery/Duels/Stakes/Bank")] private static SceneObject[] Bank() => Bets(static () => new());
     [Address("Gallery/Duels/Stakes/First")] private static SceneObject[] First() => Bets(static () => new() { PlayerIdTurn = PlayerId });
     [Address("Gallery/Duels/Stakes/Waiting")] private static SceneObject[] Waiting() => Bets(static () => new() { Turn = 1, PendingStake = Coin(400) }, raised: 400);
     [Address("Gallery/Duels/Stakes/Second")]
@@ -76,7 +76,7 @@ internal static class DuelPages
 
     private static ItemAmount Coin(decimal amount) => new(Balance.ItemMapping.SoftCurrencyItem, amount);
 
-    private static SceneObject[] Bets(Func<MatchStakesPod> match, bool isNew = false, decimal raised = 0, Func<Task>? then = null) => Opens(async () =>
+    private static SceneObject[] Bets(Func<MatchStakesPod> match, decimal raised = 0, Func<Task>? then = null) => Opens(async () =>
     {
         await PvpDuelsMatchingScreen.Open();
         await Rest();
@@ -86,9 +86,9 @@ internal static class DuelPages
         DuelTable table = new(pod, PlayerId, Balance);
         PvpDuelsMatchingScreen.Screen.View!.Repaint(new()
         {
-            Opponent = Rival, Table = table, CurrentState = table.State, IsBankNew = isNew, EntryStake = Balance.Stakes!.EntryStake,
+            Opponent = Rival, Table = table, CurrentState = table.State, EntryStake = Balance.Stakes!.EntryStake,
             OwnRaise = new(Balance.ItemMapping.SoftCurrencyItem, raised),
-            AllowToExitStakes = !isNew && !pod.Finished,
+            AllowToExitStakes = !pod.Finished,
         });
         if (then is not null) await then();
     });

@@ -47,6 +47,6 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
     private void RepaintTicketCost(RaceModeModel race)
     {
         StartButton.IsInteractable = !race.IsNotEnoughTicket;
-        (StartButton.EndIcon, StartButton.EndText) = (race.Ticket?.Icon.Load<Sprite>(), race.TicketCostText);
+        StartButton.ShowCost(race);
     }
 }
