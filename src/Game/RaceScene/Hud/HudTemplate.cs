@@ -177,15 +177,21 @@ public static class HudTemplate
         var button = new RoundButton { Icon = Icon.Pedal };
         var trigger = new PointerTrigger();
         var slider = new ThrottleSlider();
+        var keys = new PointerTrigger();
         var place = Pressed(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
         place.Find("button")!.Add(trigger);
         place.Find("button")!.Get<Hotkey>()!.TakesHeldKey = true;
         return new("throttle")
         {
             Low(1460, 822, 176, 220),
-            new HudAcceleratorView { AccelButton = button, AccelTrigger = trigger, Slider = slider },
+            new HudAcceleratorView { AccelButton = button, AccelTrigger = trigger, Slider = slider, SliderKeys = keys },
             place,
-            new SceneObject("slider") { Place.At(56, -118, 64, 296), slider },
+            new SceneObject("slider")
+            {
+                Place.At(56, -118, 64, 296),
+                slider,
+                new SceneObject("keys") { Place.Fill(), keys, new Hotkey { Key = Key.Space, PadButton = PadButton.RightShoulder, TakesHeldKey = true } },
+            },
         };
     }
 

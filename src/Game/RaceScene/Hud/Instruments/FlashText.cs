@@ -25,6 +25,7 @@ public sealed class FlashText : Graphic
     [Authored] public bool AlwaysLands { get; set; }
 
     public bool IsShown => GameTime.UnscaledNow < _ends;
+    public string Text => IsShown ? _text.Text : "";
 
     public void Show(string text, Color color)
     {

@@ -14,7 +14,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
 
     private IDragRaceMode _dragRaceMode = null!;
     private CommonCar _car = null!;
-    private bool _hasBurnout, _isFingerDown, _isDragStarted, _isPulled;
+    private bool _hasBurnout, _isFingerDown, _isDragStarted, _isPressed, _isPulled;
     private Vector2 _startDragPosition;
 
     public bool IsActive { get; private set; }
@@ -41,7 +41,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
 
         var trigger = IsActive ? Trigger : 0;
         if (trigger > 0 && !_isPulled) _dragRaceMode.ActivateGame();
-        if (IsSlider) Value = Math.Max(FollowFinger(), trigger);
+        if (IsSlider) Value = _isPressed ? 1 : Math.Max(FollowFinger(), trigger);
         else if (trigger > 0 || _isPulled) Value = trigger;
         else if (!IsActive) Value = 0;
         _isPulled = trigger > 0;
@@ -51,10 +51,10 @@ public sealed class HudAcceleratorModel : IHudAccelerator
     public void OnAccelPress(PointerEvent e)
     {
         _dragRaceMode.ActivateGame();
-        Value = 1;
+        (_isPressed, Value) = (true, 1);
     }
 
-    public void OnAccelRelease(PointerEvent e) => Value = 0;
+    public void OnAccelRelease(PointerEvent e) => (_isPressed, Value) = (false, 0);
 
     /// <summary>
     /// A press in the right half of the window pulls the throttle. Only its beginning must lie free of other controls:
