@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Presentation;
 using QVX.Render;
+using QVX.Sound;
 using Vantra;
 
 namespace QVX.Race;
@@ -33,7 +34,7 @@ internal static class RaceScenes
         };
         var race = new SceneObject("race") { controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller, Hour = hour }, LampTemplates.Setter() };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
-        return [WorldScenes.Stage(camera, isRace: true, hour), race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps() }, DriveLight.Create()];
+        return [WorldScenes.Stage(camera, isRace: true, hour), race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps(), new RaceShake() }, DriveLight.Create()];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;
