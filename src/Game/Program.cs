@@ -1,5 +1,7 @@
+using QVX.Files;
 using QVX.Render;
 using QVX.Sound;
+using QVX.UI;
 using Vantra;
 using Vantra.Audio;
 
@@ -19,7 +21,7 @@ internal static class Program
         LoadingMeter.StartWatch("Window");
         if (StartOptions.Read(arguments, FirstScene) is not { } options) return 2;
         AppData.Open(options.DataFolder);
-        using var data = DataLock.TryTake(AppData.Folder);
+        using var data = TakeData();
         if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
         else LogFile.Begin(AppData.Folder);
 
@@ -30,12 +32,13 @@ internal static class Program
         using var host = Open();
         if (host is null) return 1;
         LoadingMeter.StopWatch("Window");
+        if (OperatingSystem.IsLinux()) ShowIcon(host);
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) SparePixels(host);
         else
         {
-            GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
             TierWatch.Begin();
         }
         StartScene.IsOpenAlready = data is null;
@@ -48,6 +51,20 @@ internal static class Program
         return 0;
     }
 
+    /// <returns>Null when another game has the data.</returns>
+    private static IDisposable? TakeData()
+    {
+        try
+        {
+            return DataLock.TryTake(AppData.Folder);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            AppData.UseTemporary(); // whoever started the game as another user before has left files of his
+            return DataLock.TryTake(AppData.Folder);
+        }
+    }
+
     /// <summary>After the first picture: the device takes its time to answer.</summary>
     private static async Task OpenSound()
     {
@@ -56,6 +73,12 @@ internal static class Program
         LoadingMeter.StopWatch("First picture");
         Playback.Open(new GameMix());
         AudioCore.Create();
+    }
+
+    private static void ShowIcon(GameHost host)
+    {
+        using var icon = ProgramIcon.Draw(128);
+        host.ShowIcon(icon);
     }
 
     /// <summary>Without a graphics card a race can be driven all the same: in a small window and with plain light.</summary>

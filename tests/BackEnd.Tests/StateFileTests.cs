@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Q2X.Server.Embedded;
 using QVX.BackEnd;
@@ -27,6 +28,9 @@ public sealed class StateFileTests
         { "half of it is missing", content => content[..(content.Length / 2)] },
         { "it is not Base64", content => [.. Encoding.ASCII.GetBytes("?"), .. content] },
         { "a bit has turned over", content => [.. content[..1000], (byte)(content[1000] ^ 1), .. content[1001..]] },
+        { "the name is another", content => Change(content, stored => stored.Player!.State.Name = "Somebody", isSealed: false) },
+        { "it is another player's", content => Change(content, stored => stored.Objects[^1] = StateObject.CreateObject<PlayerStateObject>("another", "another", stored.Player!.State)) },
+        { "it has a car that nobody knows", content => Change(content, stored => stored.Objects[0] = Unknown(stored.Cars[0])) },
         { "it has the cars, but not the player", content => Change(content, stored => stored.Objects.RemoveAll(state => state is PlayerStateObject)) },
     };
 
@@ -39,6 +43,29 @@ public sealed class StateFileTests
         var notice = Assert.Single(_city.Core.Notices);
         Assert.True(notice.Kind == NoticeKind.Damaged && notice.UsedFile == _player.Id + ".last", how);
         Assert.NotNull(_files.Read(notice.File));
+        Assert.Single(again.Game.Cars);
+    }
+
+    [Fact]
+    public void AGameThatCannotBeOpenedIsNeverBegunAnew()
+    {
+        foreach (var name in new[] { _player.Id, _player.Id + ".last" })
+            _files.Write(name, Change(_files.Read(name)!, stored => stored.Objects[0] = Unknown(stored.Cars[0])));
+        var before = _files.Names.ToDictionary(name => name, name => Convert.ToBase64String(_files.Read(name)!));
+
+        _city = new TestCity(_files, _city.Time.Now);
+        var again = new TestClient(_city, _player.InternalId);
+        for (var i = 0; i < 3; i++) Assert.ThrowsAny<Xunit.Sdk.XunitException>(again.SignIn);
+        foreach (var name in new[] { _player.Id, _player.Id + ".last" }) Assert.Equal(before[name], Convert.ToBase64String(_files.Read(name)!));
+    }
+
+    [Fact]
+    public void WhoHasLostHisIdComesBackUnderAnother()
+    {
+        Assert.Equal(_player.Id, Assert.Single(_city.Core.Household.GetPlayers()).Id);
+        var again = new TestClient(_city, _city.Core.Household.Readmit(_city.Core.Household.GetPlayers()[0]));
+        again.SignIn();
+        Assert.Equal(_player.Id, again.Id);
         Assert.Single(again.Game.Cars);
     }
 
@@ -101,11 +128,16 @@ public sealed class StateFileTests
         return TestClient.SignedIn(_city, _player.InternalId);
     }
 
-    private static byte[] Change(byte[] content, Action<DataWrapper> change, int format = 2)
+    private static StateObject Unknown(CarStateObject car) => StateObject.CreateObject<CarStateObject>(car.Id, car.OwnerId, new CarState("sold_out", false, ""));
+
+    /// <param name="isSealed">With the checksum of what it holds now.</param>
+    private static byte[] Change(byte[] content, Action<DataWrapper> change, int format = 2, bool isSealed = true)
     {
         var stored = DataSerializer.Instance.DeserializeFromString<DataWrapper>(Encoding.ASCII.GetString(content))!;
         change(stored);
         stored.Format = format;
-        return Encoding.ASCII.GetBytes(DataSerializer.Instance.SerializeAsString(stored));
+        var document = DataSerializer.Instance.SerializeAsArray(stored);
+        var seal = isSealed ? SHA256.HashData(document) : Convert.FromBase64String(Encoding.ASCII.GetString(content))[^SHA256.HashSizeInBytes..];
+        return Encoding.ASCII.GetBytes(Convert.ToBase64String([.. document, .. seal]));
     }
 }

@@ -19,7 +19,7 @@ internal sealed class AnswerAuth : IAnswer<OpenRequest, AuthCall, LocalUserId?>
             internalId = core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key);
             if (internalId is null) return null;
         }
-        if (PlayerIds.FromInternal(internalId) is not { } playerId) return null;
+        if (core.FindPlayerId(internalId) is not { } playerId) return null;
 
         if (identity is { IsEmpty: false } && !Link(core, internalId, identity)) return null;
         core.Clients.Introduce(request.Context.Client, playerId, internalId);
@@ -52,7 +52,7 @@ internal sealed class AnswerForgetSocial : IAnswer<OpenRequest, ForgetSocialCall
         if (call.PlatformUser is not { IsEmpty: false } identity) return null;
         var (core, client) = (request.Core, request.Context.Client);
         var owner = core.City.Read(city => city.Users.FirstOrDefault(user => user.Value.Contains(identity)).Key);
-        if (owner is null || !core.Clients.SpeaksFor(client, PlayerIds.FromInternal(owner)!)) return null;
+        if (owner is null || !core.Clients.SpeaksFor(client, core.FindPlayerId(owner)!)) return null;
 
         var user = new LocalUserId(owner);
         user.PlatformUsers.AddRange(core.City.Change(city =>
@@ -69,8 +69,10 @@ internal sealed class AnswerGetPlayerId : IAnswer<OpenRequest, GetPlayerIdCall, 
 {
     public GetPlayerIdCallResult Answer(OpenRequest request, GetPlayerIdCall call)
     {
-        var playerId = PlayerIds.FromInternal(call.PlayerInternalId);
-        if (playerId is not null) request.Core.Clients.Introduce(request.Context.Client, playerId, call.PlayerInternalId!);
+        var (core, client) = (request.Core, request.Context.Client);
+        var playerId = core.FindPlayerId(call.PlayerInternalId);
+        if (playerId is not null) core.Clients.Introduce(client, playerId, call.PlayerInternalId!);
+        if (playerId is not null && client == core.Owner) core.Household.Note(call.PlayerInternalId!);
         return new GetPlayerIdCallResult { PlayerId = playerId ?? "" };
     }
 }

@@ -16,6 +16,9 @@ public sealed class CityFile : IStoredFile
     /// <summary>Identities at sign-in platforms, by internal id. Whoever has none is not here.</summary>
     public Dictionary<string, List<UserIdentifier>> Users { get; set; } = [];
 
+    /// <summary>Players who have lost their internal ids, by those that they got instead.</summary>
+    public Dictionary<string, string> Readmitted { get; set; } = [];
+
     /// <summary>By player id.</summary>
     public Dictionary<string, PlayerCard> Cards { get; set; } = [];
 
@@ -34,7 +37,7 @@ public sealed class CityFile : IStoredFile
     /// <summary>The tag of a player's club; null for none.</summary>
     public string? FindClubOf(string playerId) => Clubs.FirstOrDefault(club => club.Value.Members.Exists(member => member.Id == playerId)).Key;
 
-    public bool IsWhole => Users is not null && Cards is not null && Clubs is not null;
+    public bool IsWhole(string name) => Users is not null && Cards is not null && Clubs is not null;
 }
 
 /// <summary>What others see of a player. It can be made anew from his file.</summary>
@@ -103,8 +106,9 @@ public sealed class StoredClub
         NftSlots.Where(slot => !(Removals.TryGetValue(slot.SlotId!, out var end) && end <= now));
 }
 
-/// <param name="Race">With its result.</param>
+/// <param name="Race">With its result, unless somebody has left before it.</param>
 /// <param name="Ratings">Of both before the race.</param>
 /// <param name="Open">Players who have not got what is theirs yet.</param>
+/// <param name="Leaver">Who has left the betting, and so lost; null after a race.</param>
 [Record(StoredRecord.Module)]
-public sealed record StoredOutcome(RaceDetails Race, Dictionary<string, int> Ratings, ItemAmount? Bank, List<string> Open, bool IsQuarterMile = false);
+public sealed record StoredOutcome(RaceDetails Race, Dictionary<string, int> Ratings, ItemAmount? Bank, List<string> Open, bool IsQuarterMile = false, string? Leaver = null);

@@ -28,12 +28,14 @@ internal sealed class StoredPlayer(string id)
     /// <summary>After an error the copy may hold half a change. The file holds none.</summary>
     public void Drop() => Game = null;
 
-    public void Load(DataWrapper? stored, BackEndSetup setup)
+    /// <summary>Only what was opened whole is ever seen: whoever asks again after an error finds the player unread, not new.</summary>
+    public void Load(LocalStateFileStorage files, BackEndSetup setup)
     {
-        Record = stored?.Record ?? new PlayerRecord();
-        Version = stored?.Version ?? 0;
+        var opened = files.Load(id, stored => Tuple.Create(stored, stored.Player is null ? null : new GameContext(ToSnapshot(stored), setup.Balance, Clock)));
+        Record = opened?.Item1.Record ?? new PlayerRecord();
+        Version = opened?.Item1.Version ?? 0;
         Game = new GameAggregate { Address = id };
-        if (stored is not null) Begin(new GameContext(ToSnapshot(stored), setup.Balance, Clock));
+        if (opened?.Item2 is { } game) Begin(game);
     }
 
     public void Begin(GameContext game)

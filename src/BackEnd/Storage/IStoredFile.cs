@@ -6,8 +6,8 @@ public interface IStoredFile
     /// <summary>By which a game knows whether it can read the file; null in the oldest ones.</summary>
     int? Format { get; set; }
 
-    /// <summary>Whether it holds what it must.</summary>
-    bool IsWhole { get; }
+    /// <summary>Whether it holds what it must, and belongs under its name.</summary>
+    bool IsWhole(string name);
 }
 
 /// <summary>Records that stand in files only.</summary>

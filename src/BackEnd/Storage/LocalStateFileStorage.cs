@@ -67,8 +67,9 @@ public sealed class LocalStateFileStorage
             : null;
     }
 
-    /// <summary>The whole file, or the last good one before it; null for a new player.</summary>
-    internal DataWrapper? Load(string playerId) => _archive.Load<DataWrapper>(NameOf(playerId)) is { Player: not null } stored ? stored : null;
+    /// <summary>Opens the file, or the last good one before it; null for a new player.</summary>
+    /// <inheritdoc cref="StateArchive.Load{T,TResult}"/>
+    internal TResult? Load<TResult>(string playerId, Func<DataWrapper, TResult> open) where TResult : class => _archive.Load(NameOf(playerId), open);
 
     internal void Save(string playerId, DataWrapper stored) => _archive.Save(NameOf(playerId), stored);
 

@@ -1,5 +1,7 @@
+using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
@@ -24,55 +26,100 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
     public IReadOnlyCollection<Notice> Notices => _notices;
 
     /// <summary>Null when there is no file, or none that can be read.</summary>
-    public T? Load<T>(string name) where T : class, IStoredFile
+    public T? Load<T>(string name) where T : class, IStoredFile => Load<T, T>(name, static stored => stored);
+
+    /// <summary>Null when there is no file, or none that can be read.</summary>
+    /// <param name="open">Makes of the file what is played with; when it fails, the last good one is tried.</param>
+    /// <exception cref="InvalidDataException">There is something, but this game cannot open it. It stays as it is: who begins anew would overwrite it.</exception>
+    public TResult? Load<T, TResult>(string name, Func<T, TResult> open) where T : class, IStoredFile where TResult : class
     {
         TakeBack(name);
 
-        string? damaged = null;
+        var useless = new List<string>();
+        Exception? misfit = null;
         foreach (var candidate in new[] { name, name + Last })
         {
             if (files.Read(candidate) is not { Length: > 0 } content) continue;
-            if (TryDecode<T>(candidate, content) is { } stored)
+            if (TryDecode<T>(name, candidate, content) is { } stored)
             {
-                if (stored.Format > format) return SetNewerAside<T>(name, candidate, stored.Format.Value);
-                if (damaged is not null) _notices.Enqueue(new Notice(NoticeKind.Damaged, damaged, candidate));
-                return stored;
+                if (stored.Format > format)
+                {
+                    SetDamagedAside(name, useless, null);
+                    SetNewerAside(name, candidate, stored.Format.Value);
+                    return null;
+                }
+                try
+                {
+                    var result = open(stored);
+                    SetDamagedAside(name, useless, candidate);
+                    return result;
+                }
+                catch (Exception e)
+                {
+                    Log.Error($"{candidate} cannot be opened: {e}");
+                    misfit ??= e;
+                }
             }
-            damaged = $"{name}.damaged-{time.GetUtcNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}{(candidate == name ? "" : "-last")}";
-            files.Rename(candidate, damaged);
+            useless.Add(candidate);
         }
-        if (damaged is not null) _notices.Enqueue(new Notice(NoticeKind.Damaged, damaged, null));
+        if (misfit is not null) throw new InvalidDataException($"The saved game {name} does not fit this version. It was left as it is. ({misfit.Message})", misfit);
+        SetDamagedAside(name, useless, null);
         return null;
     }
 
     public void Save(string name, IStoredFile stored)
     {
         stored.Format = format;
-        var content = Encoding.ASCII.GetBytes(DataSerializer.Instance.SerializeAsString(stored));
         files.Rename(name, name + Last);
-        files.Write(name, content);
+        files.Write(name, Seal(DataSerializer.Instance.SerializeAsArray(stored)));
     }
 
-    private static T? TryDecode<T>(string name, byte[] content) where T : class, IStoredFile
+    /// <summary>The checksum stands behind the document, where a reader that does not know of it never looks.</summary>
+    private static byte[] Seal(byte[] document) => Encoding.ASCII.GetBytes(Convert.ToBase64String([.. document, .. SHA256.HashData(document)]));
+
+    /// <summary>Files from before there were checksums hold the document alone.</summary>
+    private static ReadOnlyMemory<byte> Unseal(byte[] content)
+    {
+        var sealedDocument = Convert.FromBase64String(Encoding.ASCII.GetString(content)).AsMemory();
+        if (sealedDocument.Length < sizeof(int)) throw new InvalidDataException("It is too short.");
+        var length = BinaryPrimitives.ReadInt32LittleEndian(sealedDocument.Span);
+        if (length == sealedDocument.Length) return sealedDocument;
+
+        if (length != sealedDocument.Length - SHA256.HashSizeInBytes) throw new InvalidDataException("It has another length than it says.");
+        var document = sealedDocument[..length];
+        return SHA256.HashData(document.Span).AsSpan().SequenceEqual(sealedDocument.Span[length..]) ? document : throw new InvalidDataException("Its checksum is wrong.");
+    }
+
+    private static T? TryDecode<T>(string name, string candidate, byte[] content) where T : class, IStoredFile
     {
         try
         {
-            return DataSerializer.Instance.DeserializeFromString<T>(Encoding.ASCII.GetString(content)) is { IsWhole: true } stored ? stored : null;
+            var stored = DataSerializer.Instance.Deserialize<T>(new MemoryStream(Unseal(content).ToArray(), writable: false));
+            return stored?.IsWhole(name) == true ? stored : null;
         }
         catch (Exception e)
         {
-            Log.Error($"{name} cannot be read: {e.Message}");
+            Log.Error($"{candidate} cannot be read: {e.Message}");
             return null;
         }
     }
 
-    private T? SetNewerAside<T>(string name, string candidate, int newer) where T : class
+    private void SetDamagedAside(string name, List<string> damaged, string? usedFile)
+    {
+        foreach (var candidate in damaged)
+        {
+            var aside = $"{name}.damaged-{time.GetUtcNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}{(candidate == name ? "" : "-last")}";
+            files.Rename(candidate, aside);
+            if (candidate == damaged[^1]) _notices.Enqueue(new Notice(NoticeKind.Damaged, aside, usedFile));
+        }
+    }
+
+    private void SetNewerAside(string name, string candidate, int newer)
     {
         var aside = $"{name}.newer-{newer}";
         files.Rename(candidate, aside);
         files.Rename(name + Last, $"{aside}{Last}");
         _notices.Enqueue(new Notice(NoticeKind.Newer, aside, null));
-        return null;
     }
 
     /// <summary>A file that an older game has set aside returns, and what was played meanwhile makes room.</summary>

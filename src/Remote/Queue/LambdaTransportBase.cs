@@ -16,6 +16,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         try
         {
             var answer = await Invoke(payload, isKnownAgain ? Pauses : []);
+            if (IsSignedOut(answer) && await connection.TrySignInAgain()) answer = await Invoke(payload, isKnownAgain ? Pauses : []);
             EnsureSuccessInvocation(answer);
             return answer;
         }
@@ -50,6 +51,8 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             }
         }
     }
+
+    private static bool IsSignedOut(FunctionAnswer answer) => answer.FunctionError == FunctionAnswer.Refused && ReadError(answer.Payload)?.ErrorType == FunctionAnswer.SignedOut;
 
     private static void EnsureSuccessInvocation(FunctionAnswer answer)
     {

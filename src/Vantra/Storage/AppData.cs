@@ -22,11 +22,15 @@ public static class AppData
         try
         {
             if (home == "") throw new IOException("the system names no place for application data");
-            Use(Path.Combine(home, name));
+            var path = Path.Combine(home, name);
+            Use(path);
+            // It may be there, and be somebody else's, or on a disk that only reads.
+            using (File.Create(Path.Combine(path, $"{Guid.NewGuid():N}.new"), 1, FileOptions.DeleteOnClose)) { }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             EngineLog.Error($"Nothing will be kept after this run: {e.Message}");
+            UseTemporary();
         }
     }
 

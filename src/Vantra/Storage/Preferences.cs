@@ -6,10 +6,12 @@ namespace Vantra;
 
 /// <summary>
 /// Small values by key that outlive the program, all in one file. Any thread may use them; they reach the disk with
-/// <see cref="Flush"/>, and when the game ends.
+/// <see cref="Flush"/>, and when the game ends. The file before the last flush stays, and helps out when the newer one is damaged.
 /// </summary>
 public sealed class Preferences
 {
+    private const string Last = ".last";
+
     private readonly string _path;
     private readonly Lock _lock = new();
     private readonly Dictionary<string, object> _values;
@@ -46,6 +48,7 @@ public sealed class Preferences
             if (!_isChanged) return;
             try
             {
+                if (File.Exists(_path)) SafeFile.Replace(_path, _path + Last);
                 SafeFile.Write(_path, Encoding.UTF8.GetBytes(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
                 _isChanged = false;
             }
@@ -71,21 +74,22 @@ public sealed class Preferences
         }
     }
 
-    private Dictionary<string, object> Load()
+    private Dictionary<string, object> Load() => TryRead(_path) ?? TryRead(_path + Last) ?? [];
+
+    private static Dictionary<string, object>? TryRead(string path)
     {
         try
         {
-            if (!File.Exists(_path)) return [];
-            return Read(File.ReadAllBytes(_path));
+            return File.Exists(path) ? Read(File.ReadAllBytes(path)) : null;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             // Kept for whoever can mend it: the next flush writes a new file.
-            var kept = _path + ".broken";
-            EngineLog.Error($"The preferences cannot be read and begin anew; the old file is {kept}: {e.Message}");
-            try { File.Move(_path, kept, overwrite: true); }
+            var kept = path + ".broken";
+            EngineLog.Error($"These preferences cannot be read; they are kept as {kept}: {e.Message}");
+            try { File.Move(path, kept, overwrite: true); }
             catch (Exception again) when (again is IOException or UnauthorizedAccessException) { }
-            return [];
+            return null;
         }
     }
 

@@ -33,6 +33,20 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
+    public void OneProgramHasTheFolderAndClearsAwayWhatKilledOnesLeft()
+    {
+        var inside = _folder.Inside("players");
+        File.WriteAllText(Path.Combine(inside.Path, "state.0123.new"), "half");
+        using (DataLock.TryTake(_folder))
+        {
+            Assert.Empty(Directory.EnumerateFiles(inside.Path));
+            Assert.Null(DataLock.TryTake(_folder));
+        }
+        using var next = DataLock.TryTake(_folder);
+        Assert.NotNull(next);
+    }
+
+    [Fact]
     public void AFailedWriteLeavesTheOldFileAndNoDraft()
     {
         Directory.CreateDirectory(_folder.PathOf("taken")); // a folder cannot be replaced by a file

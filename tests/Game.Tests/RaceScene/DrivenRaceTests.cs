@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Ref;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -49,6 +51,25 @@ public class DrivenRaceTests
         Assert.Contains(mode.PlayerFinishedTime.ToString("00.000"), texts);
         Assert.Contains(mode.OpponentFinishedTime.ToString("00.000"), texts);
         Assert.False(Screens.IsInStack<HUDScreen>());
+    }
+
+    [Theory, InlineData(Key.Space), InlineData(Key.None)]
+    public void WithTheSliderAKeyOrAGamepadOpensTheThrottleAndTheLastSecondsAreCountedBesideTheTree(Key key)
+    {
+        var settings = RaceStage.Settings();
+        (settings.IsAccelerometerSlider, settings.TrafficLightBalance) = (true, new DragTrafficLightBalance { Template = AssetRef.Parse("TrafficLights/Drag") });
+        using var stage = new RaceStage(settings);
+        var shown = new List<string>();
+        Input.Feed(key == Key.None ? new InputEvent(InputKind.PadDown) { PadButton = PadButton.RightShoulder } : InputEvent.Press(key));
+        stage.StepUntil(() => stage.Mode.RaceIsPrepared);
+        Assert.Equal(1, stage.Hud.Accelerator.Value);
+        var count = Scenes.Find<HudViews>()!.StartCount;
+        stage.StepUntil(() =>
+        {
+            if (count.Text is { Length: > 0 } text && shown.LastOrDefault() != text) shown.Add(text);
+            return stage.Mode.RaceTime > .1f;
+        });
+        Assert.Equal(["3", "2", "1", "lbl_go".Localize()], shown);
     }
 
     [Fact]

@@ -39,4 +39,18 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(damage, System.IO.File.ReadAllText(File + ".broken"));
         Assert.Equal(1, new Preferences(File).GetInt("new"));
     }
+
+    [Fact]
+    public void AMissingBraceCostsNoMoreThanTheLastFlush()
+    {
+        var preferences = new Preferences(File);
+        for (var laps = 1; laps <= 2; laps++)
+        {
+            preferences.Set("laps", laps);
+            preferences.Flush();
+        }
+        System.IO.File.WriteAllText(File, System.IO.File.ReadAllText(File).TrimEnd('}', '\n'));
+
+        for (var start = 0; start < 2; start++) Assert.Equal(1, new Preferences(File).GetInt("laps"));
+    }
 }

@@ -35,7 +35,7 @@ public sealed class InputWrapper : IOrbitInput
     public static bool UISelect() => Input.WentUp(Key.Return) || GamepadInput.GetUp(GamepadInput.Button.A);
 
     [BeforeFirstWake]
-    private static void Offer() => GameLoop.Current.Part<OrbitInputs>().Make = static () =>
+    private static void Offer() => DependencyInjector.Resolve<OrbitInputs>().Make = static () =>
     {
         var input = new InputWrapper();
         input.SearchRaycasters();

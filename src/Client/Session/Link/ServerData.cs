@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Balance.Impl;
+using QVX.IAP;
 using QVX.SerializationData.Calls;
 using QVX.Server;
 using Vantra;
@@ -15,8 +16,11 @@ namespace QVX;
 /// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
 public sealed partial class ServerData
 {
+    private const int MostStoreAttempts = 10;
+
     private readonly Func<Task<IBackEndLink>> _connect;
     private readonly Func<IBackEndLink, RemoteConnection> _open;
+    private readonly GameLoop _game;
     private Task<AppContext>? _appContext;
 
     /// <param name="connect">Finds the back end; after a failure it is called again.</param>
@@ -28,14 +32,15 @@ public sealed partial class ServerData
         Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
         Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
     {
-        var game = GameLoop.Current;
+        _game = GameLoop.Current;
         _connect = connect;
         _open = link => new(link.Functions)
         {
             Time = time,
+            TimeLimit = link.TimeLimit,
             Queue = queue ?? new(),
             SessionId = sessionId ?? SessionInfo.SessionId,
-            Failed = error => game.Post(() => OnCallFailed(error)),
+            Failed = error => _game.Post(() => OnCallFailed(error)),
         };
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
@@ -74,6 +79,13 @@ public sealed partial class ServerData
 
     /// <returns>The name of the queue that brings the player's chat.</returns>
     public async Task<string> InitializeYkServicesConnection(string playerId) => (await MethodExecutor.ConnectToYkServices(playerId)).QueueUrl ?? "";
+
+    /// <summary>Opens the store of the platform, where it has one.</summary>
+    public void InitPurchases()
+    {
+        if (Services.Find<IStore>() is { } store)
+            Services.Set<IIapEntryPoint>(new InAppPurchasesLifecycle(PlayerId, GameBalance, MostStoreAttempts, store, AppData.Preferences));
+    }
 
     private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
 

@@ -5,7 +5,8 @@ using YK.Auth.Core;
 namespace YK.Auth;
 
 /// <summary>Keeps the id that this device signs in with, and the platforms that are logged in. Ids are secrets: none is logged.</summary>
-public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthProvider> authProviders, Preferences preferences)
+/// <param name="recall">Finds the id of a player whom the preferences have forgotten; null for somebody new.</param>
+public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthProvider> authProviders, Preferences preferences, Func<Task<string?>> recall)
 {
     public const string UserIdPrefsKey = "yk.userId";
 
@@ -39,7 +40,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     {
         _internalUserId = preferences.GetText(UserIdPrefsKey);
         if (_internalUserId.Length > 0) return _internalUserId;
-        _internalUserId = Guid.NewGuid().ToString();
+        _internalUserId = await recall() ?? Guid.NewGuid().ToString();
         await idResolver.Resolve(_internalUserId);
         Store(_internalUserId);
         return _internalUserId;

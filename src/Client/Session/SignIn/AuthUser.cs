@@ -27,12 +27,15 @@ public sealed partial class AuthUser
     internal AuthUser(ServerData server, Preferences preferences, IEnumerable<IAuthProvider> providers)
     {
         _server = server;
-        _manager = new(new RemoteUserIdResolver(server), providers, preferences);
+        _manager = new(new RemoteUserIdResolver(server), providers, preferences, () => Recall());
         DeepLinkData.OnIdentityAuthCode += OnDeepLinkAuthUser;
     }
 
     /// <summary>Clears the screens and begins at the title page again; whoever moves between scenes sets this.</summary>
     public Func<Task> GoToLogin { get; set; } = static () => Task.CompletedTask;
+
+    /// <summary>Finds out who plays here when the device does not know it; null for somebody new.</summary>
+    public Func<Task<string?>> Recall { get; set; } = static () => Task.FromResult<string?>(null);
 
     /// <summary>Null before the sign-in.</summary>
     public LocalUserId? User => _user;

@@ -104,7 +104,7 @@ internal sealed class GarageWays : IGarageDeepLink
         await OpenCampaignScreenSequence(isWinner);
     }
 
-    public void GoToManageWorkshops() => ClubScreen.OpenClub().Forget();
+    public void GoToManageWorkshops() => ClubScreen.OpenWorkshops().Forget();
     public void TryStartRace() => StartRaceScreen.Open().Forget();
 
     public async Task CleanAsync()

@@ -34,6 +34,7 @@ public static class ServicesCreation
             Services.Set(new DealerData());
             Services.Set(new ServerData(connect, time));
             Services.Set<IAnalyticsService>(new AnalyticsService());
+            PurchaseEvents.Listen();
             Services.Set(new PlayersData());
             Services.Set(new NftInventoryData());
             Services.Set<IWorkshopService>(new UserWorkshopService());
@@ -48,8 +49,9 @@ public static class ServicesCreation
             Services.Set<IWebViewService>(new WebViewService());
 
             // Without a graphics card the lowest tier stays, unless the player has chosen another.
-            if (!Device.DrawsInSoftware) GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            if (!Device.DrawsInSoftware) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
             Services.Server.Report = AppErrorsHandler.Report;
+            Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
             Services.Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);
             Window.FocusChanged += OnApplicatonFocus;
             Window.PauseChanged += OnApplicationPause;

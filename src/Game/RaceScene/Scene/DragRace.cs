@@ -23,6 +23,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     private readonly List<CarBehaviour> _behaviours = [];
     private IDragRaceMode _dragRaceProvider = new OfflineDragRaceProvider();
     private RaceGraphicsController? _graphicsController;
+    private RaceEnvironment? _environment;
     private CarLightsSetter? _carLightsSetter;
     private CarUnderglowLightProbesApplier? _carUnderglowLightProbesApplier;
     private bool _isFinished;
@@ -109,6 +110,9 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>No screen hides them any more: the film begins.</summary>
     public bool IsUncovered { get; private set; }
 
+    /// <summary>The player can drive.</summary>
+    public bool HasInstruments { get; private set; }
+
     public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(Distance), 0, 0);
 
     event Action<long>? IRaceSteps.OnFixedUpdate
@@ -157,7 +161,8 @@ public sealed partial class DragRace : Component, IRaceSteps
         Current = this;
         _graphicsController = Scenes.Find<RaceGraphicsController>();
         _carUnderglowLightProbesApplier = Scenes.Find<CarUnderglowLightProbesApplier>();
-        _carLightsSetter = Scenes.Find<CarLightsSetter>();
+        _environment = Scenes.Find<RaceEnvironment>();
+        _carLightsSetter = _environment?.CarLightsSetter;
     }
 
     protected override void OnStart()

@@ -30,6 +30,10 @@ internal static class StartPages
     [Address("Gallery/Start/AnotherSession")]
     private static SceneObject[] AnotherSession() => Tells(new ApplicationException(SessionErrors.AnotherSession));
 
+    [Address("Gallery/Start/WhichPlayer")]
+    private static SceneObject[] WhichPlayer() => OpensInGarage(static () => WhichPlayerPopup.Ask(
+        [new("1", "Mika", "pomlo_tik"), new("2", "Someone with a rather long name", "brannock_thresher"), new("3", "New", null)]));
+
     private static SceneObject[] Tells(Exception error) => OpensInGarage(() =>
     {
         AppErrorsHandler.Create();

@@ -132,7 +132,7 @@ public sealed partial class CarCustomizeScreenModel
     /// <summary>Of what is open. The first own paint is of the normal finish.</summary>
     public void ChangeColor(Color color)
     {
-        var text = color.ToHex();
+        var text = color.ToHexString();
         if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
         else if (CustomizePart == CarCustomizePart.UnderglowLight) Change(Look with { UnderglowColor = text });
         else if (CustomizePart == CarCustomizePart.Smoke) Change(Look with { SmokeColor = text });

@@ -102,6 +102,13 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
 
     public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
     public void OnClose() => SettingsScreen.Close().Forget();
+    /// <summary>Support asks for it.</summary>
+    public void OnCopyUserId()
+    {
+        Desktop.Clipboard = Services.Player.Id ?? "";
+        InfoPopup.Open("lbl_copied");
+    }
+
     public void OnSupport() => HelpPages.OpenHelp();
     public void OnPrivatePolicy() => HelpPages.OpenPrivacy();
     public void OnTerms() => HelpPages.OpenTerms();

@@ -9,7 +9,6 @@ namespace QVX.UI;
 public sealed class RaceModelView : UiComponent
 {
     [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public UILockedTileClickHandler Clicks { get; private set; } = null!;
     [Authored] public Image Icon { get; private set; } = null!;
     [Authored] public Label Title { get; private set; } = null!;
     [Authored] public Label Description { get; private set; } = null!;
@@ -21,13 +20,13 @@ public sealed class RaceModelView : UiComponent
 
     public SceneObject Build()
     {
-        (Button, Clicks, Icon, Tickets) = (new() { Role = Style.Tile }, new(), new(), new());
+        (Button, Icon, Tickets) = (new() { Role = Style.Tile }, new(), new());
         (Title, Description) = (new() { Role = Style.Tab, Fit = TextFit.Shrink }, new() { Role = Style.Detail, Wraps = true, Align = Align.TopLeft });
         TicketPlace = Tickets.BuildPlain(Place.At(24, 28, 180, 40, Align.TopRight));
         News = new("news", active: false) { Place.At(54, 20, 20, 20), new NewsDot() };
         return new("mode")
         {
-            Place.Size(436, 144), this, Clicks, Button,
+            Place.Size(436, 144), this, Button, new UILockedTileClickHandler(),
             new SceneObject("icon") { Place.At(24, 30, 40, 40), Icon },
             new SceneObject("title") { Place.At(80, 28, 210, 40), Title, new Localized() },
             new SceneObject("description") { Place.At(80, 76, 330, 60), Description, new Localized() },
@@ -40,7 +39,7 @@ public sealed class RaceModelView : UiComponent
         var mode = model.Balance!;
         Button.SetAction(() =>
         {
-            Clicks.OnClick(isLocked: !model.IsUnlocked);
+            UIClickHelper.NotifyTileClicked(Object, isLocked: !model.IsUnlocked);
             if (model.IsUnlocked) Unlocks.See(mode.Name);
             onClick(mode);
         });

@@ -24,6 +24,13 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         await Open();
     }
 
+    /// <summary>The same way, to the workshops that members have brought.</summary>
+    public static Task OpenWorkshops()
+    {
+        GetPresenter().OnTabSelected(ClubScreenTab.Workshop);
+        return OpenClub();
+    }
+
     protected override void OnWake() => View!.Init(Presenter);
 
     protected override void OnEnable()

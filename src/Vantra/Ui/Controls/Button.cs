@@ -25,6 +25,9 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Behind the second icon: the amount of a price.</summary>
     [Authored] public string EndText { get => _content.EndText; set => SetContent(_content.EndText, _content.EndText = value); }
 
+    /// <summary>Of that amount alone; without one it has the button's ink.</summary>
+    [Authored(Optional = true)] public Color? EndColor { get => _content.EndColor; set { _content.EndColor = value; MarkPaint(); } }
+
     /// <summary>A dot behind the content: something new waits there.</summary>
     [Authored] public bool HasNews { get => _content.HasNews; set { _content.HasNews = value; MarkPaint(); } }
 

@@ -35,7 +35,7 @@ public sealed partial class CarMaterialCustomizer
 
     public static CarMaterialCustomizer Create(CarGeometry geometry, IReadOnlyDictionary<CarPart, CarPartCustomizer> customParts, IReadOnlyList<DecalData>? decals = null)
     {
-        var size = GameLoop.Current.Part<GPUQualitySettings>().PaintMapSize;
+        var size = DependencyInjector.Resolve<GPUQualitySettings>().PaintMapSize;
         return new(geometry, size, size, customParts, decals);
     }
 

@@ -45,7 +45,7 @@ public sealed class GarageCameraMover : Component
     [Authored] public float GyroAzimuthMax { get; set; } = 10;
     [Authored] public float GyroAzimuthSpeed { get; set; } = 10;
 
-    public IOrbitInput Input { get => field ??= GameLoop.Current.Part<OrbitInputs>().Make(); set; }
+    public IOrbitInput Input { get => field ??= DependencyInjector.Resolve<OrbitInputs>().Make(); set; }
 
     // What the camera is on its way to.
     public Vector3 DesiredPoi => _desired.Poi;

@@ -179,8 +179,8 @@ public sealed class CareerScreenTests : IDisposable
         DivisionsUpdateLevelPopup.Open(new(new ItemAmount(points, 8)), () => next++);
         Wait<DivisionsUpdateLevelPopup>();
         var view = DivisionsUpdateLevelPopup.Screen.View!;
-        _game.Stage.Until(() => view is { IsAtRest: true, Promoted.ActiveSelf: true });
-        Assert.Equal(("104", false), (view.Score.Value.Text, view.Change.Object.ActiveSelf));
+        _game.Stage.Until(() => view is { UpdateIconView.Promoted.ActiveSelf: true, UpdateScoreView.ValueChangeLabel.Object.ActiveSelf: false });
+        Assert.Equal("104", view.UpdateScoreView.ScoreView.Value.Text);
 
         Press(key);
         Press(key);

@@ -83,7 +83,9 @@ public sealed class DriverHint : Graphic
     protected override void Draw(Painter painter, SKRect box)
     {
         painter.Opacity *= _opacity;
-        if (painter.Opacity > 0) painter.Text(_text, box, Style.Text, Align.Center, new Shadow(Style.Night.WithAlpha(.8f), 16));
+        if (painter.Opacity <= 0) return;
+        SoftGround.Draw(painter, _text, box);
+        painter.Text(_text, box, Style.Text, Align.Center);
     }
 
     protected override void OnDestroyed()

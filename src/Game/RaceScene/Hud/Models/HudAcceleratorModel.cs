@@ -42,7 +42,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
         var (trigger, wasPulled) = (Trigger, _isPulled);
         _isPulled = IsActive && trigger > 0;
         if (_isPulled && !wasPulled) _dragRaceMode.ActivateGame();
-        var finger = IsSlider ? FollowFinger() : _isPressed ? 1 : 0;
+        var finger = _isPressed ? 1 : IsSlider ? FollowFinger() : 0;
         // What stays held while the car rolls to the line is held when it stands there.
         Value = IsActive ? Math.Max(finger, trigger) : 0;
         if (IsActive) _car.Accelerate = Value;

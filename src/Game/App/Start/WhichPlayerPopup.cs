@@ -1,0 +1,77 @@
+using QVX.BackEnd;
+using QVX.SerializationData.Balance.Impl;
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX;
+
+/// <summary>Asks who plays here, when the device has forgotten it and the players are still there.</summary>
+internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
+{
+    private const int MaxPlayers = 5;
+
+    private TaskCompletionSource<KnownPlayer?> _answer = new();
+
+    [Authored] public List<Button> Players { get; } = [];
+    [Authored] public required Button SomebodyNew { get; init; }
+
+    /// <summary>The id that signs in the player who was here last, or the one who is chosen; null for somebody new.</summary>
+    public static async Task<string?> Recall()
+    {
+        if (Services.Server.Link is not InProcessLink { Core.Household: var household }) return null;
+        if (household.FindLastUser() is { } last) return last;
+        if (household.GetPlayers() is not { Count: > 0 } players) return null;
+        return await Ask(players) is { } player ? household.Readmit(player) : null;
+    }
+
+    public static async Task<KnownPlayer?> Ask(IReadOnlyList<KnownPlayer> players)
+    {
+        var popup = Screen;
+        popup._answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        foreach (var (place, button) in popup.Players.Index())
+        {
+            var player = players.ElementAtOrDefault(place);
+            button.Object.SetActive(player is not null);
+            if (player is null) continue;
+            button.Localize(Describe(player));
+            button.SetAction(() => popup.Answer(player));
+        }
+        popup.SomebodyNew.Localize("lbl_somebody_new_btn");
+        popup.SomebodyNew.SetAction(() => popup.Answer(null));
+        await Open();
+        GameLoop.Current.Part<Interface>().Select(popup.Players[0]);
+        return await popup._answer.Task;
+    }
+
+    public override Task<bool> CanHide() => Task.FromResult(false);
+
+    private static string Describe(KnownPlayer player)
+    {
+        var car = Array.Find(Services.Server.GameBalance.Cars, car => car.Id == player.CarId);
+        return car is null ? player.Name : $"{player.Name} · {car.CarName}";
+    }
+
+    private void Answer(KnownPlayer? player)
+    {
+        Close().Forget();
+        _answer.TrySetResult(player);
+    }
+
+    [Address("Screens/WhichPlayerPopup")]
+    private static SceneObject Template()
+    {
+        Label title = new(), text = new();
+        Button somebodyNew = new();
+        var popup = new WhichPlayerPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true }, SomebodyNew = somebodyNew };
+        for (var i = 0; i < MaxPlayers; i++) popup.Players.Add(new() { Role = Style.Primary });
+        var head = PopupFrame.Head(title);
+        title.Localize("lbl_which_player_title");
+        var body = PopupFrame.Text(text);
+        text.Localize("lbl_which_player");
+        return PopupFrame.Build(new("Which player") { popup },
+            [head, body, .. popup.Players.Select(Choice), Choice(somebodyNew)]);
+    }
+
+    private static SceneObject Choice(Button button) => new("choice") { Place.Size(height: 88), button, new Localized() };
+}
