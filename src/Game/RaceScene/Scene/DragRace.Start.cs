@@ -24,6 +24,7 @@ public sealed partial class DragRace
         };
         RaceSettings.FeatureSettings ??= RuntimeRaceSettings.Settings;
         _dragRaceProvider.Setup(DistanceUtils.ToValue(Distance), Surface, RaceSettings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
+        if (_dragRaceProvider is OfflineDragRaceProvider offline) offline.RivalSeed = RaceSettings.UpgradesRandomSeed;
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
