@@ -25,7 +25,7 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
         SaveNewRaceStats(previous, current, race.PlayerTime);
     }
 
-    public void OnRaceAgain() => Services.Races.RunTestingRace(_raceSettings.RaceBalance!, _raceSettings.HasBurnout, _raceSettings.RaceDistance, _raceSettings.RaceSurface).Forget();
+    public void OnRaceAgain() => Services.Races.RunTestingRace(_raceSettings.RaceBalance!, _raceSettings.HasBurnout, _raceSettings.RaceDistance, _raceSettings.RaceSurface, _raceSettings.IsManualStart).Forget();
     public void OnReturnToTuning() => CleanAndGoTuTuning().Forget();
 
     private IEnumerable<TestDriveStatItemModel> GetItems(CarState car, RaceStatsState previous, CarRaceStats current, float time)
