@@ -50,9 +50,9 @@ public sealed class GuiTests : IDisposable
         var (scroll, selected, car) = (Vector2.Zero, 0, default(string));
         _content = () => GuiUtils.DrawSelectableDataListScrollView(null, ref scroll, cars, ref selected, ref car, static (string name) => name);
         Draw();
-        Click(150, 150); // the second row
+        Click(150, 175); // the second row
         Assert.Equal((1, "Tik"), (selected, car));
-        Click(150, 150);
+        Click(150, 175);
         Assert.Equal((1, "Tik"), (selected, car));
 
         cars = ["Boxen"];
@@ -75,10 +75,11 @@ public sealed class GuiTests : IDisposable
         Draw();
         Click(140, 490);
         Assert.Equal(-1, pressed);
+        Input.Feed(InputEvent.Move(FromTop(140, 300)));
         Input.Feed(InputEvent.Wheel(new(0, -1000)));
         Draw();
         Draw();
-        Click(140, 440);
+        Click(140, 430);
         Assert.Equal(99, pressed);
     }
 
