@@ -98,7 +98,7 @@ public sealed class GuiPass
             IsMeasuring = true;
             Run();
             root.Arrange(place);
-            IsMeasuring = false;
+            (IsMeasuring, (Color, BackgroundColor), IsEnabled) = (false, colors, isEnabled);
             Paint(style, place, "");
             if (heading > 0) _painter.Text(GetText(title, style), place with { Left = place.Left + style.Padding.Left, Top = place.Top + style.Padding.Top }, align: Align.TopLeft);
             _painter.Canvas.Save();

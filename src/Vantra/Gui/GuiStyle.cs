@@ -57,7 +57,7 @@ public sealed class GuiSkin
     }
 
     public GuiStyle Box { get; } = new() { Background = Style.Raised, Padding = new(8) };
-    public GuiStyle Button { get; } = new() { Background = Style.Off, OnBackground = Style.QuietText, Alignment = Align.Center, Padding = new(12, 6) };
+    public GuiStyle Button { get; } = new() { Background = new(.3f, .34f, .4f), OnBackground = Style.QuietText, Alignment = Align.Center, Padding = new(12, 6) };
     public GuiStyle Label { get; } = new() { Padding = new(2) };
     public GuiStyle Toggle { get; } = new() { Background = Style.Off, OnBackground = Style.Go, Padding = new(2) };
     public GuiStyle TextField { get; } = new() { Background = Style.Ink, OnBackground = Style.Off, Padding = new(8, 6), StretchesWidth = true };

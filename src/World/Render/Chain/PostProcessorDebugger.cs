@@ -29,7 +29,8 @@ public sealed class PostProcessorDebugger
     {
         using var row = GuiLayout.Horizontal();
         var pictures = PostProcessor.Common.RenderTextures;
-        var step = (GuiLayout.Button(">") ? 1 : 0) - (GuiLayout.Button("<") ? 1 : 0);
+        var step = GuiLayout.Button("<") ? -1 : 0;
+        if (GuiLayout.Button(">")) step = 1;
         if (pictures.Count > 0) ActiveRenderTextureIndex = ((ActiveRenderTextureIndex + step) % pictures.Count + pictures.Count) % pictures.Count;
         if (GuiLayout.Button($"{Mode}")) NextDebugMode();
         GuiLayout.Label(pictures.Count > 0 ? pictures[ActiveRenderTextureIndex].Name : "This tier has no chain.");
