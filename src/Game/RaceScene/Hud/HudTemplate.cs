@@ -200,12 +200,13 @@ public static class HudTemplate
     {
         var button = new RoundButton { Icon = Icon.Flag };
         var trigger = new PointerTrigger();
-        return new("start")
+        var place = Pressed(button, "lbl_go", Key.Return, PadButton.South, "Enter", Key.Up);
+        place.Find("button")!.Add(trigger);
+        return new("start") // where the shift will be
         {
-            Low(1460, 822, 176, 176),
+            Low(1236, 822, 176, 220),
             new HudStartView { StartButton = button, StartTrigger = trigger },
-            button,
-            trigger,
+            place,
         };
     }
 

@@ -86,7 +86,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
             _isLeaving = _race switch
             {
                 { Subdivision: { } subdivision } => await Services.Races.RunDivisionsRace(subdivision),
-                { RaceBalance: { Mode: RaceMode.Tuning } mode } => await Services.Races.RunTestingRace(mode, _race.HasBurnout, _race.RaceDistance, _race.RaceSurface),
+                { RaceBalance: { Mode: RaceMode.Tuning } mode } => await Services.Races.RunTestingRace(mode, _race.HasBurnout, _race.RaceDistance, _race.RaceSurface, _race.IsManualStart),
                 _ => await Services.Races.RunRace(_race.RaceBalance!, _race.CampaignRace),
             };
         }

@@ -12,6 +12,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
     /// <summary>Pixels that the finger travels up to full throttle.</summary>
     private const float Travel = 200;
 
+    private DragRace _dragRace = null!;
     private IDragRaceMode _dragRaceMode = null!;
     private CommonCar _car = null!;
     private bool _hasBurnout, _isFingerDown, _isDragStarted, _isPulled, _isPressed;
@@ -26,7 +27,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
 
     public void Setup(DragRace dragRace)
     {
-        _dragRaceMode = dragRace.DragRaceProvider;
+        (_dragRace, _dragRaceMode) = (dragRace, dragRace.DragRaceProvider);
         _car = _dragRaceMode.PlayerCar!.Vyro!.CommonCar;
         _hasBurnout = dragRace.RaceSettings!.HasBurnout;
         IsSlider = dragRace.RaceSettings.IsAccelerometerSlider;
@@ -34,7 +35,7 @@ public sealed class HudAcceleratorModel : IHudAccelerator
 
     public void Update()
     {
-        var isStarted = _dragRaceMode.RaceIsStarted;
+        var isStarted = _dragRaceMode.RaceIsStarted && !_dragRace.WaitsForLaunch;
         var isShown = !isStarted && (!_hasBurnout || !_dragRaceMode.RaceIsBurnouted || _dragRaceMode.RaceIsMovedToStart);
         IsActive = isShown && _dragRaceMode.PlayerFinishedTime == 0;
         if (isStarted) return;
