@@ -97,6 +97,7 @@ public sealed class Interface
             catch (Exception error) { EngineLog.Exception(error, Selected); }
         }
         _navigation.StepOn();
+        _navigation.ScrollOn();
         _pointer.Refresh();
     }
 
