@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using QVX.Cloud.Shared.Data;
 using QVX.Net;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
@@ -72,6 +73,30 @@ public class DrivenRaceTests
             return stage.Mode.RaceTime > .1f;
         });
         Assert.Equal(["3", "2", "1", "lbl_go".Localize()], shown);
+    }
+
+    /// <summary>A server believes nobody: it must come to the same times to the last bit.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoDrivesTheRaceAgainSeesTheSameTimes(bool hasBurnout)
+    {
+        var settings = RaceStage.Settings(hasBurnout);
+        settings.UpgradesRandomSeed = 20261231;
+        using var stage = new RaceStage(settings);
+        var driver = new TestDriver(stage.Press);
+        stage.StepUntil(() =>
+        {
+            driver.Drive();
+            return stage.Mode is { PlayerFinishedTime: > 0, OpponentFinishedTime: > 0 };
+        }, seconds: 90);
+        driver.LetGo();
+
+        var (mode, track) = (stage.Mode, new TrackSettings(hasBurnout, stage.Mode.IsWetAsphalt, stage.Mode.Distance));
+        Assert.Equal(mode.PlayerFinishedTime, DragRaceLogic.RunRace(Build(settings.PlayerUpgrades), track, mode.PlayerRaceStats.ToCarRaceDetails()));
+        Assert.Equal(mode.OpponentFinishedTime, RaceRival.Drive(Build(settings.OpponentUpgrades), track, settings.OpponentUpgrades, settings.UpgradesRandomSeed));
+
+        Plugins.Vyro.Common.Models.CommonCar Build(RaceCarUpgradeParams upgrades) => RaceCarFactory.CreateCar(Session.TestContent.Cars["mizara_kado"], mode.IsWetAsphalt, upgrades);
     }
 
     [Theory, InlineData(.4f), InlineData(-.5f)]

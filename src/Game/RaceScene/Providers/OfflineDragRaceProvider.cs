@@ -20,6 +20,9 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
 
     private VantraMainLoop? _mainLoop;
 
+    /// <summary>0 draws anew.</summary>
+    public ulong RivalSeed { get; set; }
+
     public override IMainLoop Loop => _mainLoop ?? throw new InvalidOperationException("The race was not set up.");
     public override DragRaceLogic Logic { get; } = new();
 
@@ -41,7 +44,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     public override void StartDebug(RaceClient.CarParams playerCar, RaceClient.CarParams opponentCar, Action<float, bool, bool> onStart)
     {
         AddPlayer(playerCar);
-        Logic.DriverAi = new VariedDriverAi((ulong)Chance.Shared.Below(int.MaxValue));
+        Logic.DriverAi = new VariedDriverAi(RivalSeed != 0 ? RivalSeed : (ulong)Chance.Shared.Below(int.MaxValue));
         if (!string.IsNullOrEmpty(opponentCar.AssetName)) AddBot(opponentCar.AssetName, opponentCar.UpgradeParams, opponentCar.Customization);
         onStart(Distance, IsWetAsphalt, IsBurnout);
     }

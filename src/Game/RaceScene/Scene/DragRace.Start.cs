@@ -23,7 +23,7 @@ public sealed partial class DragRace
             IsAccelerometerSlider = IsAccelerometerSlider,
         };
         RaceSettings.FeatureSettings ??= RuntimeRaceSettings.Settings;
-        if (_dragRaceProvider is OfflineDragRaceProvider offline) offline.IsManualStart = RaceSettings.IsManualStart;
+        if (_dragRaceProvider is OfflineDragRaceProvider offline) (offline.IsManualStart, offline.RivalSeed) = (RaceSettings.IsManualStart, RaceSettings.UpgradesRandomSeed);
         _dragRaceProvider.Setup(DistanceUtils.ToValue(Distance), Surface, RaceSettings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(

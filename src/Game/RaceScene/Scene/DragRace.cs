@@ -197,6 +197,14 @@ public sealed partial class DragRace : Component, IRaceSteps
         _behaviours.RemoveAll(static behaviour => behaviour.Update());
     }
 
+    /// <summary>The player has gone. His race goes with him, also while its scene still stands behind other screens: nobody drives on, and nothing is settled.</summary>
+    public void End()
+    {
+        Enabled = false;
+        _dragRaceProvider.Stop();
+        if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;
+    }
+
     /// <summary>Nobody shall be left standing in a scene where nothing comes.</summary>
     private void GiveUp(Exception error)
     {

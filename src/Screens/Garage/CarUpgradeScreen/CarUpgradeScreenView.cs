@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using QVX.UI.InventoryAmount;
 using Vantra;
 using Vantra.Ui;
@@ -6,6 +7,8 @@ namespace QVX.UI;
 
 public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
 {
+    private UpgradeType _selected;
+
     [Authored] public required TopWidget Top { get; init; }
     [Authored] public required UICar Car { get; init; }
     [Authored] public required CarParametersView Parameters { get; init; }
@@ -21,7 +24,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
     /// <inheritdoc cref="Previous"/>
     [Authored] public required Button Next { get; init; }
 
-    public Control MainControl => Upgrade.MainControl ?? Categories.Views[0].Button;
+    public Control MainControl => Upgrade.MainControl ?? Categories.Views.Find(view => view.UpgradeType == _selected)!.Button;
 
     public void Init(CarUpgradeScreenPresenter presenter)
     {
@@ -38,6 +41,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
         Top.Presenter.Model.BackButtonIsVisible = !model.IsWaitingForUpgradeStart;
         Top.StartRepaintAsync();
         if (model is not { CurrentCarStateObject: { } car, ParametersModel: { } parameters }) return;
+        _selected = model.SelectedType;
         Car.Set(car);
         Parameters.Repaint(parameters);
         Categories.Repaint(model);

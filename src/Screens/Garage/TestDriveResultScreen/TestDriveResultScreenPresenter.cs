@@ -71,15 +71,11 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
         stored.Distance12Time = (decimal)current.GetDistanceTime(Distance.Distance12);
     }
 
-    /// <summary>With the ordinary way back below it. What is tried out on the car still waits there.</summary>
     private static async Task CleanAndGoTuTuning()
     {
         try
         {
-            await GarageDeepLink.CleanAsync();
-            await Screens.PushInStack<MainScreen>();
-            await Screens.PushInStack<GarageScreen>();
-            await TuningScreen.OpenForCar(Services.Player.CurrentCar!.Id);
+            await GarageDeepLink.CleanAndGoToTuning();
         }
         catch (Exception e)
         {
