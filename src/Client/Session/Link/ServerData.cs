@@ -4,7 +4,6 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Balance.Impl;
-using QVX.IAP;
 using QVX.SerializationData.Calls;
 using QVX.Server;
 using Vantra;
@@ -16,8 +15,6 @@ namespace QVX;
 /// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
 public sealed partial class ServerData
 {
-    private const int MostStoreAttempts = 10;
-
     private readonly Func<Task<IBackEndLink>> _connect;
     private readonly Func<IBackEndLink, RemoteConnection> _open;
     private readonly GameLoop _game;
@@ -79,13 +76,6 @@ public sealed partial class ServerData
 
     /// <returns>The name of the queue that brings the player's chat.</returns>
     public async Task<string> InitializeYkServicesConnection(string playerId) => (await MethodExecutor.ConnectToYkServices(playerId)).QueueUrl ?? "";
-
-    /// <summary>Opens the store of the platform, where it has one.</summary>
-    public void InitPurchases()
-    {
-        if (Services.Find<IStore>() is { } store)
-            Services.Set<IIapEntryPoint>(new InAppPurchasesLifecycle(PlayerId, GameBalance, MostStoreAttempts, store, AppData.Preferences));
-    }
 
     private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
 
