@@ -96,7 +96,7 @@ public sealed class CarIconMaker
         SafeFile.Write(path, file);
     }
 
-    /// <summary>Gives others a picture of the car, too. Those that the back end shows no longer go, here and there.</summary>
+    /// <summary>Gives others a picture of the car, too.</summary>
     private static async Task Publish(string name, string carId, byte[] photograph, CarState car)
     {
         await Task.Run(() =>
@@ -106,7 +106,12 @@ public sealed class CarIconMaker
             foreach (var old in FindUnusedIcons(name, carId, CarImageUploader.CarIconsPath)) File.Delete(Path.Combine(CarImageUploader.CarIconsPath, old + ".png"));
         });
         await CarImageUploader.Current.UploadWithToken(name + ".png");
+        await CleanupUnusedIcons(name, carId);
+    }
 
+    /// <summary>Those that the back end lists no longer go, here and there: others may still see the rest.</summary>
+    private static async Task CleanupUnusedIcons(string name, string carId)
+    {
         if (FindUnusedIcons(name, carId, RootPath) is not { Length: > 0 } unused) return;
         var listed = (await Services.Server.MethodExecutor.GetAvailableCarIcons(Services.Player.Context!.PlayerId, carId)).FileNames;
         if (listed is not { Length: > 0 }) return; // it does not know

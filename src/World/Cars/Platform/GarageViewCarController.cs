@@ -4,41 +4,41 @@ using Vantra;
 
 namespace Q2X.Dealer;
 
-/// <summary>Lets a car be seen from all sides by itself: the podium turns slowly, or the camera goes round.</summary>
-public sealed class GarageViewCarController : Component, IGarageView
+/// <summary>A car that nobody touches turns slowly, to be seen from all sides. The next press sends it back to its heading.</summary>
+public sealed class GarageViewCarController : Component
 {
     private const float LongFrame = .5f;
 
-    [Authored] public float InitialDistance { get; set; } = 8;
-    [Authored] public float InitialPolar { get; set; } = 10;
-    [Authored] public float InitialAzimuth { get; set; }
-    [Authored] public float Fov { get; set; } = 30;
-    [Authored] public Vector2 FovCenter { get; set; } = new(.5f, .5f);
+    private float _rest;
+    private bool _isTurning;
 
     /// <summary>Degrees a second.</summary>
     [Authored] public float RotationSpeed { get; set; } = 1.5f;
 
-    /// <summary>Without one the camera moves.</summary>
-    [Authored(Optional = true)] public Transform? Podium { get; init; }
-    [Authored] public required GarageCameraMover CameraMover { get; init; }
-    [Authored] public required Transform PointOfInterest { get; init; }
+    /// <summary>Seconds without a hand on anything.</summary>
+    [Authored] public float Delay { get; set; } = 8;
 
-    /// <param name="immediately">Else the camera glides there, and stays on its side of the car.</param>
-    public void SetInitial(bool immediately)
-    {
-        var place = PointOfInterest.Position;
-        if (immediately) CameraMover.Init(place, InitialDistance, InitialPolar, InitialAzimuth, Fov, FovCenter);
-        else CameraMover.SetDesired(place, InitialDistance, InitialPolar, Fov, FovCenter);
-    }
+    /// <summary>Stands on the podium that turns.</summary>
+    [Authored] public required PlatformRotator Rotator { get; init; }
+    [Authored] public required FreeLookAxisPresetSetter ViewController { get; init; }
 
-    protected override void OnEnable() => SetInitial(immediately: false);
-    protected override void OnStart() => SetInitial(immediately: true);
+    /// <summary>The view that shows the whole car. Who looks at a part of it keeps it before him.</summary>
+    [Authored] public required string View { get; init; }
+
+    protected override void OnDisable() => (_rest, _isTurning) = (0, false);
 
     protected override void Update()
     {
         if (GameTime.Delta > LongFrame) return;
-        var turn = GameTime.Delta * RotationSpeed;
-        if (Podium.Exists()) Podium.TurnLocal(Vector3.UnitY, turn);
-        else CameraMover.DesiredAzimuth += turn;
+        if (Input.AnyWentDown || Rotator.IsTurned || ViewController.ValueName != View)
+        {
+            if (_isTurning && !Rotator.IsTurned) Rotator.RestoreAngle();
+            (_rest, _isTurning) = (0, false);
+            return;
+        }
+        _rest = Input.PointerDelta == Vector2.Zero ? _rest + GameTime.Delta : 0;
+        if (_rest < Delay) return;
+        _isTurning = true;
+        Rotator.Transform.TurnLocal(Vector3.UnitY, GameTime.Delta * RotationSpeed);
     }
 }

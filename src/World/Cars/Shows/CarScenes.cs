@@ -43,7 +43,7 @@ internal static class CarScenes
 
     /// <summary>Outlines alone: each must tell its car from the others.</summary>
     [Address("Show/CarsAsShapes")]
-    private static SceneObject[] Shapes() => [new("sheet") { new ContactSheet { Columns = 4, Backdrop = new(0, 1, 0), Shots =
+    private static SceneObject[] Shapes() => [new("sheet") { new ScreenshotArray { Columns = 4, Backdrop = new(0, 1, 0), Shots =
     [
         .. Cars.Select(car => new Shot(car, 90, Rise: 1, FieldOfView: 25, Look: look => look.CustomPaint(PaintFinishType.MATTE).CustomColor(Color.Black))),
     ] } }];
@@ -138,5 +138,5 @@ internal static class CarScenes
             new SceneObject("race") { new LaunchShow { Assets = ["selvane_aurel", "brannock_thresher"], Camera = camera, View = view, Aim = aim } });
     }
 
-    private static SceneObject[] Sheet(int columns, Shot[] shots) => [new("sheet") { new ContactSheet { Columns = columns, Shots = shots } }];
+    private static SceneObject[] Sheet(int columns, Shot[] shots) => [new("sheet") { new ScreenshotArray { Columns = columns, Shots = shots } }];
 }
