@@ -1,62 +1,54 @@
 using System.Globalization;
-using QVX.Files;
-using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>F12 keeps what is on the screen among the player's pictures.</summary>
-internal sealed class ScreenshotCapture : Component
+/// <summary>F12 puts what is seen into the player's pictures. A flash says that it is there.</summary>
+public sealed class ScreenshotCapture : Component
 {
-    private const Key CaptureKey = Key.F12;
+    private const float FlashSeconds = .25f;
 
-    [Authored] public string Folder { get; init; } = "";
+    [Authored] public Key Key { get; init; } = Key.F12;
 
-    /// <summary>One for the whole run.</summary>
-    public static void Create()
-    {
-        if (Scenes.Find<ScreenshotCapture>() is not null) return;
-        var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
-        Scenes.Kept.Add(new SceneObject("screenshots")
-        {
-            new ScreenshotCapture { Folder = pictures.Length > 0 ? Path.Combine(pictures, GameApp.Title) : Path.Combine(AppData.Folder.Path, "Recordings") },
-        });
-    }
+    /// <summary>Where the pictures go; a test has a place of its own.</summary>
+    [Authored]
+    public string Folder { get; init; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.Create), GameApp.Title);
 
-    /// <returns>Where it lies; null when it could not be kept.</returns>
-    public async Task<string?> CaptureScreenshot()
-    {
-        await Frame.End(); // later the window has taken the picture away
-        var picture = new Texture2D(1, 1);
-        picture.Read(null);
-        var path = Path.Combine(Folder, DateTime.Now.ToString("yyyy-MM-dd_H.mm.ss", CultureInfo.InvariantCulture) + ".png");
-        try
-        {
-            await Task.Run(() => Save(picture, path));
-            UISfxMixer.Play(UISfxType.Close);
-            EngineLog.Info($"Screenshot saved to {path}");
-            return path;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Warning($"The screenshot was not saved: {e.Message}");
-            return null;
-        }
-        finally
-        {
-            picture.DestroyNow();
-        }
-    }
+    public void CaptureScreenshot() => StartRoutine(Capture());
+
+    [BeforeFirstWake]
+    private static void Begin() => Scenes.Kept.Add(new SceneObject("screenshots") { new ScreenshotCapture() });
 
     protected override void Update()
     {
-        if (Input.WentDown(CaptureKey)) CaptureScreenshot().Forget();
+        if (Input.WentDown(Key)) CaptureScreenshot();
     }
 
-    private static void Save(Texture2D picture, string path)
+    private IEnumerator<Wait> Capture()
     {
-        for (var i = 3; i < picture.Pixels.Length; i += 4) picture.Pixels[i] = byte.MaxValue; // what stands there is meant for effects
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        SafeFile.Write(path, picture.EncodePng());
+        yield return Frame.End();
+        var picture = new Texture2D(1, 1);
+        picture.Read(null);
+        var path = Path.Combine(Folder, DateTime.Now.ToString("yyyy-MM-dd_H.mm.ss", CultureInfo.InvariantCulture) + ".png");
+        yield return Task.Run(() =>
+        {
+            for (var i = 3; i < picture.Pixels.Length; i += 4) picture.Pixels[i] = byte.MaxValue; // what stands there is meant for effects
+            Directory.CreateDirectory(Folder);
+            File.WriteAllBytes(path, picture.EncodePng());
+        });
+        picture.DestroyNow();
+        EngineLog.Info($"Screenshot saved to {path}");
+
+        var light = new UiGroup();
+        var flash = new SceneObject("flash") { new Canvas { Order = int.MaxValue, TakesPointer = false }, light, new SceneObject("white") { new Panel { Role = BoxStyle.Flat(Color.White) } } };
+        Object.Add(flash);
+        for (var left = FlashSeconds; left > 0; left -= GameTime.UnscaledDelta)
+        {
+            light.Opacity = .6f * left / FlashSeconds;
+            yield return Frame.Next();
+        }
+        flash.DestroyNow();
     }
 }

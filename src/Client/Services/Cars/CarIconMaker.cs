@@ -51,10 +51,12 @@ public sealed class CarIconMaker
     /// <param name="look">Asked for once the model is there.</param>
     public Task<bool> MakeCarIcon(string name, string model, Func<Customize> look) => Make(name, model, () => CarCustomizer.From(look(), model), static _ => { });
 
+    private static bool NeedRender(string name) => Device.GraphicsName != "none" && IsPlain(name) && FindFile(name) is null;
+
     /// <param name="kept">Takes the picture once there is a file of it.</param>
     private Task<bool> Make(string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
     {
-        if (Device.GraphicsName == "none" || !IsPlain(name) || FindFile(name) is not null) return Task.FromResult(false);
+        if (!NeedRender(name)) return Task.FromResult(false);
         if (_asked.TryGetValue(name, out var running)) return running;
         return _asked[name] = RenderNext(_last, name, model, look, kept);
     }

@@ -11,7 +11,7 @@ namespace QVX;
 /// <summary>The places behind the menus, each with a platform that shows a car: a bay of the garage, or the strip at night.</summary>
 internal static class GaragePlaces
 {
-    private const float At = 58, Heading = 90;
+    private const float At = 58, Heading = 90, RestSeconds = 15;
 
     private static readonly Box OnStrip = new(new(At, .65f, StripPlan.Lane), new(2.3f, .65f, .95f));
 
@@ -19,10 +19,10 @@ internal static class GaragePlaces
     private static SceneObject[] Home() => Strip("Main", SceneLoader.HomeSceneName, new SceneObject("neighbour") { new Neighbour { Place = new(At - 4.6f, 0, -StripPlan.Lane) } });
 
     [Address(SceneLoader.WorkshopSceneName)]
-    private static SceneObject[] Workshop() => Bay(SceneLoader.WorkshopSceneName, Smoke(), turnsAlone: true);
+    private static SceneObject[] Workshop() => Bay(SceneLoader.WorkshopSceneName, Smoke());
 
     [Address(SceneLoader.ClubWorkshopSceneName)]
-    private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName, Smoke(), view: "ClubGarage", turnsAlone: true);
+    private static SceneObject[] ClubWorkshop() => Bay(SceneLoader.ClubWorkshopSceneName, Smoke(), view: "ClubGarage");
 
     [Address(SceneLoader.DealerSceneName)]
     private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, follow: static view => new DealerScene { FreeView = view });
@@ -33,17 +33,15 @@ internal static class GaragePlaces
     private static SceneObject Smoke() => Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy();
 
     /// <param name="follow">Makes what follows the turntable.</param>
-    /// <param name="turnsAlone">The car turns while nobody touches anything.</param>
-    private static SceneObject[] Bay(
-        string name, SceneObject? more = null, Func<GarageFreeViewCameraController, Component>? follow = null, string view = "None", bool turnsAlone = false)
+    private static SceneObject[] Bay(string name, SceneObject? more = null, Func<GarageFreeViewCameraController, Component>? follow = null, string view = "None")
     {
         var camera = new Camera { Far = 200, Near = .2f };
         var rig = GarageViews.Rig(camera, view, rigName: name);
         // Round the car goes by the turntable; above it hang the gates of light.
         var free = new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f };
         rig.Add(free);
-        List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, out var rotator, follow?.Invoke(free))];
-        if (turnsAlone) rig.Add(new GarageViewCarController { Rotator = rotator, ViewController = rig.Get<FreeLookAxisPresetSetter>()!, View = view });
+        var turntable = Turntable(rig, Vector3.Zero, 0, follow?.Invoke(free));
+        List<SceneObject> parts = [rig, .. turntable, new("rest") { new GarageViewCarController { Podium = turntable[1].Find("platform")!.Transform, RestSeconds = RestSeconds } }];
         if (more is not null) parts.Add(more);
         return AdditiveScene.Of(WorldScenes.Garage(camera, [.. parts]));
     }
@@ -52,18 +50,17 @@ internal static class GaragePlaces
     {
         var camera = new Camera { Far = 1500, Near = .2f };
         var rig = GarageViews.Rig(camera, view, OnStrip, Heading, name);
-        return AdditiveScene.Of(WorldScenes.Strip(camera, [rig, more, .. Turntable(rig, new(At, 0, StripPlan.Lane), Heading, out _)]));
+        return AdditiveScene.Of(WorldScenes.Strip(camera, [rig, more, .. Turntable(rig, new(At, 0, StripPlan.Lane), Heading)]));
     }
 
     /// <param name="heading">Of the car. The turntable itself rests at 0, to which it comes back.</param>
-    private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, out PlatformRotator rotator, Component? turning = null)
+    private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, Component? turning = null)
     {
-        rotator = new() { RotateAlways = true };
         var lamps = LampTemplates.Setter();
         var beam = LightSweep.Build(out var sweep);
         var platform = new SceneObject("platform") { new CarPlatform { InitialGravity = (Vector3)PhysicsConstants.Gravity, CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
         platform.Transform.LocalRotation = Rotation.Euler(0, heading, 0);
-        var turntable = new SceneObject("turntable") { rotator, platform };
+        var turntable = new SceneObject("turntable") { new PlatformRotator { RotateAlways = true }, platform };
         if (turning is not null) turntable.Add(turning);
         turntable.Transform.LocalPosition = place;
         return [new("lamps") { lamps }, turntable, beam];

@@ -26,7 +26,6 @@ internal sealed class StartScene : Component
     protected override void OnWake()
     {
         AppErrorsHandler.Create();
-        ScreenshotCapture.Create();
         SceneLoader.RunGame = RunGame;
         if (!Services.AreCreated) Services.Create(static () => AppContextLoader.Connect(AppConfig.Environment, Version.Parse(AppConfig.Version), Preload.Connect), TimeProvider.System);
     }

@@ -48,9 +48,6 @@ public sealed class PlatformRotator : Component
     /// <summary>A drag would turn it.</summary>
     public bool CanTurn => RotateAlways || _isActivated;
 
-    /// <summary>The player has taken hold of it, or has just let go.</summary>
-    public bool IsTurned => _isActivated;
-
     /// <summary>A tap has switched the turning on or off.</summary>
     public event Action<bool>? ActivityChanged;
 

@@ -24,9 +24,6 @@ public sealed class FreeLookAxisPresetSetter : Component, IGarageView
         }
     } = new(new(0, .65f, 0), new(.95f, .65f, 2.3f));
 
-    /// <summary>Of the view that was chosen last.</summary>
-    public string ValueName { get; private set; } = "";
-
     /// <summary>Degrees by which the car is turned: 0 has its nose along z, 90 along x as on the strip.</summary>
     [Authored] public float Heading { get; set; }
 
@@ -42,7 +39,6 @@ public sealed class FreeLookAxisPresetSetter : Component, IGarageView
 
     public void SetValue(string valueName)
     {
-        ValueName = valueName;
         StateMachine?.SetTrigger(valueName);
         if (Mover is null) return;
         if (GarageViews.Find(valueName) is { } view) Mover.SetDesired(_view = view, Body, Heading);
