@@ -15,6 +15,9 @@ internal sealed partial class Career
 
     private static readonly TimeSpan Evening = TimeSpan.FromHours(2);
 
+    /// <summary>Before a duel for stakes.</summary>
+    private static readonly TimeSpan Betting = TimeSpan.FromSeconds(20);
+
     private Way _way;
     private decimal _earned;
 
@@ -59,6 +62,7 @@ internal sealed partial class Career
 
         var isWon = RaceDriver(request, car, _balance.GetRaceByMode(RaceMode.PvPAnte), Distance.Distance14);
         request.Run(new InboxAllocateStakes(isWon, null, null));
+        Spend(GetClass(GetNext(request)), Betting);
         return true;
     }
 
@@ -67,6 +71,7 @@ internal sealed partial class Career
     {
         var best = request.Game.Cars.Max(car => car.State.Balance.CarClass.Order);
         if (new Shops(request).Find(Shops.CarDealer)!.Where(offer => offer.Left > 0 && offer.Car!.CarClass.Order > best && GetCoins(request) >= offer.Price.Amount)
-            .MaxBy(offer => offer.Price.Amount) is { } offer) garage.BuyCar(offer);
+            .MaxBy(offer => offer.Price.Amount) is { } offer)
+            garage.BuyCar(offer);
     }
 }

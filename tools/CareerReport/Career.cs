@@ -67,7 +67,8 @@ internal sealed partial class Career : IDisposable
             VisitGarage();
             Spend(With(request => Earn(request, () => Race(request))), RaceTime);
         }
-        _diary.Days++;
+        With(ClaimMissions); // at midnight they are gone
+        _diary.EndDay();
         _time.Now = day.AddHours(24 + 18);
     }
 
@@ -99,17 +100,19 @@ internal sealed partial class Career : IDisposable
     private (int Class, TimeSpan Wait)? LookAround(PlayerRequest request)
     {
         var (garage, next) = (new Garage(request, _times, _diary), GetNext(request));
-        Earn(request, () =>
-        {
-            garage.ClaimMissions();
-            return true;
-        });
+        ClaimMissions(request);
         if (_way == Way.Ahead) BuyAhead(request, garage);
         else if (garage.FindCar(next.CampaignChapter.CampaignClass.AllowedCarClass) is null) garage.BuyCar(next.CampaignChapter.CampaignClass.AllowedCarClass);
         if (_diary.WantsNewLook && _balance.GetLatestPassedRace(request.Game.PlayerState.CampaignProgress) is { } last)
             garage.BuyLook(last.RecurringReward.GetRewardDescription().GuaranteedRewards.Items.GetAmount(_balance.ItemMapping.SoftCurrencyItem));
         return garage.Work(request.Game.CurrentCar!, isSaving: _way == Way.Ahead) is { } wait ? (GetClass(next), wait) : null;
     }
+
+    private bool ClaimMissions(PlayerRequest request) => Earn(request, () =>
+    {
+        new Garage(request, _times, _diary).ClaimMissions();
+        return true;
+    });
 
     /// <returns>The class that he is in.</returns>
     private int Race(PlayerRequest request)

@@ -8,7 +8,7 @@ internal sealed class CareerTable(string[] classes)
 {
     public void Write(TextWriter output, IReadOnlyList<(Person Person, Diary[] Diaries)> careers)
     {
-        output.WriteLine($"| | hours {string.Join(", ", classes)} | all | days | waits, minutes a class | lost | races without anything new: median, 9 of 10 | with looks |");
+        output.WriteLine($"| | hours {string.Join(", ", classes)} | all | days, empty ones | waits, minutes a class | lost | races without anything new: median, 9 of 10 | with looks |");
         output.WriteLine("|---|---|---|---|---|---|---|---|");
         foreach (var (person, diaries) in careers) output.WriteLine(Line(person, diaries));
 
@@ -43,7 +43,7 @@ internal sealed class CareerTable(string[] classes)
     {
         var waits = classes.Select((_, i) => Median(diaries, diary => diary.Waited[i].TotalMinutes)).ToArray();
         return string.Create(CultureInfo.InvariantCulture, $"| {person.Name}, {person.RacesADay} a day | {Each(diaries, (diary, i) => diary.Played[i].TotalHours, "0.0")} | "
-            + $"{Median(diaries, diary => diary.Played.Sum(time => time.TotalHours)):0} h | {Median(diaries, diary => diary.Days):0} | {waits.Min():0} to {waits.Max():0} | "
+            + $"{Median(diaries, diary => diary.Played.Sum(time => time.TotalHours)):0} h | {Median(diaries, diary => diary.Days):0}, {Median(diaries, diary => (double)diary.EmptyDays / diary.Days):0 %} | {waits.Min():0} to {waits.Max():0} | "
             + $"{Median(diaries, diary => diary.Lost):0 %} | {Rows(diaries, diary => diary.Longest)} | {Rows(diaries, diary => diary.LongestWithLooks)} |");
     }
 

@@ -31,6 +31,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
             request.Run(new UpdateMissionProgressCommand(mission.Name, mission.TargetAmount));
             request.Run(new ClaimMissionRewardCommand(mission.Name));
             if (mission.MissionType == MissionType.Regular) diary.NoteNew();
+            else if (mission.TriggerType != MissionTriggerType.LaunchGame) diary.NoteMissionOfTheDay();
         }
 
         var points = request.Game.Inventory.GetAmount(request.Balance.ItemMapping.DailyActivityCurrencyItem);

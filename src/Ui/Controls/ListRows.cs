@@ -27,6 +27,19 @@ public static class ListRows
         };
     }
 
+    /// <summary>A text that a press copies. 104 high.</summary>
+    public static SceneObject Copied(RectTransform place, Sprite icon, string key, Label value, Button button)
+    {
+        button.Role = Style.Row;
+        (value.Role, value.Color, value.Align, value.Fit, value.HasMarkup) = (Style.Detail, Style.SecondText, Align.MiddleLeft, TextFit.Shrink, false);
+        return new(key)
+        {
+            place, button, Picture(icon),
+            new SceneObject("words") { Place.Fill(88, 0, 76), new Column { Stretches = true, Align = Align.MiddleLeft }, Text(key, Place.Size(), Style.RowTitle), new SceneObject("value") { value } },
+            new SceneObject("copy") { Place.At(Side, 0, 28, 28, Align.MiddleRight), new Image { Sprite = Icon.Copy, Color = Style.SecondText } },
+        };
+    }
+
     /// <summary>One of several values, with a tick while it is chosen. 104 high with a second line, 84 without.</summary>
     public static SceneObject Choice(RectTransform place, string key, string detailKey, Toggle toggle)
     {

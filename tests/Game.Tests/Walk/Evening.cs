@@ -202,7 +202,7 @@ internal sealed class Evening : IDisposable
                 if (isDone is null) Photograph($"{picture} explained");
                 Press(Key.Return);
             }
-            return isDone?.Invoke() == true || Screens.CurrentScreen is not (HUDScreen or TutorialPopup or DialogPopup);
+            return isDone?.Invoke() == true || Screens.CurrentScreen is not (null or HUDScreen or TutorialPopup or DialogPopup); // nothing stands before a film
         }, $"{picture}: the race does not end");
     }
 

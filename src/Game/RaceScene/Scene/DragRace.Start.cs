@@ -74,6 +74,7 @@ public sealed partial class DragRace
         _environment?.ScreenFade?.StartUnfadeEffect(); // out of the dark instead of with a jump
         Screens.CloseAll();
         IsUncovered = true;
+        Services.RaceEvents.Running = this;
     }
 
     /// <summary>From here on the player drives.</summary>
@@ -83,7 +84,7 @@ public sealed partial class DragRace
         {
             await HUDScreen.Open(this);
             Lifetime.ThrowIfCancellationRequested();
-            Services.RaceEvents.Running = this;
+            HasInstruments = true;
         }
         catch (OperationCanceledException) { } // the scene has gone
         catch (Exception e)

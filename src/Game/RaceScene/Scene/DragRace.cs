@@ -110,6 +110,9 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>No screen hides them any more: the film begins.</summary>
     public bool IsUncovered { get; private set; }
 
+    /// <summary>The player can drive.</summary>
+    public bool HasInstruments { get; private set; }
+
     public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(Distance), 0, 0);
 
     event Action<long>? IRaceSteps.OnFixedUpdate

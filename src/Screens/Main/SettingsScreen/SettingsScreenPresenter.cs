@@ -104,6 +104,13 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
 
     public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
     public void OnClose() => SettingsScreen.Close().Forget();
+    /// <summary>Support asks for it.</summary>
+    public void OnCopyUserId()
+    {
+        Desktop.Clipboard = Services.Player.Id ?? "";
+        InfoPopup.Open("lbl_copied");
+    }
+
     public void OnSupport() => Desktop.Open(SupportLink);
     public void OnPrivatePolicy() => Desktop.Open(Services.GameUrls.TermsOfServicesUrl);
     public void OnGoDiscord() => Desktop.Open(DiscordLink);

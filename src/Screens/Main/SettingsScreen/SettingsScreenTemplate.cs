@@ -20,8 +20,8 @@ internal static class SettingsScreenTemplate
         SettingsControlView control = new();
         SettingsSelectLanguageWidget languages = new() { ApplyButton = apply };
         AccountPieces account = new();
-        Button help = new(), privacy = new(), discord = new(), twitter = new(), instagram = new();
-        Label version = new() { Role = Style.Body, Color = Style.QuietText };
+        Button userId = new(), help = new(), privacy = new(), discord = new(), twitter = new(), instagram = new();
+        Label version = new() { Role = Style.Body, Color = Style.QuietText }, userIdText = new();
 
         ToggleGroup group = new(), qualities = new(), units = new();
         UITabs tabs = new();
@@ -41,7 +41,7 @@ internal static class SettingsScreenTemplate
         var about = Tab(Icon.Info, "lbl_settings_about", Content("About", 8,
             Link(Icon.Info, "lbl_settings_help", help), Link(Icon.Lock, "lbl_settings_privacy", privacy),
             Link(Icon.Chat, "Discord", discord), Link(Icon.Globe, "Twitter", twitter), Link(Icon.Globe, "Instagram", instagram),
-            new SceneObject("version") { Place.Size(0, 52), version }));
+            ListRows.Copied(Place.Size(0, 104), Icon.User, "lbl_settings_id", userIdText, userId), new SceneObject("version") { Place.Size(0, 52), version }));
         sound.Button.IsOn = true;
 
         SceneObject content = new("content") { Place.OnScreen(0, 0, 1920, 1080, Align.TopLeft) };
@@ -58,7 +58,7 @@ internal static class SettingsScreenTemplate
                 Authorization = account.Authorization, ProfileDeletion = account.Deletion, OrvaneLoginButton = account.Login, GooglePGSignInButton = account.Google,
                 DeleteProfileButton = account.Delete, Email = account.Email, Response = account.Response, ResponseIcon = account.ResponseIcon,
                 LoadingIndicator = account.Loading, Player = account.Player, Logout = account.Logout,
-                SupportButton = help, PrivatePolicyButton = privacy, DiscordButton = discord, TwitterButton = twitter, InstagramButton = instagram, Version = version,
+                UserIdButton = userId, UserId = userIdText, SupportButton = help, PrivatePolicyButton = privacy, DiscordButton = discord, TwitterButton = twitter, InstagramButton = instagram, Version = version,
             },
             NightVeils.Build(left: .86f, leftWidth: 1250, right: 0, bottom: .4f),
             new SceneObject("close") { Place.OnScreen(64, 24, 64, 64, Align.TopLeft), close },

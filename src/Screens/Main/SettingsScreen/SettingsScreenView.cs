@@ -40,6 +40,8 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
     [Authored] public required LogoutWidget Logout { get; init; }
 
     // About
+    [Authored] public required Button UserIdButton { get; init; }
+    [Authored] public required Label UserId { get; init; }
     [Authored] public required Button SupportButton { get; init; }
     [Authored] public required Button PrivatePolicyButton { get; init; }
     [Authored] public required Button DiscordButton { get; init; }
@@ -66,6 +68,7 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
         GooglePGSignInButton.AddClick(presenter.OnGooglePGSignIn);
         DeleteProfileButton.AddClick(presenter.OnDeleteOrvaneProfile);
         Email.Ended += OnEmailEnded;
+        UserIdButton.AddClick(presenter.OnCopyUserId);
         SupportButton.AddClick(presenter.OnSupport);
         PrivatePolicyButton.AddClick(presenter.OnPrivatePolicy);
         DiscordButton.AddClick(presenter.OnGoDiscord);
@@ -94,6 +97,8 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
         Player.Repaint(model.OrvaneName ?? "", isLogged: true);
         UpdateStatus(model);
 
+        UserId.Text = Services.Player.Id ?? "";
+        UserIdButton.SetActiveSafety(Services.Player.Id is not null);
         Version.Text = $"{GameTitle.Text} {model.ApplicationVersion}";
         SupportButton.SetActiveSafety(model.IsVisibleSupportButton);
         PrivatePolicyButton.SetActiveSafety(model.IsVisiblePrivatePolicyButton);

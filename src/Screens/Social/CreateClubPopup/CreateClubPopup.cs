@@ -34,7 +34,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     public override Task<bool> CanHide()
     {
         if (!ClubLogoSelector.IsOpen) return Task.FromResult(!_isBusy);
-        ClubLogoSelector.Close();
+        ClubLogoSelector.OnCancelSelection();
         return Task.FromResult(false);
     }
 
@@ -54,7 +54,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     protected override void OnDisable()
     {
         Screens.DataChanged -= CheckCreationAvailable;
-        if (ClubLogoSelector.IsOpen) ClubLogoSelector.Close();
+        if (ClubLogoSelector.IsOpen) ClubLogoSelector.OnCancelSelection();
     }
 
     private void Init(ClubJoinScreenPresenter presenter)
@@ -62,7 +62,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         _presenter = presenter;
         _creationCost = ClubJoinScreenPresenter.CreationCost;
         ClearEditableFields();
-        OnLogoSelected(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
+        OnLogoSelected(ClubJoinScreenPresenter.DefaultClubLogo);
         SetEnabled(true);
     }
 
