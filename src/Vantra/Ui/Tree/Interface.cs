@@ -58,6 +58,15 @@ public sealed class Interface
         foreach (var canvas in _canvases) _painter.Draw(canvas, target, context, layers);
     }
 
+    /// <summary>Tells how each text that is shown came out, and what drew it.</summary>
+    public void MeasureTexts(Action<DrawnText, Graphic> measured)
+    {
+        using var nowhere = new SKNoDrawCanvas((int)Window.Size.X, (int)Window.Size.Y);
+        _painter.Measured = measured;
+        Draw(nowhere);
+        _painter.Measured = null;
+    }
+
     /// <summary>Draws the screens on some layers, and nothing below them, into a picture of the window's size.</summary>
     public void DrawInto(RenderTarget picture, uint layers) => DrawsInto?.Invoke(picture, layers);
 
