@@ -159,7 +159,12 @@ internal sealed class Evening : IDisposable
         Press(Key.Escape);
         Until(IsReached<T>, $"Escape does not lead back to {typeof(T).Name}");
         Run(1);
-        // The keys stand where they left; he looks for the lime button.
+        ChooseMain();
+    }
+
+    /// <summary>After the way back the keys stand where they left; he looks for the lime button.</summary>
+    public static void ChooseMain()
+    {
         if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is { } main)
             GameLoop.Current.Part<Interface>().Select(main);
     }
