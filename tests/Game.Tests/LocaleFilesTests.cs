@@ -47,7 +47,7 @@ public partial class LocaleFilesTests
         var signs = table.Keys.SelectMany(key => table.Find(key)!.EnumerateRunes()).Where(sign => sign.Value > ' ').Distinct();
         foreach (var weight in new[] { "Regular", "Bold" })
         {
-            SKFont[] fonts = [Open("Roboto.ttf"), Open($"{code}-{weight}.otf")];
+            SKFont[] fonts = [Open("Roboto-450-88.ttf"), Open($"{code}-{weight}.otf")];
             Assert.DoesNotContain(signs, sign => !fonts.Any(font => font.ContainsGlyph(sign.Value)));
         }
 

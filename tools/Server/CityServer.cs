@@ -30,6 +30,7 @@ public sealed class CityServer : IDisposable
             ChecksRaces = options.ChecksRaces,
             RaceHost = new RaceHost(cars, options.Ip.ToString(), races),
             Files = new FolderFiles(new DataFolder(options.Folder)),
+            Country = BackEndSetup.FindCountry(),
             AppVersion = Version.Parse(typeof(CityServer).Assembly.GetName().Version!.ToString(3)),
         });
         try

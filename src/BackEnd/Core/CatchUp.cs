@@ -16,6 +16,7 @@ internal static class CatchUp
         new LimitedPurchases(request).CountMissing();
         request.Core.Clubs.TakeOpenFee(request);
         ClubWorkshop.FreeEnded(request);
+        NewGame.SetCountry(request);
         new LocalRaces(request).GiveBackUnbegun();
         Cards.Update(request);
     }

@@ -15,7 +15,7 @@ internal sealed partial class Duels
     private const int KeptRivals = 5;
 
     /// <summary>What drivers of the city have with them, in entry stakes and in gems. Without an end to it, a good player would double all that he has in each duel.</summary>
-    private const int DriversStakes = 1, DriversGems = 3;
+    internal const int DriversStakes = 1, DriversGems = 3;
 
     private void Begin(DuelSearch search, DuelSearch? other)
     {

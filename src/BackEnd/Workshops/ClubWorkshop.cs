@@ -18,7 +18,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
     {
         get
         {
-            var ready = GetPlaces().Where(place => place.IsReady(_now)).ToArray();
+            var ready = GetPlaces().GetReady(_now).ToArray();
             return new(ready.GetMaxUpgradeLevel(_metadata, _balance.ClubSettings!), _balance.ClubSettings!.DefaultCustomizeTime,
                 type => ready.GetModifiers(type, _metadata, _balance.ClubNftWorkshopsSettings));
         }
@@ -29,7 +29,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
     public List<WorkshopSlot> GetSlots()
     {
         var settings = _balance.ClubSettings!;
-        var places = GetPlaces().Where(place => place.IsReady(_now)).ToArray();
+        var places = GetPlaces().GetReady(_now).ToArray();
         var own = new[] { settings.DefaultWorkshopUpgradeSlots, settings.DefaultWorkshopMaintenanceSlots, settings.DefaultWorkshopCustomizeSlots };
         var held = _core.City.Read(city => Stored(city)?.CarSlots.ToArray() ?? []);
         return WorkshopSlots.Lay(WorkshopType.ClubWorkshop, held.Follow(request), _now,

@@ -34,6 +34,9 @@ public sealed class RaceSettings
     public Customize? PlayerCustomization { get; set; }
     public RaceCarUpgradeParams OpponentUpgrades { get; set; }
     public bool HasBurnout { get; set; }
+
+    /// <summary>The player launches his car himself. For races alone, where he practises it.</summary>
+    public bool IsManualStart { get; set; }
     public TrafficLightBalance? TrafficLightBalance { get; set; }
     public RaceFeatureSettings? FeatureSettings { get; set; }
 

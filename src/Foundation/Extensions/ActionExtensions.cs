@@ -4,7 +4,7 @@ using QVX.Cloud.Shared.Logger;
 namespace QVX.Cloud.Shared.Extensions;
 
 /// <summary>
-/// Calls every handler of an event, whatever happens in the others. Their errors are logged, wrapped in a
+/// <c>TryInvoke</c> calls every handler of an event, whatever happens in the others. Their errors are logged, wrapped in a
 /// <see cref="TargetInvocationException"/>.
 /// </summary>
 public static class ActionExtensions
@@ -20,6 +20,15 @@ public static class ActionExtensions
 
     public static void TryInvoke<T1, T2, T3>(this Action<T1, T2, T3>? handlers, T1 first, T2 second, T3 third) =>
         InvokeEach(handlers, handler => handler(first, second, third));
+
+    /// <summary>For callbacks that a caller may leave out. An error goes to the caller.</summary>
+    public static void SafetyInvoke(this Action? action) => action?.Invoke();
+    public static void SafetyInvoke<T>(this Action<T>? action, T first) => action?.Invoke(first);
+    public static void SafetyInvoke<T1, T2>(this Action<T1, T2>? action, T1 first, T2 second) => action?.Invoke(first, second);
+    public static void SafetyInvoke<T1, T2, T3>(this Action<T1, T2, T3>? action, T1 first, T2 second, T3 third) => action?.Invoke(first, second, third);
+    public static void SafetyInvoke<T1, T2, T3, T4>(this Action<T1, T2, T3, T4>? action, T1 first, T2 second, T3 third, T4 fourth) => action?.Invoke(first, second, third, fourth);
+    public static void SafetyInvoke<T1, T2, T3, T4, T5>(this Action<T1, T2, T3, T4, T5>? action, T1 first, T2 second, T3 third, T4 fourth, T5 fifth) =>
+        action?.Invoke(first, second, third, fourth, fifth);
 
     private static void InvokeEach<THandler>(THandler? handlers, Action<THandler> invoke, bool logCause = false)
         where THandler : Delegate

@@ -14,6 +14,9 @@ public interface IBackEndLink
 
     IFunctionInvoker Functions { get; }
 
+    /// <summary>After which a call counts as lost.</summary>
+    TimeSpan TimeLimit => TimeSpan.FromSeconds(30);
+
     /// <summary>What the back end tells by itself; for a player under his id.</summary>
     IMessageQueue OpenQueue(string name);
 }

@@ -32,7 +32,7 @@ public sealed class CanvasToggledObjects : UiComponent
 
     private void Apply(bool isOn)
     {
-        foreach (var shown in On) shown.SetActive(isOn);
-        foreach (var shown in Off) shown.SetActive(!isOn);
+        On.SetActive(isOn);
+        Off.SetActive(!isOn);
     }
 }

@@ -251,8 +251,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
 
     private static Area WorldArea(RectTransform rect)
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return Area.Between(new(corners[0].X, corners[0].Y), new(corners[2].X, corners[2].Y));
+        var bounds = rect.GetWorldBounds();
+        return Area.Between(bounds.Min.AsVector2(), bounds.Max.AsVector2());
     }
 }

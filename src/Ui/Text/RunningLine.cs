@@ -56,7 +56,7 @@ public sealed class RunningLine : UiComponent, IPointerPress
 
     public void RemoveContent()
     {
-        foreach (var child in Content.Children.ToArray()) child.Object.DestroyNow();
+        Content.DestroyChildren();
         Content.AnchoredPosition = Vector2.Zero;
     }
 

@@ -12,9 +12,9 @@ public static class Animated
     public static readonly AnimatedProperty
         Active = AnimatedProperty.Flag<SceneObject>("Active", o => o.ActiveSelf, (o, on) => o.SetActive(on)),
 
-        PositionX = AnimatedProperty.Of<Transform>("Position.X", t => t.LocalPosition.X, (t, v) => t.LocalPosition = t.LocalPosition with { X = v }),
-        PositionY = AnimatedProperty.Of<Transform>("Position.Y", t => t.LocalPosition.Y, (t, v) => t.LocalPosition = t.LocalPosition with { Y = v }),
-        PositionZ = AnimatedProperty.Of<Transform>("Position.Z", t => t.LocalPosition.Z, (t, v) => t.LocalPosition = t.LocalPosition with { Z = v }),
+        PositionX = AnimatedProperty.Of<Transform>("Position.X", t => t.LocalPosition.X, (t, v) => t.SetLocalXPos(v)),
+        PositionY = AnimatedProperty.Of<Transform>("Position.Y", t => t.LocalPosition.Y, (t, v) => t.SetLocalYPos(v)),
+        PositionZ = AnimatedProperty.Of<Transform>("Position.Z", t => t.LocalPosition.Z, (t, v) => t.SetLocalZPos(v)),
 
         // Angles are written together with what the other two read back as: between clips that turn about more than
         // one axis at once, animate the object of each axis instead.
@@ -24,9 +24,9 @@ public static class Animated
 
         /// <summary>All three axes alike.</summary>
         Scale = AnimatedProperty.Of<Transform>("Scale", t => t.LocalScale.X, (t, v) => t.LocalScale = new(v)),
-        ScaleX = AnimatedProperty.Of<Transform>("Scale.X", t => t.LocalScale.X, (t, v) => t.LocalScale = t.LocalScale with { X = v }),
-        ScaleY = AnimatedProperty.Of<Transform>("Scale.Y", t => t.LocalScale.Y, (t, v) => t.LocalScale = t.LocalScale with { Y = v }),
-        ScaleZ = AnimatedProperty.Of<Transform>("Scale.Z", t => t.LocalScale.Z, (t, v) => t.LocalScale = t.LocalScale with { Z = v }),
+        ScaleX = AnimatedProperty.Of<Transform>("Scale.X", t => t.LocalScale.X, (t, v) => t.SetLocalXScale(v)),
+        ScaleY = AnimatedProperty.Of<Transform>("Scale.Y", t => t.LocalScale.Y, (t, v) => t.SetLocalYScale(v)),
+        ScaleZ = AnimatedProperty.Of<Transform>("Scale.Z", t => t.LocalScale.Z, (t, v) => t.SetLocalZScale(v)),
 
         /// <summary>Of an interface object, in canvas units.</summary>
         X = AnimatedProperty.Of<RectTransform>("X", r => r.AnchoredPosition.X, (r, v) => r.AnchoredPosition = r.AnchoredPosition with { X = v }),

@@ -39,11 +39,19 @@ public struct SphericalHarmonics
 public sealed class LightProbes
 {
     private SphericalHarmonics[] _baked = [];
+    private int _firstOfScene;
 
     /// <summary>Reading gives a copy; it counts once it is written back.</summary>
     public static SphericalHarmonics[] Baked
     {
         get => (SphericalHarmonics[])GameLoop.Current.Part<LightProbes>()._baked.Clone();
         set => GameLoop.Current.Part<LightProbes>()._baked = value;
+    }
+
+    /// <summary>Where those of the scene that is seen begin.</summary>
+    public static int FirstOfScene
+    {
+        get => GameLoop.Current.Part<LightProbes>()._firstOfScene;
+        set => GameLoop.Current.Part<LightProbes>()._firstOfScene = value;
     }
 }

@@ -62,10 +62,7 @@ public sealed class CarPresence : Component
         Object.Add(lamp);
     }
 
-    private static void Switch(List<SceneObject> streaks, float strength)
-    {
-        foreach (var streak in streaks) streak.SetActive(strength > 0);
-    }
+    private static void Switch(List<SceneObject> streaks, float strength) => streaks.SetActive(strength > 0);
 
     private sealed class Cars
     {

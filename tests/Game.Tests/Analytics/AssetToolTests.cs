@@ -1,4 +1,3 @@
-using System.Numerics;
 using BakeTool;
 using BakeTool.Utils;
 using QVX.Tools;
@@ -9,23 +8,6 @@ namespace QVX.Tests.Analytics;
 /// <summary>What prepares and checks assets.</summary>
 public sealed class AssetToolTests
 {
-    [Fact]
-    public void StoredMeshesComeBack()
-    {
-        var mesh = new Mesh { Positions = [new(0, 0, 0), new(0, 1, 0), new(1, 0, 0)], Uv0 = [new(0, 0), new(0, 1), new(1, 0)], Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY] };
-        mesh.SetIndices([0, 1, 2]);
-        Assert.Equal([131073, 3], MeshUtils.Pack([1, 2, 3]));
-
-        var compact = new MeshUtils.SerializableCompactMeshContainer(mesh, serializeNormals: true).Mesh!;
-        Assert.Equal(mesh.Positions, compact.Positions);
-        Assert.Equal(mesh.Indices, compact.Indices);
-        Assert.True(Vector3.Distance(compact.Normals[0], Vector3.UnitY) < .0001f);
-        Assert.Equal(mesh.Uv0, new MeshUtils.SerializableMeshContainer(mesh).Mesh!.Uv0);
-
-        Assert.Null(new MeshUtils.SerializableCompactMeshContainer(new Mesh(), serializeNormals: false).Mesh);
-        Assert.Throws<ArgumentException>(() => new MeshUtils.SerializableCompactMeshContainer(new Mesh { Positions = new Vector3[70_000] }, serializeNormals: false));
-    }
-
     [Theory]
     [InlineData(0, 1, 1)]
     [InlineData(1, 1, 1)]
@@ -60,9 +42,19 @@ public sealed class AssetToolTests
     {
         using var stage = new GameStage();
         stage.Finish(GameContent.LoadAsync());
-        Assert.Contains("kettra_boxen", AssetsConfig.STOCK_CARS_WHITELIST);
-        Assert.Equal(["E6E4DC", "0C0C0D"], AssetsConfig.CARS_COLORS["kettra_boxenS"]);
-        Assert.Contains("RaceDownTownDay", AssetsConfig.TRACKS_WHITELIST);
-        Assert.NotEmpty(AssetsConfig.RIMS_WHITELIST);
+        Assert.Contains("kettra_boxen", ShippedContent.Cars);
+        Assert.Equal(["E6E4DC", "0C0C0D"], ShippedContent.FactoryColors["kettra_boxenS"]);
+        Assert.Contains("RaceDownTownDay", ShippedContent.Tracks);
+        Assert.NotEmpty(ShippedContent.Rims);
+    }
+
+    [Fact]
+    public void ListsOfFormerDeliveriesAreWhole()
+    {
+        Assert.Equal((201, "gruris_riro"), (AssetsConfig.STOCK_CARS_WHITELIST.Length, AssetsConfig.STOCK_CARS_WHITELIST[^1]));
+        Assert.Equal((99, 18, 187, "trio8"), (AssetsConfig.RELEASE_NEW_CARS.Length, AssetsConfig.TRACKS_WHITELIST.Length, AssetsConfig.RIMS_WHITELIST.Length, AssetsConfig.RIMS_WHITELIST[^1]));
+        Assert.Equal(145, AssetsConfig.CARS_COLORS.Count);
+        Assert.Equal(["A600FF", "000000"], AssetsConfig.CARS_COLORS["graro_trodroxS"]);
+        Assert.False(AssetsConfig.CARS_COLORS.ContainsKey("graro_trodroxA"));
     }
 }

@@ -72,6 +72,27 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(0, Build(Square, new ProceduralStage { Walls = [Wall(0)] }).CurrentBuildingHeight);
     }
 
+    [Fact]
+    public void AnOutlineToBeginWithFacesOutwardsAndHasARoof()
+    {
+        var building = new ProceduralBuilding { Preset = new() { BuildingStages = [new() { Walls = [Wall(3)] }] } };
+        var house = new SceneObject("house") { building };
+        building.CalculateDefaultPoints();
+        Scenes.Kept.Add(house);
+        _stage.Step();
+        Assert.Equal([14.1f, 24.1f], building.Edges.Select(edge => MathF.Round(edge.Dir.Length(), 1)).Distinct().Order());
+        Assert.NotNull(house.Find("RoofMesh"));
+    }
+
+    [Theory]
+    [InlineData(0, 5, 0, 1, true)]
+    [InlineData(0, 5, 1, 0, false)] // side by side
+    public void LinesMeetOrNot(float x, float z, float wayX, float wayZ, bool meet)
+    {
+        Assert.Equal(meet, ProceduralRoof.LineLineIntersection(out var place, new(-3, 0, 0), Vector3.UnitX, new(x, 0, z), new(wayX, 0, wayZ)));
+        Assert.Equal(Vector3.Zero, place);
+    }
+
     private ProceduralBuilding Build(Vector2[] outline, params ProceduralStage[] stages) => Build(outline, stages, isClosed: true);
     private ProceduralBuilding Build(Vector2[] outline, ProceduralStage stage, bool isClosed) => Build(outline, [stage], isClosed);
 

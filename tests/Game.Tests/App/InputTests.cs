@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Render;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -30,6 +31,22 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void TheRightButtonPullsNearer()
+    {
+        var input = new InputWrapper();
+        var (zoom, turn) = (0f, 0f);
+        foreach (var e in (InputEvent[])[InputEvent.Down(new(100, 100), button: 1), InputEvent.Move(new(110, 95)), InputEvent.Up(new(112, 95), button: 1), InputEvent.Move(new(300, 300))])
+        {
+            Input.Feed(e);
+            _game.Step();
+            input.Update();
+            (zoom, turn) = (zoom + input.Dz, turn + MathF.Abs(input.Dx));
+        }
+        Assert.InRange(zoom, 5, 7);
+        Assert.Equal(0, turn);
+    }
+
+    [Fact]
     public void TheGamepadTurnsWhatAGarageCameraLooksAt()
     {
         Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
@@ -53,6 +70,24 @@ public sealed class InputTests : IDisposable
         }
         Assert.InRange(steps[1] - steps[0], .49, .53);
         Assert.All(steps.Skip(1).Zip(steps.Skip(2)), pair => Assert.InRange(pair.Second - pair.First, .07, .11));
+    }
+
+    [Fact]
+    public void APedalOfTheInterfaceGoesDownInHalfASecondAndBack()
+    {
+        var pedal = new TouchInputAxis();
+        Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), new SceneObject("pedal") { Place.At(0, 0, 100, 100), new Panel(), pedal } });
+        _game.Step();
+        var place = new Vector2(50, Window.Size.Y - 50);
+        Input.Feed(InputEvent.Down(place));
+        _game.Run(.25);
+        Assert.InRange(pedal.Value, .4f, .6f);
+        Input.Feed(InputEvent.Move(place + new Vector2(500, 0)));
+        _game.Run(.6);
+        Assert.Equal(0, pedal.Value);
+        Input.Feed(InputEvent.Move(place)); // the finger never left the glass
+        _game.Run(.6);
+        Assert.Equal(1, pedal.Value);
     }
 
     [Fact]

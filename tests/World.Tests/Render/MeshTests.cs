@@ -54,5 +54,6 @@ public class RenderMeshTests
         if (withNormals) Assert.Equal(1, back.Normals[2].Y, .0001f);
         else Assert.True(back.Normals.IsEmpty);
         Assert.Null(new MeshUtils.SerializableCompactMeshContainer(new Mesh(), withNormals).Mesh);
+        Assert.Throws<ArgumentException>(() => new MeshUtils.SerializableCompactMeshContainer(new Mesh { Positions = new Vector3[70_000] }, withNormals));
     }
 }

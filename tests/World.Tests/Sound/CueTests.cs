@@ -57,4 +57,25 @@ public class CueTests
         }
         Assert.All(hashes.Zip(hashes.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
+
+    /// <summary>Heard some 500 times in a career. From the first bars on, ten races must sound like ten, whatever the drums do.</summary>
+    [Fact]
+    public void EachRaceBeginsWithOtherMusic()
+    {
+        var openings = new LineOpenings();
+        var beginnings = Enumerable.Range(0, 10).Select(_ => Write(openings.Next(seed: 13))).ToArray();
+
+        var alike = from i in Enumerable.Range(0, 10) from j in Enumerable.Range(i + 1, 9 - i) select Correlate(beginnings[i], beginnings[j]);
+        Assert.InRange(alike.Max(), -1, .9);
+
+        static float[] Write(LineMusic music) => [.. Enumerable.Range(0, 3).SelectMany(_ =>
+        {
+            var bars = music.CreateBars();
+            music.Write(bars);
+            return bars.HarmonyLeft;
+        })];
+
+        static double Correlate(float[] a, float[] b) => Dot(a, b) / Math.Sqrt(Dot(a, a) * Dot(b, b));
+        static double Dot(float[] a, float[] b) => a.Zip(b, (x, y) => (double)x * y).Sum();
+    }
 }

@@ -8,11 +8,16 @@ namespace QVX;
 /// </summary>
 public sealed class AdditiveScene : Component
 {
+    private int _lightProbesStartIndex;
+
     /// <summary>Everything that is seen, heard or moved.</summary>
     [Authored] public required SceneObject Content { get; init; }
 
     /// <summary>The one that is seen; empty for none.</summary>
     public static string ActiveScene => State.Shown.Exists() ? State.Shown.Object.Scene!.Name : "";
+
+    /// <summary>Where the light probes of the seen one begin among those of all scenes.</summary>
+    public static int CurrentStartIndexLightProbes => LightProbes.FirstOfScene;
 
     private static Shared State => GameLoop.Current.Part<Shared>();
 
@@ -61,8 +66,15 @@ public sealed class AdditiveScene : Component
         (State.Cached, State.Shown) = ([], null);
     }
 
-    public void Enable() => Content.SetActive(true);
+    public void Enable()
+    {
+        LightProbes.FirstOfScene = _lightProbesStartIndex;
+        Content.SetActive(true);
+    }
+
     public void Disable() => Content.SetActive(false);
+
+    protected override void OnWake() => _lightProbesStartIndex = LightProbes.Baked.Length; // the scene adds its own when it starts
 
     private static AdditiveScene? Find(string sceneName) =>
         Scenes.Loaded.Last(loaded => loaded.Name == sceneName).Roots.Select(static root => root.Get<AdditiveScene>()).FirstOrDefault(static found => found is not null);

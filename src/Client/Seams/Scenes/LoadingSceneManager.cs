@@ -17,7 +17,7 @@ public static class LoadingSceneManager
     public static bool CanLoad(string sceneName)
     {
         if (sceneName == State.SceneName && sceneName == Scenes.Active.Name && !SceneLoader.AdditiveScenes.Contains(sceneName)) return false;
-        if (Catalogue.Find(sceneName) is { IsScene: true }) return true;
+        if (ResourcesUtility.HasScene(sceneName)) return true;
         Log.Error($"Can't find and load scene: {sceneName}!");
         return false;
     }
@@ -28,7 +28,7 @@ public static class LoadingSceneManager
     internal static async Task<bool> Load(string sceneName, bool additive)
     {
         if (additive) return await Scenes.LoadAsync(sceneName, inAddition: true);
-        Assets.ReleaseUnused().Forget();
+        MemoryCleaner.CleanMemory();
         if (!await Scenes.LoadAsync(sceneName)) return false;
         if (Scenes.Active.Name == sceneName) State.SceneName = sceneName;
         return true;

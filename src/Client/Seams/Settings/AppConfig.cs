@@ -13,7 +13,7 @@ public sealed class AppConfigData
 
 public static class AppConfig
 {
-    public static AppConfigData Config => Own.Data;
+    public static AppConfigData Config => Services.Storage.Get<AppConfigData>() ?? new();
 
     /// <summary>Which back end the game speaks with.</summary>
     public static string Environment => string.IsNullOrWhiteSpace(Config.Environment) ? AppEnvironment.Dev : Config.Environment;
@@ -25,12 +25,5 @@ public static class AppConfig
     public static string AssetsUrl => Config.AssetsUrl;
 
     /// <summary>For tools and tests.</summary>
-    public static void SetConfig(AppConfigData config) => Own.Data = config;
-
-    private static Holder Own => GameLoop.Current.Part<Holder>();
-
-    private sealed class Holder
-    {
-        public AppConfigData Data { get; set; } = Assets.Load<AppConfigData>("AppConfig") ?? new();
-    }
+    public static void SetConfig(AppConfigData config) => Services.Storage.Add(config);
 }

@@ -11,7 +11,7 @@ public sealed class GameUrlData
     public string IosRateUsUrl = "";
     public string AndroidRateUsUrl = "";
 
-    public static GameUrlData Load() => Assets.Load<GameUrlData>("GameUrlSettings") ?? new();
+    public static GameUrlData Load() => Services.Storage.Get<GameUrlData>() ?? new();
 }
 
 public static partial class Services

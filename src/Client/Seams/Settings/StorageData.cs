@@ -6,9 +6,33 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Records among the player's preferences: each is written whole and is on the disk when the call returns.</summary>
-public static class StorageData
+/// <summary>
+/// Records among the player's preferences: each is written whole and is on the disk when the call returns. An instance keeps
+/// records that were shipped with the game, one of each type.
+/// </summary>
+public sealed class StorageData
 {
+    private static readonly Dictionary<Type, string> DataFiles = new() { [typeof(AppConfigData)] = "AppConfig", [typeof(GameUrlData)] = "GameUrlSettings" };
+
+    private readonly Dictionary<Type, object> _cache = [];
+
+    public void Add<T>(T data) where T : class => _cache[typeof(T)] = data;
+
+    /// <param name="load">Reads the file of that type when none is kept yet.</param>
+    public T? Get<T>(bool load = true) where T : class =>
+        _cache.TryGetValue(typeof(T), out var known) ? (T)known : load && FileNameByType<T>() is { } file ? LoadFromResources<T>(file) : null;
+
+    public T? LoadFromResources<T>(string fileName) where T : class => Keep(ResourcesUtility.ReadJsonFromResources<T>(fileName));
+    public T? LoadFromAsset<T>(string fileName) where T : class => Keep(ResourcesUtility.ReadJsonFromAssets<T>(fileName));
+    public static string? FileNameByType<T>() => DataFiles.GetValueOrDefault(typeof(T));
+    public void Clear() => _cache.Clear();
+
+    private T? Keep<T>(T? data) where T : class
+    {
+        if (data is not null) Add(data);
+        return data;
+    }
+
     /// <summary>Null when nothing is stored, or nothing that can be read.</summary>
     public static T? LoadPrefs<T>(string key) where T : class
     {
@@ -67,4 +91,9 @@ public static class StorageData
         AppData.Preferences.Set(key, text);
         AppData.Preferences.Flush();
     }
+}
+
+public static partial class Services
+{
+    public static StorageData Storage => GetOrTwin<StorageData, StorageData>();
 }

@@ -15,9 +15,8 @@ namespace QVX;
 /// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
 public sealed partial class ServerData
 {
-    private readonly Func<Task<IBackEndLink>> _connect;
+    private Func<Task<IBackEndLink>> _connect;
     private readonly Func<IBackEndLink, RemoteConnection> _open;
-    private readonly GameLoop _game;
     private Task<AppContext>? _appContext;
 
     /// <param name="connect">Finds the back end; after a failure it is called again.</param>
@@ -29,14 +28,15 @@ public sealed partial class ServerData
         Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
         Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
     {
-        _game = GameLoop.Current;
+        var game = new UIActionInvoker();
         _connect = connect;
         _open = link => new(link.Functions)
         {
             Time = time,
+            TimeLimit = link.TimeLimit,
             Queue = queue ?? new(),
             SessionId = sessionId ?? SessionInfo.SessionId,
-            Failed = error => _game.Post(() => OnCallFailed(error)),
+            Failed = error => game.InvokeAsync(() => OnCallFailed(error)),
         };
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
@@ -66,6 +66,20 @@ public sealed partial class ServerData
 
     /// <summary>Builds the context, for all who ask meanwhile. After a failure it begins anew.</summary>
     public Task AutoInitContext() => _appContext is null or { IsFaulted: true } ? _appContext = InitContext() : _appContext;
+
+    /// <summary>Speaks with another back end from now on; <see cref="ReInitialization"/> then signs in there.</summary>
+    public Task SetEntryPoint(Func<Task<IBackEndLink>> connect)
+    {
+        (_connect, _appContext) = (connect, null);
+        return AutoInitContext();
+    }
+
+    /// <summary>The back end's part of a start, once more.</summary>
+    public async Task ReInitialization()
+    {
+        await AutoInitContext();
+        await AuthUser.WaitAuthorization();
+    }
 
     public Task<GetVersionCallResult> GetVersion() => Ask(server => server.GetVersion(PlayerId));
 

@@ -116,7 +116,7 @@ public sealed partial class UserData
     {
         await LoadJournal(playerId);
         if (GameContext is not null) return;
-        await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand("")));
+        await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand(await new IpAddressProvider().GetIpAddress())));
         await UpdateVersion(server, playerId);
         await Journal!.Load(playerId);
         if (GameContext is null) throw new InvalidOperationException("The back end has begun no game.");

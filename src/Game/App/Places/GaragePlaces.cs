@@ -4,13 +4,14 @@ using Q2X.Unlock;
 using QVX.Presentation;
 using QVX.Render;
 using Vantra;
+using Vyro.Common;
 
 namespace QVX;
 
 /// <summary>The places behind the menus, each with a platform that shows a car: a bay of the garage, or the strip at night.</summary>
 internal static class GaragePlaces
 {
-    private const float At = 58, Heading = 90;
+    private const float At = 58, Heading = 90, RestSeconds = 15;
 
     private static readonly Box OnStrip = new(new(At, .65f, StripPlan.Lane), new(2.3f, .65f, .95f));
 
@@ -39,7 +40,8 @@ internal static class GaragePlaces
         // Round the car goes by the turntable; above it hang the gates of light.
         var free = new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f };
         rig.Add(free);
-        List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, follow?.Invoke(free))];
+        var turntable = Turntable(rig, Vector3.Zero, 0, follow?.Invoke(free));
+        List<SceneObject> parts = [rig, .. turntable, new("rest") { new GarageViewCarController { Podium = turntable[1].Find("platform")!.Transform, RestSeconds = RestSeconds } }];
         if (more is not null) parts.Add(more);
         return AdditiveScene.Of(WorldScenes.Garage(camera, [.. parts]));
     }
@@ -56,7 +58,7 @@ internal static class GaragePlaces
     {
         var lamps = LampTemplates.Setter();
         var beam = LightSweep.Build(out var sweep);
-        var platform = new SceneObject("platform") { new CarPlatform { CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
+        var platform = new SceneObject("platform") { new CarPlatform { InitialGravity = (Vector3)PhysicsConstants.Gravity, CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
         platform.Transform.LocalRotation = Rotation.Euler(0, heading, 0);
         var turntable = new SceneObject("turntable") { new PlatformRotator { RotateAlways = true }, platform };
         if (turning is not null) turntable.Add(turning);

@@ -1,9 +1,11 @@
 using Q2X;
 using Q2X.Notifications;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Logger;
 using QVX.Render;
 using QVX.Sound;
 using QVX.Tutorial;
+using QVX.UI;
 using Vantra;
 
 namespace QVX;
@@ -34,6 +36,7 @@ public static class ServicesCreation
             Services.Set(new DealerData());
             Services.Set(new ServerData(connect, time));
             Services.Set<IAnalyticsService>(new AnalyticsService());
+            PurchaseEvents.Listen();
             Services.Set(new PlayersData());
             Services.Set(new NftInventoryData());
             Services.Set<IWorkshopService>(new UserWorkshopService());
@@ -48,7 +51,8 @@ public static class ServicesCreation
             Services.Set<IWebViewService>(new WebViewService());
 
             // Without a graphics card the lowest tier stays, unless the player has chosen another.
-            if (!Device.DrawsInSoftware) GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+            if (!Device.DrawsInSoftware) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
+            Screens.Opened += static screen => Log.Debug($"The player sees {screen.GetType().Name}"); // whoever reads his log wants to know where he was
             Services.Server.Report = AppErrorsHandler.Report;
             Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
             Services.Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);

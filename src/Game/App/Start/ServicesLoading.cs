@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Logger;
+using QVX.IAP;
 using Util;
 using Vantra;
 
@@ -57,6 +58,7 @@ public static class ServicesLoading
         await Services.Server.AuthUser.WaitAuthorization();
         if (!(Services.IsSatisfiedMinVersion = Services.User.IsSatisfiedMinVersion)) return;
         await Services.WebView.Initialize();
+        Services.Server.InitPurchases();
         Services.InitAsyncServices();
         RateUsService.Begin();
         Services.Initialization.TrySetResult(true);

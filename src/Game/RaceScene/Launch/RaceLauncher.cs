@@ -37,10 +37,10 @@ internal sealed class RaceLauncher : IRaceStarter
         return RunLocalRace(race, RaceOrders.SetSubdivision(race, subdivision));
     });
 
-    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface) => Once(() =>
+    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Once(() =>
     {
         var race = RaceOrders.Create(mode);
-        (race.HasBurnout, race.RaceDistance, race.RaceSurface) = (hasBurnout, distance, surface);
+        (race.HasBurnout, race.RaceDistance, race.RaceSurface, race.IsManualStart) = (hasBurnout, distance, surface, isManualStart);
         race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
         return LaunchFree(race, DefaultScene);
     });

@@ -1,3 +1,4 @@
+using Q2Z.Extensions;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
@@ -32,7 +33,7 @@ internal static class RaceOrders
     public static string DrawRival(RaceSettings race)
     {
         var cars = Array.FindAll(Balance.Cars, car => !car.Hide);
-        race.OpponentCar = cars[Chance.Shared.Below(cars.Length)].AssetName;
+        race.OpponentCar = cars.Random()!.AssetName;
         (race.RaceDistance, race.RaceSurface) = (Distance.Distance12, Surface.WET_ASPHALT);
         return "RaceDownTownDay";
     }

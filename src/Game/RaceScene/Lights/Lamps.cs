@@ -56,7 +56,7 @@ public sealed class LampsUi : Lamps
 
     protected override void Switch()
     {
-        foreach (var shown in On) shown.SetActive(IsOn);
-        foreach (var shown in Off) shown.SetActive(!IsOn);
+        On.SetActive(IsOn);
+        Off.SetActive(!IsOn);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Presentation;
 using QVX.Render;
+using QVX.Sound;
 using Vantra;
 
 namespace QVX.Race;
@@ -31,9 +32,16 @@ internal static class RaceScenes
             PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
             Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
         };
-        var race = new SceneObject("race") { controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller, Hour = hour }, LampTemplates.Setter() };
+        var lamps = LampTemplates.Setter();
+        var race = new SceneObject("race")
+        {
+            controller, new RaceHandover { DragRace = controller }, new StripTrack { Race = controller, Hour = hour },
+            lamps, new RaceEnvironment { MainCamera = camera, CarLightsSetter = lamps },
+        };
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
-        return [WorldScenes.Stage(camera, isRace: true, hour), race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps() }, DriveLight.Create()];
+        var view = WorldScenes.Stage(camera, isRace: true, hour);
+        camera.Object.Add(new ScreenFade { FadeOutTime = .4f });
+        return [view, race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps(), new RaceShake() }, DriveLight.Create()];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using System.Runtime.InteropServices;
 using QVX.Files;
 
@@ -24,6 +25,12 @@ public static class LangHelper
         if (!BitConverter.IsLittleEndian) content = Array.ConvertAll(content, System.Buffers.Binary.BinaryPrimitives.ReverseEndianness);
         SafeFile.Write(dataPath, MemoryMarshal.AsBytes<int>(content));
     }
+
+    /// <summary>Calls a method by its name, for tools that look behind the scenes. An error comes as it was thrown.</summary>
+    /// <exception cref="MissingMethodException">The target has none of that name.</exception>
+    public static object? InvokeMethod(string method, object target, BindingFlags bindingFlags, params object?[] args) =>
+        (target.GetType().GetMethod(method, bindingFlags) ?? throw new MissingMethodException(target.GetType().Name, method))
+            .Invoke(target, BindingFlags.DoNotWrapExceptions, null, args, null);
 
     public static int Size(PropType type) => type switch
     {

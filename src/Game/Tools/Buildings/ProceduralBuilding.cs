@@ -44,6 +44,19 @@ public sealed partial class ProceduralBuilding : Component
     public IReadOnlyList<Edge> Edges { get; private set; } = [];
     public float CurrentBuildingHeight { get; private set; }
 
+    /// <summary>Four corners round the building's place, to begin with: 24 by 14 metres.</summary>
+    public void CalculateDefaultPoints()
+    {
+        const float reach = 10;
+        for (var i = 0; i < 4; i++)
+        {
+            var way = Vector3.Transform(Transform.Forward, Rotation.About(Vector3.UnitY, i * 90 + 45)) + (i < 2 ? Transform.Right : Vector3.Zero);
+            var point = new SceneObject($"newPoint_{i}") { Transform = { Position = Transform.Position + reach * way } };
+            Points.Add(point.Transform);
+            Adopt(point, Transform);
+        }
+    }
+
     /// <summary>Whatever stood there goes.</summary>
     public void RecalculateBuilding()
     {

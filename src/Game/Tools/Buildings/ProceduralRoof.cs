@@ -47,6 +47,16 @@ public static class ProceduralRoof
         return true;
     }
 
+    /// <summary>Where two endless lines meet; lines that pass each other or run side by side do not.</summary>
+    public static bool LineLineIntersection(out Vector3 intersection, Vector3 linePoint1, Vector3 lineVec1, Vector3 linePoint2, Vector3 lineVec2)
+    {
+        intersection = default;
+        var (between, area) = (linePoint2 - linePoint1, Vector3.Cross(lineVec1, lineVec2));
+        if (MathF.Abs(Vector3.Dot(between, area)) >= .0001f || area.LengthSquared() <= .0001f) return false;
+        intersection = linePoint1 + lineVec1 * (Vector3.Dot(Vector3.Cross(between, lineVec2), area) / area.LengthSquared());
+        return true;
+    }
+
     private static List<Vector3[]> FindTriangles(IReadOnlyList<Edge> edges)
     {
         var (triangles, work) = (new List<Vector3[]>(), edges.ToList());

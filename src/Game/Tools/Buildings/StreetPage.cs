@@ -15,6 +15,24 @@ internal static class StreetPage
     [Address("Gallery/Development/Roofs")]
     private static SceneObject[] Roofs() => Seen(new(10, 90, -20), new(1, -.75f, .25f));
 
+    /// <summary>The pieces that those houses are made of, with their measures.</summary>
+    [Address("Gallery/Development/Walls")]
+    private static SceneObject[] Walls()
+    {
+        var camera = new Camera { FieldOfView = 40, Far = 100, Near = .2f };
+        var (stone, walls) = (Facade("#5A5563"), new SceneObject("walls"));
+        foreach (var (wall, x) in ((SceneObject, float)[])[(Wall(3, 3.3f, stone, .5f), 4.5f), (Wall(4, 4.2f, stone, .62f), .5f), (Wall(1, .7f, stone, 0), -4.5f)])
+        {
+            wall.Add(new ProceduralWall());
+            wall.Transform.Position = new(x, 0, 0);
+            walls.Add(wall);
+        }
+        SceneObject[] scene = [WorldScenes.Stage(camera), walls];
+        camera.Transform.Position = new(3, 4, 11);
+        camera.Transform.LookAt(new(-1, 1.6f, 0));
+        return scene;
+    }
+
     private static SceneObject[] Seen(Vector3 from, Vector3 direction)
     {
         var camera = new Camera { FieldOfView = 50, Far = 1500, Near = .2f };

@@ -4,7 +4,7 @@ namespace QVX.Cloud.Shared.Data;
 public interface IStateStorage
 {
     Task<StateSnapshot?> GetState();
-    Task<Version> GetStateVersion();
+    Task<Version?> GetStateVersion();
     Task Save(StateSnapshot state);
     Task ResetState();
 }

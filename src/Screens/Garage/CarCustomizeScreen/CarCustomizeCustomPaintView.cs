@@ -1,3 +1,4 @@
+using Q2Z.Extensions;
 using QVX.Presentation;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
@@ -52,7 +53,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
         GradientColor.OnChangeColor += color =>
         {
             // Stored colours are coarser than the sliders: what the player holds must not be moved by its own echo.
-            _shown = color.ToHex();
+            _shown = color.ToHexString();
             presenter.OnChangeCustomColor(color);
         };
         Remove.AddClick(() =>
@@ -75,7 +76,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
         Colour.SetActive(part != CustomizationPart.Unknown && !model.ShopIsVisible);
         if (part == CustomizationPart.Unknown) return;
 
-        var text = model.CurrentColor?.ToHex() ?? "";
+        var text = model.CurrentColor?.ToHexString() ?? "";
         if (_shown != text) ShowColor(model.CurrentColor);
         _shown = text;
         Price.Display(model.GetPartPrice(part, ""));

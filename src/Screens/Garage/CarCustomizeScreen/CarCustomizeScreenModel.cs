@@ -27,6 +27,9 @@ public sealed partial class CarCustomizeScreenModel
     public CarState? CurrentCar { get; private set; }
     public bool ShopIsVisible { get; set; }
 
+    /// <summary>The basket asks what becomes of its lines: the player wants to go.</summary>
+    public bool IsLeaving { get; set; }
+
     /// <summary>The order is on its way.</summary>
     public bool IsSending { get; set; }
 
@@ -84,7 +87,7 @@ public sealed partial class CarCustomizeScreenModel
         var usual = _carCustomizer.GetDefaultVariant();
         StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == usual), .. _carCustomizer.AvailableLimitedMaterials];
         BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.GetCustomizationPartByBodyKit() is not null)];
-        ShopIsVisible = false;
+        ShopIsVisible = IsLeaving = false;
         SetCustomizePart(CarCustomizePart.None);
         Update();
     }
@@ -129,7 +132,7 @@ public sealed partial class CarCustomizeScreenModel
     /// <summary>Of what is open. The first own paint is of the normal finish.</summary>
     public void ChangeColor(Color color)
     {
-        var text = color.ToHex();
+        var text = color.ToHexString();
         if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
         else if (CustomizePart == CarCustomizePart.UnderglowLight) Change(Look with { UnderglowColor = text });
         else if (CustomizePart == CarCustomizePart.Smoke) Change(Look with { SmokeColor = text });

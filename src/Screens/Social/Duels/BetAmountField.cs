@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;

@@ -1,11 +1,10 @@
 using System.Runtime.InteropServices;
-using HarfBuzzSharp;
 using SkiaSharp;
 
 namespace Vantra.Ui;
 
 /// <summary>
-/// The interface's typeface in all weights and widths. What it lacks comes from the game's fonts for Chinese, Japanese and
+/// The interface's typeface in the weights and widths that were cut for it. What it lacks comes from the game's fonts for Chinese, Japanese and
 /// Korean, and what these lack from the system's.
 /// </summary>
 public static class Fonts
@@ -14,12 +13,11 @@ public static class Fonts
     private const float SubstituteScale = .94f;
 
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "fonts");
-    private static readonly string File = Path.Combine(Folder, "Roboto.ttf");
 
     // A Chinese name in a Japanese text takes the first font that has its signs.
     private static readonly string[] OtherScripts = ["zh", "ja", "ko"];
 
-    private static readonly Lazy<(SKTypeface Typeface, Face? Face)> Root = new(Load);
+    private static readonly FontCut[] Cuts = FontCut.AllIn(Folder);
 
     // Each thread that draws has its own: the game's one, and those of tests that run side by side.
     [ThreadStatic] private static Cache? _cache;
@@ -60,30 +58,9 @@ public static class Fonts
 
     private static FontFace Make(int weight, int width)
     {
-        var (root, harfBuzzFace) = Root.Value;
-        if (harfBuzzFace is null) return new(root, null);
-
-        var typeface = root.Clone(
-        [
-            new() { Axis = SKFourByteTag.Parse("wght"), Value = weight },
-            new() { Axis = SKFourByteTag.Parse("wdth"), Value = width },
-        ]);
-        var shaper = new Font(harfBuzzFace);
-        shaper.SetScale(FontFace.Precision, FontFace.Precision);
-        shaper.SetFunctionsOpenType();
-        shaper.SetVariations(
-        [
-            new() { Tag = Tag.Parse("wght"), Value = weight },
-            new() { Tag = Tag.Parse("wdth"), Value = width },
-        ]);
-        return new(typeface, shaper);
-    }
-
-    private static (SKTypeface, Face?) Load()
-    {
-        if (SKTypeface.FromFile(File) is { } typeface) return (typeface, new Face(Blob.FromFile(File), 0));
-        EngineLog.Error($"The interface's font is missing: {File}");
-        return (SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
+        if (Cuts.MinBy(cut => 10 * Math.Abs(cut.Width - width) + Math.Abs(cut.Weight - weight)) is { } nearest) return nearest.Open();
+        EngineLog.Error($"The interface's fonts are missing in {Folder}");
+        return new(SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
     }
 
     /// <summary>The language's own font first.</summary>

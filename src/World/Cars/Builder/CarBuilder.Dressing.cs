@@ -92,12 +92,5 @@ public sealed partial class CarBuilder
         places.Select(place => Place(path, place)?.GetBelow<T>()).OfType<T>().ToArray();
 
     /// <summary>A copy of a template below a place, without a pose of its own. None when the template is missing.</summary>
-    private static SceneObject? Place(string path, Transform parent)
-    {
-        if (Assets.Load<SceneObject>(path) is not { } template) return null;
-        var copy = template.Copy();
-        copy.Transform.ResetTransform();
-        parent.Object.Add(copy);
-        return copy;
-    }
+    private static SceneObject? Place(string path, Transform parent) => Assets.Load<SceneObject>(path)?.Instantiate(parent);
 }

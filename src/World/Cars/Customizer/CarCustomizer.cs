@@ -181,7 +181,7 @@ public sealed class CarCustomizer
         look.BodyKits = kits;
         return look;
 
-        string RandomColor() => Color.FromHsv(chance.Next(), 1, BrightnessLimit).ToHex();
+        string RandomColor() => Color.FromHsv(chance.Next(), 1, BrightnessLimit).ToHexString();
     }
 
     public static CustomizationVariant? GetRandomVariant(IReadOnlyDictionary<CarPart, List<CustomizationVariant>> parts, CarPart part, Chance? chance = null) =>

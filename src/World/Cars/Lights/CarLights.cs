@@ -26,10 +26,7 @@ public sealed class CarLights : Component
     }
 
     /// <summary>In a race they sleep until the car brakes or has won.</summary>
-    public void ShowRearLights(bool on)
-    {
-        foreach (var light in _rearLights) light.SetActive(on);
-    }
+    public void ShowRearLights(bool on) => _rearLights.SetActive(on);
 
     /// <summary>How bright the lamps themselves are; 1 is night driving.</summary>
     public void SetLamps(float head, float tail)

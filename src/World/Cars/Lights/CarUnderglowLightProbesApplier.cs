@@ -42,8 +42,9 @@ public sealed class CarUnderglowLightProbesApplier : Component
     private void Tint(SphericalHarmonics[] probes, LightProbeGroupSO? group, Color? color, float intensity)
     {
         if (group is null || color is not { } light) return;
-        foreach (var index in group.Indexes)
+        foreach (var place in group.Indexes)
         {
+            var index = LightProbes.FirstOfScene + place;
             if (index >= probes.Length)
             {
                 EngineLog.Error($"Light probe index {index} out of range {probes.Length}!");

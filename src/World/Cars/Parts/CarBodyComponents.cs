@@ -82,24 +82,24 @@ public sealed class CarBodyComponents
 
     public void AddLocators(SceneObject root)
     {
-        foreach (var nitro in Named(root, "vfx_nitro"))
+        foreach (var nitro in root.SlowlyGetAllChildrenByNamePart("vfx_nitro"))
         {
             EngineLog.Assert(!_exhaustFxLocators.Contains(nitro.Transform) && IsPlace(nitro), root.Name);
             _exhaustFxLocators.Add(nitro.Transform);
         }
-        if (Named(root, "front_flare_left").FirstOrDefault() is { } left)
+        if (root.SlowlyGetFirstChildByNamePart("front_flare_left") is { } left)
         {
             EngineLog.Assert(IsPlace(left), left.Name);
             FrontFlareLeftLocator = left.Transform;
         }
         FrontLightLeftLocator ??= FindLight(root, FrontFlareLeftLocator, LeftLight);
-        if (Named(root, "front_flare_right").FirstOrDefault() is { } right)
+        if (root.SlowlyGetFirstChildByNamePart("front_flare_right") is { } right)
         {
             EngineLog.Assert(IsPlace(right), right.Name);
             FrontFlareRightLocator = right.Transform;
         }
         FrontLightRightLocator ??= FindLight(root, FrontFlareRightLocator, RightLight);
-        foreach (var flare in Named(root, "flare"))
+        foreach (var flare in root.SlowlyGetAllChildrenByNamePart("flare"))
         {
             EngineLog.Assert(IsPlace(flare), flare.Name);
             AddFlareLocator(flare.Transform);
@@ -159,7 +159,7 @@ public sealed class CarBodyComponents
     private Transform? FindLight(SceneObject root, Transform? flare, string name)
     {
         if (flare is null) return null;
-        var light = RaceEnvironment.Find(name) ?? root.Descendants.FirstOrDefault(o => o.Name == name);
+        var light = RaceEnvironment.Find(name) ?? root.SlowlyGetFirstChildByName(name);
         EngineLog.Assert(light is not null && IsPlace(light), name);
         if (light is null) return null;
         AddLightLocator(light.Transform);
@@ -171,9 +171,6 @@ public sealed class CarBodyComponents
         EngineLog.Assert(place.Children.Count == 0 && !places.Contains(place), place.Name);
         places.Add(place);
     }
-
-    private static IEnumerable<SceneObject> Named(SceneObject root, string text) =>
-        root.Descendants.Where(o => o.Name.Contains(text, StringComparison.Ordinal)).ToArray();
 
     private static bool IsPlace(SceneObject locator) => locator.ActiveSelf && locator.Transform.Children.Count == 0;
 }

@@ -145,7 +145,7 @@ public sealed class CarGeometry : Component
         foreach (var wheel in Wheels)
         {
             if (wheel.StockRimParent is not { } stock) continue;
-            foreach (var old in wheel.RimParent.Children.ToArray()) old.Object.DestroyNow();
+            wheel.RimParent.DestroyChildren();
             if (rim.Exists()) wheel.RimParent.Object.Add(rim.Copy());
             stock.Object.SetActive(!rim.Exists());
         }

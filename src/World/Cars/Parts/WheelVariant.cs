@@ -8,15 +8,14 @@ public sealed class WheelVariant
     public WheelVariant(Transform locator)
     {
         Locator = locator;
-        var pieces = locator.Object.Descendants.ToArray();
-        Support = Find("support_");
+        Support = locator.Object.SlowlyGetFirstChildByNamePart("support_");
 
-        var rim = Find("_custom");
+        var rim = locator.Object.SlowlyGetFirstChildByNamePart("_custom");
         if (rim is null) locator.Object.Add(rim = new SceneObject("rim_custom"));
         RimParent = rim.Transform;
         RimParent.EulerAngles = new(-90, RimParent.EulerAngles.Y, 0);
 
-        if (Find("_stock") is { } stock)
+        if (locator.Object.SlowlyGetFirstChildByNamePart("_stock") is { } stock)
         {
             StockRimParent = stock.Transform;
             StockMaterial = stock.GetAllBelow<MeshRenderer>(includeInactive: true)
@@ -32,8 +31,6 @@ public sealed class WheelVariant
         LowProfileTires = FindDirectChildren(LowProfileLocator, "Tire");
         EngineLog.Assert(LowProfileTires.Length > 0, LowProfileLocator.Object.Name);
         LowProfileLocator.Object.SetActive(false);
-
-        SceneObject? Find(string text) => Array.Find(pieces, piece => piece.Name.Contains(text, StringComparison.Ordinal));
     }
 
     /// <summary>Metres; 0 until the wheel is sized.</summary>
@@ -51,11 +48,8 @@ public sealed class WheelVariant
 
     /// <summary>Brake parts, which follow the steering but not the wheel's spin.</summary>
     public SceneObject[] GetNoRotationObjects() =>
-        [.. Named("skiprot"), .. Named("support")];
+        [.. Locator.Object.SlowlyGetAllChildrenByNamePart("skiprot"), .. Locator.Object.SlowlyGetAllChildrenByNamePart("support")];
 
     public static Transform[] FindDirectChildren(Transform parent, string text) =>
         [.. parent.Children.Where(child => child.Object.Name.Contains(text, StringComparison.Ordinal))];
-
-    private IEnumerable<SceneObject> Named(string text) =>
-        Locator.Object.Descendants.Where(piece => piece.Name.Contains(text, StringComparison.Ordinal));
 }

@@ -49,7 +49,7 @@ public sealed class GarageFreeViewCameraController : Component
     /// <summary>Seconds without a hand on it, after which the camera goes back.</summary>
     [Authored] public float RestoreDelay { get; set; } = 4;
 
-    public IOrbitInput Orbit { get => field ??= GameLoop.Current.Part<OrbitInputs>().Make(); set; }
+    public IOrbitInput Orbit { get => field ??= DependencyInjector.Resolve<OrbitInputs>().Make(); set; }
 
     private (float, float, float) Desired =>
         (ViewController.CameraMover.DesiredPolar, ViewController.CameraMover.DesiredAzimuth, ViewController.CameraMover.DesiredDistance);

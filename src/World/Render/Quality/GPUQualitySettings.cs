@@ -7,7 +7,10 @@ namespace QVX.Render;
 public sealed class GPUQualitySettings
 {
     /// <summary>Side of the square pictures that car paint is kept in.</summary>
-    public int PaintMapSize { get; } = Device.MemoryMegabytes < 1025 ? 1024 : 2048;
+    public int PaintMapSize { get; private set; }
+
+    /// <summary>Called once, when the injector has made it.</summary>
+    private void PostConstruct() => PaintMapSize = Device.MemoryMegabytes < 1025 ? 1024 : 2048;
 
     public void DetectQualitySettings()
     {

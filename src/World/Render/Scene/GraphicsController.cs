@@ -100,7 +100,7 @@ public class GraphicsController : Component
     /// <summary>Applies the stored tier anew, with the car and the road that the scene was set up with.</summary>
     public void ForceReinit(bool detectQuality)
     {
-        if (detectQuality) GameLoop.Current.Part<GPUQualitySettings>().DetectQualitySettings();
+        if (detectQuality) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
         SetupLightingVariables();
         foreach (var mirror in Scenes.FindAll<PlanarReflection>()) mirror.ApplyQuality();
         Init(_carContainer ?? MotionBlurStaticCenter, _isWetAsphalt, _carRace);

@@ -10,6 +10,9 @@ public sealed class RaceEnvironment : Component
     [Authored(Optional = true)] public CarLightsSetter? CarLightsSetter { get; set; }
     [Authored(Optional = true)] public CameraIntro? CameraIntro { get; set; }
 
+    /// <summary>Of the main camera, if it has one.</summary>
+    public ScreenFade? ScreenFade { get; private set; }
+
     /// <summary>Calls back at once in a scene without an opening.</summary>
     public void PlayIntro(Action? onCompleted)
     {
@@ -17,5 +20,9 @@ public sealed class RaceEnvironment : Component
         else onCompleted?.Invoke();
     }
 
-    protected override void OnWake() => CameraIntro?.Object.SetActive(false);
+    protected override void OnWake()
+    {
+        ScreenFade = MainCamera.Object?.Get<ScreenFade>();
+        CameraIntro?.Object.SetActive(false);
+    }
 }

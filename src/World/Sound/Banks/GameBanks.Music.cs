@@ -10,6 +10,8 @@ public static partial class GameBanks
     /// <summary>What brings each piece, as it is written, to its place in the mix: -24 LUFS.</summary>
     private const float MenuDecibels = -5.2f, LineDecibels = -7, RaceDecibels = -2;
 
+    private static readonly LineOpenings Openings = new();
+
     private static readonly string[] Places = ["city", "garage", "dealer", "strip", "loudspeaker"];
 
     public static readonly SoundBank Music = new("music", () => new()
@@ -38,7 +40,7 @@ public static partial class GameBanks
     });
 
     private static SoundSource Line() =>
-        new(LinePiece, _ => new MusicPlayer(new LineMusic((uint)Environment.TickCount)))
+        new(LinePiece, _ => new MusicPlayer(Openings.Next((uint)Environment.TickCount)))
         {
             Bus = GameMix.MusicBus, Decibels = LineDecibels, Held = SoundReach.Everywhere, FadeInSeconds = .5f,
         };

@@ -1,3 +1,4 @@
+using Q2Z.Extensions;
 using Vantra;
 using Vantra.Audio;
 
@@ -51,7 +52,7 @@ public sealed class MusicController : Component
         Get<AudioSource>()?.CopyTo(_music);
         (_music.Loop, _music.Priority, _music.Volume, _music.SpatialBlend, _music.PlayOnAwake, _music.IgnoreListenerPause) = (true, 0, Volume, 0, false, true);
         _music.Bus = GameMix.MusicBus;
-        if (MusicClipName == "" && MusicClipsNames.Count > 0) MusicClipName = MusicClipsNames[Chance.Shared.Below(MusicClipsNames.Count)];
+        if (MusicClipName == "" && MusicClipsNames.Count > 0) MusicClipName = MusicClipsNames.Random()!;
         if (MusicClipName != "") _music.Clip = Assets.Load<Clip>("Music/" + MusicClipName);
         if (CheckPlaying())
         {
@@ -129,7 +130,7 @@ public sealed class MusicController : Component
     private float StartPoint()
     {
         if (AllowStartPoints.Count == 0) return 0;
-        var playedBefore = GameLoop.Current.Part<MusicControllerUtil>().PlayedBefore;
+        var playedBefore = DependencyInjector.Resolve<MusicControllerUtil>().PlayedBefore;
         var isFirst = !playedBefore.TryGetValue(MusicClipName, out var history);
         if (isFirst) playedBefore.Add(MusicClipName, history = new(AllowStartPoints.Count));
         return AllowStartPoints[isFirst && AlwaysPlayFromStartOnFirstLoad ? 0 : history!.NextIndex()];

@@ -34,7 +34,7 @@ internal sealed class FinishCutsceneBehaviour : BaseBehaviour
     private void Setup(StateMachine machine, CarBuilder.CarData? car, bool isWinner)
     {
         if (car is not { Vyro: { } body, Root: { } root } || machine.FirstOrDefault<Transform>(isWinner ? WinningCarAnchorName : LosingCarAnchorName) is not { } anchor) return;
-        anchor.Position = anchor.Position with { Y = root.Position.Y };
+        anchor.SetWorldYPos(root.Position.Y);
         body.FakeVelocity = null; // the wheels take their lock, and then stand
         car.SetupToTransform(anchor, isWinner ? WinnerSteerWheels : LoserSteerWheels, prewarm: false, allowWheelRotation: true);
         body.FakeVelocity = Vector3.Zero;

@@ -1,18 +1,30 @@
 namespace QVX.Sound.Synthesis;
 
 /// <summary>On the line, before and after a race: half-time drums that grow with the heat.</summary>
-public sealed class LineMusic(uint seed = 13) : Composer(140, .3f, seed)
+/// <param name="root">Which of the roots the bass begins at.</param>
+/// <param name="chord">Which chord the pad begins with.</param>
+public sealed class LineMusic(uint seed = 13, int root = 0, int chord = 0) : Composer(140, .3f, seed)
 {
+    private const int BlocksInChord = 4;
+
     private static readonly int[] Roots = [38, 38, 36, 41, 38, 43, 36, 38];
+
+    /// <summary>All of them go with every root, and with the D, A and E of the interface.</summary>
+    private static readonly int[][] Chords =
+        [[62, 69, 74], [60, 64, 69], [62, 67, 74], [65, 69, 76], [57, 64, 69], [62, 65, 69], [64, 69, 74], [60, 67, 74]];
+
     private static readonly int[][] Kicks = [[0, 7], [0, 3, 10], [0, 6, 7], [0, 11], [0, 3, 6, 14]];
 
     private int[] _kicks = Kicks[0];
 
+    /// <summary>As many as there are roots, and chords.</summary>
+    public static int Openings => Roots.Length;
+
     protected override void Compose()
     {
         var heat = Heat;
-        Harmony.Add(Instruments.Pad(Seconds, 62, 69, 74), 0, .75f, .2f);
-        AddBass(Roots[Block % Roots.Length]);
+        Harmony.Add(Instruments.Pad(Seconds, Chords[(chord + Block / BlocksInChord) % Chords.Length]), 0, .75f, .2f);
+        AddBass(Roots[(root + Block) % Roots.Length]);
         if (heat > .4f)
             for (var step = 0; step < Steps; step += 2)
                 Harmony.Add(Instruments.Key(step % 6 == 0 ? 74 : 81, .9f), At(step), .2f * heat, .4f);
@@ -29,20 +41,20 @@ public sealed class LineMusic(uint seed = 13) : Composer(140, .3f, seed)
         if (Block % 2 == 1 && Chance(.7f)) Drums.Add(Instruments.Snare(Luck), At(30), .75f * .4f, .45f);
     }
 
-    private void AddBass(int root)
+    private void AddBass(int note)
     {
         var step = Seconds / Steps;
         for (var bar = 0; bar < Steps; bar += 16)
         {
-            Play(bar, root, 6, isSliding: bar > 0);
-            Play(bar + 10, root, 3);
-            if (Chance(.5f)) Play(bar + 14, root + 12, 1.5f);
+            Play(bar, note, 6, isSliding: bar > 0);
+            Play(bar + 10, note, 3);
+            if (Chance(.5f)) Play(bar + 14, note + 12, 1.5f);
         }
 
-        void Play(int at, int note, float steps, bool isSliding = false)
+        void Play(int at, int tone, float steps, bool isSliding = false)
         {
             var bass = new Bass();
-            bass.Play(note, steps * step, .9f, isSliding);
+            bass.Play(tone, steps * step, .9f, isSliding);
             Harmony.Add(new Take(steps * step + .05f, _ => bass.Next()), At(at), .2f);
         }
     }

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Vantra;
+
+namespace QVX.Tools.Buildings;
+
+/// <summary>On the model of a wall while it is made: shows from the pivot how far a building takes it to reach.</summary>
+public sealed class ProceduralWall : Component
+{
+    private const float Thickness = .05f;
+
+    /// <summary>Width, height and depth of the mesh.</summary>
+    public Vector3 BoundsSize { get; private set; }
+
+    [Authored] public float BoundsMultiply { get; set; } = 1;
+
+    protected override void OnStart()
+    {
+        if (Get<MeshRenderer>()?.Mesh is not { } mesh) return;
+        mesh.FitBounds();
+        BoundsSize = mesh.Bounds.Size * BoundsMultiply;
+        EngineLog.Info($"{Name}: {mesh.Bounds}");
+        AddRay("width", -Vector3.UnitX * BoundsSize.X, new(1, 0, 0));
+        AddRay("height", Vector3.UnitY * BoundsSize.Y, new(0, 1, 0));
+        AddRay("depth", -Vector3.UnitZ * BoundsSize.Z, new(0, 0, 1));
+    }
+
+    /// <summary>A ribbon that is seen from both sides.</summary>
+    private void AddRay(string name, Vector3 way, Color color)
+    {
+        var half = (way.Y == 0 ? Vector3.UnitY : Vector3.UnitX) * (Thickness / 2);
+        var ray = new Mesh(name) { Positions = [-half, half, way + half, way - half], Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY] };
+        ray.SetIndices([0, 1, 2, 0, 2, 3, 2, 1, 0, 3, 2, 0]);
+        ray.FitBounds();
+        Object.Add(new SceneObject(name) { new MeshRenderer { Mesh = ray, Material = new("Plain") { Color = color } } });
+    }
+}

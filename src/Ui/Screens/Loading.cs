@@ -1,0 +1,176 @@
+using QVX.Cloud.Shared.Logger;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Makes pieces of the interface by the address of their template.</summary>
+public sealed class UIAssetManager
+{
+    public T Instantiate<T>(string path, Transform parent) where T : class =>
+        Assets.Load<SceneObject>(path)?.Instantiate(parent).Get<T>() ?? throw new InvalidOperationException($"\"{path}\" has no {typeof(T).Name}.");
+}
+
+/// <summary>Covers a part of the interface while something is fetched for it, with a shade or with something to look at.</summary>
+public sealed class Loading : UiComponent
+{
+    private const string ShowState = "show", HideState = "hide", TipsPath = "Loading-Tips";
+
+    private static readonly BoxStyle Cover = BoxStyle.Flat(Style.Night.WithAlpha(.88f)) with { Radius = Style.Panel.Radius };
+
+    [Inject] private readonly UIAssetManager _assetManager = null!;
+    private Action? _hidingNow;
+    private bool _isHiding;
+    private Planimator? _customPlanimator;
+
+    // Both move the same shade.
+    [Authored] public required AutoAnimation FadeIn { get; init; }
+    [Authored] public required AutoAnimation FadeOut { get; init; }
+    [Authored] public required RectTransform CustomContentRoot { get; init; }
+
+    /// <summary>At the end of every hide, before those who asked for it are told.</summary>
+    public event Action? OnEachHide;
+
+    public bool Shown => FadeIn.Object.ActiveInHierarchy || _customPlanimator is not null;
+
+    public void ShowDefault(Action? onDone = null)
+    {
+        StopAllAnimations();
+        FadeIn.Object.SetActive(true);
+        FadeIn.Play(onDone);
+    }
+
+    /// <summary>Who asks while it goes already is told together with the first.</summary>
+    public void Hide(Action? onDone = null)
+    {
+        if (!Shown)
+        {
+            Log.Debug("Loading Hide called while loading is not shown. Skipping");
+            onDone.Fire();
+            return;
+        }
+        if (_isHiding)
+        {
+            _hidingNow += onDone;
+            return;
+        }
+        (_isHiding, _hidingNow) = (true, OnEachHide + onDone);
+        if (_customPlanimator is { } custom) HideCustom(custom);
+        else HideDefault();
+    }
+
+    public void ShowCustomIfNeeded(string path, Action? onShown = null)
+    {
+        if (Shown) onShown.Fire();
+        else ShowCustom(path, onShown);
+    }
+
+    /// <param name="path">Of a template whose movements "show" and "hide" it plays.</param>
+    public Planimator ShowCustom(string path, Action? onShown = null)
+    {
+        ClearCustomContent();
+        StopAllAnimations();
+        CustomContentRoot.Object.SetActive(true);
+        var content = _customPlanimator = _assetManager.Instantiate<Planimator>(path, CustomContentRoot);
+        if (content.ContainsState(ShowState)) content.Play(ShowState, onShown);
+        else onShown.Fire();
+        return content;
+    }
+
+    public void ShowLoadingTips(Action? onShown = null) => ShowCustomIfNeeded(TipsPath, onShown);
+
+    public void StopAllAnimations()
+    {
+        FadeIn.Cancel(finalize: false);
+        FadeOut.Cancel(finalize: false);
+        if (_customPlanimator is { Enabled: true } custom) custom.Stop();
+    }
+
+    public void ClearCustomContent()
+    {
+        if (_customPlanimator is null) return;
+        CustomContentRoot.DestroyChildren();
+        _customPlanimator = null;
+    }
+
+    /// <summary>The usual one: a dark shade and a ring that turns.</summary>
+    public static SceneObject Create()
+    {
+        const float seconds = .2f;
+        var root = Place.Fill();
+        AutoAlphaCanvas fadeIn = new() { RunOnStart = false, IgnoreTimeScale = true, TotalTime = seconds };
+        AutoAlphaCanvas fadeOut = new() { RunOnStart = false, IgnoreTimeScale = true, TotalTime = seconds, From = 1, To = 0 };
+        return new("Loading")
+        {
+            Place.Fill(),
+            new Loading { FadeIn = fadeIn, FadeOut = fadeOut, CustomContentRoot = root },
+            new SceneObject("shade")
+            {
+                Place.Fill(), new Panel { Role = Cover }, new UiGroup(), fadeIn, fadeOut,
+                new SceneObject("ring") { Place.Middle(72, 72), new ProgressRing { Value = .3f }, new LoadingIndicatorRotation() },
+            },
+            new SceneObject("content") { root },
+        };
+    }
+
+    protected override void OnWake()
+    {
+        DependencyInjector.Inject(this);
+        FadeIn.Object.SetActive(false);
+        CustomContentRoot.Object.SetActive(false);
+    }
+
+    private void HideCustom(Planimator custom)
+    {
+        StopAllAnimations();
+        if (custom.ContainsState(HideState)) custom.Play(HideState, End);
+        else End();
+
+        void End()
+        {
+            ClearCustomContent();
+            CustomContentRoot.Object.SetActive(false);
+            TellHidden();
+        }
+    }
+
+    private void HideDefault()
+    {
+        StopAllAnimations();
+        FadeOut.Object.SetActive(true);
+        FadeOut.Play(() =>
+        {
+            FadeOut.Object.SetActive(false);
+            TellHidden();
+        });
+    }
+
+    private void TellHidden()
+    {
+        _isHiding = false;
+        DelegateExtensions.ClearAndCallCopy(ref _hidingNow);
+    }
+
+    [Address(TipsPath)]
+    private static SceneObject Tips()
+    {
+        var show = Motion.State(ShowState, Motion.Fade(""));
+        return new("tips")
+        {
+            Place.Fill(), new Panel { Role = Cover }, new Planimator { States = { show, show.Reversed(HideState, .16f) } },
+            new SceneObject("tip")
+            {
+                Place.Fill(64, 64, 64, 64), new UiGroup(),
+                new Label { Role = Style.PopupBody, Wraps = true, Align = Align.Center }, new Localized(LoadingTips.GetRandomKey()),
+            },
+        };
+    }
+}
+
+/// <summary>Turns clockwise, a quarter turn a second of game time.</summary>
+public sealed class LoadingIndicatorRotation : Component
+{
+    private const float DegreesPerSecond = -90;
+
+    protected override void Update() => Transform.LocalRotation = Rotation.About(System.Numerics.Vector3.UnitZ, (float)(GameTime.Now * DegreesPerSecond % 360));
+}

@@ -1,0 +1,78 @@
+namespace Vantra;
+
+/// <summary>Calls events whose handlers may have outlived their objects.</summary>
+public static class DelegateExtensions
+{
+    /// <summary>Calls each handler in turn; one whose component or object was destroyed is left out and reported.</summary>
+    public static void Fire(this Action? action)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(action))
+            if (IsSafeDelegate(handler)) handler();
+    }
+
+    /// <inheritdoc cref="Fire(Action?)"/>
+    public static void Fire<T>(this Action<T>? action, T p1)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(action))
+            if (IsSafeDelegate(handler)) handler(p1);
+    }
+
+    /// <inheritdoc cref="Fire(Action?)"/>
+    public static void Fire<T1, T2>(this Action<T1, T2>? action, T1 p1, T2 p2)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(action))
+            if (IsSafeDelegate(handler)) handler(p1, p2);
+    }
+
+    /// <inheritdoc cref="Fire(Action?)"/>
+    public static void Fire<T1, T2, T3>(this Action<T1, T2, T3>? action, T1 p1, T2 p2, T3 p3)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(action))
+            if (IsSafeDelegate(handler)) handler(p1, p2, p3);
+    }
+
+    /// <inheritdoc cref="Fire(Action?)"/>
+    public static void Fire<T1, T2, T3, T4>(this Action<T1, T2, T3, T4>? action, T1 p1, T2 p2, T3 p3, T4 p4)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(action))
+            if (IsSafeDelegate(handler)) handler(p1, p2, p3, p4);
+    }
+
+    /// <returns>What the last one answered; nothing when there was none.</returns>
+    public static TResult? Fire<TResult>(this Func<TResult>? func)
+    {
+        var result = default(TResult);
+        foreach (var handler in Delegate.EnumerateInvocationList(func))
+            if (IsSafeDelegate(handler)) result = handler();
+        return result;
+    }
+
+    /// <inheritdoc cref="Fire{TResult}(Func{TResult}?)"/>
+    public static TResult? Fire<T, TResult>(this Func<T, TResult>? func, T p)
+    {
+        var result = default(TResult);
+        foreach (var handler in Delegate.EnumerateInvocationList(func))
+            if (IsSafeDelegate(handler)) result = handler(p);
+        return result;
+    }
+
+    /// <summary>Without a look at who the handlers are.</summary>
+    public static void CallIfValid(this Action? action) => action?.Invoke();
+    public static void CallIfValid<T>(this Action<T>? action, T p1) => action?.Invoke(p1);
+    public static void CallIfValid<T1, T2>(this Action<T1, T2>? action, T1 p1, T2 p2) => action?.Invoke(p1, p2);
+
+    /// <summary>A handler that subscribes again is called the next time.</summary>
+    public static void ClearAndCallCopy(ref Action? action)
+    {
+        var copy = action;
+        action = null;
+        copy.Fire();
+    }
+
+    public static bool IsSafeDelegate(Delegate handler)
+    {
+        if (handler.Target is not EngineObject { IsDestroyed: true }) return true;
+        EngineLog.Error($"The target of a handler was destroyed: {handler.Method.DeclaringType}.{handler.Method.Name}");
+        return false;
+    }
+}

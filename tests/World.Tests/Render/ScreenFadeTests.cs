@@ -1,0 +1,62 @@
+using System.Numerics;
+using QVX.Render;
+using Vantra;
+
+namespace QVX.Tests;
+
+public sealed class ScreenFadeTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly ScreenFade _fade = new();
+    private int _covered, _back;
+
+    public ScreenFadeTests() => Scenes.Active.Add(new SceneObject("camera") { new Camera(), _fade });
+
+    public void Dispose() => _loop.Dispose();
+
+    [Fact]
+    public void ThePictureGoesStaysAwayAndComesBackAlsoInAStandingGame()
+    {
+        GameTime.Scale = 0;
+        _fade.OnFadedCallback += () => _covered++;
+        _fade.OnUnFadedCallback += () => _back++;
+        _fade.StartEffect(stopOnWait: false);
+        Run(.25);
+        Assert.InRange(_fade.CurrentColor.R, .45f, .55f);
+        Run(.3);
+        Assert.Equal((1, 0, Color.Black), (_covered, _back, _fade.CurrentColor));
+        Run(.3); // held for a moment, and for half of the way back
+        Assert.Equal(Color.Black, _fade.CurrentColor);
+        Run(.6);
+        Assert.Equal((1, 1, false), (_covered, _back, _fade.IsActive));
+    }
+
+    [Fact]
+    public void WhoCoversAPictureThatComesBackGoesOnFromThere()
+    {
+        _fade.StartUnfadeEffect();
+        Run(.25 + .2);
+        var seen = _fade.CurrentColor.R;
+        Assert.InRange(seen, .3f, .5f);
+        _fade.StartEffect(stopOnWait: true);
+        Assert.InRange(_fade.CurrentColor.R, seen - .05f, seen + .05f);
+        Run(5);
+        Assert.Equal(ScreenFade.State.FadeWait, _fade.CurrentState);
+    }
+
+    [Fact]
+    public void AnOrbitStaysInsideItsBounds()
+    {
+        var camera = new Camera();
+        var mover = new GarageCameraMover { MainCamera = camera };
+        Scenes.Active.Add(new SceneObject("view") { camera, mover, new ClampFreeLookAxis { XAxisBounds = new(-30, 30), YAxisBounds = new(5, 40) } });
+        mover.Init(Vector3.Zero, 5, 80, -50, 40, new(.5f));
+        Run(.05);
+        Assert.Equal((40, -30), (mover.DesiredPolar, mover.DesiredAzimuth));
+    }
+
+    private void Run(double seconds)
+    {
+        for (var time = .0; time < seconds - .001; time += .01) _loop.Step(.01);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Numerics;
+using QVX;
+using QVX.Render;
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace Shots;
+
+/// <summary>Opens one scene or template in a game of its own and photographs it.</summary>
+internal static class ScreenshotMaker
+{
+    private const double Frame = 1 / 60.0;
+
+    /// <summary>Effects that look back at the frame before need a few pictures ahead of the one that counts.</summary>
+    private const double DrawnBefore = 2.5 * Frame;
+
+    public static bool CanShow(CatalogueEntry entry) => entry.IsScene || entry.IsTemplate;
+
+    public static void Speak(string language) => Locales.Selected = Locales.All.First(locale => locale.Code == language);
+
+    /// <summary>Pictures in other languages lie in folders of their own.</summary>
+    public static bool Take(CatalogueEntry entry, Options options) =>
+        options.Languages.Length == 0 ? Take(entry, options, null) : options.Languages.All(language => Take(entry, options, language));
+
+    private static bool Take(CatalogueEntry entry, Options options, string? language)
+    {
+        var folder = Path.Combine(options.Folder, language ?? "");
+        using var host = new GameHost(GameApp.Title, options.Size.Width, options.Size.Height, offscreen: true);
+        Quality.Settings.QualityLevel = options.Tier;
+        if (language is not null) Speak(language);
+        if (entry.IsScene)
+        {
+            if (!Scenes.Load(entry.Address)) return false;
+        }
+        else
+        {
+            Place((SceneObject)entry.Make());
+        }
+
+        Directory.CreateDirectory(folder);
+        var time = 0.0;
+        Step(0, draws: true); // a control may know only from its picture where its text lies
+        foreach (var moment in options.Moments)
+        {
+            while (time < moment) Step(Math.Min(Frame, moment - time), draws: time >= moment - DrawnBefore);
+            Step(0, draws: true);
+            Save(host.Capture(), entry.Address, moment, folder);
+        }
+        return true;
+
+        void Step(double seconds, bool draws)
+        {
+            foreach (var e in options.Script.Between(time, time + seconds, options.Size.Height)) Input.Feed(e);
+            host.Step(seconds, draws);
+            time += seconds;
+            if (options.IsReal) Thread.Sleep(TimeSpan.FromSeconds(seconds));
+        }
+    }
+
+    /// <summary>An interface object stands on a canvas, everything else before a camera that sees all of it.</summary>
+    public static void Place(SceneObject template)
+    {
+        var isInterface = template.Transform is RectTransform;
+        if (isInterface && template.Get<Canvas>() is null) template = new("canvas") { new Canvas(), template };
+        template.SetActive(true);
+        Scenes.Active.Add(template);
+        if (!isInterface && Scenes.Find<Camera>() is null) AddCamera(Scenes.FindAll<MeshRenderer>().Select(r => r.Bounds).ToArray());
+    }
+
+    private static void AddCamera(Box[] shown)
+    {
+        if (shown.Length == 0) return;
+        var all = shown.Aggregate((a, b) => a.Including(b));
+        var camera = new SceneObject("camera") { new Camera { FieldOfView = 40, Background = Style.Night } };
+        camera.Transform.Position = all.Center + Vector3.Normalize(new(1, .5f, -1.5f)) * all.Extents.Length() * 3;
+        camera.Transform.LookAt(all.Center);
+        Scenes.Active.Add(camera);
+    }
+
+    private static void Save(SKBitmap picture, string address, double moment, string folder)
+    {
+        var name = string.Create(CultureInfo.InvariantCulture, $"{address.Replace('/', '-')}@{moment:0.###}.png");
+        var path = Path.Combine(folder, name);
+        using (picture)
+        using (var file = File.Create(path))
+            picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        Console.WriteLine(path);
+    }
+}
