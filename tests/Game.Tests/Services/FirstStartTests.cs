@@ -13,7 +13,7 @@ public sealed class FirstStartTests
         using var game = new StartedGame();
         game.Stage.Until(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
         TutorialPopup.CloseTutorial();
-        game.Stage.Until(() => !Screens.IsInStack<TutorialPopup>());
+        game.Stage.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         game.Stage.Run(1);
 
         // The first presses may end the film and what somebody says.
