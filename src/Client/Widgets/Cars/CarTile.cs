@@ -37,7 +37,7 @@ public sealed class CarTile : UiComponent
         {
             place, this, Button, Car,
             new SceneObject("picture") { Place.At(5, 4, 200, 96), icon },
-            carClass.Build(13, 12, 34),
+            carClass.Build(13, 12, 34), Car.BuildNftLabel(Place.At(13, 13, 32, 32, Align.TopRight)),
             new SceneObject("name") { Place.At(16, 98, 180, 36), name },
             Condition.BuildMark(Line()), Work, Price.Build(Line(), Style.TinyAmount),
             locked.Build(Line()),

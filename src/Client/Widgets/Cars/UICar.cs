@@ -40,6 +40,10 @@ public sealed class UICar : UiComponent
         return head;
     }
 
+    /// <summary>The mark of a car that is recorded as the player's outside the game, too.</summary>
+    public SceneObject BuildNftLabel(RectTransform place) =>
+        NftLabel = new("token", active: false) { place, new Image { Sprite = Icon.Token } };
+
     /// <summary>One of the player's cars.</summary>
     public void Set(CarStateObject car)
     {

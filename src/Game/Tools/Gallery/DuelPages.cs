@@ -13,6 +13,8 @@ internal static class DuelPages
     [Address("Gallery/Duels/Start/Stakes")] private static SceneObject[] StartForStakes() => Opens(static () => PvpDuelsStartScreen.Open());
     [Address("Gallery/Duels/Board")] private static SceneObject[] Board() => Opens(static () => PvpDuelsLeaderboardScreen.Open());
 
+    [Address("Gallery/Duels/Board/Plain")] private static SceneObject[] PlainBoard() => Opens(static () => PvpLeaderboardScreen.Open());
+
     [Address("Gallery/Duels/Board/Coins")]
     private static SceneObject[] Coins() => Opens(static async () =>
     {
@@ -25,9 +27,10 @@ internal static class DuelPages
     private static SceneObject[] OwnPlace() => Opens(static async () =>
     {
         var presenter = PvpDuelsLeaderboardScreen.GetPresenter();
-        presenter.OnSelectSeason(isLast: true);
         await PvpDuelsLeaderboardScreen.Open();
-        await Wait.Until(() => presenter.Model is { IsLoading: false, Items.Count: > 0 });
+        await Wait.Until(() => presenter.Model is { IsLoading: false, AvailableSeasons.Count: > 1 });
+        presenter.OnSelectSeason(presenter.Model.AvailableSeasons[1].SeasonNum);
+        await Wait.Until(() => presenter.Model is { SelectedSeason.IsFinished: true, Items.Count: > 0 });
         var player = Services.Player.Context!;
         presenter.Model.PlayerItem = new(player.PlayerId, 11.038, "fr", player.PlayerState.Name, player.CurrentCar!.State.ExternalId) { Rank = 41 };
         PvpDuelsLeaderboardScreen.Screen.View!.Repaint(presenter.Model);

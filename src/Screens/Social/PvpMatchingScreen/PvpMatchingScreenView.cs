@@ -22,6 +22,7 @@ public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel>
             Stage.ShowSearch();
             Stage.Opponent.ShowSearch();
             Stage.TimersSwitch.StartStopwatch(model.TimeStart);
+            Stage.BackButton.IsInteractable = Stage.CancelButton.IsInteractable = model.BackButtonAvailable;
             return;
         }
         Stage.Opponent.ShowRival(rival);
