@@ -1,4 +1,5 @@
 using QVX.Content;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.Tests;
@@ -46,6 +47,14 @@ public sealed class ContentTests : IDisposable
         // After a change of cars or physics the rivals must be measured anew: --rivals.
         var rivals = balance.CampaignRaces.Where((_, i) => i % 20 == 19).AsParallel().Select(race => (race.Name, Goal: build.Goals[race], Share: report.ShareNeeded(race))).ToArray();
         Assert.DoesNotContain(rivals, rival => Math.Abs(rival.Share - rival.Goal) > .04f);
+
+        // Whoever pays more for a car of a class gets a faster one, and is told so.
+        foreach (var offers in balance.CarDealerCars.GroupBy(offer => offer.Car.CarClass))
+        {
+            var cars = offers.OrderBy(offer => offer.Cost.Amount).Select(offer => offer.Car).ToArray();
+            Assert.Equal(cars, cars.OrderByDescending(car => car.QuarterMileTime));
+            Assert.Equal(cars, cars.OrderBy(car => CarCalculator.CalculateUpgradeRating(null, build.Cars[car].CarDesc)));
+        }
 
         // Nobody gains by launching or shifting outside the green that the dial shows.
         var ways = from car in balance.Cars.AsParallel() from steps in new[] { 0, 8 } select (car.Name, steps, Lost: report.LostInTheGreen(car, steps));
@@ -117,7 +126,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("campaign_d.txt", "again_d_3  | 170 soft", "again_d_3  | 170 hard", "could not go on", null)]
     [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "its class has no price for Spoiler 'C'", null)]
     [InlineData("looks.txt", "StockMaterial = S", "StockMaterial = Z", "has Colors Z", null)]
-    [InlineData("upgrades.txt", "7    | tier_3", "9    | tier_3", "but 7 comes next", null)]
+    [InlineData("upgrades.txt", "7    | tier_3", "10 | tier_3 | 60s | 0.01 | 1 | 1 | 1 | 1 | 1\n7    | tier_3", "but 9 comes next", null)]
     [InlineData("pomlo_tik.json", "\"gearShiftingDelay\": 0.26", "\"gearShiftingDelay\": 0.16", "bots skip gears", null)]
     [InlineData("missions.txt", "daily_step_5 | 100 ", "daily_step_5 | 101 ", "a day's missions give 100")]
     [InlineData("missions.txt", "BuyAnyItem       | 2 ", "BuyAnyItem       | 0 ", "TargetAmount must be above 0")]

@@ -29,9 +29,10 @@ internal sealed partial class Career
 
         (_way, _earned) = (way, 0);
         var start = _diary.Played.Sum(time => time.TotalHours);
-        // Tickets are spent by then: a new day brings them back.
-        PlayDay(int.MaxValue, () => _diary.HasReachedTheEnd || _diary.Played.Sum(time => time.TotalHours) - start >= Evening.TotalHours);
-        return (double)_earned / Evening.TotalHours;
+        PlayDay(int.MaxValue, () => _diary.HasReachedTheEnd || GetHours() >= Evening.TotalHours);
+        return (double)_earned / GetHours();
+
+        double GetHours() => _diary.Played.Sum(time => time.TotalHours) - start;
     }
 
     private T Earn<T>(PlayerRequest request, Func<T> work)

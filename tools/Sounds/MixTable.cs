@@ -15,7 +15,9 @@ internal sealed class MixTable
 
     private readonly Recording _recording;
     private readonly IReadOnlyList<float>[] _parts;
+    private readonly List<double> _shifts = [];
     private double _burnout, _line, _start, _end;
+    private bool _isShifting;
 
     public MixTable(Recording recording) => (_recording, _parts) = (recording, [.. Buses.Select(recording.Listen)]);
 
@@ -26,7 +28,10 @@ internal sealed class MixTable
         if (mode.IsBurnout && !mode.RaceIsBurnouted) (_burnout, _line) = (_burnout == 0 ? now : _burnout, now);
         if (mode.RaceIsStarted && _start == 0) _start = now;
         // Beyond the line time slows down, and what is heard is no race any more.
-        if (mode.PlayerCar?.Vyro is { } car && car.Position.X < race.FinishPosition.X) _end = now;
+        if (mode.PlayerCar?.Vyro is not { } car || car.Position.X >= race.FinishPosition.X) return;
+        _end = now;
+        if (car is { IsShifting: true, Gear: > 0 } && !_isShifting && mode.RaceIsStarted) _shifts.Add(now);
+        _isShifting = car.IsShifting;
     }
 
     public void Print()
@@ -37,6 +42,18 @@ internal sealed class MixTable
         Row("LUFS", moments.Select(moment => moment.Name));
         foreach (var (name, samples) in Buses.Zip(_parts))
             Row(name, moments.Select(moment => Level(samples, moment.From, moment.To).ToString("0.0", CultureInfo.InvariantCulture)));
+        Row("shifts, dB", _shifts.Select(shift => FallInShift(_parts[0], shift).ToString("0.0", CultureInfo.InvariantCulture)));
+    }
+
+    /// <summary>How far the engine falls below what it was: more than 14 dB, and it is gone.</summary>
+    private static double FallInShift(IReadOnlyList<float> engine, double shift)
+    {
+        const double Before = .2, Longest = .6, Window = .05;
+        var (from, step) = ((int)(shift * Mixer.SampleRate), (int)(Window * Mixer.SampleRate));
+        var least = Enumerable.Range(0, (int)(Longest / Window)).Select(i => from + i * step).Where(at => at + step <= engine.Count).Min(at => Power(at, step));
+        return 10 * Math.Log10(least / Power(from - (int)(Before * Mixer.SampleRate), (int)(Before * Mixer.SampleRate)));
+
+        double Power(int at, int length) => 1e-12 + engine.Skip(at).Take(length).Average(sample => (double)sample * sample);
     }
 
     private static float Level(IReadOnlyList<float> samples, double from, double to) =>

@@ -15,8 +15,11 @@ public sealed class CarSoundMixer : Component
     private const float MaxRpm = 10000, MaxSpeedKmh = 200;
     private const int MaxGear = 6, SkidFadeMilliseconds = 300, EngineFadeMilliseconds = 600;
 
-    /// <summary>Of the engine while the clutch is open: with none, or little, it is gone for a third of a second in every shift.</summary>
-    private const float LoadInShifts = .6f;
+    /// <summary>
+    /// Of the engine while the clutch is open, and until it has caught up in the next gear: with none, or little, it is gone for a
+    /// third of a second in every shift.
+    /// </summary>
+    private const float LoadInShifts = .7f;
 
     /// <summary>Engines reach what they can give long before the physics calls it full load.</summary>
     private const float LoadGain = 1.25f;
@@ -132,7 +135,7 @@ public sealed class CarSoundMixer : Component
     /// <summary>At the limiter the physics takes all load away for a while; what is heard there is a held throttle.</summary>
     private float EngineLoad()
     {
-        var load = Math.Min(1, LoadGain * _vyro.Load);
+        var load = Math.Max(Math.Min(1, LoadGain * _vyro.Load), LoadInShifts * (float)_vyro.Accelerate);
         return _vyro.Rpm > EngineFeed.LimiterShare * _vyro.EngineRevLimiter ? Math.Max(load, (float)_vyro.Accelerate) : load;
     }
 
