@@ -26,7 +26,7 @@ try
         switch (args[i])
         {
             case "--list":
-                foreach (var entry in Catalogue.Entries.Where(Stage.CanShow)) Console.WriteLine(entry.Address);
+                foreach (var entry in Catalogue.Entries.Where(ScreenshotMaker.CanShow)) Console.WriteLine(entry.Address);
                 return 0;
             case "--at": options.Moments = [.. args[++i].Split(',').Select(Options.Number).Order()]; break;
             case "--size": options.Size = Options.ParseSize(args[++i]); break;
@@ -56,7 +56,7 @@ bool Take(CatalogueEntry entry)
 {
     try
     {
-        return Stage.Take(entry, options);
+        return ScreenshotMaker.Take(entry, options);
     }
     catch (InvalidDataException e)
     {
@@ -68,8 +68,8 @@ bool Take(CatalogueEntry entry)
 static IEnumerable<CatalogueEntry> Matches(string name)
 {
     var found = name.EndsWith('*')
-        ? Catalogue.Entries.Where(Stage.CanShow).Where(entry => entry.Address.StartsWith(name[..^1], StringComparison.Ordinal)).ToArray()
-        : Catalogue.Find(name) is { } one && Stage.CanShow(one) ? [one] : [];
+        ? Catalogue.Entries.Where(ScreenshotMaker.CanShow).Where(entry => entry.Address.StartsWith(name[..^1], StringComparison.Ordinal)).ToArray()
+        : Catalogue.Find(name) is { } one && ScreenshotMaker.CanShow(one) ? [one] : [];
     if (found.Length == 0) Console.Error.WriteLine($"Nothing is called \"{name}\"; --list names what can be opened.");
     return found;
 }

@@ -35,6 +35,9 @@ public sealed class BackEndSetup
     /// <summary>Null: no sign-in with other platforms.</summary>
     public IIdentityCheck? Identities { get; init; }
 
+    /// <summary>Races on players' devices are driven again. Inside one player's own game there is nobody to cheat.</summary>
+    public bool ChecksRaces { get; init; }
+
     /// <summary>For development only: with them a client can give itself anything.</summary>
     public bool AllowsAdminCommands { get; init; }
 

@@ -62,8 +62,9 @@ public sealed class PlayerRecord
 }
 
 /// <param name="IsWon">What driving it again has shown; null when nobody has asked.</param>
+/// <param name="Campaign">The race of the ladder that was chosen when it began; null in all other modes.</param>
 [Record(StoredRecord.Module)]
-public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null);
+public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null, CampaignRace? Campaign = null);
 
 /// <param name="Campaign">Where it was driven on the ladder; null in all other modes.</param>
 /// <param name="IsFinished">The player has taken what the campaign gives for it.</param>

@@ -12,6 +12,9 @@ internal sealed class LocalRaces(PlayerRequest request)
     private const int MaxShifts = 20;
     private const float MaxTime = 600;
 
+    /// <summary>From the grant of a race to its earliest end. Whoever begins anew before it has not raced.</summary>
+    private static readonly TimeSpan Shortest = TimeSpan.FromSeconds(20);
+
     private PlayerRecord Record => request.Record;
 
     /// <summary>Null when he may not race so. A race that was open before lapses.</summary>
@@ -20,12 +23,25 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (details is null || FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
         if (new Jobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
         if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
+        GiveBackUnbegun();
         if (!Pay(mode, car)) return null;
 
         var id = Guid.NewGuid().ToString();
-        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now);
+        CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
+        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign);
         request.Save();
         return id;
+    }
+
+    /// <summary>The game died, or could not load the scene: the ticket of such a race comes back.</summary>
+    public void GiveBackUnbegun()
+    {
+        if (Record.OpenRace is not { } race || request.Now - race.StartedAt >= Shortest) return;
+        Record.OpenRace = null;
+        request.Save();
+        if (FindCar(race.Details) is not { } car || FindMode(race.Details) is not { } mode) return;
+        var price = RaceHelper.GetRaceCost(car.State.Balance, mode);
+        if (!price.Equals(ItemAmount.None)) request.Run(new InboxAddItemsCommand([price], null, "race"));
     }
 
     /// <exception cref="RefusedException">It is no result of the open race.</exception>
@@ -37,6 +53,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         var own = result!.PlayerDetails?.Find(player => player?.PlayerId == request.PlayerId);
         if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
             throw new RefusedException("Nobody races like that.");
+        if (request.Core.Setup.ChecksRaces && request.Now - race.StartedAt < TimeSpan.FromSeconds(own.RaceTime)) throw new RefusedException("The race cannot be over yet.");
         Settle(race, own, isWon: race.IsWon ?? (!MustBeDrivenAgain(race) && result.Winner == request.PlayerId));
     }
 
@@ -51,8 +68,7 @@ internal sealed class LocalRaces(PlayerRequest request)
     private void Settle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
     {
         var game = request.Game;
-        var progress = game.PlayerState.CampaignProgress;
-        var isCampaign = race.Details.RaceMode == RaceMode.Campaign;
+        if (race.Campaign is { } campaign && campaign != game.PlayerState.CampaignProgress.CurrentRace) throw new RefusedException("Another race was chosen since.");
         var band = race.Details.RaceMode == RaceMode.Divisions ? Ladder.Find(game, race.Details.Players![0].CarObjectId) : null;
 
         var result = new RaceResult(race.Details.RaceId, isWon ? request.PlayerId : "", [own]);
@@ -62,7 +78,7 @@ internal sealed class LocalRaces(PlayerRequest request)
 
         band?.RaiseIfFinished(request);
         Record.OpenRace = null;
-        Record.SettledRace = new SettledRace(race.Details.RaceId!, isWon, isCampaign ? progress.CurrentRace : null, IsFinished: false);
+        Record.SettledRace = new SettledRace(race.Details.RaceId!, isWon, race.Campaign, IsFinished: false);
         if (isWon) CountVictory();
         Cards.Update(request);
         request.Save();
@@ -84,7 +100,7 @@ internal sealed class LocalRaces(PlayerRequest request)
             && mode.Mode == details.RaceMode && Locks.IsOpen(request.Game, mode.UnlockRequired) ? mode : null;
 
     private bool MustBeDrivenAgain(OpenRace race) =>
-        request.Balance.FeatureSwitch is { RaceValidation: true } && race.Details.RaceMode is RaceMode.Campaign or RaceMode.Divisions;
+        (request.Core.Setup.ChecksRaces || request.Balance.FeatureSwitch is { RaceValidation: true }) && race.Details.RaceMode is RaceMode.Campaign or RaceMode.Divisions;
 
     private bool HasCampaignRace() =>
         Array.Exists(request.Balance.CampaignRaces, race => new CampaignRace(race) == request.Game.PlayerState.CampaignProgress.CurrentRace);

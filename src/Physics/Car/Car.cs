@@ -15,6 +15,8 @@ public sealed partial class Car
     private static readonly Fix64 EngineToRpm = new Fix64(60) / Fix64.TwoPi;
     private static readonly Fix64 RpmToEngine = Fix64.One / EngineToRpm;
 
+    private static bool sm_extended = true, sm_isInUse;
+
     internal readonly Wheel[] m_wheels = new Wheel[MAX_WHEELS];
     internal readonly RigidBody m_body = new();
 
@@ -70,10 +72,25 @@ public sealed partial class Car
 
     public Car()
     {
+        sm_isInUse = true;
         for (int i = 0; i < MAX_WHEELS; i++)
             m_wheels[i] = new Wheel(this);
         currentRPM = 1000;
         SetClutchDefaultCurve();
+    }
+
+    /// <summary>
+    /// Off, all cars are simpler ones: their engines never stall, their wheels stand upright on tyres of one pressure and
+    /// give the body nothing of their spin. To be chosen before the first car is made: no race may change its rules.
+    /// </summary>
+    public static bool extended
+    {
+        get => sm_extended;
+        set
+        {
+            if (sm_isInUse && value != sm_extended) throw new InvalidOperationException("There are cars already.");
+            sm_extended = value;
+        }
     }
 
     public CarEngine Engine { get; } = new();
@@ -118,7 +135,7 @@ public sealed partial class Car
     {
         Engine.Accelerator.PreUpdate();
         TryActivateAutoTractionControl();
-        Engine.Nitro.Update(dt);
+        Engine.Update(dt);
 
         m_body.ClearTotals();
         m_body.StoreVelocity();
@@ -189,7 +206,8 @@ public sealed partial class Car
         m_midIncRPM = m_midIncRPM * FConst.F0_5 + (rpm - m_oldRPM) * invDt * FConst.F0_5;
         ShiftAutomatically(rpm, dt);
         Engine.Accelerator.UpdateIdle(rpm, Engine.IdleRpm);
-        UpdateStarter(rpm, dt);
+        if (sm_extended)
+            UpdateStarter(rpm, dt);
 
         m_angAccel = (m_body.m_w.Y - m_wOld) * invDt;
         m_wOld = m_body.m_w.Y;

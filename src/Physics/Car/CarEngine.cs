@@ -53,6 +53,8 @@ public sealed class CarEngine
         Turbo.Set(data);
     }
 
+    public void Update(Fix64 dt) => Nitro.Update(dt);
+
     /// <summary>Full-throttle torque, a burning nitro included.</summary>
     public Fix64 GetMaxTorqueAt(Fix64 rpm) => _curve.GetMaxTorqueAt(rpm);
 

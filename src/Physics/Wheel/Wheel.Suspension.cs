@@ -44,6 +44,8 @@ public sealed partial class Wheel
     {
         get
         {
+            if (!Car.extended)
+                return Fix64.Zero;
             Fix64 extension = CurSpringLen / m_maxSpringLen;
             return CamberSusp + m_camberFixed + CamberAddDown * extension + CamberAddTop * (Fix64.One - extension);
         }
@@ -91,7 +93,8 @@ public sealed partial class Wheel
             m_FNdt = Fix64Vector3.Zero;
             body.AddExtForce(m_physOrigin, m_topUp * (-suspension * dt));
         }
-        ReactToSpin(body, dt);
+        if (Car.extended)
+            ReactToSpin(body, dt);
     }
 
     /// <summary>The force that holds the wheel up. A tyre that is not pressed loses contact for this sub-step.</summary>
@@ -103,10 +106,12 @@ public sealed partial class Wheel
         if (!m_isTouch)
             return Fix64.Zero;
 
-        m_tarVel = m_car.m_body.GetVelocity(m_target) + m_steerVelocity;
+        m_tarVel = m_car.m_body.GetVelocity(m_target);
+        if (Car.extended)
+            m_tarVel += m_steerVelocity;
 
         // The faster a tyre turns, the harder it is pulled outwards.
-        Fix64 pressure = m_tyrePressure +
+        Fix64 pressure = (Car.extended ? m_tyrePressure : UsualPressure) +
             FConst.F0_1 * m_mass * m_w * m_w * m_maxRadius / (Fix64.TwoPi * m_maxRadius * m_width);
         m_tyreSpring = FConst.F0_5 * m_width * pressure / m_tyreThickness;
         m_tyreAbsorb = m_tyreSpring * FConst.F0_01;

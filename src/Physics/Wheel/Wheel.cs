@@ -22,6 +22,8 @@ public sealed partial class Wheel : IWheel
     /// <summary>Mirrors camber, wobble and the steering axis.</summary>
     internal bool m_isLeft;
 
+    private static readonly Fix64 UsualPressure = (Fix64)200000;
+
     // Size and mass. The loaded radius is the distance from the wheel's centre to the ground.
     internal Fix64 m_maxRadius = FConst.F0_5;
     internal Fix64 m_radius = FConst.F0_5;
@@ -29,7 +31,7 @@ public sealed partial class Wheel : IWheel
     private Fix64 m_mass;
     private Fix64 m_invMass;
     private Fix64 m_width = FConst.F0_2;
-    private Fix64 m_tyrePressure = (Fix64)200000;
+    private Fix64 m_tyrePressure = UsualPressure;
     private Fix64 m_tyreThickness = FConst.F0_1;
 
     // An untrue wheel: hub off its centre, wobble about the vertical.

@@ -14,12 +14,12 @@ public sealed class CarRaceStats
 {
     public const float MphToMsCoefficient = 2.237f;
 
-    // Speeds are compared squared.
     private const float Speed60 = 60 / MphToMsCoefficient;
     private const float Speed100 = 100 / MphToMsCoefficient;
 
-    private static readonly Distance[] MeasuredDistances =
-        [Distance.Distance18, Distance.Distance14, Distance.Distance12, Distance.Distance1];
+    // What is still to be reached; each measure is taken once.
+    private readonly List<VelocityTimeMeasure> _velocityMeasures = [];
+    private readonly List<DistanceTimeMeasure> _distanceMeasures = [];
 
     private readonly CommonCar? _car;
     private readonly float[] _launchAndShiftsPoints = [];
@@ -32,11 +32,20 @@ public sealed class CarRaceStats
     private long _startTick;
     private long _startDelayTicks;
 
+    /// <param name="SpeedLimit">Squared, as speeds are compared.</param>
+    private readonly record struct VelocityTimeMeasure(float SpeedLimit, Action<float> ValueSetter);
+
+    private readonly record struct DistanceTimeMeasure(float Distance, Action<float> ValueSetter);
+
     /// <param name="car">Null for statistics that stay empty.</param>
     public CarRaceStats(CommonCar? car)
     {
         _car = car;
         if (car is null) return;
+        _velocityMeasures.Add(new(Speed60 * Speed60, time => Time60 = time));
+        _velocityMeasures.Add(new(Speed100 * Speed100, time => Time100 = time));
+        foreach (var distance in (Distance[])[Distance.Distance18, Distance.Distance14, Distance.Distance12, Distance.Distance1])
+            _distanceMeasures.Add(new(distance.ToValue(), time => _distanceTimes[distance] = time));
         _launchAndShiftsPoints = new float[car.CarDesc.gearBox.gears.Length];
         CarCalculator.OptimalLaunchAndShiftPointsRpm(car, car.EngineRevLimiter, _launchAndShiftsPoints);
     }
@@ -48,9 +57,9 @@ public sealed class CarRaceStats
     /// <summary>The pedal while the car held its revs on the line.</summary>
     public IReadOnlyList<StartAcceleration> StartAccelValues => _startAccelValues;
 
-    public Fix64 Burnout { get; set; }
+    public Fix64 Burnout { get; private set; }
 
-    public Fix64 StartAccel { get; set; }
+    public Fix64 StartAccel { get; private set; }
 
     public Grade StartZoneGrade { get; set; }
 
@@ -73,6 +82,10 @@ public sealed class CarRaceStats
     public float StartDelay => _startDelayTicks > 1 ? _startDelayTicks * DragRaceLogic.TickSeconds : 0;
 
     public void SetStartTick(long tick) => _startTick = tick;
+
+    public void SetBurnout(Fix64 value) => Burnout = value;
+
+    public void SetStartAccel(Fix64 value) => StartAccel = value;
 
     /// <summary>−1 while the car has not got that far.</summary>
     public float GetDistanceTime(Distance distance) => _distanceTimes.GetValueOrDefault(distance, -1);
@@ -108,11 +121,15 @@ public sealed class CarRaceStats
 
         float squaredVelocity = _car.PhysCar.GetRigidBody().velocity.LengthSquared();
         _maxSquaredVelocity = Math.Max(_maxSquaredVelocity, squaredVelocity);
-        if (Time60 == 0 && squaredVelocity >= Speed60 * Speed60) Time60 = _raceTime;
-        if (Time100 == 0 && squaredVelocity >= Speed100 * Speed100) Time100 = _raceTime;
-        foreach (var distance in MeasuredDistances)
+        while (_velocityMeasures is [var speed, ..] && speed.SpeedLimit <= squaredVelocity)
         {
-            if (_car.Position.X >= distance.ToValue()) _distanceTimes.TryAdd(distance, _raceTime);
+            speed.ValueSetter(_raceTime);
+            _velocityMeasures.RemoveAt(0);
+        }
+        while (_distanceMeasures is [var mark, ..] && mark.Distance <= _car.Position.X)
+        {
+            mark.ValueSetter(_raceTime);
+            _distanceMeasures.RemoveAt(0);
         }
 
         int gear = _car.PhysCar.gear;

@@ -26,12 +26,12 @@ public sealed partial class DragRaceLogic
     /// <summary>The grip that the burnout has won; the tyres get it when the car moves to the start.</summary>
     public void ApplyBurnout(CommonCar? car, Fix64 value)
     {
-        if (car is not null) Entry(car).Stats.Burnout = value;
+        if (car is not null) Entry(car).Stats.SetBurnout(value);
     }
 
     public void ApplyStartAccel(CommonCar? car, Fix64 value)
     {
-        if (car is not null) Entry(car).Stats.StartAccel = value;
+        if (car is not null) Entry(car).Stats.SetStartAccel(value);
     }
 
     /// <summary>Before the start tick this is a false start. False when the car has started in either way.</summary>

@@ -64,7 +64,7 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
         var headers = new Dictionary<string, string> { ["X-Amz-Client-Context"] = Convert.ToBase64String(Encoding.UTF8.GetBytes(context)) };
         var signer = new V4HeaderSigner { EndpointUri = address, HttpMethod = "POST", Service = "lambda", Region = function.Region };
         var signature = signer.ComputeSignature(
-            headers, V4HeaderSigner.Sha256(payload.Span), entryPoint.UserKey ?? "", entryPoint.UserSecret ?? "", _time.GetUtcNow() + _offset);
+            headers, "", V4HeaderSigner.Sha256(payload.Span), entryPoint.UserKey ?? "", entryPoint.UserSecret ?? "", _time.GetUtcNow() + _offset);
 
         using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ReadOnlyMemoryContent(payload) };
         foreach (var (name, value) in headers) request.Headers.TryAddWithoutValidation(name, value);

@@ -7,7 +7,13 @@ namespace QVX.Cloud.Shared.Remote.Cloud;
 /// <summary>The steps of the cloud's Signature Version 4.</summary>
 public abstract class V4Signer
 {
-    public const string Scheme = "AWS4", Terminator = "aws4_request", Iso8601BasicFormat = "yyyyMMddTHHmmssZ", XAmzDate = "X-Amz-Date";
+    public const string Scheme = "AWS4", Algorithm = Scheme + "-HMAC-SHA256", Terminator = "aws4_request";
+    public const string Iso8601BasicFormat = "yyyyMMddTHHmmssZ", DateStringFormat = "yyyyMMdd";
+    public const string XAmzAlgorithm = "X-Amz-Algorithm", XAmzCredential = "X-Amz-Credential", XAmzDate = "X-Amz-Date",
+        XAmzSignedHeaders = "X-Amz-SignedHeaders", XAmzSignature = "X-Amz-Signature";
+
+    /// <summary>Hash of a request that has none.</summary>
+    public static readonly string EmptyBodySha256 = Sha256([]);
 
     private const string Unreserved = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.~";
 
@@ -21,7 +27,18 @@ public abstract class V4Signer
     public static string UrlEncode(string data, bool isPath) =>
         string.Concat(Encoding.UTF8.GetBytes(data).Select(letter => Unreserved.Contains((char)letter) || isPath && letter is (byte)'/' or (byte)':' ? $"{(char)letter}" : $"%{letter:X2}"));
 
+    /// <param name="headers">All are signed; the host is added.</param>
+    /// <param name="queryParameters">Names and values, encoded as they travel; no name twice.</param>
+    /// <param name="bodyHash">SHA-256 in small hexadecimal digits.</param>
+    /// <param name="now">The cloud refuses a signature of another time.</param>
+    public abstract string ComputeSignature(
+        IDictionary<string, string> headers, string queryParameters, string bodyHash, string awsAccessKey, string awsSecretKey, DateTimeOffset now);
+
     protected static string FormatTime(DateTimeOffset now) => now.UtcDateTime.ToString(Iso8601BasicFormat, CultureInfo.InvariantCulture);
+
+    /// <summary>Where and on which day a signature holds.</summary>
+    protected string GetScope(DateTimeOffset now) =>
+        $"{now.UtcDateTime.ToString(DateStringFormat, CultureInfo.InvariantCulture)}/{Region}/{Service}/{Terminator}";
 
     protected void UpdateCommonHeaders(IDictionary<string, string> headers) => headers.TryAdd("Host", EndpointUri.Authority);
 
@@ -34,8 +51,29 @@ public abstract class V4Signer
     /// <summary>The path is signed in a form that is encoded once more than it travels.</summary>
     protected string CanonicalResourcePath() => UrlEncode(EndpointUri.AbsolutePath, isPath: true);
 
-    protected string CanonicalizeRequest(IDictionary<string, string> headers, string bodyHash) =>
-        $"{HttpMethod}\n{CanonicalResourcePath()}\n\n{CanonicalizeHeaders(headers)}\n{CanonicalizeHeaderNames(headers)}\n{bodyHash}";
+    /// <exception cref="ArgumentException">A name stands there twice.</exception>
+    protected static string CanonicalizeQueryParameters(string queryParameters)
+    {
+        var sorted = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        foreach (var pair in queryParameters.Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = pair.Split('=');
+            sorted.Add(parts[0], parts.Length > 1 ? parts[1] : "");
+        }
+        return string.Join('&', sorted.Select(static pair => $"{pair.Key}={pair.Value}"));
+    }
+
+    protected string CanonicalizeRequest(IDictionary<string, string> headers, string queryParameters, string bodyHash) =>
+        $"{HttpMethod}\n{CanonicalResourcePath()}\n{CanonicalizeQueryParameters(queryParameters)}\n{CanonicalizeHeaders(headers)}\n{CanonicalizeHeaderNames(headers)}\n{bodyHash}";
+
+    protected string ComputeCanonicalRequestHash(IDictionary<string, string> headers, string queryParameters, string bodyHash) =>
+        Sha256(Encoding.UTF8.GetBytes(CanonicalizeRequest(headers, queryParameters, bodyHash)));
+
+    protected string Sign(string canonicalRequestHash, string awsSecretKey, DateTimeOffset now)
+    {
+        var scope = GetScope(now);
+        return Convert.ToHexStringLower(ComputeKeyedHash(DeriveSigningKey(awsSecretKey, scope), $"{Algorithm}\n{FormatTime(now)}\n{scope}\n{canonicalRequestHash}"));
+    }
 
     /// <param name="scope">Day, region, service and terminator.</param>
     protected static byte[] DeriveSigningKey(string awsSecretKey, string scope) =>

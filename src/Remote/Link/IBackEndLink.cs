@@ -9,6 +9,9 @@ public interface IBackEndLink
     /// <summary>Where races can be run.</summary>
     IReadOnlyList<string> RaceServerRegions { get; }
 
+    /// <summary>It wants to see how a race on the device was driven, and believes no other victory.</summary>
+    bool ChecksRaces => false;
+
     IFunctionInvoker Functions { get; }
 
     /// <summary>After which a call counts as lost.</summary>

@@ -16,6 +16,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     public Version AppVersion => _about.AppVersion;
     public IReadOnlyList<string> RaceServerRegions => _about.RaceServerRegions;
+    public bool ChecksRaces => _about.ChecksRaces;
     public IFunctionInvoker Functions => _client;
 
     /// <summary>Somebody may look at the server in a debugger, which stands still meanwhile.</summary>

@@ -31,6 +31,7 @@ public sealed class GameHost : IDisposable
         if (offscreen) return;
 
         Loop.Desktop = new NativeDesktop(_window);
+        Vantra.Window.Restore();
         SDL_DisableScreenSaver(); // a race has moments without a key pressed
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) EngineLog.Warning($"Without gamepads: {SDL_GetError()}");
     }

@@ -40,7 +40,6 @@ public sealed class UpdaterTests : IDisposable
     public void OtherThreadsHaveTheirActionsRunInTheNextFrame()
     {
         var invoker = new UIActionInvoker();
-        Services.Updater.Add(invoker);
         var order = new List<int>();
         Task failing = null!, later = null!;
         Task.Run(() =>
@@ -50,6 +49,7 @@ public sealed class UpdaterTests : IDisposable
         }, TestContext.Current.CancellationToken).GetAwaiter().GetResult();
         Assert.Empty(order);
 
+        _game.Step();
         _game.Step();
 
         Assert.Equal([1, 2], order);

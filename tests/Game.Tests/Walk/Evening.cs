@@ -38,15 +38,17 @@ internal sealed class Evening : IDisposable
 
     private static readonly string Folder = Path.GetFullPath(Path.Combine(System.AppContext.BaseDirectory, "../../../walk"));
 
-    private readonly GameHost _host = new(GameApp.Title, 960, 540, offscreen: true);
+    private readonly GameHost _host;
     private readonly BackEndCore _core;
     private readonly ManualTime _time;
     private readonly TestDriver _driver;
     private int _pictures;
 
     /// <param name="files">What the back end keeps, and <paramref name="device"/> the rest. Another evening with both is the game started again.</param>
-    public Evening(MemoryFolder files, string device, ManualTime time)
+    /// <param name="height">Of a window that is 960 wide.</param>
+    public Evening(MemoryFolder files, string device, ManualTime time, int height = 540)
     {
+        _host = new(GameApp.Title, 960, height, offscreen: true);
         AppData.UseHere(device);
         _time = time;
         _driver = new(key => Press(key));
@@ -156,11 +158,15 @@ internal sealed class Evening : IDisposable
         Press(Key.Escape);
         Until(IsReached<T>, $"Escape does not lead back to {typeof(T).Name}");
         Run(1);
+        // The keys stand where they left; he looks for the lime button.
+        if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is { } main)
+            GameLoop.Current.Part<Interface>().Select(main);
     }
 
     /// <summary>Goes by Tab to a control, by the name of its object or of what holds it, or by what it says.</summary>
     public void Choose(string name)
     {
+        if (Screens.CurrentScreen is TutorialPopup) PressAndWait(static () => Screens.CurrentScreen is not TutorialPopup, static () => true, $"A popup keeps \"{name}\"");
         for (var i = 0; i < MostSteps; i++)
         {
             var selected = GameLoop.Current.Part<Interface>().Selected?.Object;

@@ -66,7 +66,7 @@ internal sealed class CloudDouble : IDisposable
         var headers = request.Headers.Where(header => names.Contains(header.Key.ToLowerInvariant())).ToDictionary();
         var signer = new V4HeaderSigner { EndpointUri = new Uri(Address, request.Path), HttpMethod = "POST", Region = scope[2], Service = scope[3] };
         var now = DateTimeOffset.ParseExact(request.Headers["X-Amz-Date"], "yyyyMMddTHHmmssZ", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
-        return sent == signer.ComputeSignature(headers, V4HeaderSigner.Sha256(request.Body), "key", "secret", now);
+        return sent == signer.ComputeSignature(headers, "", V4HeaderSigner.Sha256(request.Body), "key", "secret", now);
     }
 
     public sealed record Request(string Path, Dictionary<string, string> Headers, byte[] Body)

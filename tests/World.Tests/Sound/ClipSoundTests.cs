@@ -42,8 +42,7 @@ public class ClipSoundTests
         };
         Scenes.Active.Add(car, new SceneObject("stand") { crowd });
         car.Transform.Position = new(x, 50, 50);
-        crowd.SetPlayers(car.Get<VYROCar>()!, null);
-        crowd.Play();
+        crowd.SetPlayers(car.Get<VYROCar>()!, null); // it begins by itself, when the car is near enough
         recording.Run(.5);
 
         var source = crowd.Get<AudioSource>()!;

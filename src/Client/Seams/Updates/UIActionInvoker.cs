@@ -1,41 +1,31 @@
-using System.Collections.Concurrent;
-using QVX.Cloud.Shared.Logger;
+using Vantra;
 
 namespace QVX;
 
-/// <summary>
-/// Runs on the game's thread what other threads ask for, in their order, among the updates of a frame. What an action asks for
-/// meanwhile runs in the same frame.
-/// </summary>
-public sealed class UIActionInvoker : IUpdater
+/// <summary>For other threads: runs on the thread of the game that made it what they ask for, in their order, in the next frame.</summary>
+public sealed class UIActionInvoker
 {
-    private readonly ConcurrentQueue<(Action Action, TaskCompletionSource Done)> _actions = new();
+    private readonly GameLoop _loop = GameLoop.Current;
 
-    /// <summary>Any thread may call it. The task completes when the action has run, and fails with it.</summary>
+    /// <summary>The task completes when the action has run, and fails with it.</summary>
     public Task Invoke(Action act)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        _actions.Enqueue((act, done));
+        _loop.Post(() =>
+        {
+            try
+            {
+                act();
+                done.SetResult();
+            }
+            catch (Exception e)
+            {
+                done.SetException(e);
+            }
+        });
         return done.Task;
     }
 
     /// <summary>For callers that do not wait. An error is in the log.</summary>
-    public void InvokeAsync(Action act) => _ = Invoke(act).ContinueWith(static done => done.Exception, TaskScheduler.Default);
-
-    public void Update()
-    {
-        while (_actions.TryDequeue(out var entry))
-        {
-            try
-            {
-                entry.Action();
-                entry.Done.SetResult();
-            }
-            catch (Exception e)
-            {
-                Log.Error(e);
-                entry.Done.SetException(e);
-            }
-        }
-    }
+    public void InvokeAsync(Action act) => _loop.Post(act);
 }

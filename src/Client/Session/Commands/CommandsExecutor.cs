@@ -14,15 +14,27 @@ public sealed class CommandRefusedException(string reason) : Exception(reason);
 /// <summary>Executes the player's commands: here at once, then at the back end.</summary>
 public sealed class CommandsExecutor(AggregateJournalRegistry journals) : ICommandsExecutor
 {
+    private readonly AggregateCommandsExecutor _game = new(journals);
+
     /// <summary>
     /// All that it changes here is changed when this returns. The task completes with the back end's answer, and fails when either
     /// side refuses.
     /// </summary>
-    public async Task Execute(AggregateCommandEnvelop envelop, CancellationToken cancellationToken = default)
-    {
-        if (envelop.Command is not IAggregateCommand<GameAggregate> command)
-            throw new InvalidOperationException("Unable to get aggregate type from the command");
+    public async Task Execute(AggregateCommandEnvelop envelop, CancellationToken cancellationToken = default) =>
+        await GetForCommand(envelop.Command).Execute(envelop);
 
+    /// <exception cref="InvalidOperationException">What it changes is not kept here.</exception>
+    public AggregateCommandsExecutor GetForCommand(object? command) =>
+        command is IAggregateCommand<GameAggregate> ? _game : throw new InvalidOperationException("Unable to get aggregate type from the command");
+}
+
+/// <summary>The road of a command that changes the player's game.</summary>
+public sealed class AggregateCommandsExecutor(AggregateJournalRegistry journals)
+{
+    /// <inheritdoc cref="CommandsExecutor.Execute"/>
+    public async Task Execute(AggregateCommandEnvelop envelop)
+    {
+        var command = (IAggregateCommand<GameAggregate>)envelop.Command!;
         var journal = (GameAggregateJournal)journals.GetRegistered<GameAggregate>(envelop.AggregateAddress!);
         var answer = ExecuteHere(journal, envelop, command);
         if (await answer is { IsSuccess: false, Error: var error })

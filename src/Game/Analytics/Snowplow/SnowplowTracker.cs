@@ -35,12 +35,15 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
         { "dtm", time.GetUtcNow().ToUnixTimeMilliseconds().ToString(null, null) },
         { "tna", nameSpace },
         { "aid", appId },
-        { "p", "pc" },
+        { "p", GetCurrentDevicePlatform() },
         { "tv", "vantra-1" },
         { "uid", userId },
         { "ue_px", Pack(EventSchema, selfDescribing) },
         { "cx", Pack(ContextsSchema, contexts) },
     });
+
+    /// <summary>In the collector's words: one of its consoles, phones or computers.</summary>
+    public static string GetCurrentDevicePlatform() => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS() ? "mob" : "pc";
 
     /// <summary>Sends what has gathered, until it is stopped.</summary>
     public async Task Run(CancellationToken stop)

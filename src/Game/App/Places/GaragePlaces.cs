@@ -11,7 +11,7 @@ namespace QVX;
 /// <summary>The places behind the menus, each with a platform that shows a car: a bay of the garage, or the strip at night.</summary>
 internal static class GaragePlaces
 {
-    private const float At = 58, Heading = 90;
+    private const float At = 58, Heading = 90, RestSeconds = 15;
 
     private static readonly Box OnStrip = new(new(At, .65f, StripPlan.Lane), new(2.3f, .65f, .95f));
 
@@ -40,7 +40,8 @@ internal static class GaragePlaces
         // Round the car goes by the turntable; above it hang the gates of light.
         var free = new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f };
         rig.Add(free);
-        List<SceneObject> parts = [rig, .. Turntable(rig, Vector3.Zero, 0, follow?.Invoke(free))];
+        var turntable = Turntable(rig, Vector3.Zero, 0, follow?.Invoke(free));
+        List<SceneObject> parts = [rig, .. turntable, new("rest") { new GarageViewCarController { Podium = turntable[1].Find("platform")!.Transform, RestSeconds = RestSeconds } }];
         if (more is not null) parts.Add(more);
         return AdditiveScene.Of(WorldScenes.Garage(camera, [.. parts]));
     }

@@ -61,7 +61,7 @@ public sealed class CarBehaviourBurnout : CarBehaviour
     {
         _isInitialized = true;
         var geometry = Car.Geometry!;
-        _isRear = _vyro.GearType != GearType.GEAR_FWD;
+        _isRear = !_vyro.IsForwardGearType();
         _wheel = _vyro.GetWheel(_isRear ? WheelIndex.RearRight : WheelIndex.FrontRight);
         _strafePosition = (_isRear ? geometry.FrontLocator! : geometry.RearLocator!).LocalPosition;
         _car.PhysCar.SetAlignPlane(RaceCarFactory.AlignCarPlane, usePlane: false);

@@ -181,6 +181,7 @@ public static class HudTemplate
         var place = Pressed(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
         place.Find("button")!.Add(trigger);
         place.Find("button")!.Get<Hotkey>()!.TakesHeldKey = true;
+        place.Find("key")!.Get<KeyCap>()!.IsTrigger = true; // the button before it does the same, but not by degrees
         return new("throttle")
         {
             Low(1460, 822, 176, 220),
@@ -199,12 +200,13 @@ public static class HudTemplate
     {
         var button = new RoundButton { Icon = Icon.Flag };
         var trigger = new PointerTrigger();
-        return new("start")
+        var place = Pressed(button, "lbl_go", Key.Return, PadButton.South, "Enter", Key.Up);
+        place.Find("button")!.Add(trigger);
+        return new("start") // where the shift will be
         {
-            Low(1460, 822, 176, 176),
+            Low(1236, 822, 176, 220),
             new HudStartView { StartButton = button, StartTrigger = trigger },
-            button,
-            trigger,
+            place,
         };
     }
 
@@ -231,6 +233,6 @@ public static class HudTemplate
         {
             Place.Across(0, 176), button, new Localized(text), new Hotkey { Key = key, PadButton = padButton }, new Hotkey { Key = otherKey },
         },
-        new SceneObject("key") { Place.Across(188, 32), new KeyCap { Text = keyName, Button = button } },
+        new SceneObject("key") { Place.Across(188, 32), new KeyCap { Text = keyName, PadButton = padButton, Button = button } },
     };
 }

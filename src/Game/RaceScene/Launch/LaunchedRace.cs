@@ -157,7 +157,8 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         OpponentCarAssetName = settings.OpponentCar,
     };
 
-    private bool IsNeedValidateRaceTime => Mode is RaceMode.Campaign or RaceMode.Divisions && Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true };
+    private bool IsNeedValidateRaceTime => Mode is RaceMode.Campaign or RaceMode.Divisions
+        && (Services.Server.Link.ChecksRaces || Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true });
 
     private static async Task<T> WithinLimit<T>(Task<T> answer)
     {

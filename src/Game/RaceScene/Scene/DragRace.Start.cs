@@ -19,10 +19,11 @@ public sealed partial class DragRace
         CreateRaceProvider();
         RaceSettings ??= new()
         {
-            HasBurnout = HasBurnout && RuntimeRaceSettings.HasBurnout,
+            HasBurnout = !IsOnline && HasBurnout && RuntimeRaceSettings.HasBurnout,
             IsAccelerometerSlider = IsAccelerometerSlider,
         };
         RaceSettings.FeatureSettings ??= RuntimeRaceSettings.Settings;
+        if (_dragRaceProvider is OfflineDragRaceProvider offline) (offline.IsManualStart, offline.RivalSeed) = (RaceSettings.IsManualStart, RaceSettings.UpgradesRandomSeed);
         _dragRaceProvider.Setup(DistanceUtils.ToValue(Distance), Surface, RaceSettings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
@@ -34,7 +35,15 @@ public sealed partial class DragRace
     /// <summary>A race that a launcher has settled runs on this device.</summary>
     private void CreateRaceProvider()
     {
-        if (RaceSettings is null && Server == TypeServer.Local) _dragRaceProvider = new LocalServerDragRaceProvider(MinLatency, MaxLatency, LostChance);
+        if (RaceSettings is not null) return;
+        IsOnline = Server is TypeServer.Remote or TypeServer.Lobby;
+        _dragRaceProvider = Server switch
+        {
+            TypeServer.Local => new LocalServerDragRaceProvider(MinLatency, MaxLatency, LostChance),
+            TypeServer.Remote => RemoteServerDragRaceProvider.JoinToRemoteServer("1", Ip, Port, MinLatency, MaxLatency, LostChance),
+            TypeServer.Lobby => RemoteServerDragRaceProvider.JoinToServerByLobby(MinLatency, MaxLatency, LostChance),
+            _ => _dragRaceProvider,
+        };
     }
 
     /// <summary>The provider's answer: the cars are built, and the race's parameters final.</summary>

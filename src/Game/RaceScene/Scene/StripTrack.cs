@@ -1,6 +1,7 @@
 using QVX.Race.TrafficLight;
 using QVX.Render;
 using QVX.SerializationData.Balance.Impl;
+using QVX.Sound;
 using Vantra;
 
 namespace QVX.Race;
@@ -28,6 +29,7 @@ internal sealed class StripTrack : Component, IRaceTrack
     {
         Graphics.Globals.Set("_Dryness", isWetAsphalt ? 0 : 1);
         Object.Add(StripWorld.Create(distance - AxleMetres, RunOut, Hour));
+        Object.Add(StripSounds.Create());
         _tree = Object.GetBelow<LightTree>();
         if (Race.RaceSettings!.TrafficLightBalance is DragTrafficLightBalance) return;
 

@@ -72,14 +72,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;
         }
-        try
-        {
-            await Services.Tutorial.RunStep(QVX.Tutorial.CustomTriggerId.FirstCarBought);
-        }
-        finally
-        {
-            Model.IsPurchaseInProgress = false;
-        }
+        Model.IsPurchaseInProgress = false;
         await GarageDeepLink.CleanAsync();
         await CarUnlockScreen.Open();
     }

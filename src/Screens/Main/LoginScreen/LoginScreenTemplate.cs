@@ -14,7 +14,7 @@ internal static class LoginScreenTemplate
         LogoutWidget logout = new();
         OrvanePlayerWidget player = new() { Logout = logout };
         DropDown regions = new();
-        SceneObject key = new("key") { Place.OnScreen(243, 722, 80, 32, Align.TopLeft), new KeyLabel { Text = "Enter" } };
+        SceneObject key = new("key") { Place.OnScreen(243, 722, 80, 32, Align.TopLeft), new KeyLabel { Text = "Enter", PadButton = PadButton.South } };
         SceneObject waiting = new("waiting", active: false) { Place.OnScreen(78, 608, 120, 48, Align.TopLeft), new Waiting() };
         SceneObject tos = new("terms") { Place.OnScreen(64, 740, 640, 44, Align.TopLeft), link, new SceneObject("text") { terms, new Localized() } };
         SceneObject region = new("region")

@@ -11,9 +11,10 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     {
         if (!ClubData.IsUnlocked)
         {
-            await ComingSoonScreen.Open();
+            Unlocks.Explain(Services.Player.Context?.GameBalance.ClubSettings?.UnlockRequired, InfoPopup.Open);
             return;
         }
+        Unlocks.See(Unlocks.Clubs);
         if (!Services.Club.Exist)
         {
             await ClubJoinCreateScreen.Open();

@@ -67,7 +67,10 @@ internal sealed class DuelMatch(RaceMode mode)
     {
         if (HasLeft) return true;
         _isLeaving = true;
-        var answer = await Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
+        var cancelling = Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
+        // The call waits for its turn behind others; whoever only searches need not.
+        if (_found is null) return HasLeft = true;
+        var answer = await cancelling;
         if (answer.Result is not { Success: true } && _found is not null) return _isLeaving = false;
         return HasLeft = true;
     }

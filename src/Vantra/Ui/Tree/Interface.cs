@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Vantra.Gui;
 
 namespace Vantra.Ui;
 
@@ -8,6 +9,7 @@ public sealed class Interface
 {
     private readonly List<Canvas> _canvases = [];
     private readonly TreePainter _painter = new();
+    private readonly GuiPass _tools = GameLoop.Current.Part<GuiPass>();
 
     private readonly PointerRouter _pointer;
     private readonly Navigation _navigation;
@@ -96,7 +98,7 @@ public sealed class Interface
 
     private void TakeInput()
     {
-        if (Selected is InputField || OpenList != null) Input.TakeKeys();
+        if (Selected is InputField || OpenList != null || _tools.Typing != 0) Input.TakeKeys();
         foreach (ref readonly var e in Input.Events)
         {
             // What a handler of one event breaks must not cost the next: a release that is lost leaves the throttle down.
@@ -104,12 +106,18 @@ public sealed class Interface
             catch (Exception error) { EngineLog.Exception(error, Selected); }
         }
         _navigation.StepOn();
+        _navigation.ScrollOn();
         _pointer.Refresh();
     }
 
     private void Take(in InputEvent e)
     {
-        if (Selected is InputField field && IsForText(e.Kind) && field.Take(e)) return;
+        if (_tools.Take(e)) return;
+        if (Selected is InputField field)
+        {
+            if (IsForText(e.Kind) && field.Take(e)) return;
+            if (e is { Kind: InputKind.PadDown, PadButton: PadButton.South }) field.AskForKeyboard();
+        }
         if (e.IsBack && (OpenList != null || Selected is InputField))
         {
             if (OpenList != null) OpenList.Close();

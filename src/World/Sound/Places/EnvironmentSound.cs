@@ -1,3 +1,4 @@
+using QVX.Sound.Synthesis;
 using Vantra;
 using Vantra.Audio;
 using Vyro;
@@ -14,10 +15,14 @@ public sealed class EnvironmentSound : Component
 
     private AudioSource? _source;
     private VYROCar? _playerCar;
+    private Task? _recordings;
     private float _currentDistance;
     private bool _wasPlaying;
 
     [Authored(Optional = true)] public Clip? Sound { get; init; }
+
+    /// <summary>Instead of one clip: another one each time.</summary>
+    [Authored(Optional = true)] public ClipSet? Sounds { get; init; }
 
     /// <summary>Metres to which a looping source is heard; the unit of <see cref="VolumeByDistance"/>.</summary>
     [Authored] public float Distance { get; init; } = 3;
@@ -39,10 +44,17 @@ public sealed class EnvironmentSound : Component
     /// <param name="opponent">None for a race alone.</param>
     public void SetPlayers(VYROCar player, VYROCar? opponent) => _playerCar = player;
 
+    /// <summary>It begins when the player's car comes near.</summary>
+    public void CheckStartPlaying()
+    {
+        if (_currentDistance <= Distance && _source is { IsPlaying: false } && _recordings is null or { IsCompletedSuccessfully: true }) Play();
+    }
+
     public void Play()
     {
-        if (_wasPlaying && PlayOnce) return;
-        _source?.Play();
+        if (_source is null || _wasPlaying && PlayOnce) return;
+        if (Sounds is not null) _source.Clip = Sounds.Next();
+        _source.Play();
         _wasPlaying = true;
     }
 
@@ -51,6 +63,8 @@ public sealed class EnvironmentSound : Component
         _source = Object.Add<AudioSource>();
         if (!SoundSettings.Current.IsSoundEnabled) return;
         (_source.Clip, _source.Loop, _source.MinDistance, _source.BypassReverbZones, _source.Volume) = (Sound, Loop, Distance, IgnoreReverbZones, 0);
+        _source.Bus = GameMix.Ambience;
+        if (Sounds is { } sounds) _recordings = Task.Run(() => _ = sounds.Clips);
         StartRoutine(Every(PitchSeconds, SetPitch));
         StartRoutine(Every(VolumeSeconds, SetVolume));
     }
@@ -60,6 +74,7 @@ public sealed class EnvironmentSound : Component
         if (!_playerCar.Exists() || !SoundSettings.Current.IsSoundEnabled || _source is not { Enabled: true } source) return;
         _currentDistance = Math.Abs(_playerCar.Transform.Position.X - Transform.Position.X);
         if (Loop && _currentDistance > Distance) source.Stop();
+        else CheckStartPlaying();
     }
 
     private IEnumerator<Wait> Every(double seconds, Action action)

@@ -24,7 +24,7 @@ internal sealed class RaceInitBehaviour : BaseBehaviour
     private void TrySetReady(StateMachine machine)
     {
         if (DragRaceObject is not { IsUncovered: true, DragRaceProvider: { PlayerCar: { Geometry: { } geometry } player } mode } race) return;
-        var isFrontWheelDrive = player.Vyro!.GearType == GearType.GEAR_FWD;
+        var isFrontWheelDrive = player.Vyro!.IsForwardGearType();
         if (mode.IsBurnout)
         {
             machine.ActivateParameter(BurnoutParameterName);

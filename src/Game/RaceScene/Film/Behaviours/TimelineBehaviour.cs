@@ -97,7 +97,7 @@ internal sealed class IntroTimelineBehaviour : TimelineBehaviour
         var mode = race.DragRaceProvider;
         if (mode.IsBurnout) player.Transform.LocalPosition += race.BurnoutPoint.Position.X * Vector3.UnitX;
 
-        var next = !mode.IsBurnout ? TrafficLightCameraName : mode.PlayerCar!.Vyro!.GearType == GearType.GEAR_FWD ? FrontCameraName : RearCameraName;
+        var next = !mode.IsBurnout ? TrafficLightCameraName : mode.PlayerCar!.Vyro!.IsForwardGearType() ? FrontCameraName : RearCameraName;
         var last = player.Timeline.Tracks.OfType<CameraTrack>().FirstOrDefault()?.Shots.OrderBy(static shot => shot.End).LastOrDefault();
         if (last is null || machine.FirstOrDefault<VirtualCamera>(next) is not { } camera) return;
         player.SetReference(last.Camera, camera);

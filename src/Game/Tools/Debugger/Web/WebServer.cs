@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
+using QVX;
 using Vantra;
 
 namespace YKDebugger.CodeBase;
@@ -15,7 +16,7 @@ public sealed class WebServer : IDisposable
     private static readonly TimeSpan LongestCheat = TimeSpan.FromSeconds(10);
 
     private readonly HttpListener _listener = new();
-    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly UIActionInvoker _game = new();
     private readonly ILogContainer _logs;
     private readonly CheatContainer _cheats;
     private readonly Index _page;
@@ -104,22 +105,9 @@ public sealed class WebServer : IDisposable
     private async Task<(int Status, string Type, string Text)> ExecuteCheat(string name)
     {
         if (_cheats.FirstOrDefault(cheat => cheat.Name == name) is not { } cheat) return (404, Plain, $"There is no cheat {name}");
-        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        _loop.Post(() =>
-        {
-            try
-            {
-                cheat.Action();
-                done.SetResult();
-            }
-            catch (Exception e)
-            {
-                done.SetException(e);
-            }
-        });
         try
         {
-            await done.Task.WaitAsync(LongestCheat).ConfigureAwait(false);
+            await _game.Invoke(cheat.Action).WaitAsync(LongestCheat).ConfigureAwait(false);
             return (200, Plain, $"Cheat {name} executed");
         }
         catch (Exception e)

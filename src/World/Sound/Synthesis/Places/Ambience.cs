@@ -21,6 +21,7 @@ public static class Ambience
 
     public static readonly ClipSet
         Loudspeaker = new("loudspeaker", 3, -34, (_, luck) => Murmur.Announce(luck)),
+        Generator = new("generator", 1, -38, static (_, luck) => Weather.Generator(luck)),
         Cheer = new("cheer", 2, -26, (_, luck) => Murmur.Cheer(luck));
 
     private static Lazy<Task<Clip>> Later(string name, float loudness, Func<Luck, (Take Left, Take Right)> make) => new(() => Task.Run(() =>

@@ -39,6 +39,18 @@ internal static class Weather
         });
     }
 
+    /// <summary>A small engine behind the wall that feeds the lamps: two strokes in each turn, and its box rings along.</summary>
+    public static Take Generator(Luck luck)
+    {
+        const float loop = 4, strokes = 48;
+        Resonator box = new(190, 3), top = new(1400, .707f);
+        return new Take(loop + .5f, at =>
+        {
+            var stroke = MathF.Exp(-9 * (at * strokes % 1)) * (MathF.Floor(at * strokes) % 2 == 0 ? 1 : .8f);
+            return top.Low(box.Low(stroke * (.7f + .3f * luck.Next())));
+        }).Loop(loop);
+    }
+
     private static Take Roof(Luck luck)
     {
         var hiss = new Resonator(1500, .5f);

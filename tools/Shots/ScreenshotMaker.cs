@@ -9,7 +9,7 @@ using Vantra.Ui;
 namespace Shots;
 
 /// <summary>Opens one scene or template in a game of its own and photographs it.</summary>
-internal static class Stage
+internal static class ScreenshotMaker
 {
     private const double Frame = 1 / 60.0;
 
