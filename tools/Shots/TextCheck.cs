@@ -41,9 +41,9 @@ internal static class TextCheck
     private static void Run(CatalogueEntry page, string language, Action<DrawnText, Graphic> measured)
     {
         using var loop = new GameLoop();
-        Stage.Speak(language);
+        ScreenshotMaker.Speak(language);
         if (page.IsScene) Scenes.Load(page.Address);
-        else Stage.Place((SceneObject)page.Make());
+        else ScreenshotMaker.Place((SceneObject)page.Make());
 
         // Contents come from other threads: the page is ready when its texts stay as many as they were.
         for (int frame = 1, texts = 0, same = 0; frame < MostFrames && same < TimesTheSame; frame++)

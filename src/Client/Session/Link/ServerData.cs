@@ -17,6 +17,7 @@ public sealed partial class ServerData
 {
     private Func<Task<IBackEndLink>> _connect;
     private readonly Func<IBackEndLink, RemoteConnection> _open;
+    private readonly UIActionInvoker _game = new();
     private Task<AppContext>? _appContext;
 
     /// <param name="connect">Finds the back end; after a failure it is called again.</param>
@@ -28,7 +29,6 @@ public sealed partial class ServerData
         Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
         Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
     {
-        var game = new UIActionInvoker();
         _connect = connect;
         _open = link => new(link.Functions)
         {
@@ -36,7 +36,7 @@ public sealed partial class ServerData
             TimeLimit = link.TimeLimit,
             Queue = queue ?? new(),
             SessionId = sessionId ?? SessionInfo.SessionId,
-            Failed = error => game.InvokeAsync(() => OnCallFailed(error)),
+            Failed = error => _game.InvokeAsync(() => OnCallFailed(error)),
         };
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
@@ -74,11 +74,12 @@ public sealed partial class ServerData
         return AutoInitContext();
     }
 
-    /// <summary>The back end's part of a start, once more.</summary>
+    /// <summary>The back end's part of a start, once more. All services look at the player again.</summary>
     public async Task ReInitialization()
     {
-        await AutoInitContext();
+        var isSignedIn = Services.User.IsReady;
         await AuthUser.WaitAuthorization();
+        if (isSignedIn) await AuthUser.UpdateUser();
     }
 
     public Task<GetVersionCallResult> GetVersion() => Ask(server => server.GetVersion(PlayerId));
