@@ -1,6 +1,7 @@
 using QVX.Files;
 using QVX.Render;
 using QVX.Sound;
+using QVX.UI;
 using Vantra;
 using Vantra.Audio;
 
@@ -31,6 +32,7 @@ internal static class Program
         using var host = Open();
         if (host is null) return 1;
         LoadingMeter.StopWatch("Window");
+        if (OperatingSystem.IsLinux()) ShowIcon(host);
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) SparePixels(host);
@@ -71,6 +73,12 @@ internal static class Program
         LoadingMeter.StopWatch("First picture");
         Playback.Open(new GameMix());
         AudioCore.Create();
+    }
+
+    private static void ShowIcon(GameHost host)
+    {
+        using var icon = ProgramIcon.Draw(128);
+        host.ShowIcon(icon);
     }
 
     /// <summary>Without a graphics card a race can be driven all the same: in a small window and with plain light.</summary>

@@ -64,6 +64,16 @@ public sealed class DivisionTests : IDisposable
         Assert.Single(_player.Game.PlayerState.Notifications);
     }
 
+    [Fact]
+    public void OnTheBoardsEverybodyHasACountryAlsoWhoBeganBeforeThereWereAny()
+    {
+        Assert.Equal("FI", _player.Game.PlayerState.CountryCode);
+        _city.Grant(_player, static game => game.PlayerState.CountryCode = "");
+        var again = TestClient.SignedIn(_city, _player.InternalId);
+        Assert.Equal("FI", again.Game.PlayerState.CountryCode);
+        Assert.Equal("FI", again.Call(new GetLeaderboardRankCall($"{TestCity.Rules.Subdivisions[^1].Name}-D", int.MinValue)).Item!.CountryCode);
+    }
+
     [Theory]
     [InlineData(1900, 61)]
     [InlineData(2000, 38)]

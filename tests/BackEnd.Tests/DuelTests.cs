@@ -1,4 +1,5 @@
 using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Calls;
@@ -10,10 +11,15 @@ namespace QVX.Tests;
 
 public sealed class DuelTests : IDisposable
 {
+    private const int Purse = 10_000;
+
+    private static readonly int Entry = (int)TestCity.Rules.Stakes!.EntryStake.Amount;
+
     private readonly FakeHost _host = new();
+    private readonly MortalFolder _files = new();
     private readonly TestCity _city;
 
-    public DuelTests() => _city = new TestCity(host: _host);
+    public DuelTests() => _city = new TestCity(_files, host: _host);
 
     public void Dispose() => _city.Dispose();
 
@@ -27,7 +33,7 @@ public sealed class DuelTests : IDisposable
         var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
         Assert.True(started.Success);
         Assert.Equal(started.MatchId, Assert.IsType<PvpInitializedEvent>(Last(ben)).MatchId);
-        Assert.Equal((Money(ann), Money(ben)), (9500, 9500));
+        Assert.Equal((Money(ann), Money(ben)), (Purse - Entry, Purse - Entry));
 
         var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
         Assert.False(Bet(second, started.MatchId!, 100)); // not his turn
@@ -36,18 +42,18 @@ public sealed class DuelTests : IDisposable
         Assert.True(Bet(second, started.MatchId!, 300)); // calls 200, and 100 on top
         Assert.True(Bet(first, started.MatchId!, 100));
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(second)).Stakes is { Finished: true, CurrentlyConfirmedBank.Amount: 600 });
-        Assert.Equal((Money(ann), Money(ben)), (9200, 9200));
+        Assert.Equal((Money(ann), Money(ben)), (Purse - Entry - 300, Purse - Entry - 300));
 
         _city.Time.Advance(TimeSpan.FromSeconds(3));
         Assert.Equal(_host.Address.Keys[ann.Id], Assert.IsType<PvpServerStartedEvent>(Last(ann)).ClientKey);
         Assert.Equal(_host.Address.Keys[ben.Id], Assert.IsType<PvpServerStartedEvent>(Last(ben)).ClientKey);
 
         _host.End(winner: ben.Id);
-        Assert.Equal((Money(ann), Money(ben)), (9200, 9200 + 600 + 1000));
+        Assert.Equal((Money(ann), Money(ben)), (Purse - Entry - 300, Purse + Entry + 300));
         Assert.True(ben.Game.PlayerState.EloRating > ann.Game.PlayerState.EloRating);
         foreach (var player in new[] { ann, ben }) player.AssertSame();
         var board = ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!;
-        Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == 800);
+        Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == Entry + 300);
         Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
 
         // The next season begins empty, and this one can still be looked at.
@@ -56,7 +62,7 @@ public sealed class DuelTests : IDisposable
         ben.SignIn();
         Assert.Equal(season.SeasonNumber + 1, ann.Call(new GetLeaderboardNextSeasonStartCall()).SeasonNumber);
         Assert.DoesNotContain(ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!, row => row.PlayerId == ben.Id);
-        Assert.Contains(ann.Call(new GetLeaderboardCall("stakes-soft", season.SeasonNumber)).Items!, row => row.PlayerId == ben.Id && row.Score == 800);
+        Assert.Contains(ann.Call(new GetLeaderboardCall("stakes-soft", season.SeasonNumber)).Items!, row => row.PlayerId == ben.Id && row.Score == Entry + 300);
     }
 
     [Fact]
@@ -73,19 +79,20 @@ public sealed class DuelTests : IDisposable
 
         first.Load();
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(second)).Error); // called off
-        Assert.Equal((1000, 10_000), (Money(first), Money(second)));
+        Assert.Equal((Purse - 9000, Purse), (Money(first), Money(second)));
     }
 
     [Theory]
-    [InlineData("stakes", 9500, 10_500)] // whoever leaves has lost
-    [InlineData("standard", 10_000, 10_000)]
-    public void WhoeverLeavesTheBettingPaysForIt(string mode, int leaver, int other)
+    [InlineData("stakes", true)]
+    [InlineData("standard", false)]
+    public void WhoeverLeavesTheBettingHasLostHisStake(string mode, bool isForStakes)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false, mode);
         Search(ben, forDriver: false, mode);
         Assert.True(ann.Call(new StopMatchMakingCall()).Success);
-        Assert.Equal((leaver, other), (Money(ann), Money(ben)));
+        var stake = isForStakes ? Entry : 0;
+        Assert.Equal((Purse - stake, Purse + stake), (Money(ann), Money(ben)));
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(ben)).Error);
     }
 
@@ -123,27 +130,90 @@ public sealed class DuelTests : IDisposable
         _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.IsType<PvpServerStartedEvent>(Last(ann));
         _host.End(winner: null);
-        Assert.Equal(10_000, Money(ann));
+        Assert.Equal(Purse, Money(ann));
         ann.AssertSame();
     }
 
     [Theory]
-    [InlineData(false, 10_000)] // before the race: all comes back
-    [InlineData(true, 9500)] // in the race: lost
-    public void ACrashInADuelIsSettledAtTheNextStart(bool isRacing, int money)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACrashBeforeTheRaceBringsTheStakeBackAndOneInItDoesNot(bool isRacing)
     {
         var ann = Racer("Ann");
         Search(ann, forDriver: true);
         _city.Time.Advance(isRacing ? TimeSpan.FromMinutes(2) : TimeSpan.FromSeconds(4));
-        Assert.Equal(9500, Money(ann));
+        Assert.Equal(Purse - Entry, Money(ann));
 
         _city.Restart();
         var again = TestClient.SignedIn(_city, ann.InternalId);
-        Assert.Equal(money, Money(again));
+        Assert.Equal(isRacing ? Purse - Entry : Purse, Money(again));
         Search(again, forDriver: true);
         _city.Time.Advance(TimeSpan.FromSeconds(4));
         again.Take();
         Assert.True(again.Heard.OfType<PvpInitializedEvent>().Last().Success);
+    }
+
+    public static TheoryData<string, bool> Stops
+    {
+        get
+        {
+            var stops = new TheoryData<string, bool>();
+            foreach (var moment in new[] { "bet", "race", "finish", "leave" }) stops.Add(moment, true);
+            foreach (var moment in new[] { "finish", "leave" }) stops.Add(moment, false);
+            return stops;
+        }
+    }
+
+    /// <param name="isKilled">The back end stops at some touch of the disk; else the disk is full for a while.</param>
+    [Theory, MemberData(nameof(Stops))]
+    public void WhatTwoHaveStakedIsNeverLost(string moment, bool isKilled)
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        for (var life = 0; life < 24; life++)
+        {
+            var before = Money(ann) + Money(ben);
+            foreach (var player in new[] { ann, ben }) Search(player, forDriver: false);
+            var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+            var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+            Assert.True(Bet(first, started.MatchId!, 200));
+            if (moment == "bet") _files.Life = life;
+            if (moment != "leave") _ = TryTo(() => Bet(second, started.MatchId!, 200));
+            if (moment == "race") _files.Life = life;
+            _city.Time.Advance(TimeSpan.FromSeconds(3));
+            if (moment is "finish" or "leave") _files.Life = life;
+            if (moment == "finish") _host.End(life % 2 == 0 ? ann.Id : ben.Id);
+            if (moment == "leave") _ = TryTo(() => (life % 2 == 0 ? ann : ben).Call(new StopMatchMakingCall()));
+
+            _files.Life = null;
+            if (isKilled)
+            {
+                _city.Restart();
+                (ann, ben) = (TestClient.SignedIn(_city, ann.InternalId), TestClient.SignedIn(_city, ben.InternalId));
+            }
+            else
+            {
+                _city.Time.Advance(TimeSpan.FromSeconds(10));
+                if (moment == "finish") Assert.Null(Match(ann));
+            }
+            ann.Load();
+            ben.Load();
+            Assert.True(before == Money(ann) + Money(ben), $"{before} coins became {Money(ann)} and {Money(ben)} after {life} touches");
+        }
+    }
+
+    private object? Match(TestClient player) => _city.Core.With(player.Id, new CallContext(), request => request.Record.Match);
+
+    private static bool TryTo(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception e) when (e is Xunit.Sdk.XunitException or IOException)
+        {
+            return false; // nobody answers any more
+        }
     }
 
     /// <summary>Somebody with a car, the right to race for stakes, and 10,000 coins.</summary>
@@ -156,7 +226,7 @@ public sealed class DuelTests : IDisposable
             game.PlayerState.Name = name;
             game.GrantedUnlocks.AddRange(["duels", "stakes"]);
             var soft = TestCity.Rules.GetItem("soft")!;
-            game.Inventory.AddItem(new ItemAmount(soft, 10_000 - game.Inventory.GetAmount(soft)), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
+            game.Inventory.AddItem(new ItemAmount(soft, Purse - game.Inventory.GetAmount(soft)), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
         });
         player.Load();
         return player;

@@ -86,6 +86,19 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(price * 5, _player.FindOffer("gems", "shop_gems_1").VirtualCurrencyPrice);
     }
 
+    [Fact]
+    public void TheDealerSellsAClassToWhomeverHasWonTheOneBelow()
+    {
+        _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 100_000), ItemSourceType.Admin, "test"));
+        Assert.NotEqual("", Buy("offer_mizara_kado"));
+
+        _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5));
+        Assert.Equal("", Buy("offer_mizara_kado"));
+        Assert.NotEqual("", Buy("offer_brannock_drover"));
+
+        string? Buy(string offer) => _player.Buy("Car Dealer", _player.FindOffer("Car Dealer", offer)).Error;
+    }
+
     private ShopItem[] Deals() => _player.Call(new GetDailyShopCall("tab_2_daily")).Shop!.CurrentTab!.Items!;
 
     private decimal Amount(string item) => _player.Game.Inventory.GetAmount(TestCity.Rules.GetItem(item)!);

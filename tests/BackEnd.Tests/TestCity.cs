@@ -58,6 +58,7 @@ internal sealed class TestCity : IDisposable
         City = People,
         Cars = Cars,
         Files = Files,
+        Country = "FI",
         Time = Time,
         Random = new Random(1),
         RaceHost = _host,

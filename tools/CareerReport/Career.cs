@@ -11,7 +11,7 @@ using SerializationData.Balance.Impl.Campaign;
 namespace QVX.Careers;
 
 /// <summary>One player's way from his first car to the last race of the campaign, on a back end of his own.</summary>
-internal sealed class Career : IDisposable
+internal sealed partial class Career : IDisposable
 {
     /// <summary>Whoever needs more will never arrive.</summary>
     private const int MostRaces = 5000;
@@ -47,24 +47,29 @@ internal sealed class Career : IDisposable
 
     public Diary Play()
     {
-        With(request =>
-        {
-            NewGame.Begin(request);
-            return true;
-        });
-        while (!_diary.HasReachedTheEnd && _diary.Races < MostRaces)
-        {
-            var day = _time.Now.Date;
-            With(StartGame);
-            for (var race = 0; race < _person.RacesADay && !_diary.HasReachedTheEnd; race++)
-            {
-                VisitGarage();
-                Spend(With(Race), RaceTime);
-            }
-            _diary.Days++;
-            _time.Now = day.AddHours(24 + 18);
-        }
+        Begin();
+        while (!_diary.HasReachedTheEnd && _diary.Races < MostRaces) PlayDay(_person.RacesADay);
         return _diary;
+    }
+
+    private void Begin() => With(request =>
+    {
+        NewGame.Begin(request);
+        return true;
+    });
+
+    private void PlayDay(int races, Func<bool>? isOver = null)
+    {
+        var day = _time.Now.Date;
+        With(StartGame);
+        for (var race = 0; race < races && !(isOver?.Invoke() ?? _diary.HasReachedTheEnd); race++)
+        {
+            VisitGarage();
+            Spend(With(request => Earn(request, () => Race(request))), RaceTime);
+        }
+        With(ClaimMissions); // at midnight they are gone
+        _diary.EndDay();
+        _time.Now = day.AddHours(24 + 18);
     }
 
     private T With<T>(Func<PlayerRequest, T> work) => _core.With(_id, new CallContext(), work);
@@ -95,18 +100,26 @@ internal sealed class Career : IDisposable
     private (int Class, TimeSpan Wait)? LookAround(PlayerRequest request)
     {
         var (garage, next) = (new Garage(request, _times, _diary), GetNext(request));
-        garage.ClaimMissions();
-        if (garage.FindCar(next.CampaignChapter.CampaignClass.AllowedCarClass) is null) garage.BuyCar(next.CampaignChapter.CampaignClass.AllowedCarClass);
+        ClaimMissions(request);
+        if (_way == Way.Ahead) BuyAhead(request, garage);
+        else if (garage.FindCar(next.CampaignChapter.CampaignClass.AllowedCarClass) is null) garage.BuyCar(next.CampaignChapter.CampaignClass.AllowedCarClass);
         if (_diary.WantsNewLook && _balance.GetLatestPassedRace(request.Game.PlayerState.CampaignProgress) is { } last)
             garage.BuyLook(last.RecurringReward.GetRewardDescription().GuaranteedRewards.Items.GetAmount(_balance.ItemMapping.SoftCurrencyItem));
-        return garage.Work(request.Game.CurrentCar!) is { } wait ? (GetClass(next), wait) : null;
+        return garage.Work(request.Game.CurrentCar!, isSaving: _way == Way.Ahead) is { } wait ? (GetClass(next), wait) : null;
     }
+
+    private bool ClaimMissions(PlayerRequest request) => Earn(request, () =>
+    {
+        new Garage(request, _times, _diary).ClaimMissions();
+        return true;
+    });
 
     /// <returns>The class that he is in.</returns>
     private int Race(PlayerRequest request)
     {
         var (next, car) = (GetNext(request), request.Game.CurrentCar!);
         var place = GetClass(next);
+        if (GoOwnWay(request, car)) return place;
         if (car.State.Balance.CarClass == next.CampaignChapter.CampaignClass.AllowedCarClass && GetChance(car.State, next) >= LeastChance) RaceInCampaign(request, car, next);
         else if (_random.Next(3) < 2 && CanRace(request, car, RaceMode.Divisions)) RaceInDivision(request, car);
         else if (CanRace(request, car, RaceMode.PvP)) RaceDuel(request, car);
@@ -155,20 +168,26 @@ internal sealed class Career : IDisposable
     private void RaceDuel(PlayerRequest request, CarStateObject car)
     {
         var mode = _balance.GetRaceByMode(RaceMode.PvP);
+        new LocalRaces(request).Pay(mode, car);
+        RaceDriver(request, car, mode, _balance.GetCurrentRotation(request.Now).Track.Distance);
+    }
+
+    /// <returns>Whether the player has won.</returns>
+    private bool RaceDriver(PlayerRequest request, CarStateObject car, RaceModeBalance mode, Distance distance)
+    {
         var match = Guid.NewGuid().ToString();
         var rival = new Opponents(_core).FindNext(match, car.State.Balance.CarClass.Name, request.Game.PlayerState.EloRating, request.Record.LastRivals)!;
-        var distance = _balance.GetCurrentRotation(request.Now).Track.Distance;
         var bot = _times.DrawBot(_balance.Cars.First(own => own.Name == rival.Car), CarTimes.GetShares(car.State), distance,
             _balance.GetBotDifficulty(RaceMode.PvP), rival.Skill, hasDays: false, _random);
         var time = Drive(car.State, distance, hasBurnout: false);
         var isWon = time < bot;
 
-        new LocalRaces(request).Pay(mode, car);
         request.Run(new InboxRaceEndCommand(Describe(mode, car) with { RaceResult = Result(match, car, time, isWon) }, false, null, null));
         request.Run(new InboxAdjustPlayerEloRating(Opponents.GetRating(rival), isWon, null, null));
         new Missions(request).Count(MissionTriggerType.CompletePvpDuels);
         if (isWon) new LocalRaces(request).CountVictory();
         _diary.NoteRace(RaceMode.PvP, isWon);
+        return isWon;
     }
 
     /// <returns>Whether the player has won.</returns>

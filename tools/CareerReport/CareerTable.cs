@@ -8,7 +8,7 @@ internal sealed class CareerTable(string[] classes)
 {
     public void Write(TextWriter output, IReadOnlyList<(Person Person, Diary[] Diaries)> careers)
     {
-        output.WriteLine($"| | hours {string.Join(", ", classes)} | all | days | waits, minutes a class | lost | races without anything new: median, 9 of 10 | with looks |");
+        output.WriteLine($"| | hours {string.Join(", ", classes)} | all | days, empty ones | waits, minutes a class | lost | races without anything new: median, 9 of 10 | with looks |");
         output.WriteLine("|---|---|---|---|---|---|---|---|");
         foreach (var (person, diaries) in careers) output.WriteLine(Line(person, diaries));
 
@@ -24,11 +24,26 @@ internal sealed class CareerTable(string[] classes)
         }
     }
 
+    /// <summary>Coins an hour. Beside an honest evening, more than twice as much would be a way round the game.</summary>
+    public void WriteEvenings(TextWriter output, IReadOnlyList<(Person Person, Way Way, int Place, double Earned)> evenings)
+    {
+        output.WriteLine();
+        output.WriteLine("| coins an hour | " + string.Join(" | ", evenings.Select(evening => classes[evening.Place]).Distinct()) + " |");
+        output.WriteLine("|---|---|---|---|");
+        foreach (var line in evenings.GroupBy(evening => (evening.Person, evening.Way)))
+            output.WriteLine($"| {line.Key.Person.Name}, {line.Key.Way} | " + string.Join(" | ", line.GroupBy(evening => evening.Place).Select(place =>
+            {
+                var honest = evenings.Where(other => other.Person == line.Key.Person && other.Way == Way.Honest && other.Place == place.Key).Average(other => other.Earned);
+                var earned = place.Average(evening => evening.Earned);
+                return string.Create(CultureInfo.InvariantCulture, $"{earned:N0}, {earned / honest:0.0} times");
+            })) + " |");
+    }
+
     private string Line(Person person, Diary[] diaries)
     {
         var waits = classes.Select((_, i) => Median(diaries, diary => diary.Waited[i].TotalMinutes)).ToArray();
         return string.Create(CultureInfo.InvariantCulture, $"| {person.Name}, {person.RacesADay} a day | {Each(diaries, (diary, i) => diary.Played[i].TotalHours, "0.0")} | "
-            + $"{Median(diaries, diary => diary.Played.Sum(time => time.TotalHours)):0} h | {Median(diaries, diary => diary.Days):0} | {waits.Min():0} to {waits.Max():0} | "
+            + $"{Median(diaries, diary => diary.Played.Sum(time => time.TotalHours)):0} h | {Median(diaries, diary => diary.Days):0}, {Median(diaries, diary => (double)diary.EmptyDays / diary.Days):0 %} | {waits.Min():0} to {waits.Max():0} | "
             + $"{Median(diaries, diary => diary.Lost):0 %} | {Rows(diaries, diary => diary.Longest)} | {Rows(diaries, diary => diary.LongestWithLooks)} |");
     }
 

@@ -10,7 +10,7 @@ internal sealed class Diary(int classes)
 
     private readonly Dictionary<RaceMode, (int Races, int Lost)> _modes = [];
     private int _empty, _emptyWithLooks;
-    private bool _isNew;
+    private bool _isNew, _isDayFull;
 
     public TimeSpan[] Played { get; } = new TimeSpan[classes];
     public TimeSpan[] Waited { get; } = new TimeSpan[classes];
@@ -25,7 +25,10 @@ internal sealed class Diary(int classes)
 
     /// <summary>The first race that he loses, and how long he has played by then. The lesson before the first race is not counted.</summary>
     public (int Race, TimeSpan Time) FirstLoss { get; private set; }
-    public int Days { get; set; }
+    public int Days { get; private set; }
+
+    /// <summary>Days that brought nothing new, and on which he has not done any of the day's missions, either.</summary>
+    public int EmptyDays { get; private set; }
     public bool HasReachedTheEnd { get; set; }
     public int Races { get; private set; }
     public double Lost => (double)_modes.Values.Sum(mode => mode.Lost) / Races;
@@ -39,7 +42,16 @@ internal sealed class Diary(int classes)
     public bool WantsNewLook => _emptyWithLooks >= Patience;
 
     /// <summary>A first victory, an upgrade, a car, a division level, a mission that comes once.</summary>
-    public void NoteNew() => _isNew = true;
+    public void NoteNew() => _isNew = _isDayFull = true;
+
+    public void NoteMissionOfTheDay() => _isDayFull = true;
+
+    public void EndDay()
+    {
+        Days++;
+        if (!_isDayFull) EmptyDays++;
+        _isDayFull = false;
+    }
 
     public void NoteLook() => _emptyWithLooks = 0;
 

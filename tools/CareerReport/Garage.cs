@@ -31,6 +31,7 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
             request.Run(new UpdateMissionProgressCommand(mission.Name, mission.TargetAmount));
             request.Run(new ClaimMissionRewardCommand(mission.Name));
             if (mission.MissionType == MissionType.Regular) diary.NoteNew();
+            else if (mission.TriggerType != MissionTriggerType.LaunchGame) diary.NoteMissionOfTheDay();
         }
 
         var points = request.Game.Inventory.GetAmount(request.Balance.ItemMapping.DailyActivityCurrencyItem);
@@ -43,8 +44,11 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
     public void BuyCar(CarClassBalance carClass)
     {
         var offer = new Shops(request).Find(Shops.CarDealer)!.Where(offer => offer.Car!.CarClass == carClass).MinBy(offer => offer.Price.Amount)!;
-        if (!request.Game.Inventory.ContainsItemAmount(offer.Price)) return;
+        if (request.Game.Inventory.ContainsItemAmount(offer.Price)) BuyCar(offer);
+    }
 
+    public void BuyCar(OfferOnSale offer)
+    {
         var order = new OrvaneShopOrder { ShopName = Shops.CarDealer };
         order.PlaceItemOrder(offer.EntityId, 1);
         new Orders(request).Fill(order);
@@ -59,12 +63,14 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
     }
 
     /// <summary>Has the car repaired or, when it is in order, made faster by what is worth its money most.</summary>
+    /// <param name="isSaving">He does without parts.</param>
     /// <returns>How long that takes; null when there is nothing to do, or no money for it.</returns>
-    public TimeSpan? Work(CarStateObject car)
+    public TimeSpan? Work(CarStateObject car, bool isSaving = false)
     {
         if (car.State.DurabilityState.DurabilityPercentage < WornOut)
             return Finish(car, Repair(car, MaintenanceType.Paid) ?? Repair(car, MaintenanceType.Free));
 
+        if (isSaving) return null;
         var next = car.State.AllAvailableToInstallUpgrades.Where(upgrade => request.Game.Inventory.ContainsItemsArray(upgrade.InstallCost))
             .MaxBy(upgrade => times.GetGain(car.State.Balance, upgrade) / (float)upgrade.InstallCost.TotalAmount);
         if (next is null) return null;

@@ -10,6 +10,7 @@ internal sealed record Person(string Name, double LastingMistakes, int Learning,
         .. from races in new[] { 3, 20 }
            from person in new[] { new Person("gifted", -.1, 15, races), new Person("average", 0, 40, races), new Person("slow", .33, 40, races) }
            select person,
+        new Person("average", 0, 40, 1),
     ];
 
     /// <summary>1 in the first race.</summary>

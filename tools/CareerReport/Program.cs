@@ -7,7 +7,7 @@ using QVX.Content;
 using QVX.SerializationData.Balance.Impl;
 
 // CareerReport [players of each kind] [content folder]
-// Plays whole careers with the content as it is written now.
+// Plays whole careers with the content as it is written now, and long evenings of players who are after money.
 const int DefaultPlayers = 20;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -33,7 +33,16 @@ var diaries = Enumerable.Range(0, players * Person.All.Length).AsParallel().AsOr
     return career.Play();
 }).ToArray();
 
-new CareerTable([.. rules.CampaignClasses.OrderBy(campaign => campaign.Order).Select(campaign => campaign.AllowedCarClass.Name)])
-    .Write(Console.Out, [.. Person.All.Select((person, kind) => (person, diaries.Where((_, number) => number % Person.All.Length == kind).ToArray()))]);
+var classes = rules.CampaignClasses.OrderBy(campaign => campaign.Order).Select(campaign => campaign.AllowedCarClass.Name).ToArray();
+var table = new CareerTable(classes);
+table.Write(Console.Out, [.. Person.All.Select((person, kind) => (person, diaries.Where((_, number) => number % Person.All.Length == kind).ToArray()))]);
 Console.WriteLine($"{diaries.Length} careers in {watch.Elapsed.TotalSeconds:0} s");
+
+var evenings = (from person in Person.All.Take(2) from way in Enum.GetValues<Way>() from place in new[] { 0, 2, 4 } from seed in Enumerable.Range(0, players) select (person, way, place, seed))
+    .AsParallel().AsOrdered().Select(evening =>
+    {
+        using var career = new Career(evening.person, balance, city, times, evening.seed);
+        return (evening.person, evening.way, evening.place, Earned: career.PlayEvening(evening.place, evening.way));
+    }).ToArray();
+table.WriteEvenings(Console.Out, evenings);
 return 0;

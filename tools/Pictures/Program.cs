@@ -9,12 +9,19 @@ const string usage = """
 
         Pictures                  all
         Pictures Icons/Cars/kettra_boxen Pictures/Campaign/D
+        Pictures icon             the program's own, for the desktops
     """;
 
 if (!Directory.Exists("content/cars") || args.Any(arg => arg.StartsWith('-')))
 {
     Console.Error.WriteLine(usage);
     return 2;
+}
+
+if (args is ["icon"])
+{
+    ProgramIconFiles.Save();
+    return 0;
 }
 
 GameApp.Register();

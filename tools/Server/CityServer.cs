@@ -27,8 +27,10 @@ public sealed class CityServer : IDisposable
             Balance = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(balance))),
             City = CityContent.Load(Read("CityPackageData")),
             Cars = cars,
+            ChecksRaces = options.ChecksRaces,
             RaceHost = new RaceHost(cars, options.Ip.ToString(), races),
             Files = new FolderFiles(new DataFolder(options.Folder)),
+            Country = BackEndSetup.FindCountry(),
             AppVersion = Version.Parse(typeof(CityServer).Assembly.GetName().Version!.ToString(3)),
         });
         try

@@ -7,15 +7,17 @@ namespace QVX.Tools;
 
 /// <param name="Ip">Where players reach this machine.</param>
 /// <param name="Folder">Keeps the players and the city.</param>
-public sealed record ServerOptions(IPAddress Ip, int Port, string Folder)
+/// <param name="ChecksRaces">Off, players are believed what they say of their races.</param>
+public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool ChecksRaces = true)
 {
     private const int DefaultPort = 5020;
 
     private const string Usage = """
-        Server [--address IP] [--port NUMBER] [--data FOLDER]
+        Server [--address IP] [--port NUMBER] [--data FOLDER] [--trust]
           --address  of this machine in its network, so that others can play, too; without it only players on this machine
           --port     5020 unless given
           --data     where the players are kept
+          --trust    believe what players' games say of races that run on them; else they are driven again here
         """;
 
     /// <summary>
@@ -29,8 +31,15 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder)
         var (ip, port, folder) = (IPAddress.Loopback, DefaultPort,
             Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "quarter-to-midnight-server"));
         mistake = Usage;
+        var checksRaces = true;
         for (var i = 0; i < arguments.Length; i += 2)
         {
+            if (arguments[i] == "--trust")
+            {
+                checksRaces = false;
+                i--; // it takes no value
+                continue;
+            }
             var value = i + 1 < arguments.Length ? arguments[i + 1] : "";
             if (arguments[i] == "--address" && FindAddress(value) is { } address) ip = address;
             else if (arguments[i] == "--port" && ushort.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0) port = number;
@@ -38,7 +47,7 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder)
             else return null;
         }
         mistake = "";
-        return new ServerOptions(ip, port, folder);
+        return new ServerOptions(ip, port, folder, checksRaces);
     }
 
     /// <summary>One that players can be sent to: "any" is none.</summary>

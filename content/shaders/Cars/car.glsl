@@ -129,6 +129,13 @@ vec3 mirrored(vec3 p, vec3 d, float rough) { return min(night(p, d, rough), vec3
 #ifdef INDOORS
 // A lamp beside whoever looks at the car: the gates stand behind it.
 vec3 received(vec3 p, vec3 n) { return 1.2 * light(p, n) + .45 * TUBE * max(dot(n, vec3(-.48, .55, .68)), 0.); }
+#elif defined(DAYLIGHT)
+// A low sun would burn white paint out.
+vec3 received(vec3 p, vec3 n)
+{
+    vec3 c = light(p, n);
+    return c / (1. + .28 * luminance(c));
+}
 #else
 vec3 received(vec3 p, vec3 n) { return light(p, n); }
 #endif

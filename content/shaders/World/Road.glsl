@@ -95,7 +95,8 @@ void main()
     albedo = mix(albedo, .62 * (.6 + .4 * grit), .8 * paint * (.75 + .25 * fine));
 
     float shadow = carShadow(p.xz);
-    vec3 c = albedo * lightOnFloor() * (1. - shadow) * mix(1., .35, puddle);
+    float damp = mix(1., .35 + .45 * nv * nv, puddle); // from above one sees through the water
+    vec3 c = albedo * lightOnFloor() * (1. - shadow) * damp;
     for (int i = 0; i < 2; i++) c += albedo * carLamps(p, _RoadCars[i], _RoadLamps[i], nv);
 #ifdef DAYLIGHT
     // Grazing light picks out every stone; towards the sun the road glitters.
@@ -108,7 +109,7 @@ void main()
     for (int i = 0; i < 7; i++) glitter *= glitter;
 #endif
     vec3 grey = mix(global_SunColor.rgb, vec3(luminance(global_SunColor.rgb)), .2);
-    c += open * (grey * albedo * (1.15 + 2.5 * global_SunDirection.y) * mix(1., .35, puddle)
+    c += open * (grey * albedo * (1.15 + 2.5 * global_SunDirection.y) * damp
         + global_SunColor.rgb * (.25 + 1.5 * grit * fine) * mix(.5, 1.1, puddle) * glitter);
 #endif
 

@@ -31,6 +31,7 @@ void main()
     vec2 turned = vec2(c * v_place.x - s * v_place.y, s * v_place.x + c * v_place.y) * i_a.w;
     v_point = i_a.xyz + right * turned.x + up * turned.y;
     v_color = i_c;
+    v_color.a *= smoothstep(.98, .7, to.y); // from right above each puff would be a disc on the road
     v_seed = vec3(i_d.y * .37, i_d.y * .71, i_d.x);
     v_side = (v_point - i_a.xyz) / i_a.w;
     v_to = to;
@@ -56,17 +57,17 @@ void main()
     if (r >= 1.) discard;
     // Billows: firm near the tyre, torn and thin with age.
     float cloud = texture(_Noise, v_place * .11 + v_seed.xy).r;
-    float density = min(1.65 * v_color.a, 1.) * smoothstep(1., .4, r) * smoothstep(.3 + .2 * v_seed.z, .62 + .2 * v_seed.z, cloud + .40 - .58 * r) * smoothstep(0., .1, v_point.y)
+    float density = min(2.3 * v_color.a, 1.) * smoothstep(1., .4, r) * smoothstep(.3 + .2 * v_seed.z, .62 + .2 * v_seed.z, cloud + .40 - .58 * r) * smoothstep(0., .1, v_point.y)
         * smoothstep(.3, 2.4, distance(_Eye, v_point));
     if (density < .01) discard; // half of the pixels: they would travel to memory and back unchanged
 
     // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
     vec3 normal = normalize(v_side + v_to * sqrt(1. - r * r));
-    vec3 c = v_color.rgb * (lightOn(normal) * (.05 + 1.1 * cloud * cloud) * (.75 + .5 * normal.y) + .14 * lightOn(-normal));
+    vec3 c = v_color.rgb * (lightOn(normal) * (.10 + 1.6 * cloud * cloud) * (.75 + .5 * normal.y) + .14 * lightOn(-normal));
     for (int i = 0; i < 2; i++)
     {
         vec3 lamp = vec3(_RoadCars[i].y, .75, _RoadCars[i].z + clamp(v_point.z - _RoadCars[i].z, -.6, .6));
-        c += v_color.rgb * vec3(1, .02, .03) * .6 * min(_RoadLamps[i].y, 1.) * exp(-1.25 * distance(v_point, lamp));
+        c += v_color.rgb * vec3(1, .02, .03) * .5 * min(_RoadLamps[i].y, 1.) * exp(-1.25 * distance(v_point, lamp));
     }
     finishClear(c, density, v_point);
 }

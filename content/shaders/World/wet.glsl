@@ -91,8 +91,8 @@ vec4 mirrorAt(vec2 uv)
 }
 
 #ifdef FLOOR_ASKS
-// What the floor mirrors of the cars when nothing was drawn for it: a rounded body in a dark shade of the paint, with
-// red light where the tail lamps are.
+// What the floor mirrors of the cars when nothing was drawn for it: a body with a cabin and dark windows on dark tyres, in a
+// dark shade of the paint, with red light where the tail lamps are.
 vec3 mirroredCars(vec3 c, vec3 p, vec3 r, float rough)
 {
     for (int i = 0; i < 2; i++)
@@ -102,20 +102,31 @@ vec3 mirroredCars(vec3 c, vec3 p, vec3 r, float rough)
         float reach = .5 * (car.x - car.y);
         vec3 center = carCenter(car);
 #ifdef INDOORS
-        vec3 size = vec3(1.12 * car.w, .62, 1.08 * reach);
+        vec3 size = vec3(car.w, .68, reach);
         vec3 back = vec3(0, 0, -1);
 #else
-        vec3 size = vec3(1.08 * reach, .62, 1.12 * car.w);
+        vec3 size = vec3(reach, .68, car.w);
         vec3 back = vec3(-1, 0, 0);
 #endif
         vec3 o = (p - center) / size, d = r / size;
         float dd = dot(d, d), along = -dot(o, d) / dd;
         if (along < 0.) continue;
-        float miss = length(o + d * along), inside = max(1. - miss * miss, 0.);
+        // Where it comes nearest to the middle tells what it meets: above the belt the car is shorter.
+        vec3 q = o + d * along;
+#ifdef INDOORS
+        float end = q.z;
+#else
+        float end = q.x;
+#endif
+        end *= 1. + .62 * smoothstep(.1, .95, q.y);
+        vec3 square = vec3(end, q.y, dot(q, LEFT));
+        square *= square;
+        float miss = sqrt(length(square)), inside = max(1. - miss * miss, 0.);
         vec3 n = normalize((o + d * (along - sqrt(inside / dd))) / size);
         float soft = .08 + .5 * rough * along;
         vec3 lit = mix(mix(v_right[i], v_left[i], .5 + .5 * dot(n, LEFT)), v_above[i], max(n.y, 0.));
         vec3 seen = _RoadPaints[i].rgb * (.35 * lit + .07 + .10 * max(n.y + .3, 0.)) + vec3(.002);
+        seen *= smoothstep(-.95, -.45, q.y) * (1. - .62 * smoothstep(.36 + soft, .36 - soft, abs(q.y - .5)) * smoothstep(.76 + soft, .76 - soft, abs(end)));
         c = mix(c, seen, smoothstep(1. + soft, 1. - soft, miss));
 
         // The lamps stand in the plane of the tail.

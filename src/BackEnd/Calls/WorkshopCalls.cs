@@ -20,7 +20,7 @@ internal sealed class AnswerFetchClubWorkshop : IAnswer<PlayerRequest, FetchClub
     public FetchClubWorkshopCallResult Answer(PlayerRequest request, FetchClubWorkshopCall call)
     {
         if (!request.Core.Clubs.Read(book => book.Exists(call.ClubId))) return new(new Workshop(null, [], []));
-        var workshop = new ClubWorkshop(request.Core, call.ClubId!, request.Now);
+        var workshop = new ClubWorkshop(request, call.ClubId!);
         return new(new Workshop(new UserWorkshopDetail(workshop.Terms.MaxUpgradeLevel), workshop.GetSlots(), workshop.GetPlaces()));
     }
 }
@@ -77,7 +77,7 @@ internal sealed class AnswerInstallNftWorkshop : IAnswer<PlayerRequest, InstallN
         var workshop = request.Record.Tokens.Find(token => token.Id == call.WorkshopId);
         if (workshop is null || request.Core.Setup.City.FindToken(workshop.Name)?.ItemClass != "Workshop" || new Jobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club)
             return new([], NftWorkshopInstallResult.Error);
-        var result = request.Core.Clubs.GetInstalledTokens(request.PlayerId).Contains(workshop.Id) ? NftWorkshopInstallResult.Locked : club.Install(request, workshop);
+        var result = request.Core.Clubs.GetInstalledTokens(request.PlayerId).Contains(workshop.Id) ? NftWorkshopInstallResult.Locked : club.Install(workshop);
         return new(club.GetPlaces(), result);
     }
 }
@@ -88,7 +88,7 @@ internal sealed class AnswerEraseNftWorkshop : IAnswer<PlayerRequest, EraseNftWo
     {
         if (new Jobs(request).Open(WorkshopType.ClubWorkshop) is not ClubWorkshop club) return new([], NftWorkshopEraseResult.Error);
         var isOwner = request.Core.Clubs.Read(book => book.FindMembership(request.PlayerId)?.Role == Cloud.Shared.Data.Club.ClubRole.Owner);
-        var result = club.Erase(request, call.SlotHolderId, isOwner);
+        var result = club.Erase(call.SlotHolderId, isOwner);
         return new(club.GetPlaces(), result);
     }
 }

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Items;
@@ -45,7 +46,8 @@ internal sealed class Shops(PlayerRequest request)
     private OfferOnSale Sell(SerializationData.Balance.Impl.CarDealerCarBalance offer) => new(offer.Name, ShopItemType.Item, offer.Cost, [])
     {
         Car = offer.Car,
-        Left = request.Game.Cars.Exists(car => car.State.Balance == offer.Car) ? 0 : 1,
+        Left = request.Game.Cars.Exists(car => car.State.Balance == offer.Car)
+            || request.Balance.GetRaceBeforeSale(offer.Car.CarClass, request.Game.PlayerState.CampaignProgress) is not null ? 0 : 1,
     };
 
     private OfferOnSale Sell(ShopOffer offer, int? day = null)

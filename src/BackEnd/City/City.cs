@@ -10,13 +10,15 @@ internal sealed class City
 
     private readonly Lock _lock = new();
     private readonly StateArchive _archive;
+    private readonly Action<CityFile> _prepare;
     private CityFile _state;
     private DateTime? _unsavedSince;
 
-    public City(StateArchive archive)
+    /// <param name="prepare">What was read, before anybody sees it.</param>
+    public City(StateArchive archive, Action<CityFile> prepare)
     {
-        _archive = archive;
-        _state = archive.Load<CityFile>(FileName) ?? new CityFile();
+        (_archive, _prepare) = (archive, prepare);
+        _state = Load();
     }
 
     /// <summary>Looks at the city. What is returned must not be part of it.</summary>
@@ -39,7 +41,7 @@ internal sealed class City
             catch (Exception e) when (e is not RefusedException)
             {
                 var cards = _state.Cards;
-                _state = _archive.Load<CityFile>(FileName) ?? new CityFile();
+                _state = Load();
                 _state.Cards = cards;
                 throw;
             }
@@ -75,6 +77,13 @@ internal sealed class City
         lock (_lock)
             if (_unsavedSince is not null)
                 Save();
+    }
+
+    private CityFile Load()
+    {
+        var state = _archive.Load<CityFile>(FileName) ?? new CityFile();
+        _prepare(state);
+        return state;
     }
 
     private void Save()

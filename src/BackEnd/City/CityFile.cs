@@ -106,8 +106,9 @@ public sealed class StoredClub
         NftSlots.Where(slot => !(Removals.TryGetValue(slot.SlotId!, out var end) && end <= now));
 }
 
-/// <param name="Race">With its result.</param>
+/// <param name="Race">With its result, unless somebody has left before it.</param>
 /// <param name="Ratings">Of both before the race.</param>
 /// <param name="Open">Players who have not got what is theirs yet.</param>
+/// <param name="Leaver">Who has left the betting, and so lost; null after a race.</param>
 [Record(StoredRecord.Module)]
-public sealed record StoredOutcome(RaceDetails Race, Dictionary<string, int> Ratings, ItemAmount? Bank, List<string> Open, bool IsQuarterMile = false);
+public sealed record StoredOutcome(RaceDetails Race, Dictionary<string, int> Ratings, ItemAmount? Bank, List<string> Open, bool IsQuarterMile = false, string? Leaver = null);

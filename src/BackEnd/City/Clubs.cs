@@ -151,12 +151,13 @@ internal sealed class Clubs(BackEndCore core)
 
     internal ClubBook Open(CityFile city) => new(city, core.Setup.City, Balance.ClubSettings ?? throw new RefusedException("There are no clubs."), core.Now);
 
-    /// <summary>The workshops that the player has brought go with him.</summary>
+    /// <summary>The workshops that the player has brought go with him, and so do his cars.</summary>
     private static void Remove(CityFile city, string tag, string playerId, DateTime now)
     {
         var club = city.Clubs[tag];
         club.Members.RemoveAll(member => member.Id == playerId);
         club.NftSlots.RemoveAll(slot => slot.InstallerId == playerId);
+        club.CarSlots.RemoveAll(slot => slot.InstallerId == playerId);
         city.ClubLeavers[playerId] = now;
     }
 

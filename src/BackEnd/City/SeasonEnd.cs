@@ -14,6 +14,7 @@ namespace QVX.BackEnd;
 internal sealed class SeasonEnd(PlayerRequest request)
 {
     private const int PaidPlaces = 50;
+    private const int KeptSeasons = 8;
 
     /// <summary>The player's own draws belong to his races: his client makes them, too.</summary>
     private RewardGenerator Rewards => new(new Rand(request.Core.Setup.Random.NextInt64()));
@@ -27,21 +28,21 @@ internal sealed class SeasonEnd(PlayerRequest request)
         if (last > now)
         {
             // The clock was ahead, and is right again.
-            request.Record.Season = now;
-            Cards.Update(request);
-            request.Save();
+            Reopen(now);
             return;
         }
 
+        var ended = new EndedSeason(last, [], [.. request.Game.PlayerState.FinishedSubdivisions], request.Record.Results);
         if (last > 0)
         {
             // The board must show him as he stood at the end.
             Cards.Update(request);
             foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) PayDivision(carClass, last);
             foreach (var board in LeaderboardNames.LeaderboardsConfig) PayBoard(board.Name, last);
-            foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) Halve(carClass, now - last);
+            foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) Halve(carClass, now - last, ended);
         }
 
+        request.Record.EndedSeasons = [.. request.Record.EndedSeasons.TakeLast(KeptSeasons - 1), ended];
         request.Record.Season = now;
         request.Record.Results = new SeasonResults();
         request.Game.PlayerState.FinishedSubdivisions.Clear();
@@ -68,11 +69,32 @@ internal sealed class SeasonEnd(PlayerRequest request)
         Pay(Array.Find(request.Balance.LeaderboardRewards, reward => reward.LeaderboardName == board && reward.PlaceFrom <= place && place <= reward.PlaceTo)?.Reward, board);
     }
 
-    private void Halve(CarClassBalance carClass, int seasons)
+    /// <summary>Seasons that have not ended yet give back what their ends have taken.</summary>
+    private void Reopen(int season)
+    {
+        var (record, state) = (request.Record, request.Game.PlayerState);
+        foreach (var ended in record.EndedSeasons.Where(ended => ended.Season >= season).Reverse())
+        {
+            foreach (var carClass in request.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? [])
+                if (ended.Points.TryGetValue(carClass.Name, out var points)) Adjust(carClass, points);
+            state.FinishedSubdivisions.AddRange(ended.Levels.Except(state.FinishedSubdivisions).ToArray());
+            record.Results = ended.Results;
+        }
+        record.EndedSeasons.RemoveAll(ended => ended.Season >= season);
+        record.Season = season;
+        Cards.Update(request);
+        request.TellToReload();
+    }
+
+    private void Halve(CarClassBalance carClass, int seasons, EndedSeason ended)
     {
         var points = Ladder.GetPoints(request.Game, carClass);
-        if (points > 0) request.Run(new InboxAdjustCurrencyCommand(null, new ItemAmount(carClass.DivisionCurrency, PlayerCard.Halve(points, seasons) - points), null));
+        if (points <= 0) return;
+        ended.Points[carClass.Name] = points - PlayerCard.Halve(points, seasons);
+        Adjust(carClass, -ended.Points[carClass.Name]);
     }
+
+    private void Adjust(CarClassBalance carClass, int points) => request.Run(new InboxAdjustCurrencyCommand(null, new ItemAmount(carClass.DivisionCurrency, points), null));
 
     private long? FindPlace(string board, int season) => Boards.Rank(board, season).Find(row => row.PlayerId == request.PlayerId)?.Rank;
 

@@ -42,7 +42,7 @@ internal abstract class Answerer
     protected static void Require(BackEndCore core, CallContext context, [NotNull] string? playerId)
     {
         if (!LocalStateFileStorage.IsPlayerId(playerId) || !core.Clients.SpeaksFor(context.Client, playerId))
-            throw new RefusedException("The caller has not signed in as this player.");
+            throw new SignedOutException();
     }
 }
 

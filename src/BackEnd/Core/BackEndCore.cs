@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
@@ -29,7 +30,7 @@ public sealed class BackEndCore : IDisposable
         _clock = new SteadyClock(setup.Time);
         _players = new PlayerStore(setup, _archive, _clock);
         Events = new EventLog(setup.Time);
-        City = new City(_archive);
+        City = new City(_archive, city => FutureTimes.PutRight(city, Now, setup.Balance.Get<GameBalance>().ClubSettings));
         Garages = new Garages(this);
         Boards = new Boards(this);
         Clubs = new Clubs(this);
@@ -71,6 +72,7 @@ public sealed class BackEndCore : IDisposable
     public void Dispose()
     {
         _heart.Dispose();
+        Duels.Close();
         try
         {
             City.Flush();
@@ -104,8 +106,8 @@ public sealed class BackEndCore : IDisposable
     internal string? FindPlayerId(string? internalId) =>
         internalId is not null && City.Read(city => city.Readmitted.GetValueOrDefault(internalId)) is { } readmitted ? readmitted : PlayerIds.FromInternal(internalId);
 
-    /// <summary>Another player has asked for something in the last minute.</summary>
-    internal bool IsAnybodyElseHere(string playerId) => _players.IsAnybodyElseHere(playerId);
+    /// <summary>Another player's game is open: it asks for events all the time, whatever he does.</summary>
+    internal bool IsAnybodyElseHere(string playerId) => Events.IsAnybodyListening(queue => ChatRooms.GetListener(queue) != playerId);
 
     /// <summary>Does something with a player's game, and saves and tells what it has changed.</summary>
     internal T With<T>(string playerId, CallContext context, Func<PlayerRequest, T> work)
@@ -162,7 +164,7 @@ public sealed class BackEndCore : IDisposable
     }
 
     private static FunctionAnswer Fail(string kind, Exception e) =>
-        new(System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { errorType = e.GetType().Name, errorMessage = e.Message })), kind);
+        new(System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { errorType = (e as RefusedException)?.Reason ?? e.GetType().Name, errorMessage = e.Message })), kind);
 
     private void Tick()
     {

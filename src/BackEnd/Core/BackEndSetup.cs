@@ -1,3 +1,4 @@
+using System.Globalization;
 using Balance;
 using Q2X.RaceServer.Common;
 
@@ -22,6 +23,9 @@ public sealed class BackEndSetup
     /// <summary>The physics of the cars, by their assets, to run races again.</summary>
     public IReadOnlyDictionary<string, FullCarDesc> Cars { get; init; } = new Dictionary<string, FullCarDesc>();
 
+    /// <summary>Where new players are, as two letters: they sit at this machine, or beside it. Empty when nobody knows.</summary>
+    public string Country { get; init; } = "";
+
     /// <summary>Null: duels are called off.</summary>
     public IRaceHost? RaceHost { get; init; }
 
@@ -31,6 +35,23 @@ public sealed class BackEndSetup
     /// <summary>Null: no sign-in with other platforms.</summary>
     public IIdentityCheck? Identities { get; init; }
 
+    /// <summary>Races on players' devices are driven again. Inside one player's own game there is nobody to cheat.</summary>
+    public bool ChecksRaces { get; init; }
+
     /// <summary>For development only: with them a client can give itself anything.</summary>
     public bool AllowsAdminCommands { get; init; }
+
+    /// <summary>The region that the machine is set to.</summary>
+    public static string FindCountry()
+    {
+        try
+        {
+            // A region may also be a part of the world, which has three digits.
+            return new RegionInfo(CultureInfo.CurrentCulture.Name).TwoLetterISORegionName is { Length: 2 } country ? country : "";
+        }
+        catch (ArgumentException)
+        {
+            return ""; // a language alone
+        }
+    }
 }

@@ -5,6 +5,7 @@ internal static class CatchUp
 {
     public static void Run(PlayerRequest request)
     {
+        request.Core.Duels.Mend(request);
         new SeasonEnd(request).RunIfDue();
         new Missions(request).RenewIfDue();
     }
@@ -14,7 +15,8 @@ internal static class CatchUp
     {
         new LimitedPurchases(request).CountMissing();
         request.Core.Clubs.TakeOpenFee(request);
-        request.Core.Duels.Mend(request);
+        ClubWorkshop.FreeEnded(request);
+        NewGame.SetCountry(request);
         Cards.Update(request);
     }
 }

@@ -11,6 +11,9 @@ public sealed class EventLog(TimeProvider time)
     /// <summary>Whoever has missed more sees a gap in the numbers, and loads anew.</summary>
     private const int Kept = 1024;
 
+    /// <summary>Listeners ask every second; a connection that breaks makes them wait longer.</summary>
+    private static readonly TimeSpan Present = TimeSpan.FromSeconds(20);
+
     private readonly ConcurrentDictionary<string, Channel> _channels = [];
 
     public void Append(string queue, string body) => Open(queue).Append(body);
@@ -20,6 +23,10 @@ public sealed class EventLog(TimeProvider time)
     /// <summary>Begins with the next message.</summary>
     public IMessageQueue Listen(string queue) => new EventQueue(Open(queue), time);
 
+    /// <param name="isMeant">By the name of the queue.</param>
+    public bool IsAnybodyListening(Func<string, bool> isMeant) =>
+        _channels.Any(channel => isMeant(channel.Key) && channel.Value.Asked is { } asked && time.GetUtcNow() - asked < Present);
+
     private Channel Open(string queue) => _channels.GetOrAdd(queue, static _ => new Channel());
 
     internal sealed class Channel
@@ -28,6 +35,9 @@ public sealed class EventLog(TimeProvider time)
         private TaskCompletionSource _next = NewSignal();
 
         public long Last { get; private set; }
+
+        /// <summary>When somebody has last asked for messages; null when nobody ever has.</summary>
+        public DateTimeOffset? Asked { get; set; }
 
         public void Append(string body)
         {

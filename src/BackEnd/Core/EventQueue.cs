@@ -41,6 +41,7 @@ internal sealed class EventQueue(EventLog.Channel channel, TimeProvider time) : 
         lock (_handedOut)
         {
             var now = time.GetUtcNow();
+            channel.Asked = now;
             var (messages, signal) = channel.ReadAfter(_last);
             next = signal;
 

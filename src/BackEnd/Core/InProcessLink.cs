@@ -15,6 +15,8 @@ public sealed class InProcessLink(BackEndCore core, bool isInline = false, strin
 
     public IReadOnlyList<string> RaceServerRegions => BackEndCore.RaceServerRegions;
 
+    public bool ChecksRaces => core.Setup.ChecksRaces;
+
     public IFunctionInvoker Functions => this;
 
     /// <exception cref="UnauthorizedAccessException">The client has not signed in as the player whose queue it is.</exception>

@@ -51,6 +51,9 @@ public sealed class PlayerRecord
 
     public SeasonResults Results { get; set; } = new();
 
+    /// <summary>What the ends of the last seasons have taken.</summary>
+    public List<EndedSeason> EndedSeasons { get; set; } = [];
+
     /// <summary>The drivers he met last in duels.</summary>
     public List<string> LastRivals { get; set; } = [];
 
@@ -59,8 +62,9 @@ public sealed class PlayerRecord
 }
 
 /// <param name="IsWon">What driving it again has shown; null when nobody has asked.</param>
+/// <param name="Campaign">The race of the ladder that was chosen when it began; null in all other modes.</param>
 [Record(StoredRecord.Module)]
-public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null);
+public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null, CampaignRace? Campaign = null);
 
 /// <param name="Campaign">Where it was driven on the ladder; null in all other modes.</param>
 /// <param name="IsFinished">The player has taken what the campaign gives for it.</param>
@@ -80,13 +84,19 @@ public enum MatchPhase
 }
 
 /// <param name="Price">What he has paid to enter.</param>
+/// <param name="IsAmongPlayers">The other is no driver of the city.</param>
 [Record(StoredRecord.Module)]
-public sealed record PlayerMatch(string MatchId, MatchPhase Phase, bool IsForStakes, ItemAmount Price);
+public sealed record PlayerMatch(string MatchId, MatchPhase Phase, bool IsForStakes, ItemAmount Price, bool IsAmongPlayers = false);
 
 /// <param name="Id">Of this one piece.</param>
 /// <param name="Name">Its kind.</param>
 [Record(StoredRecord.Module)]
 public sealed record OwnedToken(string Id, string Name, int SerialNumber, DateTime CreatedAt);
+
+/// <param name="Points">The division points that were taken at its end, by car class.</param>
+/// <param name="Levels">That were finished in it.</param>
+[Record(StoredRecord.Module)]
+public sealed record EndedSeason(int Season, Dictionary<string, int> Points, List<string> Levels, SeasonResults Results);
 
 /// <summary>A season's results in duels for stakes.</summary>
 [Record(StoredRecord.Module)]

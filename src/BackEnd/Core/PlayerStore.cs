@@ -7,7 +7,6 @@ namespace QVX.BackEnd;
 internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, SteadyClock clock)
 {
     private static readonly TimeSpan Idle = TimeSpan.FromMinutes(10);
-    private static readonly TimeSpan Present = TimeSpan.FromMinutes(1);
 
     private readonly ConcurrentDictionary<string, StoredPlayer> _players = [];
     private readonly LocalStateFileStorage _files = new(setup.Files, archive, setup.Time);
@@ -31,12 +30,6 @@ internal sealed class PlayerStore(BackEndSetup setup, StateArchive archive, Stea
     }
 
     public void Save(StoredPlayer player) => _files.Save(player.Id, player.ToFile());
-
-    public bool IsAnybodyElseHere(string playerId)
-    {
-        var now = clock.Read();
-        return _players.Values.Any(player => player.Id != playerId && now - player.LastUse < Present);
-    }
 
     public void ForgetIdle()
     {

@@ -10,21 +10,21 @@ internal sealed class RequestClock : IServerTimeProvider
     public DateTime GetTime() => Now;
 }
 
-/// <summary>The machine's time, which never runs backwards here.</summary>
+/// <summary>The machine's time. It never runs backwards here: when the machine's clock is set back, the stopwatch goes on from the latest time.</summary>
 internal sealed class SteadyClock(TimeProvider time)
 {
-    private long _latest;
+    private readonly Lock _lock = new();
+    private DateTime _latest = DateTime.MinValue;
+    private long _read;
 
     public DateTime Read()
     {
-        var now = time.GetUtcNow().UtcTicks;
-        var latest = Interlocked.Read(ref _latest);
-        while (now > latest)
+        lock (_lock)
         {
-            var seen = Interlocked.CompareExchange(ref _latest, now, latest);
-            if (seen == latest) return new DateTime(now, DateTimeKind.Utc);
-            latest = seen;
+            var (now, stamp) = (time.GetUtcNow().UtcDateTime, time.GetTimestamp());
+            var expected = _latest == DateTime.MinValue ? now : _latest + time.GetElapsedTime(_read, stamp);
+            (_latest, _read) = (now > expected ? now : expected, stamp);
+            return _latest;
         }
-        return new DateTime(latest, DateTimeKind.Utc);
     }
 }

@@ -20,14 +20,14 @@ internal static class DuelEntry
     }
 
     /// <summary>Takes the price of the duel; null when it is no longer there.</summary>
-    public static DuelPlayer? Enter(PlayerRequest request, string matchId, RaceModeBalance mode, string carId)
+    public static DuelPlayer? Enter(PlayerRequest request, string matchId, RaceModeBalance mode, string carId, bool isAmongPlayers)
     {
         if (FindCar(request, mode, carId) is not { } car) return null;
         var price = GetPrice(request, mode, car);
         var isPaid = mode.Mode == RaceMode.PvPAnte ? request.Run(new InboxConfirmEntryStake(null, null)) is not null : new LocalRaces(request).Pay(mode, car);
         if (!isPaid) return null;
 
-        request.Record.Match = new PlayerMatch(matchId, MatchPhase.Entered, mode.Mode == RaceMode.PvPAnte, price);
+        request.Record.Match = new PlayerMatch(matchId, MatchPhase.Entered, mode.Mode == RaceMode.PvPAnte, price, isAmongPlayers);
         request.Save();
 
         var (game, mapping) = (request.Game, request.Balance.ItemMapping);
@@ -45,10 +45,10 @@ internal static class DuelEntry
         };
     }
 
-    /// <summary>Nobody raced: everything comes back.</summary>
-    public static void PayBack(PlayerRequest request)
+    /// <summary>Nobody raced: everything comes back, once.</summary>
+    public static void PayBack(PlayerRequest request, string matchId)
     {
-        if (request.Record.Match is not { } match) return;
+        if (request.Record.Match is not { } match || match.MatchId != matchId) return;
         if (!match.IsForStakes)
         {
             if (match.Price.ItemName.Length > 0) request.Run(new InboxAddItemsCommand([match.Price], null, "duel"));

@@ -15,47 +15,59 @@ internal sealed partial class Duels
     private const int KeptRivals = 5;
 
     /// <summary>What drivers of the city have with them, in entry stakes and in gems. Without an end to it, a good player would double all that he has in each duel.</summary>
-    private const int DriversStakes = 1, DriversGems = 3;
+    internal const int DriversStakes = 1, DriversGems = 3;
 
     private void Begin(DuelSearch search, DuelSearch? other)
     {
         var id = Guid.NewGuid().ToString();
-        lock (_lock) _beginning.Add(id);
-        try
+        string[] playerIds = other is null ? [search.PlayerId] : [search.PlayerId, other.PlayerId];
+        lock (_lock) _beginning.Add(id, playerIds);
+        var duel = TryMake(id, search, other);
+        lock (_lock)
         {
-            Begin(id, search, other);
+            _beginning.Remove(id);
+            if (playerIds.Count(_leavers.Remove) > 0) duel = null;
+            if (duel is not null) _duels.Add(id, duel);
         }
-        finally
+        if (duel is null)
         {
-            lock (_lock) _beginning.Remove(id);
-        }
-    }
-
-    private void Begin(string id, DuelSearch search, DuelSearch? other)
-    {
-        DuelPlayer? first = null, second = null;
-        With(search.PlayerId, request =>
-        {
-            first = DuelEntry.Enter(request, id, search.Mode, search.CarId);
-            if (first is not null && other is null) second = InviteDriver(request, id, search);
-        });
-        if (first is not null && other is not null) With(other.PlayerId, request => second = DuelEntry.Enter(request, id, other.Mode, other.CarId));
-        if (first is null || second is null)
-        {
-            if (first is not null) With(first.Id, DuelEntry.PayBack);
-            foreach (var playerId in new[] { search.PlayerId, other?.PlayerId }.OfType<string>()) TellFailed(playerId, "The duel did not come about.");
+            foreach (var playerId in playerIds)
+            {
+                Insist(() => With(playerId, request => DuelEntry.PayBack(request, id)));
+                TellFailed(playerId, "The duel did not come about.");
+            }
             return;
         }
+        foreach (var player in duel.People)
+            Tell(duel, player, PvpInitializedEvent.Succeeded([.. duel.Players.Select(each => each.Details)], id, BackEndCore.RaceServerRegions[0], "", "", "", duel.Strip, duel.Betting?.Show(player.Id)));
+    }
+
+    /// <returns>Null when somebody cannot race any more, or what he pays cannot be saved.</returns>
+    private Duel? TryMake(string id, DuelSearch search, DuelSearch? other)
+    {
+        DuelPlayer? first = null, second = null;
+        try
+        {
+            With(search.PlayerId, request =>
+            {
+                first = DuelEntry.Enter(request, id, search.Mode, search.CarId, other is not null);
+                if (first is not null && other is null) second = InviteDriver(request, id, search);
+            });
+            if (first is not null && other is not null) With(other.PlayerId, request => second = DuelEntry.Enter(request, id, other.Mode, other.CarId, isAmongPlayers: true));
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return null;
+        }
+        if (first is null || second is null) return null;
 
         if (Chance.Of(id, "side") < .5) (first, second) = (second, first);
-        var duel = new Duel(id, search.Mode, ChooseStrip(id, search.Mode), first, second)
+        return new Duel(id, search.Mode, ChooseStrip(id, search.Mode), first, second)
         {
             Betting = search.Mode.Mode == RaceMode.PvPAnte ? new Betting(first.Id, second.Id, GetPurse(first, second), Balance.Stakes!.EntryStake, core.Now) : null,
             DriverActs = core.Now + TimeSpan.FromSeconds(4),
         };
-        lock (_lock) _duels.Add(id, duel);
-        foreach (var player in duel.People)
-            Tell(duel, player, PvpInitializedEvent.Succeeded([first.Details, second.Details], id, BackEndCore.RaceServerRegions[0], "", "", "", duel.Strip, duel.Betting?.Show(player.Id)));
     }
 
     /// <summary>The strip of the hour; for stakes always a dry quarter mile, as the game has told both.</summary>
@@ -112,7 +124,7 @@ internal sealed partial class Duels
         }
     }
 
-    /// <summary>Takes half of the bank.</summary>
+    /// <summary>Takes half of the bank, once.</summary>
     /// <returns>False when the player has spent it meanwhile.</returns>
     private bool ConfirmBank(Duel duel, DuelPlayer player)
     {
@@ -121,7 +133,7 @@ internal sealed partial class Duels
         var isPaid = false;
         With(player.Id, request =>
         {
-            isPaid = request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
+            isPaid = request.Record.Match is { Phase: not MatchPhase.Entered } || request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
             if (isPaid) Advance(request, MatchPhase.Confirmed);
         });
         return isPaid;

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
 using QVX.Race;
@@ -10,14 +11,47 @@ namespace QVX.BackEnd;
 /// <summary>How duels end. Each job has one player at a time, and no lock.</summary>
 internal sealed partial class Duels
 {
+    private static readonly TimeSpan NextTry = TimeSpan.FromSeconds(5);
+
+    private readonly List<(Action Work, DateTime Due)> _unfinished = [];
+
     private void With(string playerId, Action<PlayerRequest> work) => core.With(playerId, new CallContext(), request =>
     {
         work(request);
         return true;
     });
 
+    /// <summary>Work that must be done, if not now (the disk may be full), then with a later beat. It must bear to be done again.</summary>
+    private void Insist(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            lock (_lock) _unfinished.Add((work, core.Now + NextTry));
+        }
+    }
+
+    private IEnumerable<Action> TakeUnfinished(DateTime now)
+    {
+        var due = _unfinished.FindAll(entry => entry.Due <= now);
+        _unfinished.RemoveAll(due.Contains);
+        return due.Select(entry => (Action)(() => Insist(entry.Work)));
+    }
+
+    /// <summary>The back end ends: the last try for what could not be saved.</summary>
+    public void Close()
+    {
+        Action[] last;
+        lock (_lock) last = [.. TakeUnfinished(DateTime.MaxValue)];
+        foreach (var work in last) work();
+    }
+
     /// <summary>Whoever leaves the betting has lost.</summary>
-    private void Forfeit(Duel duel, DuelPlayer leaver)
+    private void Forfeit(Duel duel, DuelPlayer leaver) => Insist(() =>
     {
         if (duel.Betting is null)
         {
@@ -26,32 +60,22 @@ internal sealed partial class Duels
         }
 
         // What the leaver no longer has, nobody wins.
-        var isPaid = true;
-        foreach (var player in duel.People.OrderBy(player => player != leaver))
-        {
-            isPaid = isPaid && ConfirmBank(duel, player);
-            With(player.Id, request =>
-            {
-                request.Run(new InboxAllocateStakes(player != leaver, null, null));
-                request.Record.Match = null;
-                request.Save();
-            });
-        }
+        _ = duel.People.OrderBy(player => player != leaver).All(player => ConfirmBank(duel, player));
+        SettleAll(duel, CreateOutcome(duel, null) with { Leaver = leaver.Id });
         foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
-        Forget(duel);
-    }
+    });
 
     private void CallOff(Duel duel)
     {
         foreach (var player in duel.People)
         {
-            With(player.Id, DuelEntry.PayBack);
+            Insist(() => With(player.Id, request => DuelEntry.PayBack(request, duel.Id)));
             Tell(duel, player, PvpStakesStatusEvent.Fail("The duel is called off."));
         }
         Forget(duel);
     }
 
-    /// <summary>The race is over. Its outcome is saved first: a crash between two payments forgets none.</summary>
+    /// <summary>The race is over.</summary>
     private void Finish(DuelOutcome outcome)
     {
         Duel? duel;
@@ -61,32 +85,36 @@ internal sealed partial class Duels
             if (duel is null or { Phase: DuelPhase.Over }) return;
             duel.Phase = DuelPhase.Over;
         }
-        try
-        {
-            if (outcome.Result is not { } result)
-            {
-                CallOff(duel);
-                return;
-            }
-            var stored = new StoredOutcome(duel.Describe(result), duel.Players.ToDictionary(player => player.Id, player => player.Details.EloRating),
-                duel.Betting?.Bank, [.. duel.People.Select(player => player.Id)], duel.Strip.Track.Distance == Distance.Distance14);
-            core.City.Change(city => city.Outcomes[duel.Id] = stored);
-            foreach (var player in duel.People) With(player.Id, request => Settle(request, duel.Id));
-            Forget(duel);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-        }
+        if (outcome.Result is { } result) Insist(() => SettleAll(duel, CreateOutcome(duel, result)));
+        else CallOff(duel);
     }
 
-    /// <summary>What a stop of the back end has cut off.</summary>
+    private static StoredOutcome CreateOutcome(Duel duel, RaceResult? result) => new(duel.Describe(result), duel.Players.ToDictionary(player => player.Id, player => player.Details.EloRating),
+        duel.Betting?.Bank, [.. duel.People.Select(player => player.Id)], duel.Strip.Track.Distance == Distance.Distance14);
+
+    /// <summary>The outcome is saved first: a crash between two payments forgets none.</summary>
+    private void SettleAll(Duel duel, StoredOutcome outcome)
+    {
+        core.City.Change(city => city.Outcomes[duel.Id] = outcome);
+        foreach (var player in duel.People) With(player.Id, request => Settle(request, duel.Id));
+        Forget(duel);
+    }
+
+    /// <summary>
+    /// What a stop of the back end has cut off. Nobody has lost a race against another player that never ended; whoever is alone
+    /// with a driver of the city has stopped it himself.
+    /// </summary>
     public void Mend(PlayerRequest request)
     {
         if (request.Record.Match is not { } match || IsRunning(match.MatchId)) return;
-        if (core.City.Read(city => city.Outcomes.ContainsKey(match.MatchId))) Settle(request, match.MatchId);
-        else if (match.Phase == MatchPhase.Racing) Lose(request);
-        else DuelEntry.PayBack(request);
+        if (core.City.Read(city => city.Outcomes.ContainsKey(match.MatchId)))
+        {
+            Settle(request, match.MatchId);
+            return;
+        }
+        if (match is { Phase: MatchPhase.Racing, IsAmongPlayers: false }) Lose(request);
+        else DuelEntry.PayBack(request, match.MatchId);
+        request.Afterwards(() => Tell(request.PlayerId, match.MatchId, PvpStakesStatusEvent.Fail("The duel was cut off."), 1, null));
     }
 
     private static void Lose(PlayerRequest request)
@@ -99,19 +127,8 @@ internal sealed partial class Duels
     {
         if (request.Record.Match?.MatchId != matchId || core.City.Read(city => city.Outcomes.GetValueOrDefault(matchId)) is not { } outcome) return;
 
-        var result = outcome.Race.RaceResult!;
-        var isWon = result.Winner == request.PlayerId;
-        var isMember = core.Clubs.FindTagOf(request.PlayerId) is not null;
-        request.Run(new InboxRaceEndCommand(outcome.Race, isMember, null, null));
-        request.Run(new InboxAdjustPlayerEloRating(outcome.Ratings.First(rating => rating.Key != request.PlayerId).Value, isWon, null, null));
-        if (request.Record.Match.IsForStakes)
-        {
-            request.Run(new InboxAllocateStakes(isWon, null, null));
-            CountResults(request, outcome, isWon);
-        }
-
-        new Missions(request).Count(MissionTriggerType.CompletePvpDuels);
-        if (isWon) new LocalRaces(request).CountVictory();
+        if (outcome.Leaver is not null) request.Run(new InboxAllocateStakes(outcome.Leaver != request.PlayerId, null, null));
+        else SettleRace(request, outcome);
         request.Record.Match = null;
         Cards.Update(request);
         request.Save();
@@ -119,6 +136,23 @@ internal sealed partial class Duels
         {
             if (city.Outcomes.TryGetValue(matchId, out var open) && open.Open.Remove(request.PlayerId) && open.Open is []) city.Outcomes.Remove(matchId);
         }));
+    }
+
+    private void SettleRace(PlayerRequest request, StoredOutcome outcome)
+    {
+        var result = outcome.Race.RaceResult!;
+        var isWon = result.Winner == request.PlayerId;
+        var isMember = core.Clubs.FindTagOf(request.PlayerId) is not null;
+        request.Run(new InboxRaceEndCommand(outcome.Race, isMember, null, null));
+        request.Run(new InboxAdjustPlayerEloRating(outcome.Ratings.First(rating => rating.Key != request.PlayerId).Value, isWon, null, null));
+        if (request.Record.Match!.IsForStakes)
+        {
+            request.Run(new InboxAllocateStakes(isWon, null, null));
+            CountResults(request, outcome, isWon);
+        }
+
+        new Missions(request).Count(MissionTriggerType.CompletePvpDuels);
+        if (isWon) new LocalRaces(request).CountVictory();
     }
 
     /// <summary>For the boards of the season.</summary>

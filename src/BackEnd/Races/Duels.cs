@@ -22,7 +22,13 @@ internal sealed partial class Duels(BackEndCore core)
     private readonly Lock _lock = new();
     private readonly List<DuelSearch> _searches = [];
     private readonly Dictionary<string, Duel> _duels = [];
-    private readonly HashSet<string> _beginning = [];
+
+    /// <summary>Those of each duel that is just being made.</summary>
+    private readonly Dictionary<string, string[]> _beginning = [];
+
+    /// <summary>Who has given up in that moment.</summary>
+    private readonly HashSet<string> _leavers = [];
+
     private readonly Dictionary<string, CarStateObject> _driversCars = [];
     private readonly Opponents _opponents = new(core);
 
@@ -55,6 +61,11 @@ internal sealed partial class Duels(BackEndCore core)
         lock (_lock)
         {
             if (_searches.RemoveAll(search => search.PlayerId == request.PlayerId) > 0) return null;
+            if (_beginning.Values.Any(players => players.Contains(request.PlayerId)))
+            {
+                _leavers.Add(request.PlayerId);
+                return null;
+            }
             if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel) return "There is no search.";
             duel.Phase = DuelPhase.Over;
             request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
@@ -70,6 +81,7 @@ internal sealed partial class Duels(BackEndCore core)
         {
             Match(now, jobs);
             foreach (var duel in _duels.Values.ToArray()) Move(duel, now, jobs);
+            jobs.AddRange(TakeUnfinished(now));
         }
         foreach (var job in jobs)
         {
@@ -100,7 +112,7 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>Whether the back end still knows the duel, or was stopped in the middle of it.</summary>
     public bool IsRunning(string matchId)
     {
-        lock (_lock) return _duels.ContainsKey(matchId) || _beginning.Contains(matchId);
+        lock (_lock) return _duels.ContainsKey(matchId) || _beginning.ContainsKey(matchId);
     }
 
     private bool IsBusy(string playerId)
@@ -115,7 +127,8 @@ internal sealed partial class Duels(BackEndCore core)
         foreach (var search in _searches.ToArray())
         {
             if (!_searches.Contains(search)) continue;
-            var other = search.ForDriver ? null : _searches.Find(other => other != search && !other.ForDriver && other.Mode == search.Mode && other.CarClass == search.CarClass);
+            // Also for whoever takes a driver: he is not there yet, and a player is better company.
+            var other = _searches.Find(other => other != search && other.Mode == search.Mode && other.CarClass == search.CarClass);
             if (other is null && search.Until > now) continue;
 
             _searches.Remove(search);

@@ -23,7 +23,8 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (!Pay(mode, car)) return null;
 
         var id = Guid.NewGuid().ToString();
-        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now);
+        CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
+        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign);
         request.Save();
         return id;
     }
@@ -37,6 +38,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         var own = result!.PlayerDetails?.Find(player => player?.PlayerId == request.PlayerId);
         if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
             throw new RefusedException("Nobody races like that.");
+        if (request.Core.Setup.ChecksRaces && request.Now - race.StartedAt < TimeSpan.FromSeconds(own.RaceTime)) throw new RefusedException("The race cannot be over yet.");
         Settle(race, own, isWon: race.IsWon ?? (!MustBeDrivenAgain(race) && result.Winner == request.PlayerId));
     }
 
@@ -51,8 +53,7 @@ internal sealed class LocalRaces(PlayerRequest request)
     private void Settle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
     {
         var game = request.Game;
-        var progress = game.PlayerState.CampaignProgress;
-        var isCampaign = race.Details.RaceMode == RaceMode.Campaign;
+        if (race.Campaign is { } campaign && campaign != game.PlayerState.CampaignProgress.CurrentRace) throw new RefusedException("Another race was chosen since.");
         var band = race.Details.RaceMode == RaceMode.Divisions ? Ladder.Find(game, race.Details.Players![0].CarObjectId) : null;
 
         var result = new RaceResult(race.Details.RaceId, isWon ? request.PlayerId : "", [own]);
@@ -62,7 +63,7 @@ internal sealed class LocalRaces(PlayerRequest request)
 
         band?.RaiseIfFinished(request);
         Record.OpenRace = null;
-        Record.SettledRace = new SettledRace(race.Details.RaceId!, isWon, isCampaign ? progress.CurrentRace : null, IsFinished: false);
+        Record.SettledRace = new SettledRace(race.Details.RaceId!, isWon, race.Campaign, IsFinished: false);
         if (isWon) CountVictory();
         Cards.Update(request);
         request.Save();
@@ -84,7 +85,7 @@ internal sealed class LocalRaces(PlayerRequest request)
             && mode.Mode == details.RaceMode && Locks.IsOpen(request.Game, mode.UnlockRequired) ? mode : null;
 
     private bool MustBeDrivenAgain(OpenRace race) =>
-        request.Balance.FeatureSwitch is { RaceValidation: true } && race.Details.RaceMode is RaceMode.Campaign or RaceMode.Divisions;
+        (request.Core.Setup.ChecksRaces || request.Balance.FeatureSwitch is { RaceValidation: true }) && race.Details.RaceMode is RaceMode.Campaign or RaceMode.Divisions;
 
     private bool HasCampaignRace() =>
         Array.Exists(request.Balance.CampaignRaces, race => new CampaignRace(race) == request.Game.PlayerState.CampaignProgress.CurrentRace);

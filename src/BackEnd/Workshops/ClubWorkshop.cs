@@ -5,18 +5,20 @@ using QVX.SerializationData.Balance.Impl;
 namespace QVX.BackEnd;
 
 /// <summary>Members share its slots, and the workshops that they bring make it faster and cheaper.</summary>
-internal sealed class ClubWorkshop(BackEndCore core, string tag, DateTime now) : IWorkshop
+internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorkshop
 {
     private static readonly WorkshopSlotType[] Types = [WorkshopSlotType.Upgrade, WorkshopSlotType.Maintenance, WorkshopSlotType.Customization];
 
-    private readonly GameBalance _balance = core.Setup.Balance.Get<GameBalance>();
-    private readonly Dictionary<string, OrvaneTokenMetadata> _metadata = core.Setup.City.Tokens.ToDictionary(token => token.Name, TokenMetadata.Of);
+    private readonly BackEndCore _core = request.Core;
+    private readonly DateTime _now = request.Now;
+    private readonly GameBalance _balance = request.Core.Setup.Balance.Get<GameBalance>();
+    private readonly Dictionary<string, OrvaneTokenMetadata> _metadata = request.Core.Setup.City.Tokens.ToDictionary(token => token.Name, TokenMetadata.Of);
 
     public WorkshopTerms Terms
     {
         get
         {
-            var ready = GetPlaces().Where(place => place.IsReady(now)).ToArray();
+            var ready = GetPlaces().GetReady(_now).ToArray();
             return new(ready.GetMaxUpgradeLevel(_metadata, _balance.ClubSettings!), _balance.ClubSettings!.DefaultCustomizeTime,
                 type => ready.GetModifiers(type, _metadata, _balance.ClubNftWorkshopsSettings));
         }
@@ -27,30 +29,37 @@ internal sealed class ClubWorkshop(BackEndCore core, string tag, DateTime now) :
     public List<WorkshopSlot> GetSlots()
     {
         var settings = _balance.ClubSettings!;
-        var places = GetPlaces().Where(place => place.IsReady(now)).ToArray();
+        var places = GetPlaces().GetReady(_now).ToArray();
         var own = new[] { settings.DefaultWorkshopUpgradeSlots, settings.DefaultWorkshopMaintenanceSlots, settings.DefaultWorkshopCustomizeSlots };
-        var held = core.City.Read(city => Stored(city)?.CarSlots.ToArray() ?? []);
-        return WorkshopSlots.Lay(WorkshopType.ClubWorkshop, held, now,
+        var held = _core.City.Read(city => Stored(city)?.CarSlots.ToArray() ?? []);
+        return WorkshopSlots.Lay(WorkshopType.ClubWorkshop, held.Follow(request), _now,
             Types.Zip(own, (type, count) => (type, count + places.Sum(place => _metadata[place.ItemId!].GetSlotsCount(type)))));
     }
 
-    public bool TryHold(WorkshopSlot slot) => core.City.Change(city =>
+    public bool TryHold(WorkshopSlot slot) => _core.City.Change(city =>
     {
-        var club = core.Clubs.Open(city).Open(tag);
-        if (club.CarSlots.Exists(other => other.SlotId == slot.SlotId && other.IsHold(now))) return false;
+        var club = _core.Clubs.Open(city).Open(tag);
+        if (club.CarSlots.Exists(other => other.SlotId == slot.SlotId && other.InstallerId != request.PlayerId && other.IsHold(_now))) return false;
         club.CarSlots.RemoveAll(other => other.SlotId == slot.SlotId);
         club.CarSlots.Add(slot);
         return true;
     });
 
-    public void Free(string slotId) => core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId));
+    /// <summary>The others go by what is stored: there, too, no slot outlasts its job.</summary>
+    public static void FreeEnded(PlayerRequest request) => request.Core.City.ChangeSoon(request.Now, city =>
+    {
+        foreach (var club in city.Clubs.Values)
+            if (club.CarSlots.Exists(slot => slot.InstallerId == request.PlayerId)) club.CarSlots = club.CarSlots.Follow(request);
+    });
+
+    public void Free(string slotId) => _core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId));
 
     /// <summary>Places for workshops. In clubs of the city some are taken from the start.</summary>
     public List<NftWorkshopSlot> GetPlaces()
     {
         var count = _balance.ClubSettings!.DefaultNftWorkshopSlotsCount;
-        var held = core.City.Read(city => Stored(city)?.GetInstalled(now).ToArray() ?? []);
-        var first = core.Setup.City.Clubs.FirstOrDefault(club => club.Tag == tag) is { } own ? (int)(4 * Chance.Of(tag)) : 0;
+        var held = _core.City.Read(city => Stored(city)?.GetInstalled(_now).ToArray() ?? []);
+        var first = _core.Setup.City.Clubs.FirstOrDefault(club => club.Tag == tag) is { } own ? (int)(4 * Chance.Of(tag)) : 0;
         return
         [
             .. Enumerable.Range(1, count).Select(number =>
@@ -62,26 +71,26 @@ internal sealed class ClubWorkshop(BackEndCore core, string tag, DateTime now) :
         ];
     }
 
-    public NftWorkshopInstallResult Install(PlayerRequest request, OwnedToken workshop) => core.City.Change(city =>
+    public NftWorkshopInstallResult Install(OwnedToken workshop) => _core.City.Change(city =>
     {
         if (GetPlaces().Find(place => place.IsEmpty) is not { } free) return NftWorkshopInstallResult.SlotsOccupied;
 
-        var club = core.Clubs.Open(city).Open(tag);
+        var club = _core.Clubs.Open(city).Open(tag);
         club.Removals.Remove(free.SlotId!);
         club.NftSlots.RemoveAll(slot => slot.SlotId == free.SlotId);
         club.NftSlots.Add(new NftWorkshopSlot(free.SlotId, workshop.Id, request.PlayerId, workshop.Name,
-            activeSince: now, activeUntil: now + _balance.ClubSettings!.InstallNftWorkshopDelay, installTime: now));
+            activeSince: _now, activeUntil: _now + _balance.ClubSettings!.InstallNftWorkshopDelay, installTime: _now));
         return NftWorkshopInstallResult.Installed;
     });
 
     /// <param name="isOwner">Of the club: he may remove any.</param>
-    public NftWorkshopEraseResult Erase(PlayerRequest request, string? workshopId, bool isOwner) => core.City.Change(city =>
+    public NftWorkshopEraseResult Erase(string? workshopId, bool isOwner) => _core.City.Change(city =>
     {
-        var club = core.Clubs.Open(city).Open(tag);
-        if (club.GetInstalled(now).FirstOrDefault(slot => slot.HolderId == workshopId) is not { } slot || slot.IsInstalling(now) || !isOwner && slot.InstallerId != request.PlayerId)
+        var club = _core.Clubs.Open(city).Open(tag);
+        if (club.GetInstalled(_now).FirstOrDefault(slot => slot.HolderId == workshopId) is not { } slot || slot.IsInstalling(_now) || !isOwner && slot.InstallerId != request.PlayerId)
             return NftWorkshopEraseResult.Error;
 
-        var end = now + _balance.ClubSettings!.EraseNftWorkshopDelay;
+        var end = _now + _balance.ClubSettings!.EraseNftWorkshopDelay;
         club.NftSlots[club.NftSlots.IndexOf(slot)] = new NftWorkshopSlot(slot.SlotId, slot.HolderId, slot.InstallerId, slot.ItemId, end, slot.ActiveUntil, slot.InstallTime);
         club.Removals[slot.SlotId!] = end;
         return NftWorkshopEraseResult.Erased;
@@ -89,8 +98,8 @@ internal sealed class ClubWorkshop(BackEndCore core, string tag, DateTime now) :
 
     private NftWorkshopSlot Furnish(string id, int number)
     {
-        var workshops = core.Setup.City.Tokens.Where(token => token.ItemClass == "Workshop").ToArray();
-        var (token, start) = (workshops[(int)(workshops.Length * Chance.Of(tag, number))], core.Setup.City.Seasons.GetStart(1));
-        return new(id, $"{tag}-{number}", core.Setup.City.Clubs.First(club => club.Tag == tag).Leader, token.Name, start, start, start);
+        var workshops = _core.Setup.City.Tokens.Where(token => token.ItemClass == "Workshop").ToArray();
+        var (token, start) = (workshops[(int)(workshops.Length * Chance.Of(tag, number))], _core.Setup.City.Seasons.GetStart(1));
+        return new(id, $"{tag}-{number}", _core.Setup.City.Clubs.First(club => club.Tag == tag).Leader, token.Name, start, start, start);
     }
 }

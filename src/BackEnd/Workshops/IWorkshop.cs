@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Workshop;
 
 namespace QVX.BackEnd;
@@ -7,7 +8,7 @@ internal interface IWorkshop
 {
     WorkshopTerms Terms { get; }
 
-    /// <summary>All car slots. A slot whose time is over is as if it was never used.</summary>
+    /// <summary>All car slots. One whose job is over is as if it was never used.</summary>
     List<WorkshopSlot> GetSlots();
 
     /// <returns>False when another member has taken it meanwhile.</returns>
@@ -27,6 +28,22 @@ internal static class WorkshopSlots
             return held.FirstOrDefault(slot => slot.SlotId == id && slot.IsHold(now)) ?? Empty(id, kind.Type, type);
         })),
     ];
+
+    /// <summary>The player's own slots as his cars tell it: a slot is held only while its car's job runs, whatever the slot says.</summary>
+    public static List<WorkshopSlot> Follow(this IEnumerable<WorkshopSlot> held, PlayerRequest request) =>
+    [
+        .. from slot in held
+           let end = slot.InstallerId == request.PlayerId ? FindEnd(request.Game.PlayerContext.FindCarObjectById(slot.HolderId)?.State, slot.SlotType) : slot.HoldUntil
+           where end > request.Now
+           select new WorkshopSlot(slot.SlotId, slot.SlotType, slot.WorkshopType, slot.HolderId, slot.HolderVersion, slot.InstallerId, end.Value, slot.SourceId),
+    ];
+
+    private static DateTime? FindEnd(CarState? car, WorkshopSlotType job) => job switch
+    {
+        WorkshopSlotType.Upgrade => car?.UpgradesState.InstallationEnd,
+        WorkshopSlotType.Maintenance => car?.DurabilityState.MaintenanceEnd,
+        _ => car?.CustomizationState.InstallationEnd,
+    };
 
     private static WorkshopSlot Empty(string id, WorkshopSlotType type, WorkshopType workshop) =>
         new(id, type, workshop, holderId: "", holderVersion: 0, installerId: "", DateTime.UnixEpoch, sourceId: "");

@@ -19,7 +19,7 @@ internal sealed class Jobs(PlayerRequest request)
     public IWorkshop? Open(WorkshopType type) => type switch
     {
         WorkshopType.UserWorkshop => new OwnWorkshop(request),
-        WorkshopType.ClubWorkshop when request.Core.Clubs.FindTagOf(request.PlayerId) is { } tag => new ClubWorkshop(request.Core, tag, request.Now),
+        WorkshopType.ClubWorkshop when request.Core.Clubs.FindTagOf(request.PlayerId) is { } tag => new ClubWorkshop(request, tag),
         _ => null,
     };
 

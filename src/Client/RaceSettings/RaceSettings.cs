@@ -16,7 +16,7 @@ public sealed class RaceSettings
     /// <summary>Only of division races.</summary>
     public SubdivisionBalance? Subdivision { get; set; }
 
-    /// <summary>From which the opponent's upgrades of a division race were drawn; whoever checks the race draws them again.</summary>
+    /// <summary>From which the opponent's driver is drawn, and in a division race his car: see <see cref="RaceRival"/>. 0 draws anew.</summary>
     public ulong UpgradesRandomSeed { get; set; }
 
     public Distance RaceDistance { get; set; }
@@ -34,6 +34,9 @@ public sealed class RaceSettings
     public Customize? PlayerCustomization { get; set; }
     public RaceCarUpgradeParams OpponentUpgrades { get; set; }
     public bool HasBurnout { get; set; }
+
+    /// <summary>The player launches his car himself. For races alone, where he practises it.</summary>
+    public bool IsManualStart { get; set; }
     public TrafficLightBalance? TrafficLightBalance { get; set; }
     public RaceFeatureSettings? FeatureSettings { get; set; }
 

@@ -19,6 +19,7 @@ public static class GarageDeepLink
     public static Task CleanAndGoToMain() => Ways.CleanAndGoToMain();
     public static void CleanAndGoToUpgrades() => Ways.CleanAndGoToUpgrades();
     public static void CleanAndGoToRepair() => Ways.CleanAndGoToRepair();
+    public static Task CleanAndGoToTuning() => Ways.CleanAndGoToTuning();
     public static Task CleanAndGoToCampaign(bool isWinner) => Ways.CleanAndGoToCampaign(isWinner);
     public static void GoToManageWorkshops() => Ways.GoToManageWorkshops();
     public static void TryStartRace() => Ways.TryStartRace();
@@ -38,6 +39,9 @@ public interface IGarageDeepLink
     Task CleanAndGoToMain();
     void CleanAndGoToUpgrades();
     void CleanAndGoToRepair();
+
+    /// <summary>What is tried out on the car still waits there.</summary>
+    Task CleanAndGoToTuning();
     Task CleanAndGoToCampaign(bool isWinner);
     void GoToManageWorkshops();
     void TryStartRace();

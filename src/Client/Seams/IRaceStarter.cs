@@ -17,7 +17,7 @@ public interface IRaceStarter
     Task<bool> RunDivisionsRace(SubdivisionBalance subdivision);
 
     /// <summary>The current car alone on the strip.</summary>
-    Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface);
+    Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart);
 
     /// <summary>A race with everything settled: a lesson.</summary>
     Task<bool> RunFreeRace(RaceSettings race, string scene) => Task.FromResult(false);
@@ -31,7 +31,7 @@ public sealed class NoRaces : IRaceStarter
 {
     public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Task.FromResult(false);
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Task.FromResult(false);
-    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface) => Task.FromResult(false);
+    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Task.FromResult(false);
 }
 
 public static partial class Services

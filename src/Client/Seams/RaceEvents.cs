@@ -15,7 +15,7 @@ public sealed class RaceEvents
     /// <summary>A race has ended and the back end knows it.</summary>
     public event Action<RaceEndEssentials>? RaceEnd;
 
-    /// <summary>From the moment when the player sees the instruments until the scene goes.</summary>
+    /// <summary>From the beginning of the film until the scene goes.</summary>
     public IRunningRace? Running
     {
         get;
@@ -41,7 +41,11 @@ public interface IRunningRace
     bool IsOnline { get; }
     bool HasBurnout { get; }
 
+    /// <summary>Seconds of the film before it, as long as it runs.</summary>
+    float IntroTime { get; }
+
     // The phases, each true from its beginning on.
+    bool HasInstruments { get; }
     bool IsBurnouted { get; }
     bool IsMovedToStart { get; }
     bool IsStarted { get; }

@@ -151,7 +151,7 @@ public sealed class YkAnalyticsService
     {
         while (!stop.IsCancellationRequested)
         {
-            UpdateLastActivityTime();
+            if (Window.HasFocus) UpdateLastActivityTime(); // behind other windows the game runs on, but nobody plays
             try
             {
                 await EventTracker.Flush();

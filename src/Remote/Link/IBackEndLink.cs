@@ -9,7 +9,13 @@ public interface IBackEndLink
     /// <summary>Where races can be run.</summary>
     IReadOnlyList<string> RaceServerRegions { get; }
 
+    /// <summary>It wants to see how a race on the device was driven, and believes no other victory.</summary>
+    bool ChecksRaces => false;
+
     IFunctionInvoker Functions { get; }
+
+    /// <summary>After which a call counts as lost.</summary>
+    TimeSpan TimeLimit => TimeSpan.FromSeconds(30);
 
     /// <summary>What the back end tells by itself; for a player under his id.</summary>
     IMessageQueue OpenQueue(string name);
@@ -29,6 +35,9 @@ public sealed record FunctionAnswer(byte[] Payload, string? FunctionError = null
 {
     /// <summary>The <see cref="FunctionError"/> of a call that was understood and turned down: the caller's business, no fault.</summary>
     public const string Refused = "Refused";
+
+    /// <summary>The error type of a refusal: the back end does not know yet who asks.</summary>
+    public const string SignedOut = "SignedOut";
 }
 
 /// <summary>Messages stay until they are deleted, and may come more than once.</summary>

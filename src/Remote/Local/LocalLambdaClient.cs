@@ -7,11 +7,14 @@ namespace QVX.Cloud.Shared.Remote.Local;
 /// <summary>Calls the functions of a back end in another process.</summary>
 public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 {
+    /// <summary>The server closes connections that are idle for 15 s. Whoever uses one in that moment gets no answer.</summary>
+    private static readonly TimeSpan Idle = TimeSpan.FromSeconds(5);
+
     private readonly HttpClient _http;
 
     public LocalLambdaClient(Uri server)
     {
-        _http = new HttpClient { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan }; // whoever calls sets the limit
+        _http = new HttpClient(new SocketsHttpHandler { PooledConnectionIdleTimeout = Idle }) { BaseAddress = server, Timeout = Timeout.InfiniteTimeSpan }; // whoever calls sets the limit
         _http.DefaultRequestHeaders.Add(LocalFunction.ClientHeader, RandomNumberGenerator.GetHexString(64));
     }
 

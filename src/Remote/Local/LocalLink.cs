@@ -16,7 +16,11 @@ public sealed class LocalLink : IBackEndLink, IDisposable
 
     public Version AppVersion => _about.AppVersion;
     public IReadOnlyList<string> RaceServerRegions => _about.RaceServerRegions;
+    public bool ChecksRaces => _about.ChecksRaces;
     public IFunctionInvoker Functions => _client;
+
+    /// <summary>Somebody may look at the server in a debugger, which stands still meanwhile.</summary>
+    public TimeSpan TimeLimit => TimeSpan.FromHours(23);
 
     /// <summary>Tells the game's data of one version from those of another.</summary>
     public string Content => _about.Content;

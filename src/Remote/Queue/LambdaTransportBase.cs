@@ -15,7 +15,8 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
     {
         try
         {
-            var answer = await Invoke(payload, isKnownAgain ? Pauses : []);
+            var answer = await Invoke(payload, isKnownAgain);
+            if (IsSignedOut(answer) && await connection.TrySignInAgain()) answer = await Invoke(payload, isKnownAgain);
             EnsureSuccessInvocation(answer);
             return answer;
         }
@@ -31,7 +32,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         }
     }
 
-    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, TimeSpan[] pauses)
+    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, bool isKnownAgain)
     {
         for (var attempt = 0; ; attempt++)
         {
@@ -44,12 +45,22 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             {
                 throw new TimeoutException($"The back end's function {functionName} has not answered for {connection.TimeLimit.TotalSeconds} s.");
             }
-            catch (HttpRequestException e) when (e.StatusCode is null && attempt < pauses.Length)
+            catch (HttpRequestException e) when (e.StatusCode is null && attempt < CountTries(e, isKnownAgain))
             {
-                await Task.Delay(pauses[attempt], connection.Time);
+                await Task.Delay(Pauses[attempt], connection.Time);
             }
         }
     }
+
+    private static int CountTries(HttpRequestException error, bool isKnownAgain) => error.HttpRequestError switch
+    {
+        _ when isKnownAgain => Pauses.Length,
+        HttpRequestError.ConnectionError => Pauses.Length, // nobody has heard the call
+        HttpRequestError.ResponseEnded => 1, // the other side closed an idle connection just when it was used
+        _ => 0,
+    };
+
+    private static bool IsSignedOut(FunctionAnswer answer) => answer.FunctionError == FunctionAnswer.Refused && ReadError(answer.Payload)?.ErrorType == FunctionAnswer.SignedOut;
 
     private static void EnsureSuccessInvocation(FunctionAnswer answer)
     {

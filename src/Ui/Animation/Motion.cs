@@ -11,6 +11,8 @@ namespace QVX.UI;
 /// </summary>
 public static class Motion
 {
+    private const float DesignWidth = 1920;
+
     public const string Show = "Show", Hide = "Hide";
 
     private const float ShowSeconds = .32f, HideSeconds = .16f, OneAfterAnother = .04f, Way = 32;
@@ -119,18 +121,17 @@ public static class Motion
 
     private static bool FillsParent(RectTransform part) => part.AnchorMin == Vector2.Zero && part.AnchorMax == Vector2.One;
 
-    /// <summary>Towards the edge of the parent that the part lies nearest to.</summary>
+    /// <summary>
+    /// Towards the edge that the part lies nearest to: of the design across, which stands in the middle of a wide window, and of the
+    /// window upright. Where both are as near, a row goes together.
+    /// </summary>
     private static Vector2 NearestEdge(RectTransform part)
     {
+        var (place, half) = (part.AnchoredPosition, part.SizeDelta / 2);
         var best = (Distance: float.PositiveInfinity, Side: -Vector2.UnitY);
-        for (var axis = 0; axis < 2; axis++)
-        {
-            if (part.AnchorMin[axis] != part.AnchorMax[axis] || part.AnchorMin[axis] == .5f) continue;
-            var side = Vector2.Zero;
-            side[axis] = part.AnchorMin[axis] == 0 ? -1 : 1;
-            var distance = MathF.Abs(part.AnchoredPosition[axis]) - part.SizeDelta[axis] / 2;
-            if (distance < best.Distance) best = (distance, side);
-        }
-        return best.Side;
+        if (part.AnchorMin.Y == part.AnchorMax.Y && part.AnchorMin.Y != .5f) best = (MathF.Abs(place.Y) - half.Y, part.AnchorMin.Y == 0 ? -Vector2.UnitY : Vector2.UnitY);
+        if (part.AnchorMin.X != part.AnchorMax.X) return best.Side;
+        var (across, side) = part.AnchorMin.X == .5f ? (DesignWidth / 2 - MathF.Abs(place.X), MathF.Sign(place.X)) : (MathF.Abs(place.X), part.AnchorMin.X == 0 ? -1 : 1);
+        return side != 0 && across - half.X < best.Distance ? new(side, 0) : best.Side;
     }
 }

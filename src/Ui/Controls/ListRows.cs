@@ -16,14 +16,27 @@ public static class ListRows
         Fill = Color.White.WithAlpha(.05f), Radius = 10, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.12f),
     };
 
-    /// <summary>Leads out of the game. 84 high.</summary>
-    public static SceneObject Link(RectTransform place, Sprite icon, string key, Button button)
+    /// <summary>Leads to a page, in the browser unless it is one of the game. 84 high.</summary>
+    public static SceneObject Link(RectTransform place, Sprite icon, string key, Button button, bool isInGame = false)
     {
         button.Role = Style.Row;
         return new(key)
         {
             place, button, Picture(icon), Text(key, Place.Fill(88, 0, 76), Style.RowTitle),
-            new SceneObject("arrow") { Place.At(Side, 0, 28, 28, Align.MiddleRight), new Image { Sprite = Icon.Link, Color = Style.SecondText } },
+            new SceneObject("arrow") { Place.At(Side, 0, 28, 28, Align.MiddleRight), new Image { Sprite = isInGame ? Icon.Forward : Icon.Link, Color = Style.SecondText } },
+        };
+    }
+
+    /// <summary>A text that a press copies. 104 high.</summary>
+    public static SceneObject Copied(RectTransform place, Sprite icon, string key, Label value, Button button)
+    {
+        button.Role = Style.Row;
+        (value.Role, value.Color, value.Align, value.Fit, value.HasMarkup) = (Style.Detail, Style.SecondText, Align.MiddleLeft, TextFit.Shrink, false);
+        return new(key)
+        {
+            place, button, Picture(icon),
+            new SceneObject("words") { Place.Fill(88, 0, 76), new Column { Stretches = true, Align = Align.MiddleLeft }, Text(key, Place.Size(), Style.RowTitle), new SceneObject("value") { value } },
+            new SceneObject("copy") { Place.At(Side, 0, 28, 28, Align.MiddleRight), new Image { Sprite = Icon.Copy, Color = Style.SecondText } },
         };
     }
 

@@ -38,20 +38,27 @@ public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
 
     /// <summary>One row for each element; the rest is hidden.</summary>
     public void Rebuild<T2>(IEnumerable<T2> items, T instance, Action<T, T2, int>? onRepaint = null, Action<T, int>? onCreate = null) =>
-        HideUnusedItems(Fill(items, 0, instance, onRepaint, onCreate));
+        HideRest(Fill(items, 0, instance, onRepaint, onCreate), instance);
 
     /// <summary>Rows for what is open, then for what is still locked.</summary>
     public void RebuildWithLockedItems<T2>(
         IEnumerable<T2> items, IEnumerable<T2>? lockedItems, T instance, Action<T, T2, bool, int>? onRepaint = null, Action<T, int>? onCreate = null)
     {
         var count = Fill(items, 0, instance, (row, item, i) => onRepaint?.Invoke(row, item, false, i), onCreate);
-        HideUnusedItems(Fill(lockedItems ?? [], count, instance, (row, item, i) => onRepaint?.Invoke(row, item, true, i), onCreate));
+        HideRest(Fill(lockedItems ?? [], count, instance, (row, item, i) => onRepaint?.Invoke(row, item, true, i), onCreate), instance);
     }
 
     public void HideUnusedItems(int startIndex)
     {
         for (var i = startIndex; i < _items.Count; i++)
             if (_items[i].Exists()) _items[i].Object.SetActive(false);
+    }
+
+    /// <summary>While nothing was ever shown, the template is no row yet, and nobody else hides it.</summary>
+    private void HideRest(int count, T instance)
+    {
+        HideUnusedItems(count);
+        if (_items.Count == 0) instance.Object.SetActive(false);
     }
 
     /// <summary>Hides a row and keeps it behind the others.</summary>

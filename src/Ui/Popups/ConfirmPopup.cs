@@ -12,10 +12,12 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
     /// <param name="messageTextKey">Key of the question. A text with the same key and "_title" stands above it.</param>
     /// <param name="confirmButtonKey">Empty for a popup without that button.</param>
     /// <param name="isCancelAvailable">Off, only the button answers; without one nothing closes the popup.</param>
+    /// <param name="isCostly">The answer cannot be taken back: a quick press stays where it is.</param>
     public static void Open(
-        string messageTextKey, string confirmButtonKey, Action? confirmCallback = null, Action? cancelCallback = null, bool isCancelAvailable = true)
+        string messageTextKey, string confirmButtonKey, Action? confirmCallback = null, Action? cancelCallback = null, bool isCancelAvailable = true,
+        bool isCostly = false)
     {
-        GetPresenter().SetData(messageTextKey, confirmButtonKey, confirmCallback, cancelCallback, isCancelAvailable);
+        GetPresenter().SetData(messageTextKey, confirmButtonKey, confirmCallback, cancelCallback, isCancelAvailable, isCostly);
         Screen.StartRepaintAsync(); // it may be there already, below another popup
         Open().Forget();
     }
@@ -31,7 +33,7 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.ConfirmButton.Object.ActiveSelf ? View.ConfirmButton : View.CancelButton);
+        GameLoop.Current.Part<Interface>().Select(View!.MainButton);
     }
 
     [Address("Screens/ConfirmPopup")]
@@ -58,6 +60,7 @@ public sealed class ConfirmPopupModel
     public string ConfirmButtonTextKey { get; set; } = "";
     public bool IsCancelAvailable { get; set; }
     public bool IsConfirmButtonAvailable { get; set; }
+    public bool IsCostly { get; set; }
 }
 
 public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
@@ -65,19 +68,23 @@ public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
     private string _messageTextKey = "", _confirmButtonTextKey = "";
     private Action? _confirmCallback, _cancelCallback;
 
+    private bool _isCostly;
+
     public bool IsCancelAvailable { get; private set; }
 
-    public void SetData(string messageTextKey, string confirmButtonKey, Action? confirmCallback, Action? cancelCallback, bool isCancelAvailable)
+    public void SetData(
+        string messageTextKey, string confirmButtonKey, Action? confirmCallback, Action? cancelCallback, bool isCancelAvailable, bool isCostly = false)
     {
         Answer(isConfirmed: false); // a question that another one pushes aside
         (_messageTextKey, _confirmButtonTextKey, IsCancelAvailable) = (messageTextKey, confirmButtonKey, isCancelAvailable);
-        (_confirmCallback, _cancelCallback) = (confirmCallback, cancelCallback);
+        (_confirmCallback, _cancelCallback, _isCostly) = (confirmCallback, cancelCallback, isCostly);
     }
 
     public override Task UpdateModel()
     {
         (Model.MessageTextKey, Model.ConfirmButtonTextKey) = (_messageTextKey, _confirmButtonTextKey);
         (Model.IsCancelAvailable, Model.IsConfirmButtonAvailable) = (IsCancelAvailable, _confirmButtonTextKey.Length > 0);
+        Model.IsCostly = _isCostly;
         return Task.CompletedTask;
     }
 
@@ -108,11 +115,13 @@ public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel>
     [Authored] public required Button ConfirmButton { get; set; }
     [Authored] public required Button CancelButton { get; set; }
 
+    /// <summary>The one that stands out.</summary>
+    public Button MainButton => ConfirmButton.Object.ActiveSelf && CancelButton.Role != Style.Primary ? ConfirmButton : CancelButton;
+
     public void Init(ConfirmPopupPresenter presenter)
     {
         ConfirmButton.SetAction(presenter.OnConfirm);
         CancelButton.SetAction(presenter.OnCancel);
-        CancelButton.Localize("lbl_cancel_btn");
     }
 
     public override void Repaint(ConfirmPopupModel model)
@@ -123,6 +132,8 @@ public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel>
         MessageText.OwnColor = Head.ActiveSelf ? Style.SecondText : Style.Text;
         MessageText.Localize(model.MessageTextKey);
         ConfirmButton.Localize(model.ConfirmButtonTextKey);
+        (CancelButton.Role, ConfirmButton.Role) = model.IsCostly ? (Style.Primary, Style.Danger) : (Style.Secondary, Style.Primary);
+        CancelButton.Localize(model.IsCostly ? "lbl_stay_btn" : "lbl_cancel_btn");
         CancelButton.Object.SetActive(model.IsCancelAvailable);
         ConfirmButton.Object.SetActive(model.IsConfirmButtonAvailable);
         CancelButton.Object.Parent!.SetActive(model.IsCancelAvailable || model.IsConfirmButtonAvailable);

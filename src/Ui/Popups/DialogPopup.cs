@@ -1,3 +1,4 @@
+using System.Numerics;
 using QVX.Tutorial;
 using Vantra;
 using Vantra.Ui;
@@ -21,8 +22,14 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         CharacterSol = 5,
     }
 
-    /// <summary>Pixels from its usual place up to where the instruments of a race can be seen below it.</summary>
-    private const float Raised = 490;
+    /// <summary>During a race: so far up that car and instruments can be seen below it. Clock and lanes stand still meanwhile.</summary>
+    private const float Raised = 744;
+
+    /// <summary>There the speaker stays inside his panel.</summary>
+    private const float SmallPortrait = .6f;
+
+    /// <summary>Who held the throttle before somebody spoke needs no other press; he only has the time to read.</summary>
+    private const double ReadingSeconds = 2.5;
 
     /// <summary>For what is said during a race.</summary>
     public static bool IsAboveInstruments { get; set; }
@@ -31,6 +38,9 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     private int _currentText = -1;
     private bool _pauseTime;
     private float _fade;
+    private Vector2? _portraitPlace;
+    private bool _hasLetGo;
+    private double _writtenSince;
 
     /// <summary>Keys of the speaker's name and of the lines. The same lines said again are another dialogue.</summary>
     private sealed class DialogData(string name, string[] texts)
@@ -58,12 +68,19 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         return Task.FromResult(false);
     }
 
+    /// <summary>By key, shoulder button or trigger.</summary>
+    private static bool IsThrottleHeld => Input.IsHeld(Key.Space) || Input.IsHeld(PadButton.RightShoulder) || Input.Axis("JoystickRightTrigger") > 0;
+
     protected override void OnWake() => Button.SetAction(OnNext);
 
     /// <summary>In a race the key that goes on is the throttle, and it stays pressed.</summary>
     protected override void Update()
     {
-        if (IsAboveInstruments && Button is { IsInteractable: true, IsPressed: true } && TextLabel.IsFinished) OnNext();
+        if (!IsAboveInstruments || !Button.IsInteractable) return;
+        var isHeld = IsThrottleHeld;
+        _hasLetGo |= !isHeld;
+        if (!TextLabel.IsFinished) _writtenSince = GameTime.UnscaledNow;
+        else if (Button.IsPressed || isHeld && (_hasLetGo || GameTime.UnscaledNow > _writtenSince + ReadingSeconds)) OnNext();
     }
 
     private async Task Speak(DialogData message, NpcType npcType, bool pauseTime, float fade)
@@ -79,7 +96,8 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
             Button.IsInteractable = true;
             NextDialog();
             Object.Find("veil")!.SetActive(!IsAboveInstruments);
-            ((RectTransform)Object.Find("speech")!.Transform).AnchoredPosition = new(0, IsAboveInstruments ? Raised : 0);
+            PlaceSpeech();
+            _hasLetGo = false;
             await Open();
             GameLoop.Current.Part<Interface>().Select(Button); // else Return, Space and a gamepad's A do nothing
             while (Screens.IsInStack<DialogPopup>() && _message == message) await Frame.Next();
@@ -89,6 +107,15 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
             if (_message == message) ResumeTime();
             character.DestroyNow();
         }
+    }
+
+    private void PlaceSpeech()
+    {
+        ((RectTransform)Object.Find("speech")!.Transform).AnchoredPosition = new(0, IsAboveInstruments ? Raised : 0);
+        var (portrait, scale) = ((RectTransform)CharacterHolder.Transform, IsAboveInstruments ? SmallPortrait : 1);
+        portrait.LocalScale = new(scale);
+        _portraitPlace ??= portrait.AnchoredPosition;
+        portrait.AnchoredPosition = _portraitPlace.Value - new Vector2(0, (1 - scale) / 2 * portrait.SizeDelta.Y);
     }
 
     private bool NextDialog()

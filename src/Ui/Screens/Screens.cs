@@ -78,6 +78,12 @@ public sealed partial class Screens : UiComponent
 
     public static bool IsInStack<T>() where T : BaseScreen => State.Active.Exists(screen => screen.GetType() == typeof(T));
 
+    /// <summary>One step back, as the top screen understands it: by the back key, or by a button that shows the same way.</summary>
+    public static void GoBack()
+    {
+        if (IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false } top) top.GoBack();
+    }
+
     /// <summary>Switches presses and the back key for all screens.</summary>
     public static void EnableInput(bool enabled = true)
     {
@@ -127,7 +133,7 @@ public sealed partial class Screens : UiComponent
         if (State.Instance != this) return;
         UpdateBlur();
         if (_toPreload.TryDequeue(out var screen)) Get(screen); // one a frame: the first picture does not wait for them
-        if (Input.BackWentDown && IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false } top) top.GoBack();
+        if (Input.BackWentDown) GoBack();
     }
 
     protected override void OnDestroy()

@@ -16,10 +16,13 @@ public sealed class UIClickSound : UiComponent, IPointerPress
     /// <summary>Of a control that cannot be used now.</summary>
     [Authored(Optional = true)] public string? DisabledClip { get; set; } = EventNames.Disabled;
 
-    /// <summary>Gives all controls below an object the usual click.</summary>
+    /// <summary>Gives all controls below an object the usual click, but for tiles that tell by their sound whether they are locked.</summary>
     public static SceneObject AddTo(SceneObject screen)
     {
-        foreach (var control in screen.GetAllBelow<Control>(includeInactive: true).ToArray()) control.Object.GetOrAdd<UIClickSound>();
+        foreach (var control in screen.GetAllBelow<Control>(includeInactive: true).ToArray())
+        {
+            if (control.Object.Get<ILockedTileClickHandler>() is null) control.Object.GetOrAdd<UIClickSound>();
+        }
         return screen;
     }
 

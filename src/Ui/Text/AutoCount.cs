@@ -23,6 +23,9 @@ public sealed class AutoCount : AutoAnimation<int>
     /// <summary>Plain digits without one.</summary>
     public NumericString? NumericFormat { get; set; }
 
+    /// <summary>For numbers that are written in a way of their own: the object needs no label then.</summary>
+    public event Action<int>? Counted;
+
     /// <summary>The number that was shown last.</summary>
     public int CurrentValue { get; private set; }
 
@@ -43,6 +46,7 @@ public sealed class AutoCount : AutoAnimation<int>
 
     private void Show(int value)
     {
+        if (value != CurrentValue) Counted?.Invoke(value);
         CurrentValue = value;
         if (TextField is not { } label) return;
         Span<char> text = stackalloc char[64];

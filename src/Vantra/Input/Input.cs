@@ -51,6 +51,15 @@ public static class Input
     /// <summary>Names of the connected gamepads, in the order of their connection.</summary>
     public static IReadOnlyList<string> PadNames => State.Pads.Names;
 
+    /// <summary>The gamepad that the player holds, and none while he uses keys or mouse. What names keys names its buttons instead.</summary>
+    public static PadMake? PadInUse => State.UsesPad ? State.Pads.Make : null;
+
+    /// <summary>Of the gamepad that was used last, or may be.</summary>
+    public static PadMake PadMake => State.Pads.Make;
+
+    /// <summary>In this frame the gamepad in use has gone: pulled out, or its battery is empty.</summary>
+    public static bool LostPad => State.LostPad;
+
     public static bool IsHeld(PadButton button) => State.Pads.Buttons.IsHeld((int)button);
     public static bool WentDown(PadButton button) => State.Pads.Buttons.WentDown((int)button);
     public static bool WentUp(PadButton button) => State.Pads.Buttons.WentUp((int)button);

@@ -17,13 +17,23 @@ public enum InputKind
 
     PadConnected, PadDisconnected, PadDown, PadUp, PadAxis,
     Resized, FocusGained, FocusLost, Minimised, Restored, QuitRequested,
+
+    /// <summary>The keys that desktops have for it: the window fills the screen, or no longer.</summary>
+    FullScreenToggled,
 }
 
+/// <summary>
+/// By their place, as most gamepads have them. On those that print A at the right and B below, South and East are meant by these
+/// letters: who plays there confirms with A.
+/// </summary>
 public enum PadButton
 {
     South, East, West, North, Back, Guide, Start, LeftStick, RightStick, LeftShoulder, RightShoulder,
     Up, Down, Left, Right,
 }
+
+/// <summary>Whose names the buttons of a gamepad bear.</summary>
+public enum PadMake { Xbox, PlayStation, Nintendo }
 
 public enum PadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger }
 
@@ -53,6 +63,9 @@ public readonly record struct InputEvent(InputKind Kind)
     /// <summary>Which pad, from 0.</summary>
     public int Pad { get; init; }
     public PadButton PadButton { get; init; }
+
+    /// <summary>Of a pad that is connected.</summary>
+    public PadMake PadMake { get; init; }
     public PadAxis PadAxis { get; init; }
 
     /// <summary>Of an axis: -1 to 1, up and right positive; triggers 0 to 1.</summary>

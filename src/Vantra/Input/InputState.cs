@@ -5,10 +5,13 @@ namespace Vantra;
 /// <summary>Gathers the events between two frames and keeps what is held.</summary>
 internal sealed class InputState
 {
+    /// <summary>Of a stick or trigger: others rest a little beside their middle.</summary>
+    private const float FirmPush = .5f;
+
     private readonly FrameClock _clock;
     private readonly List<Touch> _touches = [];
     private List<InputEvent> _next = [], _now = [];
-    private bool _hasPointer;
+    private bool _hasPointer, _hasPressed;
 
     public InputState(FrameClock clock) => _clock = clock;
 
@@ -22,6 +25,12 @@ internal sealed class InputState
     public Pads Pads { get; } = new();
     public Axes Axes { get; } = new();
 
+    /// <summary>The last press came from a gamepad. Who has pressed nothing yet is thought to hold the one that is there.</summary>
+    public bool UsesPad { get; private set; }
+
+    /// <summary>In this frame the gamepad in use has gone.</summary>
+    public bool LostPad { get; private set; }
+
     public void Feed(InputEvent value) => _next.Add(value);
 
     public void BeginFrame()
@@ -32,8 +41,13 @@ internal sealed class InputState
         Buttons.BeginFrame();
         Pads.Buttons.BeginFrame();
         Wheel = PointerDelta = default;
+        LostPad = false;
         RestTouches();
-        foreach (ref readonly var e in Events) Take(e);
+        foreach (ref readonly var e in Events)
+        {
+            Take(e);
+            NoteDevice(e);
+        }
         Axes.BeginFrame(this, _clock.Delta);
     }
 
@@ -68,6 +82,18 @@ internal sealed class InputState
             default:
                 Pads.Take(e);
                 break;
+        }
+    }
+
+    private void NoteDevice(in InputEvent e)
+    {
+        if (e.Kind is InputKind.PadDown || e.Kind == InputKind.PadAxis && MathF.Abs(e.Value) > FirmPush) (UsesPad, _hasPressed) = (true, true);
+        else if (e.Kind is InputKind.KeyDown or InputKind.PointerDown) (UsesPad, _hasPressed) = (false, true);
+        else if (e.Kind == InputKind.PadConnected) UsesPad |= !_hasPressed;
+        else if (e.Kind == InputKind.PadDisconnected)
+        {
+            LostPad |= UsesPad;
+            UsesPad &= Pads.Names.Count > 0;
         }
     }
 

@@ -6,12 +6,16 @@ internal sealed class Pads
     private const float DeadZone = .15f;
 
     private readonly List<string> _names = [];
+    private readonly List<PadMake> _makes = [];
     private readonly float[] _axes = new float[Enum.GetValues<PadAxis>().Length];
 
     /// <summary>In the order of connection. Every name tells that it is a gamepad, whatever its maker calls it.</summary>
     public IReadOnlyList<string> Names => _names;
 
     public Switches Buttons { get; } = new(Enum.GetValues<PadButton>().Length);
+
+    /// <summary>Of the one that was pressed last.</summary>
+    public PadMake Make { get; private set; }
 
     /// <summary>0 inside the dead zone, rising from its edge.</summary>
     public float this[PadAxis axis]
@@ -36,14 +40,22 @@ internal sealed class Pads
             case InputKind.PadConnected:
                 var name = e.Text ?? "";
                 var isKnown = name.Contains("xbox", StringComparison.OrdinalIgnoreCase) || name.Contains("Gamepad");
-                _names.Insert(Math.Min(e.Pad, _names.Count), isKnown ? name : $"{name} Gamepad".Trim());
+                var place = Math.Min(e.Pad, _names.Count);
+                _names.Insert(place, isKnown ? name : $"{name} Gamepad".Trim());
+                _makes.Insert(place, e.PadMake);
+                Make = e.PadMake;
                 break;
             case InputKind.PadDisconnected:
-                if (e.Pad < _names.Count) _names.RemoveAt(e.Pad);
+                if (e.Pad < _names.Count)
+                {
+                    _names.RemoveAt(e.Pad);
+                    _makes.RemoveAt(e.Pad);
+                }
                 ReleaseAll(); // nobody will report the release of what was held on it
                 break;
             case InputKind.PadDown or InputKind.PadUp:
                 Buttons.Set((int)e.PadButton, e.Kind == InputKind.PadDown);
+                if ((uint)e.Pad < _makes.Count) Make = _makes[e.Pad];
                 break;
             case InputKind.PadAxis:
                 _axes[(int)e.PadAxis] = e.Value;

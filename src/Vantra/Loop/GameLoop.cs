@@ -37,6 +37,7 @@ public sealed class GameLoop : IDisposable
 
         Register(FrameStage.Input, 0, Input.BeginFrame);
         Register(FrameStage.Input, 1, () => Window.Take(Input.Events));
+        Register(FrameStage.Input, 2, new PointerArrow(this).Update);
         Register(FrameStage.Routines, -10, () => Routines.Run(isEndOfFrame: false));
         Register(FrameStage.Routines, 0, () => Waits.Resume(isEndOfFrame: false));
         Register(FrameStage.Routines, 10, _context.RunPosted);

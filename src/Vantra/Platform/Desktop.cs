@@ -20,6 +20,9 @@ public static class Desktop
         return false;
     }
 
+    /// <summary>The arrow of the mouse lies over the window: it goes while somebody plays without it.</summary>
+    public static bool ShowsPointer => Platform.ShowsPointer;
+
     /// <summary>Has typed characters come as <see cref="InputKind.Text"/> until <see cref="EndText"/>.</summary>
     /// <param name="area">Where they are written, in pixels of the window: an input method opens beside it.</param>
     public static void BeginText(Area area) => Platform.BeginText(area);

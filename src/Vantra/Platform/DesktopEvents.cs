@@ -8,6 +8,7 @@ namespace Vantra;
 internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
 {
     private readonly List<SDL_JoystickID> _pads = [];
+    private readonly Dictionary<SDL_JoystickID, PadMake> _makes = [];
 
     /// <summary>Moves everything that happened since the last call into the game's input.</summary>
     public void Pump()
@@ -30,6 +31,7 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
         SDL_EventType.SDL_EVENT_MOUSE_WHEEL => InputEvent.Wheel(new(e.wheel.x, e.wheel.y)),
         SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE => new(InputKind.PointerLeave),
 
+        SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(e.key) => e.key.repeat ? null : new(InputKind.FullScreenToggled),
         SDL_EventType.SDL_EVENT_KEY_DOWN => InputEvent.Press(Keys.From(e.key.key), Keys.From(e.key.mod)) with { IsRepeat = e.key.repeat },
         SDL_EventType.SDL_EVENT_KEY_UP => InputEvent.Release(Keys.From(e.key.key), Keys.From(e.key.mod)),
         SDL_EventType.SDL_EVENT_TEXT_INPUT => InputEvent.Type(e.text.GetText() ?? ""),
@@ -59,11 +61,20 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
 
     private static int Button(byte button) => button switch { 1 => 0, 3 => 1, 2 => 2, _ => button - 1 };
 
+    private static bool IsForFullScreen(in SDL_KeyboardEvent e) =>
+        e.key == SDL_Keycode.SDLK_F11 || e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+
     private InputEvent Connect(SDL_JoystickID id)
     {
         var pad = SDL_OpenGamepad(id);
         _pads.Add(id);
-        return new(InputKind.PadConnected) { Pad = _pads.Count - 1, Text = SDL_GetGamepadName(pad) ?? "" };
+        var make = _makes[id] = SDL_GetGamepadButtonLabel(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH) switch
+        {
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => PadMake.PlayStation,
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B => PadMake.Nintendo,
+            _ => PadMake.Xbox,
+        };
+        return new(InputKind.PadConnected) { Pad = _pads.Count - 1, Text = SDL_GetGamepadName(pad) ?? "", PadMake = make };
     }
 
     private InputEvent? Disconnect(SDL_JoystickID id)
@@ -77,8 +88,16 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
 
     private InputEvent? PadButton(InputKind kind, in SDL_GamepadButtonEvent e) =>
         e.Button is >= 0 and <= SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT
-            ? new InputEvent(kind) { Pad = _pads.IndexOf(e.which), PadButton = (PadButton)e.Button }
+            ? new InputEvent(kind) { Pad = _pads.IndexOf(e.which), PadButton = Meant((PadButton)e.Button, _makes.GetValueOrDefault(e.which)) }
             : null;
+
+    /// <summary>Where A stands at the right, it still confirms.</summary>
+    private static PadButton Meant(PadButton place, PadMake make) => (make, place) switch
+    {
+        (PadMake.Nintendo, Vantra.PadButton.South) => Vantra.PadButton.East,
+        (PadMake.Nintendo, Vantra.PadButton.East) => Vantra.PadButton.South,
+        _ => place,
+    };
 
     /// <summary>Sticks report down as positive; up is positive here.</summary>
     private InputEvent? PadAxis(in SDL_GamepadAxisEvent e)

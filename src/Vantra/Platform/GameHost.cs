@@ -31,6 +31,7 @@ public sealed class GameHost : IDisposable
         if (offscreen) return;
 
         Loop.Desktop = new NativeDesktop(_window);
+        Vantra.Window.Restore();
         SDL_DisableScreenSaver(); // a race has moments without a key pressed
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) EngineLog.Warning($"Without gamepads: {SDL_GetError()}");
     }
@@ -55,6 +56,9 @@ public sealed class GameHost : IDisposable
 
     /// <summary>Asks the desktop for another size; the game hears of it as of any other.</summary>
     public void Resize(int width, int height) => _window.Resize(width, height);
+
+    /// <summary>In the desktop's lists of windows, where the program's file has none of its own.</summary>
+    public void ShowIcon(SKImage icon) => _window.ShowIcon(icon);
 
     /// <summary>Runs one frame of a given length and shows it.</summary>
     /// <param name="draws">Off, the frame leaves no picture: for moments that nobody sees.</param>

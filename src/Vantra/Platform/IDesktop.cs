@@ -5,6 +5,12 @@ internal interface IDesktop
 {
     string Clipboard { get; set; }
 
+    /// <summary>The window fills the screen, without a frame.</summary>
+    bool IsFullScreen { get; set; }
+
+    /// <summary>The arrow of the mouse over the window.</summary>
+    bool ShowsPointer { get; set; }
+
     /// <summary>An address that was checked.</summary>
     bool Open(Uri address);
 
@@ -23,6 +29,8 @@ internal interface IDesktop
 internal sealed class SilentDesktop : IDesktop
 {
     public string Clipboard { get; set; } = "";
+    public bool IsFullScreen { get; set; }
+    public bool ShowsPointer { get; set; } = true;
     public bool Open(Uri address) => false;
     public void BeginText(Area area) { }
     public void EndText() { }

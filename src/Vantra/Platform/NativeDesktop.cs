@@ -13,6 +13,25 @@ internal sealed unsafe class NativeDesktop(NativeWindow window) : IDesktop
         set => SDL_SetClipboardText(value);
     }
 
+    public bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set
+        {
+            if (!SDL_SetWindowFullscreen(window.Handle, value)) EngineLog.Warning($"The desktop refuses another kind of window: {SDL_GetError()}");
+        }
+    }
+
+    public bool ShowsPointer
+    {
+        get => SDL_CursorVisible();
+        set
+        {
+            if (value) SDL_ShowCursor();
+            else SDL_HideCursor();
+        }
+    }
+
     public bool Open(Uri address)
     {
         if (SDL_OpenURL(address.AbsoluteUri)) return true;

@@ -1,6 +1,7 @@
 using System.Text;
 using SDL;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Vantra;
@@ -77,6 +78,15 @@ public sealed unsafe class NativeWindow : IDisposable
     {
         SDL_SetWindowSize(_window, width, height);
         SDL_SetWindowPosition(_window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+    }
+
+    /// <summary>For Linux: elsewhere the program's file brings the icon.</summary>
+    public void ShowIcon(SKImage icon)
+    {
+        using var pixels = icon.PeekPixels();
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(_window, surface); // keeps a copy
+        SDL_DestroySurface(surface);
     }
 
     public void Present() => SDL_GL_SwapWindow(_window);

@@ -8,6 +8,8 @@ namespace Vantra;
 /// </summary>
 public static class Window
 {
+    private const string FullScreenPreference = "window.full";
+
     /// <summary>Pixels.</summary>
     public static Vector2 Size => State.Size;
     public static float Aspect => Size.X / Size.Y;
@@ -25,6 +27,19 @@ public static class Window
         set => State.FrameRateLimit = value;
     }
 
+    /// <summary>Fills the screen, without a frame. The next start does the same.</summary>
+    public static bool IsFullScreen
+    {
+        get => State.IsFullScreen;
+        set
+        {
+            if (value == State.IsFullScreen) return;
+            State.IsFullScreen = GameLoop.Current.Desktop.IsFullScreen = value;
+            AppData.Preferences.Set(FullScreenPreference, value ? 1 : 0);
+            Handlers.Raise(State.FullScreenChanged);
+        }
+    }
+
     public static bool HasFocus => State.HasFocus;
 
     /// <summary>The size changed, in pixels. Who owns screen-sized targets makes them anew.</summary>
@@ -32,6 +47,12 @@ public static class Window
     {
         add => State.Resized += value;
         remove => State.Resized -= value;
+    }
+
+    public static event Action? FullScreenChanged
+    {
+        add => State.FullScreenChanged += value;
+        remove => State.FullScreenChanged -= value;
     }
 
     /// <summary>The game goes on without focus.</summary>
@@ -57,6 +78,9 @@ public static class Window
 
     /// <summary>Ends the game after this frame, as closing the window does.</summary>
     public static void Quit() => State.Quit();
+
+    /// <summary>As the player has left it.</summary>
+    internal static void Restore() => IsFullScreen = AppData.Preferences.GetInt(FullScreenPreference) != 0;
 
     private static WindowState State => GameLoop.Current.Window;
 }

@@ -8,11 +8,12 @@ internal sealed class WindowState
     public Vector2 Size { get; set; } = new(1920, 1080);
     public float Dpi { get; set; }
     public int FrameRateLimit { get; set; }
+    public bool IsFullScreen { get; set; }
     public bool HasFocus { get; private set; } = true;
     public bool IsMinimised { get; private set; }
     public bool IsQuitting { get; private set; }
 
-    public Action? Resized, Quitting;
+    public Action? Resized, FullScreenChanged, Quitting;
     public Action<bool>? FocusChanged, PauseChanged;
 
     public void Take(ReadOnlySpan<InputEvent> events)
@@ -33,6 +34,9 @@ internal sealed class WindowState
                 case InputKind.Minimised or InputKind.Restored when IsMinimised != (e.Kind == InputKind.Minimised):
                     IsMinimised = !IsMinimised;
                     Handlers.Raise(PauseChanged, IsMinimised);
+                    break;
+                case InputKind.FullScreenToggled:
+                    Window.IsFullScreen = !IsFullScreen;
                     break;
                 case InputKind.QuitRequested:
                     Quit();

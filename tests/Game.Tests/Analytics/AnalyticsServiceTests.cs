@@ -118,8 +118,10 @@ public sealed class AnalyticsServiceTests : IDisposable
     {
         Begin();
         WaitFor("session_start");
+        Input.Feed(new InputEvent(InputKind.FocusLost));
         _evening.Session.Run(Services.Analytics.OnApplicationFocus(false));
-        _evening.Session.Time.Sleep(TimeSpan.FromSeconds(seconds)); // with the machine, or the passes would go on
+        _evening.Session.Run(seconds); // the game goes on behind other windows
+        Input.Feed(new InputEvent(InputKind.FocusGained));
         _evening.Session.Run(Services.Analytics.OnApplicationFocus(true));
         _evening.Session.Run(20);
 
@@ -134,8 +136,8 @@ public sealed class AnalyticsServiceTests : IDisposable
         AppData.Preferences.Set(StateKey, "{ no state"); // begins anew
         Begin();
         var offer = new InAppPurchaseBalance { Name = "gems_1", Price = 1.99m };
-        Services.Analytics.TrackPurchase(new("sku", true, true, 2.19m, "EUR", new()), offer, "id", isTest: false);
-        Services.Analytics.TrackPurchaseFail(null, offer, "no money");
+        PurchaseEvents.Tell(new(new("sku", true, true, 2.19m, "EUR", new()), offer, Success: true, "id", IsTest: false, ""));
+        PurchaseEvents.Tell(new(null!, offer, Success: false, "", IsTest: false, "no money"));
         WaitFor("iap_purchase_fail");
 
         Assert.Equal("gems_1 id 1.99 2.19 EUR sku", Own("iap_purchase", "test", "offer_id", "purchase_id", "price_usd", "price_localized", "currency_code", "sku"));

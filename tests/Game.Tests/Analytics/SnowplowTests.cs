@@ -52,6 +52,28 @@ public sealed class SnowplowTests : IDisposable
         Assert.DoesNotContain(home + "/", string.Join('\n', Told()));
     }
 
+    [Theory]
+    [InlineData(true, 9, 1)]
+    [InlineData(true, 11, 2)]
+    [InlineData(false, 4, 1)]
+    [InlineData(false, 6, 2)]
+    public void ASittingEndsWhenNothingWasToldForAWhile(bool isInFront, int minutes, int index)
+    {
+        using var stop = new CancellationTokenSource();
+        var session = new SnowplowSession("guest", _evening.Session.Time);
+        session.Run(stop.Token).Forget();
+        session.Describe("first");
+        if (!isInFront) Input.Feed(new InputEvent(InputKind.FocusLost));
+        for (var looks = 0; looks < 4 * minutes; looks++)
+        {
+            _evening.Session.Time.Advance(TimeSpan.FromSeconds(15));
+            _evening.Session.Step();
+        }
+        var data = session.Describe("second")["data"]!;
+        Assert.Equal((index, index == 1 ? "first" : "second"), ((int)data["sessionIndex"]!, (string?)data["firstEventId"]));
+        stop.Cancel();
+    }
+
     private static bool IsOf(JObject evt, string name) => ((string)evt["schema"]!).Contains($"/{name}/");
 
     private List<JObject> Told() => [.. _collector.Events.Select(evt => (JObject)JObject.Parse(Encoding.UTF8.GetString(Convert.FromBase64String((string)evt["ue_px"]!)))["data"]!)];

@@ -31,6 +31,22 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void TheRightButtonPullsNearer()
+    {
+        var input = new InputWrapper();
+        var (zoom, turn) = (0f, 0f);
+        foreach (var e in (InputEvent[])[InputEvent.Down(new(100, 100), button: 1), InputEvent.Move(new(110, 95)), InputEvent.Up(new(112, 95), button: 1), InputEvent.Move(new(300, 300))])
+        {
+            Input.Feed(e);
+            _game.Step();
+            input.Update();
+            (zoom, turn) = (zoom + input.Dz, turn + MathF.Abs(input.Dx));
+        }
+        Assert.InRange(zoom, 5, 7);
+        Assert.Equal(0, turn);
+    }
+
+    [Fact]
     public void TheGamepadTurnsWhatAGarageCameraLooksAt()
     {
         Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });

@@ -1,5 +1,10 @@
 using System.Diagnostics;
+using QVX.Cloud.Shared.Data;
+using QVX.Net;
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Ref;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -51,6 +56,67 @@ public class DrivenRaceTests
         Assert.False(Screens.IsInStack<HUDScreen>());
     }
 
+    [Theory, InlineData(Key.Space), InlineData(Key.None)]
+    public void WithTheSliderAKeyOrAGamepadOpensTheThrottleAndTheLastSecondsAreCountedBesideTheTree(Key key)
+    {
+        var settings = RaceStage.Settings();
+        (settings.IsAccelerometerSlider, settings.TrafficLightBalance) = (true, new DragTrafficLightBalance { Template = AssetRef.Parse("TrafficLights/Drag") });
+        using var stage = new RaceStage(settings);
+        var shown = new List<string>();
+        Input.Feed(key == Key.None ? new InputEvent(InputKind.PadDown) { PadButton = PadButton.RightShoulder } : InputEvent.Press(key));
+        stage.StepUntil(() => stage.Mode.RaceIsPrepared);
+        Assert.Equal(1, stage.Hud.Accelerator.Value);
+        var count = Scenes.Find<HudViews>()!.StartCount;
+        stage.StepUntil(() =>
+        {
+            if (count.Text is { Length: > 0 } text && shown.LastOrDefault() != text) shown.Add(text);
+            return stage.Mode.RaceTime > .1f;
+        });
+        Assert.Equal(["3", "2", "1", "lbl_go".Localize()], shown);
+    }
+
+    /// <summary>A server believes nobody: it must come to the same times to the last bit.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoDrivesTheRaceAgainSeesTheSameTimes(bool hasBurnout)
+    {
+        var settings = RaceStage.Settings(hasBurnout);
+        settings.UpgradesRandomSeed = 20261231;
+        using var stage = new RaceStage(settings);
+        var driver = new TestDriver(stage.Press);
+        stage.StepUntil(() =>
+        {
+            driver.Drive();
+            return stage.Mode is { PlayerFinishedTime: > 0, OpponentFinishedTime: > 0 };
+        }, seconds: 90);
+        driver.LetGo();
+
+        var (mode, track) = (stage.Mode, new TrackSettings(hasBurnout, stage.Mode.IsWetAsphalt, stage.Mode.Distance));
+        Assert.Equal(mode.PlayerFinishedTime, DragRaceLogic.RunRace(Build(settings.PlayerUpgrades), track, mode.PlayerRaceStats.ToCarRaceDetails()));
+        Assert.Equal(mode.OpponentFinishedTime, RaceRival.Drive(Build(settings.OpponentUpgrades), track, settings.OpponentUpgrades, settings.UpgradesRandomSeed));
+
+        Plugins.Vyro.Common.Models.CommonCar Build(RaceCarUpgradeParams upgrades) => RaceCarFactory.CreateCar(Session.TestContent.Cars["mizara_kado"], mode.IsWetAsphalt, upgrades);
+    }
+
+    [Theory, InlineData(.4f), InlineData(-.5f)]
+    public void WhoPractisesTheLaunchStartsHisCarHimself(float reaction)
+    {
+        var settings = RaceStage.Settings(opponent: null);
+        settings.IsManualStart = true;
+        using var stage = new RaceStage(settings);
+        var (mode, hud) = (stage.Mode, stage.Hud);
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => mode.RaceIsPrepared && mode.TimeToStart <= -reaction);
+        var car = mode.PlayerCar!.Vyro!.CommonCar;
+        Assert.Equal((true, false, false), (hud.Start.IsActive, hud.Gear.IsActive, car.IsStarted));
+        stage.Press(Key.Return);
+        stage.Step();
+        Assert.Equal((false, reaction > 0, reaction < 0), (hud.Start.IsActive, car.IsStarted, car.IsFalseStart));
+        stage.StepUntil(() => stage.Race.IsWin is not null);
+        Assert.Equal(reaction > 0, stage.Race.IsWin);
+    }
+
     [Fact]
     public void TheBurnoutLeavesTheCarAsItWasAndOnTheLine()
     {
@@ -91,14 +157,19 @@ public class DrivenRaceTests
     }
 
     /// <summary>The race's own time is the device's, so it is followed to its beginning only.</summary>
-    [Fact]
-    public void ARaceWithAServerInsideTheGameBeginsOverABadConnection()
+    [Theory, InlineData(DragRace.TypeServer.Local), InlineData(DragRace.TypeServer.Remote)]
+    public void ARaceWithAServerBeginsInItsSceneOverABadConnection(DragRace.TypeServer type)
     {
+        var server = new RaceServer(port: 0, NetCommon.DefaultKey, loopbackOnly: true);
+        foreach (var id in (string[])["1", "2"])
+            server.Updater.AddCar(id, "mizara_kado", RaceServerUpdater.CreateCar(TestContent.Cars["mizara_kado"], isWetAsphalt: true, RaceCarUpgradeParams.DefaultNitro), carId: null, enableAI: id == "2", upgradeRandState: 0);
+        server.Updater.DragRace.SetupRace(200, isWetAsphalt: true, isBurnout: false);
+        server.Run();
         using var loop = new GameLoop();
         GameApp.Register();
         Scenes.Load("RaceDragStripV2Night");
         var race = DragRace.Current!;
-        (race.Server, race.Distance, race.MinLatency, race.MaxLatency, race.LostChance) = (DragRace.TypeServer.Local, Distance.Distance18, 20, 60, 5);
+        (race.Server, race.Port, race.Distance, race.MinLatency, race.MaxLatency, race.LostChance) = (type, server.Server.LocalPort, Distance.Distance18, 20, 60, 5);
         var begun = Stopwatch.GetTimestamp();
         while (Screens.CurrentScreen is not HUDScreen { IsActive: true } || !race.DragRaceProvider.RaceIsPrepared)
         {
@@ -106,6 +177,7 @@ public class DrivenRaceTests
             loop.Step(1 / 60.0, draws: false);
             Thread.Sleep(1);
         }
+        server.Stop().Forget();
         Assert.Equal((2, "mizara_kado", true), (race.DragRaceProvider.Cars.Count, race.DragRaceProvider.PlayerCar!.AssetName, race.DragRaceProvider.OpponentCar is not null));
     }
 

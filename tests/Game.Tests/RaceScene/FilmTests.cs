@@ -110,6 +110,7 @@ public class FilmTests
         {
             stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true }, seconds: 2);
             for (var i = 0; i < 30; i++) stage.Step();
+            stage.Press(Key.Right); // the hasty press stays
             stage.Press(Key.Return);
         }
         stage.StepUntil(() => exit.Left + exit.Shown == 1, seconds: 5);

@@ -95,6 +95,18 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
     }
 
+    /// <summary>For developers who begin in the scene.</summary>
+    [Fact]
+    public void ASceneThatAsksTheLobbyGetsARivalAndAServerFromTheBackEnd()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        Scenes.Load("RaceDragStripV2Night");
+        DragRace.Current!.Server = DragRace.TypeServer.Lobby;
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        Assert.Equal((true, 2), (DragRace.Current.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count));
+    }
+
     private void Drive()
     {
         var driver = new TestDriver(Press);

@@ -26,6 +26,8 @@ public sealed class LessonRaceTests : IDisposable
     public void WhoFollowsTheFingerLearnsEverythingOnce(bool hasBurnout)
     {
         Begin(hasBurnout);
+        StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
+        Assert.False(Services.RaceEvents.Running!.HasInstruments); // the welcome belongs to the film
         DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
         Assert.Equal(1, GameTime.Scale);
         Assert.Equal(hasBurnout ? ["burnout_throttle", "start_throttle", "shift_1", "shift_2"] : ["start_throttle", "shift_1", "shift_2"], _steps.Take(hasBurnout ? 4 : 3));

@@ -68,6 +68,17 @@ public sealed class TutorialTriggerTests : IDisposable
         Assert.Equal(["first", "second", "on screen"], Services.Player.Context!.PlayerState.TutorialSteps);
     }
 
+    [Theory, InlineData(6, false, false), InlineData(7, true, true), InlineData(8, false, true)]
+    public void AStepThatComesWithARaceMayAlsoComeLater(int won, bool atOnce, bool later)
+    {
+        var context = Services.Player.Context!;
+        var races = context.GameBalance.CampaignRaces;
+        context.PlayerState.CampaignProgress.LatestPassedRace = new(races[won]);
+        Assert.Equal((atOnce, later), (Check(andLater: false), Check(andLater: true)));
+
+        bool Check(bool andLater) => new CampaignCompletionRequirement { CampaignRaceName = races[7].Name, AndLater = andLater }.Check();
+    }
+
     [Fact]
     public void TheRaceToComeIsTheChosenOneWhileThereIsAChoice()
     {

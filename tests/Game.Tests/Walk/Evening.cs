@@ -38,15 +38,17 @@ internal sealed class Evening : IDisposable
 
     private static readonly string Folder = Path.GetFullPath(Path.Combine(System.AppContext.BaseDirectory, "../../../walk"));
 
-    private readonly GameHost _host = new(GameApp.Title, 960, 540, offscreen: true);
+    private readonly GameHost _host;
     private readonly BackEndCore _core;
     private readonly ManualTime _time;
     private readonly TestDriver _driver;
     private int _pictures;
 
     /// <param name="files">What the back end keeps, and <paramref name="device"/> the rest. Another evening with both is the game started again.</param>
-    public Evening(MemoryFolder files, string device, ManualTime time)
+    /// <param name="height">Of a window that is 960 wide.</param>
+    public Evening(MemoryFolder files, string device, ManualTime time, int height = 540)
     {
+        _host = new(GameApp.Title, 960, height, offscreen: true);
         AppData.UseHere(device);
         _time = time;
         _driver = new(key => Press(key));
@@ -202,7 +204,7 @@ internal sealed class Evening : IDisposable
                 if (isDone is null) Photograph($"{picture} explained");
                 Press(Key.Return);
             }
-            return isDone?.Invoke() == true || Screens.CurrentScreen is not (HUDScreen or TutorialPopup or DialogPopup);
+            return isDone?.Invoke() == true || Screens.CurrentScreen is not (null or HUDScreen or TutorialPopup or DialogPopup); // nothing stands before a film
         }, $"{picture}: the race does not end");
     }
 

@@ -24,9 +24,9 @@ public class PlaceTests
         { "below the middle", Place.At(0, 30, 100, 50, Align.Center), 1240, 545, 100, 50 },
         { "fill", Place.Fill(10, 20, 30, 40), 10, 20, 2540, 1020 },
         { "across", Place.Across(20, 50, left: 10, right: 30), 10, 20, 2540, 50 },
-        { "design, left", Place.OnScreen(64, 144, 436, 488), 64, 144, 436, 488 },
+        { "design, left", Place.OnScreen(64, 144, 436, 488), 394, 144, 436, 488 },
         { "design, middle", Place.OnScreen(840, 762, 240, 112), 1170, 762, 240, 112 },
-        { "design, right", Place.OnScreen(1433, 888, 410, 128), 2093, 888, 410, 128 },
+        { "design, right", Place.OnScreen(1433, 888, 410, 128), 1763, 888, 410, 128 },
         { "design, held low", Place.OnScreen(508, 822, 176, 176, Align.BottomCenter), 838, 822, 176, 176 },
     };
 
@@ -37,6 +37,20 @@ public class PlaceTests
         using var stage = new Stage(3440, 1440); // 2580×1080 units
         var image = stage.Add<Image>(new(what) { place, new Image() });
         Assert.Equal((left, top, width, height), Stage.BoxOf(image));
+    }
+
+    /// <summary>Whatever begins at one height moves together, also where some of it reaches further down.</summary>
+    [Theory]
+    [InlineData(144, 488, 0)]
+    [InlineData(576, 88, 0)]
+    [InlineData(640, 376, 0)]
+    [InlineData(848, 168, 360)]
+    [InlineData(888, 128, 360)]
+    public void ADesignPartsInOnePlaceInAHighWindow(float top, float height, float moved)
+    {
+        using var stage = new Stage(1600, 1200); // 1920×1440 units
+        var image = stage.Add<Image>(new("image") { Place.OnScreen(64, top, 436, height), new Image() });
+        Assert.Equal((64f, top + moved, 436f, height), Stage.BoxOf(image));
     }
 
     [Fact]

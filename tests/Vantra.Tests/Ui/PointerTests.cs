@@ -72,6 +72,21 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("throttle.Down throttle.Up", Log());
     }
 
+    /// <summary>A second press that comes too quickly was meant for the button that stood there before.</summary>
+    [Fact]
+    public void AButtonThatHasJustComeTakesNoPressForAMoment()
+    {
+        var button = Button("finish", Place.At(0, 0, 200, 200));
+        button.Rest();
+        _stage.Click(100, 100);
+        _stage.Down(100, 100);
+        _stage.Step(.6);
+        _stage.Up(100, 100); // begun too early
+        Assert.Equal("", Log());
+        _stage.Click(100, 100);
+        Assert.Equal("finish", Log());
+    }
+
     [Fact]
     public void ADisabledButtonStillTellsItsNeighbours()
     {

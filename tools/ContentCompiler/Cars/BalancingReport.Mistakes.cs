@@ -26,11 +26,14 @@ public sealed partial class BalancingReport
         ("spinning", FullRevs, .2f, .4f),
     ];
 
+    /// <summary>A good launch, one shift on the limiter, one to three good ones: as much as all of these may cost together.</summary>
+    private static readonly (string Name, Skill Skill, float Least, float Most) Learner = ("learner", Skill.Learner, .2f, .5f);
+
     /// <summary>What a driver loses who does not heed the dial, and what all of it means for somebody who is learning.</summary>
     public void WriteMistakes(TextWriter output)
     {
         output.WriteLine("Quarter mile without a mistake; lost by each shift, by the launch, and by a driver with a bit of everything. ! out of bounds");
-        output.WriteLine($"{"",-28}{"faultless",10}{"shifts",8}{string.Concat(Shifts.Concat(Launches).Select(mistake => mistake.Name.PadLeft(9)))}{"learner",9}");
+        output.WriteLine($"{"",-28}{"faultless",10}{"shifts",8}{string.Concat(Shifts.Concat(Launches).Select(mistake => mistake.Name.PadLeft(9)))}{Learner.Name,9}");
         var lines = from car in balance.Cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order)
                     from steps in new[] { 0, AllSteps / 2 }
                     select (car, steps);
@@ -45,7 +48,7 @@ public sealed partial class BalancingReport
         var (faultless, shifts) = MeanOf(car, steps, new Skill(0, 0));
         return $"{car.CarClass.Name} {car.Name,-18}{(steps == 0 ? "stock" : "half"),-8}{Text(faultless),10}{shifts,8:0}"
             + string.Concat(Shifts.Select(mistake => Lost(mistake, isEach: true)).Concat(Launches.Select(mistake => Lost(mistake, isEach: false))))
-            + Lost(("", Skill.Learner, .4f, .7f), isEach: false);
+            + Lost(Learner, isEach: false);
 
         string Lost((string Name, Skill Skill, float Least, float Most) mistake, bool isEach)
         {

@@ -16,11 +16,12 @@ public sealed class InputWrapper : IOrbitInput
     private readonly List<(int Id, Vector2 Position)> _fingers = [];
     private bool _isKeptFromInterface;
     private float _distance;
+    private Vector2? _pulledFrom;
 
     public float Dx { get; private set; }
     public float Dy { get; private set; }
 
-    /// <summary>How far two fingers moved apart, or the wheel.</summary>
+    /// <summary>How far two fingers moved apart, the wheel, or the mouse with its right button held: up and to the right is nearer.</summary>
     public float Dz { get; set; }
 
     /// <summary>A desktop has no such sensor.</summary>
@@ -60,6 +61,7 @@ public sealed class InputWrapper : IOrbitInput
             _fingers.RemoveAll(static finger => finger.Id >= 0); // their end was lost
         }
         Zoom();
+        Pull();
         var way = PixelsASecond * GameTime.UnscaledDelta;
         var stick = way * GamepadInput.GetRotationAxis();
         (Dx, Dy, Dz) = (Dx + stick.X, Dy + stick.Y, Dz + way * Input.SmoothAxis("Zoom"));
@@ -82,6 +84,15 @@ public sealed class InputWrapper : IOrbitInput
         var distance = IsZoomGesture() ? Vector2.Distance(_fingers[0].Position, _fingers[1].Position) : 0;
         if (distance > 0 && _distance > 0) Dz += distance - _distance;
         _distance = distance;
+    }
+
+    private void Pull()
+    {
+        var position = Input.PointerPosition;
+        if (Input.PointerWentDown(button: 1) && IsFree(position)) _pulledFrom = position;
+        if (_pulledFrom is not { } last) return;
+        if (!IsTouched) Dz += position.X - last.X + position.Y - last.Y;
+        _pulledFrom = Input.IsPointerHeld(button: 1) ? position : null;
     }
 
     private bool IsFree(Vector2 position) => !_isKeptFromInterface || GameLoop.Current.Part<Interface>().Find(position) is null;

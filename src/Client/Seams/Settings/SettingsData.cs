@@ -56,8 +56,8 @@ public sealed class SettingsData : ISoundSettings, IQualitySettings
     {
         var culture = CultureInfo.CurrentUICulture;
         Log.Debug($"Current culture: {culture.Name}, calendar: {culture.Calendar}, support gregorian: {IsSupportCalendar(culture.Calendar)}");
-        // The slider is made for thumbs; a key and a mouse press the pedal.
-        return new() { IsMetric = Device.IsMetric, IsThrottleSwitchSlide = false };
+        // The slider is made for thumbs; a key and a mouse press the pedal. Only who holds a gamepad feels it shake.
+        return new() { IsMetric = Device.IsMetric, IsThrottleSwitchSlide = false, IsHapticsEnabled = true };
     }
 
     public static bool IsSupportCalendar(Calendar calendar) => calendar.GetType().Name.Contains("Gregorian");

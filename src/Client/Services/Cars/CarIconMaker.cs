@@ -32,8 +32,8 @@ public sealed class CarIconMaker
     {
         if (car.State.ThumbnailIconFileName is { Length: > 0 } known) return known;
         var look = Seen(car.State);
-        if (!car.State.IsTokenized && look == Seen(AsSold(car.State)) || !IsPlain(car.Id)) return null;
-        return $"{car.Id}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(look.ToString())))[..HashLength]}";
+        return !car.State.IsTokenized && look == Seen(AsSold(car.State)) || !IsPlain(car.Id) ? null
+            : $"{car.Id}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(look.ToString())))[..HashLength]}";
     }
 
     /// <summary>Null when there is no such picture. The name may come from a server: only a plain one leads to a file.</summary>
@@ -42,12 +42,24 @@ public sealed class CarIconMaker
     /// <returns>True when there is a picture now that was not there before.</returns>
     public Task<bool> MakeCarIcon(CarStateObject car)
     {
-        if (Device.GraphicsName == "none" || NameOf(car) is not { } name || !IsPlain(name) || FindFile(name) is not null) return Task.FromResult(false);
-        if (_asked.TryGetValue(name, out var running)) return running;
-        return _asked[name] = RenderNext(_last, name, car.Id, car.State.Copy());
+        if (NameOf(car) is not { } name) return Task.FromResult(false);
+        var state = car.State.Copy();
+        return Make(name, state.Balance.AssetName, () => CarCustomizer.From(state), file => Replace(name, car.Id, file, state));
     }
 
-    private async Task<bool> RenderNext(Task before, string name, string carId, CarState car)
+    /// <summary>Of somebody else's car.</summary>
+    /// <param name="look">Asked for once the model is there.</param>
+    public Task<bool> MakeCarIcon(string name, string model, Func<Customize> look) => Make(name, model, () => CarCustomizer.From(look(), model), static _ => { });
+
+    /// <param name="kept">Takes the picture once there is a file of it.</param>
+    private Task<bool> Make(string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
+    {
+        if (Device.GraphicsName == "none" || !IsPlain(name) || FindFile(name) is not null) return Task.FromResult(false);
+        if (_asked.TryGetValue(name, out var running)) return running;
+        return _asked[name] = RenderNext(_last, name, model, look, kept);
+    }
+
+    private async Task<bool> RenderNext(Task before, string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
     {
         var done = new TaskCompletionSource();
         _last = done.Task;
@@ -55,15 +67,14 @@ public sealed class CarIconMaker
         {
             await before;
             using var portrait = new CarPictureRenderer();
-            var file = await portrait.RenderThumbnail(car.Balance.AssetName, CarCustomizer.From(car));
+            var file = await portrait.RenderThumbnail(model, look);
             await Task.Run(() => SaveThumbnail(PathOf(name), file));
-            if (car.IsTokenized) Publish(name, carId, file, car).Forget();
-            else foreach (var old in FindUnusedIcons(name, carId, RootPath)) File.Delete(PathOf(old));
+            kept(file);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
         {
-            EngineLog.Warning($"There is no picture of {car.Balance.AssetName} with its own look: {e.Message}");
+            EngineLog.Warning($"There is no picture of {model} with its own look: {e.Message}");
             _asked.Remove(name);
             return false;
         }
@@ -71,6 +82,12 @@ public sealed class CarIconMaker
         {
             done.SetResult();
         }
+    }
+
+    private static void Replace(string name, string carId, byte[] file, CarState car)
+    {
+        if (car.IsTokenized) Publish(name, carId, file, car).Forget();
+        else foreach (var old in FindUnusedIcons(name, carId, RootPath)) File.Delete(PathOf(old));
     }
 
     private static void SaveThumbnail(string path, byte[] file)

@@ -31,7 +31,7 @@ public sealed class ChatMessagesListener
         return () =>
         {
             _startListenTime = Services.GetTime();
-            _poll = new(server.Link.OpenQueue(queue), Take, server.Connection.Time);
+            _poll = new(server.Link.OpenQueue(queue), Take, server.Connection.Time, server.Connection.TrySignInAgain);
             _poll.Run().Forget();
         };
     }

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX;
 
@@ -16,9 +17,13 @@ public sealed partial class DealerData
         public CarBalance Car { get; } = Services.Player.Context!.GameBalance.GetCarById(externalId);
         public ItemAmount Cost => cost;
 
+        /// <summary>The race that he must win first; null when the car is open to him.</summary>
+        public CampaignRaceBalance? GetRaceBefore(GameContext context) =>
+            context.GameBalance.GetRaceBeforeSale(Car.CarClass, context.PlayerState.CampaignProgress);
+
         /// <summary>Whether he may buy it and has the money. Nobody gets the same car twice.</summary>
         public bool CanBuyCar(GameContext context) =>
-            !Car.Hide && !context.Cars.Exists(car => car.State.ExternalId == Car.Id) && context.Inventory.ContainsItemAmount(Cost);
+            !Car.Hide && GetRaceBefore(context) is null && !context.Cars.Exists(car => car.State.ExternalId == Car.Id) && context.Inventory.ContainsItemAmount(Cost);
 
         public override string ToString() => $"[Car: {Car.Id}, Asset: {Car.AssetName}, ShopId: {ShopId}]";
     }

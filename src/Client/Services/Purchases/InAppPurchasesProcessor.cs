@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.IAP;
+using Vantra;
 
 namespace QVX.IAP;
 
@@ -23,8 +24,27 @@ public sealed class InAppPurchasesProcessor(
 {
     private static readonly TimeSpan VerdictLimit = TimeSpan.FromSeconds(10);
 
+    private static Listeners Told => GameLoop.Current.Part<Listeners>();
+
     /// <summary>How a purchase ended.</summary>
-    public event Action<PurchaseReport>? Tracked;
+    public static event Action<PurchaseReport>? Tracked
+    {
+        add => Told.Tracked += value;
+        remove => Told.Tracked -= value;
+    }
+
+    /// <summary>What was paid could not be judged, and waits.</summary>
+    public static event Action<Exception>? Failed
+    {
+        add => Told.Failed += value;
+        remove => Told.Failed -= value;
+    }
+
+    private sealed class Listeners
+    {
+        public Action<PurchaseReport>? Tracked;
+        public Action<Exception>? Failed;
+    }
 
     public Task<bool> Purchase(InAppPurchaseItem purchase)
     {
@@ -58,11 +78,12 @@ public sealed class InAppPurchasesProcessor(
             if (transactionHolder.Restore() == record) transactionHolder.Complete(verdict.Success);
             // Who waits for it reads the player anew himself.
             if (!isAwaited && verdict.Success) await Services.Session.ReloadUser();
-            Tracked.TryInvoke(new(product, record, verdict.Success, verdict.PurchaseId ?? "", verdict.IsTest, ""));
+            Told.Tracked.TryInvoke(new(product, record, verdict.Success, verdict.PurchaseId ?? "", verdict.IsTest, ""));
         }
         catch (Exception e)
         {
             Log.Debug($"IAP: ProcessPurchase error {e.Message}");
+            Told.Failed.TryInvoke(e);
             if (isAwaited) transactionHolder.GiveUpWaiting();
         }
     }
@@ -77,7 +98,7 @@ public sealed class InAppPurchasesProcessor(
         }
         if (record.ProductId != product.Id) return; // the one under way goes on
         transactionHolder.Complete(false);
-        Tracked.TryInvoke(new(product, record, false, "", false, reason));
+        Told.Tracked.TryInvoke(new(product, record, false, "", false, reason));
     }
 
     public Task<bool> Restore() => storeController.RestoreTransactions();

@@ -1,5 +1,9 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Customizer;
+using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using SerializationData.Balance.Impl.Campaign;
+using Vantra;
 
 namespace QVX.Race;
 
@@ -8,11 +12,28 @@ namespace QVX.Race;
 /// <param name="After">What he says when he has lost.</param>
 public sealed record CampaignRival(string Name, string? Before, string? After)
 {
+    /// <summary>What somebody would choose who has one car and cares for it.</summary>
+    private static readonly string[] Paints =
+    [
+        "#B3121DFF", "#0F3D91FF", "#E09A12FF", "#0B6E4FFF", "#D4D6DCFF", "#2A303AFF", "#5B1F9EFF", "#E0501FFF", "#0A87A0FF", "#7A0F2BFF", "#C4BCA6FF", "#2F74B5FF", "#D2B400FF",
+    ];
+
+    private static readonly PaintFinishType[] Finishes = [PaintFinishType.GLOSS, PaintFinishType.METALLIC, PaintFinishType.PEARL, PaintFinishType.NORMAL];
+
     /// <summary>None for other races, and for one whose driver nobody knows.</summary>
     public static CampaignRival? Of(CampaignRaceBalance? race)
     {
         if (race is null || GameContent.City.Rivals.FirstOrDefault(rival => rival.Name == race.Name) is not { } rival) return null;
         return GameContent.City.FindDriver(rival.Driver) is { } driver ? new(driver.FullName, Say(rival.BeforeKey), Say(rival.AfterKey)) : null;
+    }
+
+    /// <summary>Who is met again comes in the car that he had, and that his card shows.</summary>
+    public Customize DressCar(string? model)
+    {
+        var chance = new Chance(Name.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter)));
+        var look = CarCustomizer.CreateRandom(model, GameContent.Balance?.Rims ?? [], chance);
+        (look.PaintColor, look.PaintMaterial) = (Paints[chance.Below(Paints.Length)], Finishes[chance.Below(Finishes.Length)]);
+        return look;
     }
 
     private static string? Say(string? key) => string.IsNullOrEmpty(key) ? null : key.Localize();

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using Vantra;
 
@@ -17,11 +18,19 @@ public sealed class TutorialPassRequirement : TutorialRequirement
     public override bool Check() => Array.TrueForAll(BlockedTutorials, UITutorialTriggers.IsTutorialCompleted);
 }
 
-/// <summary>Right after the campaign race was won.</summary>
+/// <summary>The campaign race was the last one that was won.</summary>
 public sealed class CampaignCompletionRequirement : TutorialRequirement
 {
     [Authored] public required string CampaignRaceName { get; init; }
 
-    public override bool Check() => Services.Player.Context is { } player
-        && player.GameBalance.GetLatestPassedRace(player.PlayerState.CampaignProgress)?.Name == CampaignRaceName;
+    /// <summary>It may also lie further back: what comes with it is not lost to who races on.</summary>
+    [Authored] public bool AndLater { get; init; }
+
+    public override bool Check()
+    {
+        if (Services.Player.Context is not { GameBalance: var balance, PlayerState.CampaignProgress: var progress }) return false;
+        return AndLater
+            ? Array.Find(balance.CampaignRaces, race => race.Name == CampaignRaceName) is { } race && new CampaignRace(race) <= progress.LatestPassedRace
+            : balance.GetLatestPassedRace(progress)?.Name == CampaignRaceName;
+    }
 }

@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Workshop;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace Q2X;
@@ -17,8 +18,8 @@ public sealed class ClubWorkshopService : WorkshopService
     public static readonly Modifiers DefaultModifiers = new();
 
     private readonly ClubData _club;
-    private readonly Dictionary<WorkshopSlotType, Modifiers> _modifiers = [];
-    private int _maxUpgradeLevel;
+    private NftWorkshopSlot[] _tokens = [];
+    private Dictionary<string, OrvaneTokenMetadata> _metadata = [];
 
     internal ClubWorkshopService(ClubData club)
     {
@@ -49,13 +50,20 @@ public sealed class ClubWorkshopService : WorkshopService
 
     public override IReadOnlyCollection<NftWorkshopSlot>? NftSlots => CurrentWorkshop?.NftSlots;
     public override string AdditiveSceneName => "ClubWorkshop";
-    public override int MaxUpgradeLevel => _maxUpgradeLevel;
+    public override int MaxUpgradeLevel => CurrentWorkshop is null ? 0 : ReadyTokens.GetMaxUpgradeLevel(_metadata, Balance.ClubSettings!);
     public override WorkshopType WorkshopType => WorkshopType.ClubWorkshop;
+
+    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+
+    /// <summary>Asked anew each time, as the back end does when a job begins: tokens ripen and go while a screen is open.</summary>
+    private IEnumerable<NftWorkshopSlot> ReadyTokens =>
+        _tokens.GetReady(Services.GetTime()).OrderNftSlots(_metadata).Take(Balance.ClubNftWorkshopsSettings.Length); // the settings weigh as many as count
 
     public override Task AwaitInit() => _club.AwaitInit();
 
     /// <summary>The club's factors on a kind of job.</summary>
-    public Modifiers GetModifiers(WorkshopSlotType slotType) => _modifiers.GetValueOrDefault(slotType, DefaultModifiers);
+    public Modifiers GetModifiers(WorkshopSlotType slotType) =>
+        _tokens.Length == 0 ? DefaultModifiers : ReadyTokens.GetModifiers(slotType, _metadata, Balance.ClubNftWorkshopsSettings);
 
     /// <param name="clubId">The club's tag.</param>
     public async Task FetchClubWorkshop(string clubId) => (await Read(clubId))();
@@ -87,27 +95,22 @@ public sealed class ClubWorkshopService : WorkshopService
     private void Take(Workshop workshop)
     {
         CurrentWorkshop = workshop;
-        var balance = Services.Player.Context!.GameBalance;
-        var metadata = Services.NftInventory.AllMeta!.Values.Where(entry => entry.TokenMetadata is not null)
+        _metadata = Services.NftInventory.AllMeta!.Values.Where(entry => entry.TokenMetadata is not null)
             .ToDictionary(entry => entry.Id!, entry => entry.TokenMetadata!);
-        // The settings weigh as many tokens as count.
-        var settings = balance.ClubNftWorkshopsSettings;
-        NftWorkshopSlot[] tokens = [.. workshop.NftSlots.Where(slot => IsKnown(slot, metadata)).OrderNftSlots(metadata).Take(settings.Length)];
-
-        _maxUpgradeLevel = tokens.GetMaxUpgradeLevel(metadata, balance.ClubSettings!);
-        Log.Debug($"Max upgrade car level: {_maxUpgradeLevel}");
+        _tokens = [.. workshop.NftSlots.Where(IsKnown)];
+        Log.Debug($"Max upgrade car level: {MaxUpgradeLevel}");
         foreach (var slotType in ModifierSlotTypes)
         {
-            var modifiers = _modifiers[slotType] = tokens.GetModifiers(slotType, metadata, settings);
+            var modifiers = GetModifiers(slotType);
             Log.Debug($"Modifier '{slotType}' cost: {modifiers.CostModifier}, time: {modifiers.TimeModifier}");
         }
     }
 
     /// <summary>One token that nobody knows must not take the club's workshop away.</summary>
-    private static bool IsKnown(NftWorkshopSlot slot, Dictionary<string, OrvaneTokenMetadata> metadata)
+    private bool IsKnown(NftWorkshopSlot slot)
     {
         if (string.IsNullOrWhiteSpace(slot.HolderId)) return false;
-        if (slot.ItemId is not null && metadata.ContainsKey(slot.ItemId)) return true;
+        if (slot.ItemId is not null && _metadata.ContainsKey(slot.ItemId)) return true;
         Log.Error($"The workshop token {slot.ItemId} in the slot {slot.SlotId} has no metadata.");
         return false;
     }

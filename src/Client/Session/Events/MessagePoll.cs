@@ -1,3 +1,4 @@
+using System.Net;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Logger;
 
@@ -8,7 +9,8 @@ namespace QVX;
 /// are deleted, which happens a few messages later.
 /// </summary>
 /// <param name="take">An error in it is logged; the message counts as handled, or it would come again for ever.</param>
-public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimeProvider time) : IDisposable
+/// <param name="signInAgain">For a back end that does not know any more whose queue it is. True when it can be asked again.</param>
+public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimeProvider time, Func<Task<bool>>? signInAgain = null) : IDisposable
 {
     /// <summary>Handled messages that stay behind.</summary>
     private const int MaxMessagesCapacity = 5;
@@ -37,6 +39,11 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
             catch (OperationCanceledException) when (_end.IsCancellationRequested) { }
             catch (Exception e)
             {
+                if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && signInAgain is not null && await signInAgain())
+                {
+                    Log.Debug<MessagePoll>("The back end has begun anew, and knows the player again");
+                    continue;
+                }
                 Log.Error($"Error while getting server events: `{e.Message}`");
                 await Task.Delay(pause, time, _end.Token).TryExecute();
                 pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;

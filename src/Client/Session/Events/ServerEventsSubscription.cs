@@ -9,7 +9,8 @@ namespace QVX;
 
 /// <summary>What the back end tells one player by itself: brought to the journals, to listeners, and to whoever waits for it.</summary>
 /// <param name="sessionId">Of this run of the game.</param>
-public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider time, string sessionId) : IAggregateEventSubscription
+/// <param name="signInAgain">See <see cref="MessagePoll"/>.</param>
+public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider time, string sessionId, Func<Task<bool>>? signInAgain = null) : IAggregateEventSubscription
 {
     /// <summary>Events of duels that nobody follows yet.</summary>
     private const int MaxKept = 64;
@@ -30,7 +31,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     public DateTime Since { get; set; } = DateTime.MinValue;
 
     /// <summary>From now on nothing is missed; <see cref="StartListening"/> brings it.</summary>
-    public void InitPoll(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time));
+    public void InitPoll(string channelId) => _polls.TryAdd(channelId, new(link.OpenQueue(channelId), Take, time, signInAgain));
 
     /// <param name="channelId">The player's address.</param>
     public Task StartListening(string channelId)

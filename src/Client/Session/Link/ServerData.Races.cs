@@ -80,6 +80,7 @@ public sealed partial class ServerData
         try
         {
             await MethodExecutor.StartMatchMaking(new(playerId, carId), mode, isBotRace);
+            _begunMatching = _matching;
         }
         catch
         {
@@ -97,6 +98,7 @@ public sealed partial class ServerData
             return PvpInitializedEvent.Failed(null, "The search was stopped.");
         }
         Write($"Process start matching: {match.MatchId}...");
+        _begunMatching = null;
         OnMatchingSuccess.TryInvoke(match, mode, (float)Connection.Time.GetElapsedTime(begun).TotalSeconds);
         if (match.Success) await Follow(match, user);
         else Write($"Start matching fail: {match.ErrorMessage}");

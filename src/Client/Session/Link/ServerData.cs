@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Balance.Impl;
+using QVX.IAP;
 using QVX.SerializationData.Calls;
 using QVX.Server;
 using Vantra;
@@ -15,8 +16,11 @@ namespace QVX;
 /// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
 public sealed partial class ServerData
 {
+    private const int MostStoreAttempts = 10;
+
     private Func<Task<IBackEndLink>> _connect;
     private readonly Func<IBackEndLink, RemoteConnection> _open;
+    private readonly GameLoop _game;
     private Task<AppContext>? _appContext;
 
     /// <param name="connect">Finds the back end; after a failure it is called again.</param>
@@ -28,14 +32,15 @@ public sealed partial class ServerData
         Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
         Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
     {
-        var game = new UIActionInvoker();
+        (_game, var invoker) = (GameLoop.Current, new UIActionInvoker());
         _connect = connect;
         _open = link => new(link.Functions)
         {
             Time = time,
+            TimeLimit = link.TimeLimit,
             Queue = queue ?? new(),
             SessionId = sessionId ?? SessionInfo.SessionId,
-            Failed = error => game.InvokeAsync(() => OnCallFailed(error)),
+            Failed = error => invoker.InvokeAsync(() => OnCallFailed(error)),
         };
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
@@ -73,13 +78,6 @@ public sealed partial class ServerData
         return AutoInitContext();
     }
 
-    /// <summary>The back end's part of a start, once more.</summary>
-    public async Task ReInitialization()
-    {
-        await AutoInitContext();
-        await AuthUser.WaitAuthorization();
-    }
-
     public Task<GetVersionCallResult> GetVersion() => Ask(server => server.GetVersion(PlayerId));
 
     public Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier) => MethodExecutor.Auth(playerId, identifier);
@@ -88,6 +86,13 @@ public sealed partial class ServerData
 
     /// <returns>The name of the queue that brings the player's chat.</returns>
     public async Task<string> InitializeYkServicesConnection(string playerId) => (await MethodExecutor.ConnectToYkServices(playerId)).QueueUrl ?? "";
+
+    /// <summary>Opens the store of the platform, where it has one.</summary>
+    public void InitPurchases()
+    {
+        if (Services.Find<IStore>() is { } store)
+            Services.Set<IIapEntryPoint>(new InAppPurchasesLifecycle(PlayerId, GameBalance, MostStoreAttempts, store, AppData.Preferences));
+    }
 
     private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
 

@@ -26,6 +26,7 @@ public sealed partial class UserData
         if (string.IsNullOrEmpty(playerId)) throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
         Log.Debug<UserData>($"Load player by id: {playerId}");
         Leave();
+        server.Connection.SignInAgain = () => server.SignInAgain(internalUserId, playerId);
 
         var begin = _time.GetTimestamp();
         Connect(server, playerId);
@@ -74,6 +75,7 @@ public sealed partial class UserData
         if (IsReady) AsyncExecutionQueue.Flush(); // they are his
         _isInitializing = IsSatisfiedMinVersion = true;
         Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
+        Services.Server.Connection.SignInAgain = null;
         Server?.Dispose();
         Journal?.End();
         (Journal, JournalRegistry) = (null, new());
@@ -87,7 +89,7 @@ public sealed partial class UserData
         Journal.Loaded += OnLoaded;
         JournalRegistry.Register(playerId, Journal);
         Executor = new CommandsExecutor(JournalRegistry);
-        Server = new(server.Link, _time, server.Connection.SessionId);
+        Server = new(server.Link, _time, server.Connection.SessionId, server.Connection.TrySignInAgain);
         Server.SubscribeAggregate(playerId, Journal);
         Server.OnServerEvent += OnServerEvent;
         Server.OnAnotherSessionStarted += OnAnotherSessionStarted;
@@ -114,7 +116,7 @@ public sealed partial class UserData
     {
         await LoadJournal(playerId);
         if (GameContext is not null) return;
-        await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand("")));
+        await AggregateClient.Execute(new(playerId, new InitializeGameContextCommand(await new IpAddressProvider().GetIpAddress())));
         await UpdateVersion(server, playerId);
         await Journal!.Load(playerId);
         if (GameContext is null) throw new InvalidOperationException("The back end has begun no game.");

@@ -43,7 +43,7 @@ public sealed class CarDescriptionView : UiComponent
         var card = new SceneObject("car")
         {
             place, this, Car, new Panel(),
-            brand.Build(Place.At(28, 26, 312, 28), Style.PanelCaption),
+            brand.Build(Place.At(28, 26, 276, 28), Style.PanelCaption), Car.BuildNftLabel(Place.At(312, 24, 32, 32)),
             new SceneObject("name") { Place.At(28, 54, 316, 80), name },
             carClass.Build(352, 28, 56), rarity.Build(28, 156, isNamed: true), rank.Build(Place.At(258, 134, 150, 52)),
             new SceneObject("line") { Place.At(28, 202, 380, 1.5f), new Image { Color = Style.Track } },

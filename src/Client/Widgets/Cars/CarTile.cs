@@ -37,7 +37,7 @@ public sealed class CarTile : UiComponent
         {
             place, this, Button, Car,
             new SceneObject("picture") { Place.At(5, 4, 200, 96), icon },
-            carClass.Build(13, 12, 34),
+            carClass.Build(13, 12, 34), Car.BuildNftLabel(Place.At(13, 13, 32, 32, Align.TopRight)),
             new SceneObject("name") { Place.At(16, 98, 180, 36), name },
             Condition.BuildMark(Line()), Work, Price.Build(Line(), Style.TinyAmount),
             locked.Build(Line()),
@@ -67,10 +67,14 @@ public sealed class CarTile : UiComponent
         ShowLine(car.State.IsLocked ? null : work is null ? Condition : this, isWork: work is not null);
     }
 
-    /// <summary>A car on sale.</summary>
-    public void ShowOffer(DealerData.DealerCar offer) => ShowOffer(offer.Car, offer.Cost);
+    /// <summary>A car on sale, under a lock until the player has come as far as its class.</summary>
+    public void ShowOffer(DealerData.DealerCar offer)
+    {
+        ShowOffer(offer.Car, offer.Cost);
+        if (offer.GetRaceBefore(Services.Player.Context!) is not null) Car.Lock("");
+    }
 
-    /// <inheritdoc cref="ShowOffer(DealerData.DealerCar)"/>
+    /// <summary>A car on sale.</summary>
     public void ShowOffer(CarBalance car, ItemAmount cost)
     {
         Car.Set(car.Id, car, isNft: false, rating: 0);

@@ -40,13 +40,17 @@ public sealed class UICar : UiComponent
         return head;
     }
 
+    /// <summary>The mark of a car that is recorded as the player's outside the game, too.</summary>
+    public SceneObject BuildNftLabel(RectTransform place) =>
+        NftLabel = new("token", active: false) { place, new Image { Sprite = Icon.Token } };
+
     /// <summary>One of the player's cars.</summary>
     public void Set(CarStateObject car)
     {
         CarCalculation.ResetUpgradeRating(car.Id);
         var picture = CarIconMaker.NameOf(car) ?? car.Id;
         Set(picture, car.State.Balance, car.State.IsTokenized, CarCalculation.GetUpgradeRating(car.Id));
-        if (CarIcon.Exists()) ShowOwnLook(CarIcon, picture, car).Forget();
+        if (CarIcon.Exists()) ShowOwnLook(CarIcon, picture, car.State.Balance, CarIconMaker.Current.MakeCarIcon(car)).Forget();
         if (car.State.IsLocked) Lock(LocalizationKey.CarStatusForSale);
         else Unlock();
     }
@@ -59,6 +63,14 @@ public sealed class UICar : UiComponent
     public void Set(string carObjectId)
     {
         if (Services.Player.GetUserCarByServerId(carObjectId) is { } car) Set(car);
+    }
+
+    /// <summary>Somebody else's car in his colours.</summary>
+    /// <param name="picture">Its name: one for each owner and car.</param>
+    public void Set(string picture, CarBalance car, Func<Customize> look)
+    {
+        Set(picture, car, isNft: false, rating: 0);
+        if (CarIcon.Exists()) ShowOwnLook(CarIcon, picture, car, CarIconMaker.Current.MakeCarIcon(picture, car.AssetName, look)).Forget();
     }
 
     /// <param name="uniqueId">Of the car, or of the picture that was taken of it.</param>
@@ -102,9 +114,8 @@ public sealed class UICar : UiComponent
     }
 
     /// <summary>The model's own picture stays until that of the car has been taken.</summary>
-    private async Task ShowOwnLook(RawImage icon, string picture, CarStateObject car)
+    private async Task ShowOwnLook(RawImage icon, string picture, CarBalance model, Task<bool> taking)
     {
-        var model = car.State.Balance;
-        if (await CarIconMaker.Current.MakeCarIcon(car) && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);
+        if (await taking && icon.Exists() && icon.Object.ActiveInHierarchy && _carUniquiId == picture) await LoadIcon(icon, picture, model);
     }
 }

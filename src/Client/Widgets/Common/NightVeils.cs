@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantra;
 using Vantra.Ui;
 
@@ -7,6 +8,8 @@ namespace QVX.UI;
 /// <code>NightVeils.Build()</code></summary>
 public static class NightVeils
 {
+    private const float Middle = 960;
+
     /// <summary>As all rooms of the garage have them.</summary>
     public static SceneObject Build(float left = .55f, float leftWidth = 700, float right = .45f, float rightWidth = 600, float top = .8f, float topHeight = 200, float bottom = .88f, float bottomHeight = 320) => new("night")
     {
@@ -14,12 +17,12 @@ public static class NightVeils
         Veil("left", Side(0, leftWidth), left, 0, isUpright: false),
         Veil("right", Side(1, rightWidth), 0, right, isUpright: false),
         Veil("top", Place.Across(0, topHeight), top, 0, isUpright: true),
-        Veil("bottom", Place.At(0, 0, 1920, bottomHeight, Align.BottomCenter), 0, bottom, isUpright: true),
+        Veil("bottom", new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitX, Pivot = new(.5f, 0), SizeDelta = new(0, bottomHeight) }, 0, bottom, isUpright: true),
     };
 
-    /// <summary>As high as the window, whatever its shape.</summary>
+    /// <summary>As high as the window, and from its edge to where the design has the end: what a wide window adds is covered, too.</summary>
     private static RectTransform Side(float edge, float width) =>
-        new() { AnchorMin = new(edge, 0), AnchorMax = new(edge, 1), Pivot = new(edge, .5f), SizeDelta = new(width, 0) };
+        new() { AnchorMin = new(edge / 2, 0), AnchorMax = new((edge + 1) / 2, 1), Pivot = new(edge, .5f), SizeDelta = new(width - Middle, 0) };
 
     private static SceneObject Veil(string name, RectTransform place, float first, float second, bool isUpright) => new(name)
     {

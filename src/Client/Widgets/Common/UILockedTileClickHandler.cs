@@ -1,15 +1,16 @@
+using QVX.Sound;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Lets it be heard whether a tile that was pressed is locked.</summary>
+/// <summary>Lets it be heard whether a tile that was pressed is locked. The tile then has no other click.</summary>
 public sealed class UILockedTileClickHandler : UiComponent, ILockedTileClickHandler
 {
     /// <summary>Names of sound events; without one it clicks like any button.</summary>
     [Authored] public string Clip { get; set; } = "";
 
-    [Authored] public string DisabledClip { get; set; } = "";
+    [Authored] public string DisabledClip { get; set; } = EventNames.Disabled;
 
     public void OnClick(bool isLocked)
     {

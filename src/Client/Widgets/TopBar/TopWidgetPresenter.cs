@@ -40,10 +40,7 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
         return Task.CompletedTask;
     }
 
-    public void OnBackButton()
-    {
-        if (Screens.CurrentScreen is { Options.DontProceedBackButton: false }) Screens.PopScreen();
-    }
+    public void OnBackButton() => Screens.GoBack();
 
     public void OnHomeButton() => GoHome().Forget();
     public void OnSettingsButton() => Services.Ways.ToSettings().Forget();

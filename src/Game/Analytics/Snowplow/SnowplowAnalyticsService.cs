@@ -35,7 +35,7 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
     {
         if (_snowplowTracker is null) return;
         var schema = $"iglu:{schemaVendor}/{evt.Name}/jsonschema/{evt.SchemaVersion}";
-        _lastEvent = _snowplowTracker.Track(UserId, new JObject { ["schema"] = schema, ["data"] = JObject.FromObject(evt.Data) }, InitializeCustomContexts());
+        _lastEvent = _snowplowTracker.Track(UserId, new JObject { ["schema"] = schema, ["data"] = JObject.FromObject(evt.Data) }, InitializeCustomContext());
         _lastEvent.Forget();
     }
 
@@ -57,18 +57,20 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
     private void ContinueInit()
     {
         var name = $"{AppId}_{(environment == AppEnvironment.Production ? "production" : "develop")}";
-        _snowplowTracker = new(collector, name, AppId, AppData.Folder.PathOf(BufferFile), TimeProvider.System);
+        var session = new SnowplowSession(UserId, TimeProvider.System);
+        _snowplowTracker = new(collector, name, AppId, AppData.Folder.PathOf(BufferFile), session, TimeProvider.System);
+        session.Run(_stop.Token).Forget();
         _snowplowTracker.Run(_stop.Token).Forget();
         new SnowplowBootStartEvent().Send();
         new SnowplowClientDeviceEvent().Send();
     }
 
-    private static JArray InitializeCustomContexts() => [new JObject
+    private static JObject InitializeCustomContext() => new()
     {
         ["schema"] = MobileContext,
         ["data"] = new JObject
         {
             ["osType"] = Extentions.GetOperatingSystemName(), ["osVersion"] = Device.System, ["deviceManufacturer"] = Device.Model, ["deviceModel"] = Device.Model,
         },
-    }];
+    };
 }

@@ -10,7 +10,7 @@ namespace QVX;
 /// <summary>Speaks with a Snowplow collector. Events wait in a file until it has taken them.</summary>
 /// <param name="nameSpace">Tells trackers apart that send to the same collector.</param>
 /// <param name="path">Of the file.</param>
-internal sealed class SnowplowTracker(Uri collector, string nameSpace, string appId, string path, TimeProvider time)
+internal sealed class SnowplowTracker(Uri collector, string nameSpace, string appId, string path, SnowplowSession session, TimeProvider time)
 {
     private const string EventSchema = "iglu:com.snowplowanalytics.snowplow/unstruct_event/jsonschema/1-0-0";
     private const string ContextsSchema = "iglu:com.snowplowanalytics.snowplow/contexts/jsonschema/1-0-1";
@@ -22,10 +22,16 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
 
     /// <param name="contexts">Self-describing, as the event.</param>
     /// <returns>Completes when the event is written.</returns>
-    public Task Track(string userId, JObject selfDescribing, JArray contexts) => _events.Track("ue", time.GetUtcNow() - DateTimeOffset.UnixEpoch, new EventAttributes
+    public Task Track(string userId, JObject selfDescribing, params ReadOnlySpan<JObject> contexts)
+    {
+        var id = Guid.NewGuid().ToString();
+        return Track(id, userId, selfDescribing, [.. contexts, session.Describe(id)]);
+    }
+
+    private Task Track(string id, string userId, JObject selfDescribing, JArray contexts) => _events.Track("ue", time.GetUtcNow() - DateTimeOffset.UnixEpoch, new EventAttributes
     {
         { "e", "ue" },
-        { "eid", Guid.NewGuid().ToString() },
+        { "eid", id },
         { "dtm", time.GetUtcNow().ToUnixTimeMilliseconds().ToString(null, null) },
         { "tna", nameSpace },
         { "aid", appId },

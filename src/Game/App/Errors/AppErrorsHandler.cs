@@ -17,6 +17,9 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 
     private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
 
+    /// <summary>What only a back end elsewhere can cause.</summary>
+    private static bool IsOfConnection(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable;
+
     /// <summary>One for the whole run.</summary>
     public static void Create()
     {
@@ -65,7 +68,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     private Task Ask(Exception error)
     {
         void Restart() => OnReloadApp().Forget();
-        return IsLocal && error.Message != NetworkNotAvailable
+        return !IsOfConnection(error)
             ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", Describe(error), Restart, "lbl_try_again_btn")
             : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
     }
@@ -82,16 +85,24 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
             return;
         }
         _isRestarting = true;
+        Exception? obstacle = null;
         try
         {
             await GarageDeepLink.CleanAsync();
             AdditiveScene.UnloadAll();
+            // The title page is for somebody who is signed in, whoever answers there now.
+            if (Services.IsInitialized) await Services.Server.ReInitialization();
             await SceneLoader.Load(SceneLoader.RestartAppScene, unloadScreens: true, autoCloseLoadingScreen: true);
             InternetReachabilityMonitor.ResetState();
+        }
+        catch (Exception e)
+        {
+            obstacle = e;
         }
         finally
         {
             _isRestarting = false;
         }
+        if (obstacle is not null) Error(obstacle);
     }
 }

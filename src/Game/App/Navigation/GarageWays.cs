@@ -21,6 +21,7 @@ internal sealed class GarageWays : IGarageDeepLink
             RaceMode.Campaign => CleanAndGoToCampaign(isWinner: false),
             RaceMode.PvP => CleanAndGoToPvP(),
             RaceMode.Divisions => CleanAndGoToDivisions(),
+            RaceMode.Tuning => CleanAndGoToTuning(),
             _ => CleanAndGoToGarage(),
         });
         if (wrongConnection) await MsgPopup.OpenMsg(TypeMsg.WrongConnection);
@@ -89,13 +90,21 @@ internal sealed class GarageWays : IGarageDeepLink
         if (Services.Player.CurrentCar is { } car) await DurabilityScreen.OpenForCar(car.Id, Services.UserWorkshop);
     }
 
+    public async Task CleanAndGoToTuning()
+    {
+        await CleanAsync();
+        await Hide<MainScreen>();
+        await Hide<GarageScreen>();
+        await TuningScreen.OpenForCar(Services.Player.CurrentCar!.Id);
+    }
+
     public async Task CleanAndGoToCampaign(bool isWinner)
     {
         await CleanAsync();
         await OpenCampaignScreenSequence(isWinner);
     }
 
-    public void GoToManageWorkshops() => ClubScreen.OpenClub().Forget();
+    public void GoToManageWorkshops() => ClubScreen.OpenWorkshops().Forget();
     public void TryStartRace() => StartRaceScreen.Open().Forget();
 
     public async Task CleanAsync()
@@ -103,6 +112,7 @@ internal sealed class GarageWays : IGarageDeepLink
         if (DragRace.Current is { } race)
         {
             foreach (var car in race.DragRaceProvider.Cars) car.Sound?.MuteSoundsImmediately();
+            race.End();
             await LoadingScreen.Open();
         }
         await SceneLoader.OpenLoadingScreen(unloadScreens: true);

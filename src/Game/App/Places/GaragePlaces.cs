@@ -4,6 +4,7 @@ using Q2X.Unlock;
 using QVX.Presentation;
 using QVX.Render;
 using Vantra;
+using Vyro.Common;
 
 namespace QVX;
 
@@ -57,7 +58,7 @@ internal static class GaragePlaces
     {
         var lamps = LampTemplates.Setter();
         var beam = LightSweep.Build(out var sweep);
-        var platform = new SceneObject("platform") { new CarPlatform { CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
+        var platform = new SceneObject("platform") { new CarPlatform { InitialGravity = (Vector3)PhysicsConstants.Gravity, CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
         platform.Transform.LocalRotation = Rotation.Euler(0, heading, 0);
         var turntable = new SceneObject("turntable") { new PlatformRotator { RotateAlways = true }, platform };
         if (turning is not null) turntable.Add(turning);

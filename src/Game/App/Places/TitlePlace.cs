@@ -4,7 +4,7 @@ using Vantra;
 
 namespace QVX;
 
-/// <summary>Behind the title page: the player's car on the wet strip, or the empty street before his first one.</summary>
+/// <summary>Behind the title page: the player's car on the wet strip. Before his first one it is the lesson's.</summary>
 internal static class TitlePlace
 {
     private const string LastCar = "LastCar";
@@ -32,8 +32,9 @@ internal static class TitlePlace
     /// <summary>Completes when it can be seen.</summary>
     public static async Task Build()
     {
-        var (state, car) = (State, Services.Player.Context?.CurrentCar?.State);
-        var asset = car?.Balance.AssetName;
+        var (state, player) = (State, Services.Player.Context);
+        var car = player?.CurrentCar?.State;
+        var asset = car?.Balance.AssetName ?? (player is null ? null : Services.Tutorial.TutorialRaceCar.AssetName);
         await state.Rehearsal;
         await Stand(asset);
         AppData.Preferences.Set(LastCar, asset ?? "");

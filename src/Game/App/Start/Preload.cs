@@ -11,6 +11,7 @@ namespace QVX;
 internal static class Preload
 {
     private static readonly string CarsPath = Path.Combine(System.AppContext.BaseDirectory, "content", "VyroConfigs", "cars.json");
+    private static readonly string Country = BackEndSetup.FindCountry(); // before the game writes in its own language
     private static readonly Lock Lock = new();
     private static Task<BackEndCore>? _core;
 
@@ -57,6 +58,7 @@ internal static class Preload
             Files = new FolderFiles(folder.Inside("players")),
             City = GameContent.City,
             AppVersion = Version.Parse(AppInfo.Version),
+            Country = Country,
             AllowsAdminCommands = AppInfo.IsDevelopment,
         });
     }

@@ -34,6 +34,7 @@ public static class ServicesCreation
             Services.Set(new DealerData());
             Services.Set(new ServerData(connect, time));
             Services.Set<IAnalyticsService>(new AnalyticsService());
+            PurchaseEvents.Listen();
             Services.Set(new PlayersData());
             Services.Set(new NftInventoryData());
             Services.Set<IWorkshopService>(new UserWorkshopService());

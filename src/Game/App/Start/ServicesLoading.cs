@@ -57,6 +57,7 @@ public static class ServicesLoading
         await Services.Server.AuthUser.WaitAuthorization();
         if (!(Services.IsSatisfiedMinVersion = Services.User.IsSatisfiedMinVersion)) return;
         await Services.WebView.Initialize();
+        Services.Server.InitPurchases();
         Services.InitAsyncServices();
         RateUsService.Begin();
         Services.Initialization.TrySetResult(true);

@@ -12,15 +12,18 @@ internal sealed class ChaseCamera : FilmCamera
     private const float SideSeconds = .45f, StateSeconds = 1.2f, AimAhead = 27, AimUp = .08f;
 
     /// <summary>The player's lead in metres, at both ends of the table.</summary>
-    public const float Behind = -14, Ahead = 16;
+    public const float Behind = -14, Ahead = 18;
 
     private static readonly Vector2 Center = new(.5f, .7185f);
 
     private static readonly (float Gap, Row Row)[] ByGap =
     [
-        (Behind, new(4.9f, 1.4f, .9f, .3f, 47)), (-4, new(5.1f, 1.45f, .5f, .2f, 50)), (0, new(5.3f, 1.5f, 0, 0, 52)), (3, new(6.6f, 1.85f, .3f, -.5f, 53)),
-        (7, new(8.4f, 2.2f, 1.1f, -1.3f, 53)), (12, new(6.8f, 1.7f, 1.9f, .5f, 51)), (Ahead, new(4.9f, 1.35f, 2.25f, 1.7f, 49)),
+        (Behind, new(4.6f, 1.35f, .9f, .3f, 47)), (-4, new(4.7f, 1.4f, .5f, .2f, 50)), (0, new(4.9f, 1.5f, 0, 0, 52)), (3, new(6, 1.75f, .3f, -.5f, 53)),
+        (7, new(8.4f, 2.15f, 1.1f, -1.3f, 53)), (10, new(10, 2.3f, 1.4f, -1.8f, 54)), (14, new(6.6f, 1.65f, 1.9f, .4f, 51)), (Ahead, new(4.5f, 1.3f, 2.25f, 1.7f, 49)),
     ];
+
+    /// <summary>Of the car that the table is for. To a smaller one the camera comes nearer, and lower.</summary>
+    private const float Width = 1.9f;
 
     private readonly RoadFeel _feel = new();
     private float? _side;
@@ -51,8 +54,11 @@ internal sealed class ChaseCamera : FilmCamera
         Rush(car.Velocity.X);
 
         var row = ChooseByState(Find(Maths.Lerp(Ahead, Behind, _side.Value)), step);
-        var from = new Vector3(x + player.Geometry!.Bounds.Min.Z - row.Behind - _feel.Back, row.Up, row.Z);
-        return new(from, new(from.X + AimAhead, row.Up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _feel.Widening, Center);
+        var body = player.Geometry!.Bounds;
+        var size = body.Size.X / Width;
+        var up = row.Up * size;
+        var from = new Vector3(x + body.Min.Z - row.Behind * size - _feel.Back, up, row.Z);
+        return new(from, new(from.X + AimAhead, up + AimUp + row.Lift, row.AimZ), row.FieldOfView + _feel.Widening, Center);
     }
 
     private Row ChooseByState(Row row, float step)

@@ -15,8 +15,8 @@ namespace QVX.UI;
 [RunOrder(FrameStage.LateUpdate, DragRace.Order + 10)]
 public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDScreenView, HUDScreenPresenter>
 {
-    /// <summary>Of the start light for races that name none.</summary>
-    private const string DefaultLight = "TLightUiCountdown";
+    /// <summary>Of the digits, for races whose own light stands on the strip.</summary>
+    private const string Countdown = "TLightUiCountdown";
 
     protected override bool FollowsData => false;
 
@@ -49,14 +49,14 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
         return Motion.Screen(hud);
     }
 
-    /// <summary>Lights beside the road are placed by the race itself.</summary>
+    /// <summary>Lights on the strip are placed by the race itself; the last seconds are counted here beside any of them.</summary>
     private async void PlaceStartLight()
     {
         try
         {
-            var balance = Presenter.DragRace.RaceSettings!.TrafficLightBalance ?? await LoadDefaultLight();
+            var countdown = Presenter.DragRace.RaceSettings!.TrafficLightBalance as CountdownTrafficLightBalance ?? await LoadCountdown();
             Lifetime.ThrowIfCancellationRequested();
-            if (balance is not CountdownTrafficLightBalance { IsUi: true } countdown) return;
+            if (countdown is not { IsUi: true }) return;
             if (countdown.Template.Load<SceneObject>() is not { } template || template.Get<TrafficLight>() is null) return;
 
             var light = template.Copy();
@@ -71,9 +71,9 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
         }
     }
 
-    private static async Task<TrafficLightBalance?> LoadDefaultLight()
+    private static async Task<CountdownTrafficLightBalance?> LoadCountdown()
     {
-        return (await GameContent.LoadAsync()).GetAll<TrafficLightBalance>().FirstOrDefault(light => light.Name == DefaultLight);
+        return (await GameContent.LoadAsync()).GetAll<CountdownTrafficLightBalance>().FirstOrDefault(light => light.Name == Countdown);
     }
 }
 

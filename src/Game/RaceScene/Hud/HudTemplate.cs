@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantra;
 using Vantra.Ui;
 
@@ -79,6 +80,8 @@ public static class HudTemplate
         var content = new SceneObject("content")
         {
             Place.Fill(),
+            new SceneObject("ground") { Place.OnScreen(-16, -16, 400, 192), new SoftGround() },
+            new SceneObject("other ground") { Place.OnScreen(1576, -8, 392, 176), new SoftGround() },
             new SceneObject("time") { Place.OnScreen(64, 32, 360, 96), time },
             new SceneObject("lanes") { Place.OnScreen(480, 32, 960, 112), lanes },
             new SceneObject("distance")
@@ -121,7 +124,7 @@ public static class HudTemplate
         };
         var root = new SceneObject("dial and figures")
         {
-            Place.Fill(),
+            new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero, Pivot = new(.5f, 0) }, // shrinks towards the window's edge
             fade,
             slide,
             new SceneObject("dial") { Low(740, 618, 440, 440), dial },
@@ -174,15 +177,22 @@ public static class HudTemplate
         var button = new RoundButton { Icon = Icon.Pedal };
         var trigger = new PointerTrigger();
         var slider = new ThrottleSlider();
+        var keys = new PointerTrigger();
         var place = Pressed(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
         place.Find("button")!.Add(trigger);
         place.Find("button")!.Get<Hotkey>()!.TakesHeldKey = true;
+        place.Find("key")!.Get<KeyCap>()!.IsTrigger = true; // the button before it does the same, but not by degrees
         return new("throttle")
         {
             Low(1460, 822, 176, 220),
-            new HudAcceleratorView { AccelButton = button, AccelTrigger = trigger, Slider = slider },
+            new HudAcceleratorView { AccelButton = button, AccelTrigger = trigger, Slider = slider, SliderKeys = keys },
             place,
-            new SceneObject("slider") { Place.At(56, -118, 64, 296), slider },
+            new SceneObject("slider")
+            {
+                Place.At(56, -118, 64, 296),
+                slider,
+                new SceneObject("keys") { Place.Fill(), keys, new Hotkey { Key = Key.Space, PadButton = PadButton.RightShoulder, TakesHeldKey = true } },
+            },
         };
     }
 
@@ -190,12 +200,13 @@ public static class HudTemplate
     {
         var button = new RoundButton { Icon = Icon.Flag };
         var trigger = new PointerTrigger();
-        return new("start")
+        var place = Pressed(button, "lbl_go", Key.Return, PadButton.South, "Enter", Key.Up);
+        place.Find("button")!.Add(trigger);
+        return new("start") // where the shift will be
         {
-            Low(1460, 822, 176, 176),
+            Low(1236, 822, 176, 220),
             new HudStartView { StartButton = button, StartTrigger = trigger },
-            button,
-            trigger,
+            place,
         };
     }
 
@@ -222,6 +233,6 @@ public static class HudTemplate
         {
             Place.Across(0, 176), button, new Localized(text), new Hotkey { Key = key, PadButton = padButton }, new Hotkey { Key = otherKey },
         },
-        new SceneObject("key") { Place.Across(188, 32), new KeyCap { Text = keyName, Button = button } },
+        new SceneObject("key") { Place.Across(188, 32), new KeyCap { Text = keyName, PadButton = padButton, Button = button } },
     };
 }

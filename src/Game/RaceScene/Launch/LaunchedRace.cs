@@ -141,7 +141,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private void Take(IAggregateEvent evt)
     {
         if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
-        else if (evt is PvpStakesStatusEvent { Error: true }) _ended.TrySetCanceled(); // the duel is called off
+        else if (IsOnline && evt is PvpStakesStatusEvent { Error: true }) _ended.TrySetCanceled(); // the duel is called off
     }
 
     private static int Condition => Services.Player.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 0;
@@ -157,7 +157,8 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         OpponentCarAssetName = settings.OpponentCar,
     };
 
-    private bool IsNeedValidateRaceTime => Mode is RaceMode.Campaign or RaceMode.Divisions && Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true };
+    private bool IsNeedValidateRaceTime => Mode is RaceMode.Campaign or RaceMode.Divisions
+        && (Services.Server.Link.ChecksRaces || Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true });
 
     private static async Task<T> WithinLimit<T>(Task<T> answer)
     {

@@ -34,13 +34,13 @@ internal sealed class RaceLauncher : IRaceStarter
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
     {
         var race = RaceOrders.Create(Services.Player.Context!.GameBalance.GetRaceByMode(RaceMode.Divisions));
-        return RunLocalRace(race, RaceOrders.DrawBot(race, subdivision));
+        return RunLocalRace(race, RaceOrders.SetSubdivision(race, subdivision));
     });
 
-    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface) => Once(() =>
+    public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Once(() =>
     {
         var race = RaceOrders.Create(mode);
-        (race.HasBurnout, race.RaceDistance, race.RaceSurface) = (hasBurnout, distance, surface);
+        (race.HasBurnout, race.RaceDistance, race.RaceSurface, race.IsManualStart) = (hasBurnout, distance, surface, isManualStart);
         race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
         return LaunchFree(race, DefaultScene);
     });
@@ -96,7 +96,11 @@ internal sealed class RaceLauncher : IRaceStarter
         if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
         await LoadingScreen.Open();
         var answer = await Services.Server.StartRace(race.RaceBalance!.Name, race.RaceBalance.Mode);
-        if (answer is { Success: true, RaceId: { } id }) return await LoadingScene(race, id, scene);
+        if (answer is { Success: true, RaceId: { } id })
+        {
+            RaceOrders.DrawRival(race, id);
+            return await LoadingScene(race, id, scene);
+        }
         await Return();
         return false;
     }

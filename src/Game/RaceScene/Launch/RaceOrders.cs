@@ -47,16 +47,19 @@ internal static class RaceOrders
         return SetTrack(race, campaignRace.RaceTrack);
     }
 
-    /// <summary>A driver as good as the player, who can be drawn again from the seed.</summary>
-    public static string DrawBot(RaceSettings race, SubdivisionBalance subdivision)
+    public static string SetSubdivision(RaceSettings race, SubdivisionBalance subdivision)
     {
-        var own = Services.Player.CurrentCar!.State;
-        var cars = Balance.GetCarsByClass(own.Balance.CarClass);
-        var car = cars.Random()!;
-        var randomizer = new CarUpgradesRandomizer(car, 0);
-        (race.Subdivision, race.UpgradesRandomSeed, race.OpponentCar) = (subdivision, randomizer.RandState, car.AssetName);
-        race.OpponentUpgrades = randomizer.Randomize(own.UpgradesState, Balance.GetBotDifficulty(RaceMode.Divisions, subdivision));
+        race.Subdivision = subdivision;
         return SetTrack(race, subdivision.RaceTrack);
+    }
+
+    /// <summary>What only the race's id tells: who drives, and in a division also what.</summary>
+    public static void DrawRival(RaceSettings race, string raceId)
+    {
+        race.UpgradesRandomSeed = RaceRival.GetSeed(raceId);
+        if (race.Subdivision is null) return;
+        var (car, upgrades) = RaceRival.DrawBot(Balance, Services.Player.CurrentCar!.State, race.Subdivision, race.UpgradesRandomSeed);
+        (race.OpponentCar, race.OpponentUpgrades) = (car.AssetName, upgrades);
     }
 
     /// <summary>A player somewhere else; his car comes from the race server.</summary>

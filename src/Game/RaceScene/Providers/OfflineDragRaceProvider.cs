@@ -12,13 +12,22 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     // Ticks of 20 ms.
     private const int BurnoutTicks = 500, MoveToStartTicks = 250, StartTicks = 250;
 
+    /// <summary>Ten seconds: whoever does not launch his car by then sees it go by itself.</summary>
+    private const int LongestLaunch = 500;
+
     /// <summary>Two minutes: nobody drives longer.</summary>
     private const int LongestRest = 6000;
 
     private VantraMainLoop? _mainLoop;
 
+    /// <summary>0 draws anew.</summary>
+    public ulong RivalSeed { get; set; }
+
     public override IMainLoop Loop => _mainLoop ?? throw new InvalidOperationException("The race was not set up.");
     public override DragRaceLogic Logic { get; } = new();
+
+    /// <summary>The player launches his car himself.</summary>
+    public bool IsManualStart { get; set; }
 
     private CommonCar Player => Simulated(PlayerCar) ?? throw new InvalidOperationException("The player has no car yet.");
 
@@ -35,7 +44,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     public override void StartDebug(RaceClient.CarParams playerCar, RaceClient.CarParams opponentCar, Action<float, bool, bool> onStart)
     {
         AddPlayer(playerCar);
-        Logic.DriverAi = new VariedDriverAi((ulong)Chance.Shared.Below(int.MaxValue));
+        Logic.DriverAi = new VariedDriverAi(RivalSeed != 0 ? RivalSeed : (ulong)Chance.Shared.Below(int.MaxValue));
         if (!string.IsNullOrEmpty(opponentCar.AssetName)) AddBot(opponentCar.AssetName, opponentCar.UpgradeParams, opponentCar.Customization);
         onStart(Distance, IsWetAsphalt, IsBurnout);
     }
@@ -75,11 +84,15 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
         var burnout = IsBurnout ? now + BurnoutTicks : -1;
         var moveToStart = IsBurnout ? burnout + MoveToStartTicks : now;
         var start = moveToStart + StartTicks;
-        Logic.StartRace(prepareTick: now, start, burnout, moveToStart, autoStartTick: start + 1);
+        Logic.StartRace(prepareTick: now, start, burnout, moveToStart, autoStartTick: start + (IsManualStart ? LongestLaunch : 1));
     }
 
     public override void ActivateNitro() => Logic.ActivateNitro(Player);
     public override void GearUp() => Logic.GearUp(Player);
     public override void ApplyBurnout(Fix64 value) => Logic.ApplyBurnout(Player, value);
-    public override void StartCar() => Logic.StartCar(Player, Loop.FixedTick);
+
+    public override void StartCar()
+    {
+        if (Logic.StartCar(Player, Loop.FixedTick)) Logic.AutoStartTick = Loop.FixedTick; // the throttle is no longer his
+    }
 }

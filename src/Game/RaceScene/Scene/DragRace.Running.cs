@@ -1,3 +1,4 @@
+using QVX.Race.AnimatorStateBehaviour;
 using Vyro;
 
 namespace QVX.Race;
@@ -5,6 +6,8 @@ namespace QVX.Race;
 // The race to those outside its scene.
 public sealed partial class DragRace : IRunningRace
 {
+    float IRunningRace.IntroTime => IntroTimelineBehaviour.Info.NormalizedTime;
+    bool IRunningRace.HasInstruments => HasInstruments;
     bool IRunningRace.HasBurnout => RaceSettings!.HasBurnout;
     bool IRunningRace.IsBurnouted => _dragRaceProvider.RaceIsBurnouted;
     bool IRunningRace.IsMovedToStart => _dragRaceProvider.RaceIsMovedToStart;

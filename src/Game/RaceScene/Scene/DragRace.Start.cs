@@ -19,11 +19,13 @@ public sealed partial class DragRace
         CreateRaceProvider();
         RaceSettings ??= new()
         {
-            HasBurnout = HasBurnout && RuntimeRaceSettings.HasBurnout,
+            HasBurnout = !IsOnline && HasBurnout && RuntimeRaceSettings.HasBurnout,
             IsAccelerometerSlider = IsAccelerometerSlider,
         };
         RaceSettings.FeatureSettings ??= RuntimeRaceSettings.Settings;
+        if (_dragRaceProvider is OfflineDragRaceProvider offline) offline.IsManualStart = RaceSettings.IsManualStart;
         _dragRaceProvider.Setup(DistanceUtils.ToValue(Distance), Surface, RaceSettings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
+        if (_dragRaceProvider is OfflineDragRaceProvider offline) offline.RivalSeed = RaceSettings.UpgradesRandomSeed;
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
@@ -34,7 +36,15 @@ public sealed partial class DragRace
     /// <summary>A race that a launcher has settled runs on this device.</summary>
     private void CreateRaceProvider()
     {
-        if (RaceSettings is null && Server == TypeServer.Local) _dragRaceProvider = new LocalServerDragRaceProvider(MinLatency, MaxLatency, LostChance);
+        if (RaceSettings is not null) return;
+        IsOnline = Server is TypeServer.Remote or TypeServer.Lobby;
+        _dragRaceProvider = Server switch
+        {
+            TypeServer.Local => new LocalServerDragRaceProvider(MinLatency, MaxLatency, LostChance),
+            TypeServer.Remote => RemoteServerDragRaceProvider.JoinToRemoteServer("1", Ip, Port, MinLatency, MaxLatency, LostChance),
+            TypeServer.Lobby => RemoteServerDragRaceProvider.JoinToServerByLobby(MinLatency, MaxLatency, LostChance),
+            _ => _dragRaceProvider,
+        };
     }
 
     /// <summary>The provider's answer: the cars are built, and the race's parameters final.</summary>
@@ -74,6 +84,7 @@ public sealed partial class DragRace
         _environment?.ScreenFade?.StartUnfadeEffect(); // out of the dark instead of with a jump
         Screens.CloseAll();
         IsUncovered = true;
+        Services.RaceEvents.Running = this;
     }
 
     /// <summary>From here on the player drives.</summary>
@@ -83,7 +94,7 @@ public sealed partial class DragRace
         {
             await HUDScreen.Open(this);
             Lifetime.ThrowIfCancellationRequested();
-            Services.RaceEvents.Running = this;
+            HasInstruments = true;
         }
         catch (OperationCanceledException) { } // the scene has gone
         catch (Exception e)

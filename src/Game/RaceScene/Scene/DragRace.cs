@@ -3,6 +3,7 @@ using Game.Debug;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Utilities;
 using QVX.Customizer;
+using QVX.Net;
 using QVX.Render;
 using Vantra;
 
@@ -66,7 +67,11 @@ public sealed partial class DragRace : Component, IRaceSteps
     // The rest serves a race that is started in its scene; a launcher's settings take its place.
     [Authored] public TypeServer Server { get; set; }
 
-    // Milliseconds and per cent, for a server inside the game.
+    // Of a server that a developer has started.
+    [Authored] public string Ip { get; set; } = "127.0.0.1";
+    [Authored] public int Port { get; set; } = NetCommon.DefaultPort;
+
+    // Milliseconds and per cent, to try a bad connection.
     [Authored] public int MinLatency { get; set; }
     [Authored] public int MaxLatency { get; set; }
     [Authored] public int LostChance { get; set; }
@@ -109,6 +114,13 @@ public sealed partial class DragRace : Component, IRaceSteps
 
     /// <summary>No screen hides them any more: the film begins.</summary>
     public bool IsUncovered { get; private set; }
+
+    /// <summary>The car stands on the line until its driver launches it.</summary>
+    public bool WaitsForLaunch => RaceSettings is { IsManualStart: true } && _dragRaceProvider.RaceIsMovedToStart &&
+        _dragRaceProvider.PlayerCar?.Vyro?.CommonCar is { IsStarted: false, IsFalseStart: false };
+
+    /// <summary>The player can drive.</summary>
+    public bool HasInstruments { get; private set; }
 
     public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(Distance), 0, 0);
 
@@ -183,6 +195,14 @@ public sealed partial class DragRace : Component, IRaceSteps
         for (var i = 0; i < race.Cars.Count; i++) race.Cars[i].UpdateFx();
         CheckFinish();
         _behaviours.RemoveAll(static behaviour => behaviour.Update());
+    }
+
+    /// <summary>The player has gone. His race goes with him, also while its scene still stands behind other screens: nobody drives on, and nothing is settled.</summary>
+    public void End()
+    {
+        Enabled = false;
+        _dragRaceProvider.Stop();
+        if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;
     }
 
     /// <summary>Nobody shall be left standing in a scene where nothing comes.</summary>

@@ -4,30 +4,47 @@ using Vantra;
 namespace QVX.Race;
 
 /// <summary>
-/// Escape asks whether to leave the race, and a race on this device stands still meanwhile. So it does while nobody can see the
-/// window.
+/// Escape asks whether to leave the race, and a race on this device stands still meanwhile. So it does while the player looks at
+/// another window, or his gamepad has gone.
 /// </summary>
 internal sealed class LeaveKey : Component
 {
     private float? _scale;
     private bool _isAsking;
 
-    protected override void OnEnable() => Window.PauseChanged += OnPause;
+    protected override void OnEnable()
+    {
+        Window.PauseChanged += OnPause;
+        Window.FocusChanged += OnFocus;
+    }
 
     protected override void OnDisable()
     {
         Window.PauseChanged -= OnPause;
+        Window.FocusChanged -= OnFocus;
         GoOn();
     }
 
     protected override void Update()
     {
-        if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Back)) Ask();
+        if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Start) || Input.WentDown(PadButton.Back)) Ask();
+        else if (Input.LostPad) Pause();
     }
 
     private void OnPause(bool isPaused)
     {
-        if (isPaused) Ask();
+        if (isPaused) Pause();
+    }
+
+    private void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus) Pause();
+    }
+
+    /// <summary>A rival somewhere else does not wait: there a question would only be in the way.</summary>
+    private void Pause()
+    {
+        if (DragRace.Current is { IsOnline: false }) Ask();
     }
 
     /// <summary>Until both cars are home, also for who waits for a slow rival. After that any press goes on, and the result has its own ways out.</summary>
@@ -40,7 +57,7 @@ internal sealed class LeaveKey : Component
         {
             GoOn();
             race.Exit.Leave();
-        }, GoOn);
+        }, GoOn, isCostly: true);
     }
 
     private void GoOn()

@@ -1,6 +1,4 @@
 using QVX.Cloud.Shared.Data;
-using QVX.Customizer;
-using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.Race;
@@ -21,18 +19,10 @@ internal sealed class RaceHandover : Component
         if (exit is not null)
         {
             DragRace.Exit = exit;
-            if (CampaignRival.Of(settings.CampaignRace) is { } rival) DragRace.OpponentCustomization = Paint(settings.OpponentCar, rival.Name);
+            if (CampaignRival.Of(settings.CampaignRace) is { } rival) DragRace.OpponentCustomization = rival.DressCar(settings.OpponentCar);
             return;
         }
         // The rival comes as he stood beside the player before the race, unless nobody could tell the two apart.
         if (settings.OwnerCar != settings.OpponentCar) DragRace.OpponentCustomization = Customize.CreateDefault();
-    }
-
-    /// <summary>Who is met again comes in the car that he had.</summary>
-    private static Customize Paint(string? car, string driver)
-    {
-        var look = CarCustomizer.CreateRandom(car, GameContent.Balance?.Rims ?? [], new Chance(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter))));
-        if (look.PaintMaterial == PaintFinishType.PIXEL) look.PaintMaterial = PaintFinishType.GLOSS; // a new player would take it for a fault
-        return look;
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using QVX.Presentation;
 using QVX.Render;
+using QVX.Sound;
 using Vantra;
 
 namespace QVX.Race;
@@ -40,7 +41,7 @@ internal static class RaceScenes
         foreach (var place in (Transform[])[start, startOpponent, burnout, burnoutOpponent, preStage, stage, light]) race.Add(place.Object);
         var view = WorldScenes.Stage(camera, isRace: true, hour);
         camera.Object.Add(new ScreenFade { FadeOutTime = .4f });
-        return [view, race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps() }, DriveLight.Create()];
+        return [view, race, FilmSet.Create(camera), new SceneObject("director") { new LeaveKey(), new RivalsRest(), new BrakeLamps(), new RaceShake() }, DriveLight.Create()];
     }
 
     private static Transform Place(string name, float x, float z) => new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } }.Transform;

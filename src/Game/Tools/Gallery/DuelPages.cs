@@ -13,6 +13,8 @@ internal static class DuelPages
     [Address("Gallery/Duels/Start/Stakes")] private static SceneObject[] StartForStakes() => Opens(static () => PvpDuelsStartScreen.Open());
     [Address("Gallery/Duels/Board")] private static SceneObject[] Board() => Opens(static () => PvpDuelsLeaderboardScreen.Open());
 
+    [Address("Gallery/Duels/Board/Plain")] private static SceneObject[] PlainBoard() => Opens(static () => PvpLeaderboardScreen.Open());
+
     [Address("Gallery/Duels/Board/Coins")]
     private static SceneObject[] Coins() => Opens(static async () =>
     {
@@ -25,9 +27,10 @@ internal static class DuelPages
     private static SceneObject[] OwnPlace() => Opens(static async () =>
     {
         var presenter = PvpDuelsLeaderboardScreen.GetPresenter();
-        presenter.OnSelectSeason(isLast: true);
         await PvpDuelsLeaderboardScreen.Open();
-        await Wait.Until(() => presenter.Model is { IsLoading: false, Items.Count: > 0 });
+        await Wait.Until(() => presenter.Model is { IsLoading: false, AvailableSeasons.Count: > 1 });
+        presenter.OnSelectSeason(presenter.Model.AvailableSeasons[1].SeasonNum);
+        await Wait.Until(() => presenter.Model is { SelectedSeason.IsFinished: true, Items.Count: > 0 });
         var player = Services.Player.Context!;
         presenter.Model.PlayerItem = new(player.PlayerId, 11.038, "fr", player.PlayerState.Name, player.CurrentCar!.State.ExternalId) { Rank = 41 };
         PvpDuelsLeaderboardScreen.Screen.View!.Repaint(presenter.Model);
@@ -44,7 +47,7 @@ internal static class DuelPages
         PvpMatchingScreen.Screen.View!.Repaint(new() { Opponent = Rival, Track = new() });
     });
 
-    [Address("Gallery/Duels/Stakes/Bank")] private static SceneObject[] Bank() => Bets(static () => new(), isNew: true);
+    [Address("Gallery/Duels/Stakes/Bank")] private static SceneObject[] Bank() => Bets(static () => new());
     [Address("Gallery/Duels/Stakes/First")] private static SceneObject[] First() => Bets(static () => new() { PlayerIdTurn = PlayerId });
     [Address("Gallery/Duels/Stakes/Waiting")] private static SceneObject[] Waiting() => Bets(static () => new() { Turn = 1, PendingStake = Coin(400) }, raised: 400);
     [Address("Gallery/Duels/Stakes/Second")]
@@ -76,7 +79,7 @@ internal static class DuelPages
 
     private static ItemAmount Coin(decimal amount) => new(Balance.ItemMapping.SoftCurrencyItem, amount);
 
-    private static SceneObject[] Bets(Func<MatchStakesPod> match, bool isNew = false, decimal raised = 0, Func<Task>? then = null) => Opens(async () =>
+    private static SceneObject[] Bets(Func<MatchStakesPod> match, decimal raised = 0, Func<Task>? then = null) => Opens(async () =>
     {
         await PvpDuelsMatchingScreen.Open();
         await Rest();
@@ -86,9 +89,9 @@ internal static class DuelPages
         DuelTable table = new(pod, PlayerId, Balance);
         PvpDuelsMatchingScreen.Screen.View!.Repaint(new()
         {
-            Opponent = Rival, Table = table, CurrentState = table.State, IsBankNew = isNew, EntryStake = Balance.Stakes!.EntryStake,
+            Opponent = Rival, Table = table, CurrentState = table.State, EntryStake = Balance.Stakes!.EntryStake,
             OwnRaise = new(Balance.ItemMapping.SoftCurrencyItem, raised),
-            AllowToExitStakes = !isNew && !pod.Finished,
+            AllowToExitStakes = !pod.Finished,
         });
         if (then is not null) await then();
     });

@@ -24,13 +24,14 @@ internal static class GaragePages
     [Address("Gallery/Garage/MyCars")]
     private static SceneObject[] MyCars() => Opens(static () => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName));
 
-    /// <summary>Cards show the player's own paint and parts.</summary>
+    /// <summary>Cards show the player's own paint and parts, and which car is a collector's piece.</summary>
     [Address("Gallery/Garage/OwnLooks")]
     private static SceneObject[] OwnLooks() => Opens(static () =>
     {
         (string Paint, PaintFinishType Finish)[] looks = [("#FFB52EFF", PaintFinishType.MATTE), ("#2BD9FFFF", PaintFinishType.PEARL), ("#8A1FC8FF", PaintFinishType.METALLIC)];
         foreach (var (car, look) in Services.Player.Cars.Zip(looks))
             car.State.Customization = car.State.Customization with { PaintColor = look.Paint, PaintMaterial = look.Finish, BodyKits = new() { Spoiler = CustomizationVariant.A } };
+        Services.Player.CurrentCar!.State.IsTokenized = true;
         return CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName);
     });
 

@@ -18,7 +18,7 @@ internal static class KitRows
     {
         yield return Heading(64, 46, "Links");
         yield return ListRows.Link(Place.At(64, 88, 662, 84), Icon.Info, "lbl_settings_help", new());
-        yield return ListRows.Link(Place.At(64, 180, 662, 84), Icon.Lock, "lbl_settings_privacy", new() { ShownState = ControlState.Hover });
+        yield return ListRows.Link(Place.At(64, 180, 662, 84), Icon.Lock, "lbl_privacy_title", new() { ShownState = ControlState.Hover });
         yield return ListRows.Link(Place.At(64, 272, 662, 84), Icon.Cross, "lbl_settings_delete", new() { IsInteractable = false });
     }
 

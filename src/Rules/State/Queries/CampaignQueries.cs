@@ -38,6 +38,14 @@ public static partial class GameBalanceExtensions
             : passed);
     }
 
+    /// <summary>
+    /// The race that must be won before the dealer sells cars of a class: the last of the classes below. Else whoever saves would
+    /// drive through all campaigns in one of the fastest cars. Null when the class is open.
+    /// </summary>
+    public static CampaignRaceBalance? GetRaceBeforeSale(this GameBalance balance, CarClassBalance carClass, CampaignProgress progress) =>
+        Array.FindLast(balance.CampaignRaces, race => race.CampaignChapter.CampaignClass.AllowedCarClass.Order < carClass.Order) is { } last
+        && new CampaignRace(last) > progress.LatestPassedRace ? last : null;
+
     private static CampaignRaceBalance? FindRace(this GameBalance balance, CampaignRace place) =>
         Array.Find(balance.CampaignRaces, race => new CampaignRace(race) == place);
 }

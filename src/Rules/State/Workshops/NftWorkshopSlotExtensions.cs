@@ -23,6 +23,9 @@ public static class NftWorkshopSlotExtensions
     /// <summary>0 for a text that names none.</summary>
     public static int GetNftWorkshopRarityAsNumber(string? rarity) => Enum.TryParse<NftWorkshopRarity>(rarity, out var value) ? (int)value : 0;
 
+    /// <summary>Those that count when a job begins: a token is worth nothing while it is being installed or removed.</summary>
+    public static IEnumerable<NftWorkshopSlot> GetReady(this IEnumerable<NftWorkshopSlot> nftSlots, DateTime now) => nftSlots.Where(slot => slot.IsReady(now));
+
     /// <summary>By rarity, then the longest installed first.</summary>
     public static List<NftWorkshopSlot> OrderNftSlots(
         this IEnumerable<NftWorkshopSlot> nftSlots, IReadOnlyDictionary<string, OrvaneTokenMetadata> metadata) =>

@@ -36,7 +36,6 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
     protected override void OnEnable()
     {
         base.OnEnable();
-        View!.Top.View!.BackButton.AddClick(Presenter.OnBackButton);
-        GameLoop.Current.Part<Interface>().Select(View.MainControl);
+        GameLoop.Current.Part<Interface>().Select(View!.MainControl);
     }
 }

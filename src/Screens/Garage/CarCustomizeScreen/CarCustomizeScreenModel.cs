@@ -27,6 +27,9 @@ public sealed partial class CarCustomizeScreenModel
     public CarState? CurrentCar { get; private set; }
     public bool ShopIsVisible { get; set; }
 
+    /// <summary>The basket asks what becomes of its lines: the player wants to go.</summary>
+    public bool IsLeaving { get; set; }
+
     /// <summary>The order is on its way.</summary>
     public bool IsSending { get; set; }
 
@@ -84,7 +87,7 @@ public sealed partial class CarCustomizeScreenModel
         var usual = _carCustomizer.GetDefaultVariant();
         StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == usual), .. _carCustomizer.AvailableLimitedMaterials];
         BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.GetCustomizationPartByBodyKit() is not null)];
-        ShopIsVisible = false;
+        ShopIsVisible = IsLeaving = false;
         SetCustomizePart(CarCustomizePart.None);
         Update();
     }

@@ -73,6 +73,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
     {
         if (Model.GoodsCart.Count == 0) return Task.FromResult(true);
         _leave = new();
+        Model.IsLeaving = true;
         OnGoodsBasketButton();
         return _leave.Task;
     }
@@ -98,7 +99,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
 
     private void CloseShop(bool mayLeave)
     {
-        Model.ShopIsVisible = false;
+        Model.ShopIsVisible = Model.IsLeaving = false;
         Repaint();
         Answer(mayLeave);
     }

@@ -33,7 +33,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     [Authored] public required CarCustomizeTimerSkipElement Timer { get; init; }
     [Authored] public required CarCustomizeShopView Shop { get; init; }
 
-    public Control MainControl => Shop.Panel.IsShown ? Shop.Buy.IsInteractable ? Shop.Buy : Shop.Close : FirstTile;
+    public Control MainControl => Shop.Panel.IsShown ? Shop.MainControl : FirstTile;
 
     /// <summary>Of the strip that is open. A car without body kits begins with its rims.</summary>
     private Control FirstTile => new Control[]

@@ -7,9 +7,11 @@ namespace QVX.UI;
 public sealed class CarCustomizeShopView : UiComponent
 {
     private readonly UIPool<ShopCustomizeItem> _poolItems = new();
+    private bool _isLeaving;
 
     [Authored] public Entrance Panel { get; private set; } = null!;
     [Authored] public RowExit Exit { get; private set; } = null!;
+    [Authored] public Localized Title { get; private set; } = null!;
     [Authored] public Button CloseOverlay { get; private set; } = null!;
     [Authored] public Button Close { get; private set; } = null!;
     [Authored] public ShopCustomizeItem Item { get; private set; } = null!;
@@ -19,11 +21,14 @@ public sealed class CarCustomizeShopView : UiComponent
     [Authored] public Button Buy { get; private set; } = null!;
     [Authored] public SceneObject Waiting { get; private set; } = null!;
 
+    /// <summary>Who wants to go spends nothing by a press that comes too quickly.</summary>
+    public Control MainControl => _isLeaving ? DeleteAll : Buy.IsInteractable ? Buy : Close;
+
     public SceneObject Build()
     {
         (CloseOverlay, Close, Item, Total) = (new() { Role = Style.Bare, IsSkippedByKeys = true }, new() { Role = Style.Tool, Icon = Icon.Cross }, new(), new());
         (InstallTime, DeleteAll) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Icon = Icon.Trash });
-        (Panel, Exit) = (new(), new());
+        (Panel, Exit, Title) = (new(), new(), new());
         (Buy, Waiting) = (new() { Role = Style.Primary }, new("waiting", active: false) { new Waiting() });
         var content = Place.Across(0, 0);
         return new("basket")
@@ -33,7 +38,7 @@ public sealed class CarCustomizeShopView : UiComponent
             new SceneObject("panel", active: false)
             {
                 Place.OnScreen(1420, 144, 436, 872), Panel, new Panel(),
-                new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, new Localized("lbl_custom_basket") },
+                new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, Title },
                 new SceneObject("close") { Place.At(352, 20, 64, 64), Close },
                 new SceneObject("lines")
                 {
@@ -69,6 +74,10 @@ public sealed class CarCustomizeShopView : UiComponent
         if (!model.ShopIsVisible) return; // what goes stays as it was
         var isFree = !model.IsSending && !model.IsUiLocked;
         if (!Exit.Holds(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
+        _isLeaving = model.IsLeaving;
+        Title.Set(_isLeaving ? "lbl_custom_leave" : "lbl_custom_basket");
+        DeleteAll.Icon = _isLeaving ? Icon.Back : Icon.Trash;
+        DeleteAll.Localize(_isLeaving ? "lbl_exit_btn" : "lbl_custom_remove_all");
         Total.Object.SetActive(model.Total.Count > 0);
         InstallTime.Text = JobTime.Format(model.InstallTime);
         Buy.IsInteractable = isFree && canPay && model.GoodsCart.Count > 0;

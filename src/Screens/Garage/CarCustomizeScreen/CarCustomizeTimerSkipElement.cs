@@ -15,7 +15,7 @@ public sealed class CarCustomizeTimerSkipElement : UiComponent
         place, this, new Panel(),
         new SceneObject("caption") { Place.At(28, 24, 230, 36), new Label { Role = Style.PanelCaption, Color = Style.Wait, Fit = TextFit.Shrink }, new Localized("lbl_garage_styled") },
         (Time = new()).Build(Place.At(268, 20, 140, 44), color: Style.Text),
-        (Skip = new()).Build(Place.At(38, 76, 360, 64), Style.Secondary),
+        (Skip = new()).Build(Place.At(38, 76, 360, 64)),
     };
 
     public void Repaint(CarCustomizeScreenModel model)

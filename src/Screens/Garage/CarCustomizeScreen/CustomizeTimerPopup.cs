@@ -35,7 +35,7 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
         BusyTimer.Finished += Leave;
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(Skip.Button);
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(Wait);
 
     protected override void Update()
     {
@@ -65,7 +65,7 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
         Label title = new(), text = new();
         Countdown time = new();
         ProgressBar bar = new() { Color = Style.Wait };
-        Button wait = new(), finish = new() { Role = Style.Primary };
+        Button wait = new() { Role = Style.Primary }, finish = new();
         SkipButton skip = new();
         var popup = PopupFrame.Build(
             new("Timer")

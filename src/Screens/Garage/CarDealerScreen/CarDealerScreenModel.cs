@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.UI;
 
@@ -22,4 +23,5 @@ public sealed class CarDealerScreenModel
 }
 
 /// <param name="CarState">Nobody's: as the platform shows it.</param>
-public sealed record CarDealerScreenModelSelectedCar(DealerData.DealerCar DealerCar, CarState CarState, bool CanBuy);
+/// <param name="OpensAfter">The race that must be won first; null when the car is open.</param>
+public sealed record CarDealerScreenModelSelectedCar(DealerData.DealerCar DealerCar, CarState CarState, bool CanBuy, CampaignRaceBalance? OpensAfter);

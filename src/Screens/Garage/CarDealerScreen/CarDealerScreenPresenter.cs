@@ -72,14 +72,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;
         }
-        try
-        {
-            await Services.Tutorial.RunStep(QVX.Tutorial.CustomTriggerId.FirstCarBought);
-        }
-        finally
-        {
-            Model.IsPurchaseInProgress = false;
-        }
+        Model.IsPurchaseInProgress = false;
         await GarageDeepLink.CleanAsync();
         await CarUnlockScreen.Open();
     }
@@ -104,7 +97,8 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             return;
         }
         var state = Model.CurrentCar?.DealerCar.Car == offer.Car ? Model.CurrentCar.CarState : MakeState(offer);
-        Model.CurrentCar = new(offer, state, offer.CanBuyCar(Services.Player.Context!));
+        var player = Services.Player.Context!;
+        Model.CurrentCar = new(offer, state, offer.CanBuyCar(player), offer.GetRaceBefore(player));
     }
 
     private static CarState MakeState(DealerData.DealerCar offer)

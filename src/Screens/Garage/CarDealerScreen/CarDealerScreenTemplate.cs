@@ -14,6 +14,7 @@ internal static class CarDealerScreenTemplate
         UIPrice price = new();
         Button buy = new() { Role = Style.Primary }, info = new() { Icon = Icon.Info };
         DealerCamera camera = new() { FreeLookObjectName = SceneLoader.DealerSceneName };
+        Label opensAfter = new() { Role = Style.Detail, Color = Style.SecondText, Wraps = true, Align = Align.BottomCenter };
         SceneObject loading = new("waiting", active: false) { Place.Middle(120, 48), new Waiting() };
         var card = shortCard.Build(Place.OnScreen(64, 144, 436, 412), CarCardSize.Short);
         card.Add(new SceneObject("info") { Place.At(38, 326, 360, 56), info, new Localized("lbl_dealer_details") });
@@ -34,11 +35,12 @@ internal static class CarDealerScreenTemplate
             new CarDealerScreen { Options = { AdditiveScene = SceneLoader.DealerSceneName } }, camera,
             new CarDealerScreenView
             {
-                TopWidget = top, ShortCard = shortCard, DescriptionInfoPanel = description, Info = info, Strip = strip, Movement = movement, Price = price, Buy = buy,
+                TopWidget = top, ShortCard = shortCard, DescriptionInfoPanel = description, Info = info, Strip = strip, Movement = movement, Price = price, Buy = buy, OpensAfter = opensAfter,
                 LoadingIndicator = loading, Camera = camera, Empty = empty,
             },
             NightVeils.Build(), card, all, empty,
             new SceneObject("cars") { Place.OnScreen(64, 848, 1340, 168), movement, list },
+            new SceneObject("opens after", active: false) { Place.OnScreen(1433, 724, 410, 72), opensAfter, new Localized() },
             price.Build(Place.OnScreen(1433, 808, 410, 64), Style.Figure, Align.Center),
             new SceneObject("buy") { Place.OnScreen(1433, 888, 410, 128), buy, loading },
             top.Build("lbl_dealer_title"),

@@ -21,6 +21,9 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
     [Authored] public required Planimator Movement { get; init; }
     [Authored] public required UIPrice Price { get; init; }
     [Authored] public required Button Buy { get; init; }
+
+    /// <summary>Of a car whose class he has not come to: what opens it.</summary>
+    [Authored] public required Label OpensAfter { get; init; }
     [Authored] public required SceneObject LoadingIndicator { get; init; }
 
     [Authored] public required DealerCamera Camera { get; init; }
@@ -49,6 +52,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
         Buy.IsInteractable = car is { CanBuy: true } && !isBuying;
         Buy.Object.SetActive(car is not null);
         Price.Object.SetActive(car is not null);
+        OpensAfter.Object.SetActive(car?.OpensAfter is not null);
         Empty.SetActive(car is null);
         ShortCard.Object.SetActive(car is not null && !isOpen);
         DescriptionInfoPanel.Object.SetActive(car is not null && isOpen);
@@ -56,6 +60,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
         if (car is null) return;
 
         Price.Display(car.DealerCar.Cost);
+        if (car.OpensAfter is { } race) OpensAfter.Localize("lbl_opens_after", race.CampaignChapter.TitleId.Localize(), race.Order);
         (isOpen ? DescriptionInfoPanel : ShortCard).Repaint(car.DealerCar.Car);
         Strip.Show(model.Cars, car.DealerCar, static (tile, offer) => tile.ShowOffer(offer), offer => _presenter.OnSelectCar(offer.Car.Name), isUsable: !isBuying);
         if (model.ResetScroll) Strip.Scroll.Position = default;

@@ -1,3 +1,4 @@
+using QVX.Tutorial;
 using Vantra;
 
 namespace QVX.UI;
@@ -22,5 +23,12 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
         CarUnlockScreen.Screen.StartRepaintAsync();
     }
 
-    public void OnContinueButton() => GarageDeepLink.CleanAndGoToMain().Forget();
+    public void OnContinueButton() => GoHome().Forget();
+
+    /// <summary>Who has seen his first car hears what its seller has to say.</summary>
+    private static async Task GoHome()
+    {
+        await Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought);
+        await GarageDeepLink.CleanAndGoToMain();
+    }
 }

@@ -31,7 +31,7 @@ public sealed class CarUpgradeScreenPresenter : Presenter<CarUpgradeScreenModel>
 
     public void OnStartUpgrade() => StartUpgrade().Forget();
     public void OnSkipUpgradeTimer() => SkipUpgradeTimer().Forget();
-    public void OnGoToClub() => ClubScreen.Open().Forget();
+    public void OnGoToClub() => ClubScreen.OpenClub().Forget();
 
     private async Task StartUpgrade()
     {

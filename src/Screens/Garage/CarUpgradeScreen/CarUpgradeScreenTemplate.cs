@@ -31,6 +31,7 @@ internal static class CarUpgradeScreenTemplate
         screen.Add(upgrade.Build(Place.OnScreen(1420, 144, 436, 872)));
         screen.Add(new SceneObject("previous") { Place.OnScreen(0, 0, 0, 0), previous, new Hotkey { Key = Key.Q, PadButton = PadButton.LeftShoulder } });
         screen.Add(new SceneObject("next") { Place.OnScreen(0, 0, 0, 0), next, new Hotkey { Key = Key.E, PadButton = PadButton.RightShoulder } });
+        screen.Add(KeyHint.Neighbours(64, 820));
         screen.Add(top.Build(LocalizationKey.Upgrade));
         return Motion.Screen(screen);
     }

@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
@@ -5,6 +6,8 @@ namespace QVX.UI;
 
 public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
 {
+    private UpgradeType _selected;
+
     [Authored] public required TopWidget Top { get; init; }
     [Authored] public required UICar Car { get; init; }
     [Authored] public required CarParametersView Parameters { get; init; }
@@ -17,7 +20,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
     /// <inheritdoc cref="Previous"/>
     [Authored] public required Button Next { get; init; }
 
-    public Control MainControl => Upgrade.MainControl ?? Categories[0].Button;
+    public Control MainControl => Upgrade.MainControl ?? Categories.Find(category => category.UpgradeType == _selected)!.Button;
 
     public void Init(CarUpgradeScreenPresenter presenter)
     {
@@ -34,6 +37,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
         Top.Presenter.Model.BackButtonIsVisible = !model.IsWaitingForUpgradeStart;
         Top.StartRepaintAsync();
         if (model is not { CurrentCarStateObject: { } car, ParametersModel: { } parameters }) return;
+        _selected = model.SelectedType;
         Car.Set(car);
         Parameters.Repaint(parameters);
         foreach (var category in Categories) category.Repaint(model.Categories[(int)category.UpgradeType], category.UpgradeType == model.SelectedType);

@@ -42,7 +42,7 @@ public sealed class UpgradeView : UiComponent
     private CarWork? _work;
     private string _shown = "";
 
-    public Control? MainControl => Start.Object.ActiveInHierarchy ? Start : Skip.Button.Object.ActiveInHierarchy ? Skip.Button : GoToClub.Object.ActiveInHierarchy ? GoToClub : null;
+    public Control? MainControl => Start.Object.ActiveInHierarchy ? Start : GoToClub.Object.ActiveInHierarchy ? GoToClub : null;
 
     public SceneObject Build(RectTransform place)
     {

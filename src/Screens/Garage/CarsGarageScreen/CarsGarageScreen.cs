@@ -17,7 +17,7 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
     public static Task OpenWithScene(string additiveScene, CarClassBalance? wanted = null)
     {
         Screen._wanted = wanted;
-        Screen.Options.AdditiveScene = additiveScene;
+        Screen.Options.AdditiveScene = Screen.Get<GarageFreeLookAxisValuesSetter>()!.FreeLookObjectName = additiveScene;
         return Open();
     }
 

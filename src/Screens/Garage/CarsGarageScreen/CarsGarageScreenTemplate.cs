@@ -17,6 +17,7 @@ internal static class CarsGarageScreenTemplate
         return Motion.Screen(new("MyCars")
         {
             new CarsGarageScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } },
+            new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
             new CarsGarageScreenView
             {
                 Description = description, Durability = durability, Strip = strip, Select = select, BuyMoreItem = more, BuyFirst = first,

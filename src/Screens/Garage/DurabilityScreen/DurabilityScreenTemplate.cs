@@ -8,6 +8,7 @@ internal static class DurabilityScreenTemplate
     [Address("Screens/DurabilityScreen")]
     private static SceneObject Build()
     {
+        TopWidget top = new();
         UICar car = new();
         DurabilityPercentView condition = new();
         PremiumServicePanelView premium = new();
@@ -23,11 +24,11 @@ internal static class DurabilityScreenTemplate
         return Motion.Screen(new("Service")
         {
             new DurabilityScreen(), new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
-            new DurabilityScreenView { Car = car, Condition = condition, Premium = premium, Basic = basic, Running = running, LikeNew = likeNew },
+            new DurabilityScreenView { Top = top, Car = car, Condition = condition, Premium = premium, Basic = basic, Running = running, LikeNew = likeNew },
             NightVeils.Build(),
             car.BuildHead(Place.OnScreen(64, 144, 436, 112)), condition.Build(Place.OnScreen(64, 272, 436, 372)),
             premium.Build(1420, 144), basic.Build(1420, 580), running.Build(Place.OnScreen(1420, 144, 436, 440)), likeNew,
-            new TopWidget().Build(LocalizationKey.Service),
+            top.Build(LocalizationKey.Service),
         });
     }
 }

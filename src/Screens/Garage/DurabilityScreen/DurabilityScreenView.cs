@@ -7,6 +7,7 @@ namespace QVX.UI;
 
 public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel>
 {
+    [Authored] public required TopWidget Top { get; init; }
     [Authored] public required UICar Car { get; init; }
     [Authored] public required DurabilityPercentView Condition { get; init; }
     [Authored] public required PremiumServicePanelView Premium { get; init; }
@@ -16,7 +17,7 @@ public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel>
     /// <summary>There is nothing to repair.</summary>
     [Authored] public required SceneObject LikeNew { get; init; }
 
-    public Control? MainControl => new[] { Running.Skip.Button, Premium.RepairButton, Basic.RepairButton }.FirstOrDefault(button => button is { Object.ActiveInHierarchy: true, IsInteractable: true });
+    public Control? MainControl => new[] { Premium.RepairButton, Basic.RepairButton, Top.View!.BackButton }.FirstOrDefault(button => button is { Object.ActiveInHierarchy: true, IsInteractable: true });
 
     public void Init(DurabilityScreenPresenter presenter)
     {

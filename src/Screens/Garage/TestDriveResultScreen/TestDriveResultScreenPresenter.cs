@@ -22,10 +22,10 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
         var (previous, current) = (car.RaceStatsState, race.RaceStats);
         Model.IsPreviousStatsEmpty = previous.IsEmpty;
         Model.StatItems = [.. GetItems(car, previous, current, race.PlayerTime)];
-        SaveNewRaceStats(previous, current, race.PlayerTime);
+        if (race.PlayerTime > 0) SaveNewRaceStats(previous, current, race.PlayerTime); // after a false start there is nothing to compare with
     }
 
-    public void OnRaceAgain() => Services.Races.RunTestingRace(_raceSettings.RaceBalance!, _raceSettings.HasBurnout, _raceSettings.RaceDistance, _raceSettings.RaceSurface).Forget();
+    public void OnRaceAgain() => Services.Races.RunTestingRace(_raceSettings.RaceBalance!, _raceSettings.HasBurnout, _raceSettings.RaceDistance, _raceSettings.RaceSurface, _raceSettings.IsManualStart).Forget();
     public void OnReturnToTuning() => CleanAndGoTuTuning().Forget();
 
     private IEnumerable<TestDriveStatItemModel> GetItems(CarState car, RaceStatsState previous, CarRaceStats current, float time)
@@ -41,12 +41,12 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
 
         var description = CarBuilder.LoadPhysics(car.Balance.AssetName).GetCarDesc();
         yield return new(LocalizationKey.TestDriveGripBonus.Localize(), "{0}", GripBonus((float)previous.Burnout), GripBonus((float)current.Burnout), "0", ValueCompareType.GreaterBetter);
-        yield return new(LocalizationKey.TestDriveStartDelay.Localize(), "{0}", (float)previous.StartDelay, current.StartDelay, "0.000", ValueCompareType.LesserBetter);
+        yield return new(LocalizationKey.TestDriveStartDelay.Localize(), "{0}", (float)previous.StartDelay, time > 0 ? current.StartDelay : float.NaN, "0.000", ValueCompareType.LesserBetter);
 
         float GripBonus(float burnout) => _raceSettings.HasBurnout ? CarCalculator.CalculateGripBonus(description, burnout) : float.NaN;
     }
 
-    private static TestDriveStatItemModel Time(string name, decimal before, float after) => new(name, Seconds, (float)before, after, "0.000", ValueCompareType.LesserBetter);
+    private static TestDriveStatItemModel Time(string name, decimal before, float after) => new(name, Seconds, (float)before, after > 0 ? after : float.NaN, "0.000", ValueCompareType.LesserBetter);
     private static float FormatSpeed(float metresPerSecond) => metresPerSecond * (IsMetric ? 3.6f : CarRaceStats.MphToMsCoefficient);
 
     private static string GetVelocityUnits() => (IsMetric ? LocalizationKey.KmPerHour : LocalizationKey.MilePerHour).Localize();
@@ -71,15 +71,11 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
         stored.Distance12Time = (decimal)current.GetDistanceTime(Distance.Distance12);
     }
 
-    /// <summary>With the ordinary way back below it. What is tried out on the car still waits there.</summary>
     private static async Task CleanAndGoTuTuning()
     {
         try
         {
-            await GarageDeepLink.CleanAsync();
-            await Screens.PushInStack<MainScreen>();
-            await Screens.PushInStack<GarageScreen>();
-            await TuningScreen.OpenForCar(Services.Player.CurrentCar!.Id);
+            await GarageDeepLink.CleanAndGoToTuning();
         }
         catch (Exception e)
         {

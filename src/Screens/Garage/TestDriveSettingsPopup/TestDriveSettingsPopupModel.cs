@@ -9,6 +9,6 @@ public sealed class TestDriveSettingsPopupModel
     public bool HasBurnout { get; set; }
     public Surface RaceSurface { get; set; }
 
-    /// <summary>Kept with the others; races do not ask for it yet.</summary>
+    /// <summary>The car waits for its driver when the light is green.</summary>
     public bool IsManualStart { get; set; }
 }

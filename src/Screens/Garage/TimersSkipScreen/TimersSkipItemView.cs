@@ -35,7 +35,7 @@ public sealed class TimersSkipItemView : UiComponent
             new SceneObject("bar") { Place.At(24, 82, 384, 8), Bar },
             new SceneObject("icon") { Place.At(24, 126, 28, 28), Icon },
             new SceneObject("words") { Place.At(62, 106, 130, 68), new Column { Align = Align.MiddleLeft, Stretches = true }, new SceneObject("type") { ServiceType, new Localized() }, ServicePlace },
-            (Skip = new()).Build(Place.At(202, 112, 200, 56), Style.Secondary),
+            (Skip = new()).Build(Place.At(202, 112, 200, 56)),
         };
     }
 
@@ -54,7 +54,6 @@ public sealed class TimersSkipItemView : UiComponent
             _ => LocalizationKey.ServiceMaintenance,
         });
         ServicePlace.SetActive(slot.WorkshopType == WorkshopType.ClubWorkshop);
-        Skip.Button.Role = data.IsCurrentSelectedCar ? Style.Primary : Style.Secondary;
         Time.Show(slot.HoldUntil);
         Skip.Show(slot.HoldUntil);
         Skip.Button.IsInteractable = !isBeingSkipped;

@@ -9,6 +9,7 @@ internal static class TimersSkipScreenTemplate
     [Address("Screens/TimersSkipScreen")]
     private static SceneObject Build()
     {
+        TopWidget top = new();
         CarDescriptionView description = new();
         ReasonBox reason = new();
         TimersSkipItemView item = new();
@@ -23,12 +24,12 @@ internal static class TimersSkipScreenTemplate
         {
             new TimersSkipScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } },
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
-            new TimersSkipScreenView { CarDescription = description, Reason = reason, List = list, Item = item, Exit = exit },
+            new TimersSkipScreenView { Top = top, CarDescription = description, Reason = reason, List = list, Item = item, Exit = exit },
             NightVeils.Build(),
             description.Build(Place.OnScreen(64, 144, 436, 488)),
             reason.Build(Place.OnScreen(1420, 144, 436, 100)),
             list,
-            new TopWidget().Build("lbl_work_title"),
+            top.Build("lbl_work_title"),
         });
     }
 }

@@ -5,19 +5,20 @@ namespace QVX.UI.TimersScreen.View;
 
 public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel>
 {
-    private const float Top = 144, Bottom = 1016, ReasonHeight = 116;
+    private const float ListTop = 144, Bottom = 1016, ReasonHeight = 116;
 
     private readonly UIPool<TimersSkipItemView> _timersSkipItems = new();
     private TimersSkipScreenPresenter _presenter = null!;
 
+    [Authored] public required TopWidget Top { get; init; }
     [Authored] public required CarDescriptionView CarDescription { get; init; }
     [Authored] public required ReasonBox Reason { get; init; }
     [Authored] public required SceneObject List { get; init; }
     [Authored] public required TimersSkipItemView Item { get; init; }
     [Authored] public required RowExit Exit { get; init; }
 
-    /// <summary>Of the first car.</summary>
-    public Control MainControl => Item.Skip.Button;
+    /// <summary>The way back: all others cost gems.</summary>
+    public Control MainControl => Top.View!.BackButton!;
 
     public void Init(TimersSkipScreenPresenter presenter) => _presenter = presenter;
 
@@ -29,7 +30,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel>
 
         Reason.Object.SetActive(model.IsRaceBlocker);
         if (model.IsRaceBlocker) Reason.Show(Icon.Info, "lbl_work_busy", "lbl_work_busy_desc");
-        var top = Top + (model.IsRaceBlocker ? ReasonHeight : 0);
+        var top = ListTop + (model.IsRaceBlocker ? ReasonHeight : 0);
         var list = (RectTransform)List.Transform;
         list.SizeDelta = list.SizeDelta with { Y = Bottom - top };
         list.AnchoredPosition = list.AnchoredPosition with { Y = 540 - (top + Bottom) / 2 };

@@ -58,7 +58,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel>
         Unsaved.Object.SetActive(isUnsaved);
         var width = Unsaved.ContentWidth;
         Unsaved.Rect.SizeDelta = Unsaved.Rect.SizeDelta with { X = width };
-        Unsaved.Rect.AnchoredPosition = Unsaved.Rect.AnchoredPosition with { X = 232 + 24 + Top.View!.Title!.ContentWidth + width / 2 };
+        Unsaved.Rect.AnchoredPosition = Unsaved.Rect.AnchoredPosition with { X = 232 + 24 + Top.View!.Title!.ContentWidth + width / 2 - 960 };
     }
 
     private void ShowGearbox(TuningFinalDriveModel model)

@@ -7,7 +7,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Finishes a job at once, for what that costs at this moment:
+/// Finishes a job at once, for what that costs at this moment. It comes where another button was pressed, and gems are rare: it is
+/// never the main one, and takes no press that was meant for the one before.
 /// <code>SkipButton finish = new(); … finish.Build(Place.At(38, 744, 360, 100)) … finish.Show(slot.HoldUntil);</code>
 /// </summary>
 public sealed class SkipButton : UiComponent
@@ -17,9 +18,9 @@ public sealed class SkipButton : UiComponent
 
     [Authored] public Button Button { get; private set; } = null!;
 
-    public SceneObject Build(RectTransform place, ControlStyle? role = null)
+    public SceneObject Build(RectTransform place)
     {
-        Button = new() { Role = role ?? Style.Primary };
+        Button = new();
         return new("finish") { place, this, Button, new Localized("lbl_finish_btn") };
     }
 
@@ -38,6 +39,8 @@ public sealed class SkipButton : UiComponent
         Button.IsInteractable = true;
         Repaint();
     }
+
+    protected override void OnEnable() => Button.Rest();
 
     protected override void Update() => Repaint();
 

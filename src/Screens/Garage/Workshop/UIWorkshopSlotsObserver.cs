@@ -70,13 +70,7 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
         // The event comes in each frame, and to the tiles of all kinds: one of them asks, once.
         if (_carHeldSlot is not { } slot || slot.SlotType != Type || slot.IsHold(Services.GetTime()) || !IsInClub(slot)) return;
         _carHeldSlot = null;
-        UpdateClub().Forget();
-    }
-
-    private static async Task UpdateClub()
-    {
-        try { await Services.Club.UpdateCurrentClubWorkshop(); }
-        finally { Screens.ReportChange(); }
+        ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
     }
 
     /// <summary>Seen from the club: at home nobody watches its workshop.</summary>

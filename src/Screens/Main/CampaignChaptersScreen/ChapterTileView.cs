@@ -56,7 +56,7 @@ public sealed class ChapterTileView : UiComponent
         };
         return new("chapter")
         {
-            Place.Size(Width, Height), this, Button,
+            Place.Size(Width, Height), this, Button, new UILockedTileClickHandler(),
             new SceneObject("window") { Place.Fill(2, 2, 2, 2), new Mask { Radius = 10 }, new SceneObject("picture") { Place.At(0, -262, 432, 864), Icon } },
             new SceneObject("ground") { Place.Fill(2, 300, 2, 2), new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(0)), new(.42f, Style.Night.WithAlpha(.8f)), new(.7f, Style.Night.WithAlpha(.96f))], Radius = 10 } },
             new SceneObject("sky") { Place.Across(2, 150, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.7f), Second = Style.Night.WithAlpha(0), Radius = 10 } },

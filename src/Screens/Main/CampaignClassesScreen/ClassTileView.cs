@@ -32,7 +32,7 @@ public sealed class ClassTileView : UiComponent
         Lock = new("lock", active: false) { Place.At(256, 26, 64, 64), new LockDisc { Size = 64, Radius = 32 } };
         return new("class")
         {
-            Place.Size(Width, Height), this, Button,
+            Place.Size(Width, Height), this, Button, new UILockedTileClickHandler(),
             new SceneObject("picture") { Place.Fill(2, 2, 2, 2), Icon },
             new SceneObject("ground") { Place.Fill(2, 380, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.94f), Radius = 10 } },
             Night, Badge.Build(24, 24, 72), Lock,

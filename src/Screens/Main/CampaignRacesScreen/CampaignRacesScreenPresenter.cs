@@ -42,6 +42,11 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
             InfoPopup.Open("lbl_completeracefirst");
             return;
         }
+        if (_race == tile.Balance.Name)
+        {
+            OnClickRace(tile.Balance); // a second press means it
+            return;
+        }
         _race = tile.Balance.Name;
         CampaignRacesScreen.Screen.RepaintNow();
     }

@@ -78,10 +78,11 @@ public sealed class RaceDetailedDataView : UiComponent
 
     private void ShowRival(CampaignRaceBalance race)
     {
-        var car = race.Opponent.Car;
-        Rival.Set(car.Id, car, isNft: false, rating: 0);
+        var (car, rival) = (race.Opponent.Car, CampaignRival.Of(race));
+        if (rival is null) Rival.Set(car.Id, car, isNft: false, rating: 0);
+        else Rival.Set($"{race.Name}-{car.AssetName}", car, () => rival.DressCar(car.AssetName));
         CarName.Text = $"{car.Brand.BrandName} {car.CarName}";
-        RivalName.Text = CampaignRival.Of(race)?.Name ?? car.CarName;
+        RivalName.Text = rival?.Name ?? car.CarName;
     }
 
     private static bool IsCarBelow(int rank) => Services.Player.CurrentCar is { } car && CarCalculation.GetUpgradeRating(car.Id) < rank;

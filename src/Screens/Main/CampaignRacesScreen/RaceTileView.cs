@@ -27,7 +27,7 @@ public sealed class RaceTileView : UiComponent
         (Title, Distance) = (new() { Role = Style.TileName, Fit = TextFit.Shrink }, new() { Role = Style.Note });
         return new("race")
         {
-            Place.Size(Width, Height), this, Button,
+            Place.Size(Width, Height), this, Button, new UILockedTileClickHandler(),
             new SceneObject("mark") { Place.At(20, 20, 36, 36), Mark }, new SceneObject("cup") { Place.At(154, 20, 36, 36), Cup },
             new SceneObject("title") { Place.At(20, 70, 176, 38), Title, new Localized() },
             new SceneObject("distance") { Place.At(20, 106, 176, 28), Distance },

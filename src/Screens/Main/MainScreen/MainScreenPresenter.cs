@@ -47,7 +47,8 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     /// <returns>Whether something is new since the last look.</returns>
     public bool UpdateNotifications()
     {
-        var isNew = Services.Club is { Exist: true, ClubChatService.HasNewMessages: true };
+        var isNew = Services.Club is { Exist: true, ClubChatService.HasNewMessages: true } ||
+            Unlocks.IsNew(Unlocks.Clubs, Services.Player.Context?.GameBalance.ClubSettings?.UnlockRequired);
         var hasChanged = isNew != Model.HasNewClubNotification;
         Model.HasNewClubNotification = isNew;
         return hasChanged;

@@ -26,7 +26,7 @@ internal static class MainScreenTemplate
             new SceneObject("first car") { Place.OnScreen(78, 208, 408, 144), firstCar, new Localized("lbl_menu_dealer") },
             new SceneObject("entries")
             {
-                Place.OnScreen(128, 400, 420, 440, Align.MiddleLeft), new Column { Spacing = 20 },
+                Place.OnScreen(128, 400, 420, 440), new Column { Spacing = 20 },
                 garage.Build(Icon.Car, "lbl_menu_garage"), dealer.Build(Icon.Key, "lbl_menu_dealer"), clubs.Build(Icon.Club, "lbl_menu_club"),
                 inventory.Build(Icon.Box, "lbl_menu_collection"), change.Build(Icon.Swap, "lbl_quick_change"),
             },

@@ -43,6 +43,7 @@ public sealed class MainScreenView : ScreenView<MainScreenModel>
         ChangeCar.Object.SetActive(model.IsVisibleGarageButton);
         Garage.News.SetActive(model.HasAnyAvailableUpgradesForPurchase);
         Clubs.News.SetActive(model.HasNewClubNotification);
+        Clubs.ShowLock(!ClubData.IsUnlocked);
         if (Top.View!.UserLine.Exists()) Top.View.UserLine.Text = model.UserLine;
         Offer.Repaint(model.Offer);
         Missions.Object.SetActive(model.Missions is not null);

@@ -8,16 +8,18 @@ public sealed class MenuEntry : UiComponent
 {
     [Authored] public Button Button { get; private set; } = null!;
     [Authored] public SceneObject News { get; private set; } = null!;
+    [Authored] public Icon Icon { get; private set; } = null!;
+    [Authored] public Image Picture { get; private set; } = null!;
 
     /// <param name="title">A key.</param>
     public SceneObject Build(Icon icon, string title)
     {
-        Button = new() { Role = Style.Entry };
+        (Button, Icon, Picture) = (new() { Role = Style.Entry }, icon, new() { Sprite = icon, Color = Style.SecondText });
         News = new("news", active: false) { Place.Size(20, 44), new SceneObject("dot") { Place.At(0, 0, 20, 20), new NewsDot() } };
         return new(title)
         {
             Place.Size(420, 72), this, Button,
-            new SceneObject("icon") { Place.At(6, 18, 36, 36), new Image { Sprite = icon, Color = Style.SecondText } },
+            new SceneObject("icon") { Place.At(6, 18, 36, 36), Picture },
             new SceneObject("line")
             {
                 Place.At(86, 0, 334, 72), new Row { Spacing = 14 },
@@ -25,4 +27,7 @@ public sealed class MenuEntry : UiComponent
             },
         };
     }
+
+    /// <summary>It can be pressed all the same, and says what opens it.</summary>
+    public void ShowLock(bool isLocked) => Picture.Sprite = isLocked ? Icon.Lock : Icon;
 }

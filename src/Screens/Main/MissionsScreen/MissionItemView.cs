@@ -56,7 +56,7 @@ public sealed class MissionItemView : UiComponent
     public void Setup(MissionsScreenPresenter presenter)
     {
         DoMission.SetAction(() => presenter.OnDoMission(_model!));
-        ClaimReward.SetAction(() => presenter.OnClaimMissionReward(_model!));
+        ClaimReward.SetAction(presenter.OnClaimMissionReward);
     }
 
     /// <param name="isFirst">Of those that can be claimed: it alone is lime.</param>

@@ -38,12 +38,19 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         }
     }
 
-    public void OnClaimMissionReward(MissionData mission)
+    /// <summary>Takes all that can be taken: who has done three missions presses once.</summary>
+    public void OnClaimMissionReward()
     {
-        if (!Services.MissionsProcessor.TryClaimReward(mission)) return;
-        var rewards = mission.Reward.DeepCopy();
-        if (mission.ProgressReward.Amount > 0) rewards.Add(mission.ProgressReward);
-        ShowRewards(rewards);
+        var rewards = new ItemArray();
+        foreach (var mission in Services.MissionsProcessor.Missions.Where(static mission => mission.Progress.IsDone && !mission.Claimed).ToArray())
+        {
+            if (!Services.MissionsProcessor.TryClaimReward(mission)) continue;
+            rewards.SafeMerge(mission.Reward.DeepCopy());
+            if (mission.ProgressReward.Amount > 0) rewards.SafeMerge(mission.ProgressReward);
+        }
+        foreach (var step in Services.Player.Context!.GameBalance.DailyMissionsRewards)
+            if (Points >= step.CurrencyRequired && Services.MissionsProcessor.TryClaimDailyReward(step)) rewards.SafeMerge(step.Reward.DeepCopy());
+        if (!rewards.IsEmpty()) ShowRewards(rewards);
     }
 
     /// <summary>One that is still too far only shows what it holds.</summary>
@@ -56,7 +63,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
     /// <summary>The day is over.</summary>
     public void OnNewDay() => Services.MissionsProcessor.InvalidateMissionsState();
 
-    private static void ShowRewards(ItemArray rewards) => SpecialRewardsPopup.Open(rewards, OnRewardPopupClosed);
+    private static void ShowRewards(ItemArray rewards) => MissionsRewardPopup.Open(rewards, OnRewardPopupClosed);
 
     private static void OnRewardPopupClosed() => MissionsScreen.Screen.RepaintAndSelect().Forget();
 

@@ -73,7 +73,7 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
     {
         if (!Services.Club.Exist)
         {
-            await ClubScreen.Open();
+            await ClubScreen.OpenClub();
             return;
         }
         await NFTInventoryScreen.Close();

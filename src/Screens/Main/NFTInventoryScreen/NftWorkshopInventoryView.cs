@@ -14,6 +14,8 @@ public sealed class NftWorkshopInventoryView : UiComponent
     [Authored] public NFTWorkshopItemView Row { get; private set; } = null!;
     [Authored] public NFTWorkshopItemView WorkshopInfo { get; private set; } = null!;
     [Authored] public SceneObject RightContent { get; private set; } = null!;
+    /// <summary>Whose account it all belongs to.</summary>
+    [Authored] public Label OvIdLabel { get; private set; } = null!;
     [Authored] public NFTParameters Parameters { get; private set; } = null!;
     [Authored] public Button ManageWorkshopButton { get; private set; } = null!;
     [Authored] public Button InstallWorkshopButton { get; private set; } = null!;
@@ -22,12 +24,15 @@ public sealed class NftWorkshopInventoryView : UiComponent
     {
         (Row, WorkshopInfo, Parameters, ManageWorkshopButton, InstallWorkshopButton) = (new(), new(), new(), new() { Role = Style.Primary }, new() { Role = Style.Primary });
         HaveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Workshop, "lbl_collection_noworkshop", "lbl_collection_noworkshop_desc");
+        OvIdLabel = new() { Role = Style.RowTitle, Fit = TextFit.Shrink, HasMarkup = false };
         var rows = Place.Across(0, 0);
         RightContent = new("details")
         {
             Place.OnScreen(742, 144, 1114, 872, Align.TopLeft), new Panel(), WorkshopInfo.BuildDetails(Place.Across(0, 272)),
             new SceneObject("line") { Place.Across(272, 1, 36, 36), new Image { Color = Style.Track } },
             Parameters.Build(Place.At(36, 288, 1042, 496)),
+            new SceneObject("account") { Place.At(36, 800, 140, 40), new Label { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_settings_account") },
+            new SceneObject("name") { Place.At(188, 800, 480, 40), OvIdLabel },
             new SceneObject("manage") { Place.At(710, 738, 358, 104), ManageWorkshopButton, new Localized("lbl_collection_manage_btn") },
             new SceneObject("install") { Place.At(710, 738, 358, 104), InstallWorkshopButton, new Localized("lbl_install_btn") },
         };
@@ -57,6 +62,7 @@ public sealed class NftWorkshopInventoryView : UiComponent
         if (model.SelectedItem is not { } selected) return;
         WorkshopInfo.Repaint(selected, selected: false, onClick: null);
         Parameters.Repaint(selected);
+        OvIdLabel.Text = model.IsLoggedIn ? model.OrvaneName ?? "" : "lbl_guest_player".Localize();
         ManageWorkshopButton.Object.SetActive(model.CanManageWorkshops);
         InstallWorkshopButton.Object.SetActive(selected.Workshop is { State: WorkshopState.CanBeInstalled });
     }

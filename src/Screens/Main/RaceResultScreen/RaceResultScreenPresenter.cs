@@ -45,6 +45,11 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     /// <summary>The next step of the rewards, and behind the last one the way back.</summary>
     public void OnNextButton()
     {
+        if (Model.IsWinner && Unlocks.TellNews(_race.CampaignRace).ToArray() is { Length: > 0 } news)
+        {
+            Announce(news).Forget();
+            return;
+        }
         if (!Model.RewardsQueue.TryDequeue(out var step))
         {
             GoOn();
@@ -54,6 +59,18 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         RaceResultScreen.Screen.StartRepaintAsync();
         if (step.ScreenType == RaceResultRewardsScreenType.Special) SpecialRewardsPopup.Open(step.SpecialRewards, OnNextButton);
         if (step.ScreenType == RaceResultRewardsScreenType.Division) DivisionsUpdateLevelPopup.Open(step.Items, OnNextButton);
+    }
+
+    /// <summary>A race may open others; then the same press goes on.</summary>
+    private async Task Announce(IEnumerable<(string Title, string Description)> news)
+    {
+        foreach (var (title, description) in news)
+        {
+            var closed = MsgPopup.Screen.AwaitClose();
+            await MsgPopup.Open("lbl_mode_new".Localize(title.Localize()), description);
+            await closed;
+        }
+        OnNextButton();
     }
 
     public void OnUpgradeButton() => Leave(GarageDeepLink.CleanAndGoToUpgrades);
@@ -69,7 +86,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
             _isLeaving = _race switch
             {
                 { Subdivision: { } subdivision } => await Services.Races.RunDivisionsRace(subdivision),
-                { RaceBalance: { Mode: RaceMode.Tuning } mode } => await Services.Races.RunTestingRace(mode, _race.HasBurnout, _race.RaceDistance, _race.RaceSurface),
+                { RaceBalance: { Mode: RaceMode.Tuning } mode } => await Services.Races.RunTestingRace(mode, _race.HasBurnout, _race.RaceDistance, _race.RaceSurface, _race.IsManualStart),
                 _ => await Services.Races.RunRace(_race.RaceBalance!, _race.CampaignRace),
             };
         }

@@ -95,8 +95,8 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
 
         Restart.Object.SetActive(canRestart && !isRestartNext);
         Restart.IsInteractable = !model.IsNeedRepairCar && !(model.IsEnabledRestart && model.Race.IsNotEnoughTicket);
-        var isPaid = model.IsEnabledRestart && model.Race.Ticket is not null;
-        (Restart.EndIcon, Restart.EndText) = isPaid ? (BalanceIcon(model.Race), model.Race.TicketCostText) : (null, "");
+        if (model.IsEnabledRestart) Restart.ShowCost(model.Race);
+        else (Restart.EndIcon, Restart.EndText) = (null, "");
         Upgrade.Object.SetActive(model.AvailableUpgrade);
         Upgrade.HasNews = model.HasAnyAvailableUpgradesForPurchase;
         Next.Object.SetActive(model.AvailableRepair || isRestartNext);
@@ -108,8 +108,6 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
         (Main.Icon, Main.EndIcon) = (icon, endIcon);
         _mainWay = way;
     }
-
-    private static Sprite? BalanceIcon(RaceModeModel race) => race.Ticket?.Icon.LoadSprite();
 
     private static void Put(UiComponent view, float y)
     {

@@ -36,6 +36,7 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
     {
         base.OnEnable();
         Locales.Changed += StartRepaintAsync;
+        Window.FullScreenChanged += StartRepaintAsync;
         if (_isLoginTab) View!.ActivateLoginTab();
         _isLoginTab = false;
         GameLoop.Current.Part<Interface>().Select(View!.ChosenTab);
@@ -45,6 +46,7 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
     protected override void OnDisable()
     {
         Locales.Changed -= StartRepaintAsync;
+        Window.FullScreenChanged -= StartRepaintAsync;
         Presenter.SaveVolumes();
         base.OnDisable();
     }

@@ -14,8 +14,6 @@ public sealed class SettingsScreenModel
     }
 
     public string ApplicationVersion { get; set; } = "";
-    public bool IsVisibleSupportButton { get; set; }
-    public bool IsVisiblePrivatePolicyButton { get; set; }
     public bool IsVisibleGooglePGSignInButton { get; set; }
 
     /// <summary>0 to 1, and 0 while they are off; the stored value stays.</summary>

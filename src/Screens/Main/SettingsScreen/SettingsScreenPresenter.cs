@@ -10,7 +10,7 @@ namespace QVX.UI;
 public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenModel>
 {
     // A link without an address is not offered.
-    public const string SupportLink = "https://quarter-to-midnight.example/help", OrvaneSupportLink = "https://support.orvane.example/requests/new";
+    public const string OrvaneSupportLink = "https://support.orvane.example/requests/new";
     public const string DiscordLink = "", TwitterLink = "", InstagramLink = "";
 
     private SettingsScreen? _screen;
@@ -22,8 +22,6 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     {
         _screen = screen;
         Model.ApplicationVersion = AppConfig.ApplicationVersion;
-        Model.IsVisibleSupportButton = SupportLink.Length > 0;
-        Model.IsVisiblePrivatePolicyButton = Services.GameUrls.TermsOfServicesUrl.Length > 0;
     }
 
     public override Task UpdateModel()
@@ -104,8 +102,24 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
 
     public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
     public void OnClose() => SettingsScreen.Close().Forget();
-    public void OnSupport() => Desktop.Open(SupportLink);
-    public void OnPrivatePolicy() => Desktop.Open(Services.GameUrls.TermsOfServicesUrl);
+    /// <summary>Support asks for it.</summary>
+    public void OnCopyUserId()
+    {
+        Desktop.Clipboard = Services.Player.Id ?? "";
+        InfoPopup.Open("lbl_copied");
+    }
+
+    public void OnSupport() => HelpPages.OpenHelp();
+    public void OnPrivatePolicy() => HelpPages.OpenPrivacy();
+    public void OnTerms() => LinkToTermsOfService.Open();
+    public void OnQuit() => ConfirmPopup.Open("lbl_quit_game", "lbl_quit_btn", Window.Quit);
+    public void OnFullScreen(bool isFull) => Window.IsFullScreen = isFull;
+
+    public void OnHaptics(bool isEnabled)
+    {
+        Settings.IsHapticsEnabled = isEnabled;
+        Settings.Save();
+    }
     public void OnGoDiscord() => Desktop.Open(DiscordLink);
     public void OnGoTwitter() => Desktop.Open(TwitterLink);
     public void OnGoInstagram() => Desktop.Open(InstagramLink);

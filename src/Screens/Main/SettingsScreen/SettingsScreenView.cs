@@ -12,6 +12,7 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
 
     [Authored] public required Button CloseButton { get; init; }
     [Authored] public required UITabs Tabs { get; init; }
+    [Authored] public required Button QuitButton { get; init; }
     [Authored] public required SceneObject AccountTab { get; init; }
 
     // Sound and picture
@@ -20,11 +21,15 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
     [Authored] public required QualityRow Low { get; init; }
     [Authored] public required QualityRow Medium { get; init; }
     [Authored] public required QualityRow High { get; init; }
+    [Authored] public required Toggle FullScreen { get; init; }
 
     // Driving
     [Authored] public required SelectUnitSystemItem Metric { get; init; }
     [Authored] public required SelectUnitSystemItem Imperial { get; init; }
     [Authored] public required SettingsControlView Control { get; init; }
+
+    /// <summary>For players with a gamepad.</summary>
+    [Authored] public required Toggle Haptics { get; init; }
 
     // Account
     [Authored] public required SceneObject Authorization { get; init; }
@@ -40,8 +45,11 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
     [Authored] public required LogoutWidget Logout { get; init; }
 
     // About
+    [Authored] public required Button UserIdButton { get; init; }
+    [Authored] public required Label UserId { get; init; }
     [Authored] public required Button SupportButton { get; init; }
     [Authored] public required Button PrivatePolicyButton { get; init; }
+    [Authored] public required Button TermsButton { get; init; }
     [Authored] public required Button DiscordButton { get; init; }
     [Authored] public required Button TwitterButton { get; init; }
     [Authored] public required Button InstagramButton { get; init; }
@@ -66,8 +74,13 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
         GooglePGSignInButton.AddClick(presenter.OnGooglePGSignIn);
         DeleteProfileButton.AddClick(presenter.OnDeleteOrvaneProfile);
         Email.Ended += OnEmailEnded;
+        UserIdButton.AddClick(presenter.OnCopyUserId);
         SupportButton.AddClick(presenter.OnSupport);
         PrivatePolicyButton.AddClick(presenter.OnPrivatePolicy);
+        TermsButton.AddClick(presenter.OnTerms);
+        QuitButton.AddClick(presenter.OnQuit);
+        FullScreen.AddClick(presenter.OnFullScreen);
+        Haptics.AddClick(presenter.OnHaptics);
         DiscordButton.AddClick(presenter.OnGoDiscord);
         TwitterButton.AddClick(presenter.OnGoTwitter);
         InstagramButton.AddClick(presenter.OnGoInstagram);
@@ -85,6 +98,9 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
         Sfx.Repaint(model.IsSfxEnabled, model.SfxVolume);
         Music.Repaint(model.IsMusicEnabled, model.MusicVolume);
         UpdateGraphicToggles(model);
+        FullScreen.SetSilently(Window.IsFullScreen);
+        Haptics.SetSilently(Services.Settings.IsHapticsEnabled);
+        Haptics.Object.Parent!.Parent!.SetActive(Input.PadNames.Count > 0);
         Metric.Select(Services.Settings.IsMetric);
         Imperial.Select(!Services.Settings.IsMetric);
 
@@ -94,9 +110,9 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
         Player.Repaint(model.OrvaneName ?? "", isLogged: true);
         UpdateStatus(model);
 
+        UserId.Text = Services.Player.Id ?? "";
+        UserIdButton.SetActiveSafety(Services.Player.Id is not null);
         Version.Text = $"{GameTitle.Text} {model.ApplicationVersion}";
-        SupportButton.SetActiveSafety(model.IsVisibleSupportButton);
-        PrivatePolicyButton.SetActiveSafety(model.IsVisiblePrivatePolicyButton);
     }
 
     public void UpdateGraphicToggles(SettingsScreenModel model)

@@ -40,7 +40,7 @@ internal static class ShopScreenTemplate
         column.Add(tabs);
         var root = new SceneObject("Shop") { new ShopScreen(), view };
         root.AddBlurredGround(night: .6f, isLive: false);
-        foreach (var part in (SceneObject[])[column, deals, offers, empty, waiting, new TopWidget().Build("lbl_menu_shop")]) root.Add(part);
+        foreach (var part in (SceneObject[])[column, deals, offers, empty, waiting, KeyHint.Build(Place.OnScreen(64, 1012, 210, 32), "I", PadButton.North, "lbl_info_btn"), new TopWidget().Build("lbl_menu_shop")]) root.Add(part);
         return Motion.Screen(root);
 
         SceneObject Tab(Sprite icon, string shop, string title, TabType kind, SceneObject? mark = null)

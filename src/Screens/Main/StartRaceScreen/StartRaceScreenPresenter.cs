@@ -31,7 +31,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
     {
         if (!Services.Player.HasUnlock(mode.UnlockRequired))
         {
-            InfoPopup.Open("lbl_mode_unlock");
+            Unlocks.Explain(mode.UnlockRequired, InfoPopup.Open);
             return;
         }
         switch (mode.Mode)

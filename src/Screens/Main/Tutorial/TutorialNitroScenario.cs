@@ -13,7 +13,7 @@ internal sealed class TutorialNitroScenario : Component
 
     private async Task Teach()
     {
-        await Wait.Until(() => Race.IsMovedToStart || !Race.HasBurnout, Lifetime); // before a hand is on the throttle
+        await Wait.Until(() => Race.HasInstruments && (Race.IsMovedToStart || !Race.HasBurnout), Lifetime); // before a hand is on the throttle
         await Services.Tutorial.RunStep(CustomTriggerId.RaceFirstNitro);
         var isUsed = false;
         await Wait.Until(() => (isUsed |= Race.Car.IsNitroActive) || Race.Car.Gear > LastGearToWait || Race.IsFinished, Lifetime);

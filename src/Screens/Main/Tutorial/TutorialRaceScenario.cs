@@ -16,6 +16,10 @@ internal sealed class TutorialRaceScenario : Component
     private const string StartBurnoutThrottle = "burnout_throttle", StartThrottle = "start_throttle", ShiftGearN = "shift_{0}", RewardsScreen = "reward_screen_closed";
 
     private const float SlowMotion = .1f;
+
+    /// <summary>Of the film, which then waits.</summary>
+    private const float WelcomeSeconds = 3, WakeUpSeconds = .5f;
+
     private const double PauseBetweenShifts = .5, PauseBeforeResult = 1;
 
     /// <summary>The revs of the launch are no sign for a shift.</summary>
@@ -51,7 +55,11 @@ internal sealed class TutorialRaceScenario : Component
 
     private async Task Teach()
     {
+        await Until(() => Race.HasInstruments || Race.IntroTime >= WelcomeSeconds && Screens.IsInputEnabled);
+        TimeScaler.Set(0); // it would be over before the picture is loaded
         await Run(CustomTriggerId.RaceIntroWelcome);
+        TimeScaler.Resume(WakeUpSeconds).Forget();
+        await Until(() => Race.HasInstruments);
         if (Race.HasBurnout) await TeachThrottle(CustomTriggerId.RaceFirstBurnout, () => Race.IsBurnouted, isOnceEnough: true, StartBurnoutThrottle);
         await Until(() => Race.IsMovedToStart || !Race.HasBurnout); // a race without a burnout begins with the throttle
         await TeachThrottle(CustomTriggerId.RaceFirstAcceleration, () => Race.IsStarted, isOnceEnough: false, StartThrottle);

@@ -44,7 +44,7 @@ internal static class TutorialSteps
         new SceneObject(OfferStep)
         {
             new TutorialPopupTrigger { ScreenTriggerType = typeof(MainScreen).FullName!, TutorialPopupContent = TutorialPopup.Tutorial.Offer },
-            new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5" },
+            new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5", AndLater = true },
         },
     };
 

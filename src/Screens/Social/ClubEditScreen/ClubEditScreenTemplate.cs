@@ -34,9 +34,10 @@ internal static class ClubEditScreenTemplate
         var popup = PopupFrame.Build(
             new("ClubEdit")
             {
-                new ClubEditScreen
+                new ClubEditScreen { Options = { OpenAsPopup = true } },
+                new ClubEditScreenView
                 {
-                    Options = { OpenAsPopup = true }, ClubNameText = name, ClubTagText = tag, Description = about, Emblem = emblem, ClubLogoSelector = emblems,
+                    ClubNameText = name, ClubTagText = tag, Description = about, Emblem = emblem, ClubLogoSelector = emblems,
                     Form = group, CloseButton = close, ConfirmButton = save, Waiting = waiting,
                 },
             },

@@ -19,7 +19,8 @@ public sealed class ClubInfoPopupModel
 
     /// <summary>When the player may join a club.</summary>
     public DateTime JoinsAt { get; set; }
-    public bool CanJoin => JoinsAt <= Services.GetTime();
+    public TimeSpan JoinTimeOut => JoinsAt - Services.GetTime();
+    public bool CanJoin => JoinTimeOut <= TimeSpan.Zero;
     public bool IsInClub { get; set; }
     public bool IsFull { get; set; }
     public bool IsJoining { get; set; }
@@ -27,6 +28,9 @@ public sealed class ClubInfoPopupModel
     /// <summary>The club can be looked at from inside, or joined now.</summary>
     public bool IsOpen => IsInClub || (CanJoin && !IsFull);
 
-    public WorkshopUiSlotState StateOf(int place) =>
-        Workshops?.ElementAtOrDefault(place) is not null ? WorkshopUiSlotState.Installed : place < ClubData.MaxWorkshopSlots ? WorkshopUiSlotState.EmptySlot : WorkshopUiSlotState.None;
+    public IReadOnlyList<WorkshopUiSlotState> WorkshopStates =>
+    [
+        .. Enumerable.Range(0, ClubData.MaxWorkshopSlots)
+            .Select(place => Workshops?.ElementAtOrDefault(place) is null ? WorkshopUiSlotState.EmptySlot : WorkshopUiSlotState.Installed),
+    ];
 }

@@ -45,7 +45,8 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel>
         LeaderName.Text = model.OwnerName.Length > 0 ? "lbl_clubs_leader".Localize(model.OwnerName) : "";
         (ClubMates.Number, ClubPoints.Number) = (ClubMembership.WriteMembers(club), Amounts.Write(club.Points));
         (Level.Number, Tier.Number) = ($"{club.Level}", $"{club.Tier}");
-        for (var i = 0; i < WorkshopSlots.Count; i++) WorkshopSlots[i].Repaint(model.StateOf(i), model.Workshops?.ElementAtOrDefault(i)?.Marks ?? 0);
+        var states = model.WorkshopStates;
+        for (var i = 0; i < WorkshopSlots.Count; i++) WorkshopSlots[i].Repaint(states.ElementAtOrDefault(i), model.Workshops?.ElementAtOrDefault(i)?.Marks ?? 0);
         SwitchInfoState(model);
     }
 

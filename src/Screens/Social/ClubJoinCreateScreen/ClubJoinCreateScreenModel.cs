@@ -15,5 +15,9 @@ public sealed class ClubJoinCreateScreenModel
 
     /// <summary>When the player may join a club.</summary>
     public DateTime JoinsAt { get; set; }
+    public TimeSpan TimeLeftToJoinClub => JoinsAt - Services.GetTime();
+
+    /// <summary>Of a new club, until its founder takes another.</summary>
+    public string DefaultClubLogo { get; set; } = "";
     public ItemAmount CreationCost { get; set; } = ItemAmount.None;
 }

@@ -16,12 +16,15 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
 
     public static ItemAmount CreationCost => Services.Player.Context?.GameBalance.ClubSettings?.CreationCost.FirstOrDefault() ?? ItemAmount.None;
 
+    public static string DefaultClubLogo => Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "";
+
     public override Task UpdateModel()
     {
         var (query, clubs) = _clubs.Value;
         Model.AvailableClubs = [.. (clubs ?? []).Where(club => !_showOnlyAvailableClubs || !ClubMembership.IsFull(club.ClubDetails))];
         Model.SelectedClubDetails = Model.AvailableClubs.FirstOrDefault(club => club.ClubDetails.Tag == _selectedClub) ?? Model.AvailableClubs.FirstOrDefault();
         (Model.ShowOnlyAvailableClubs, Model.IsLoading, Model.SearchQuery) = (_showOnlyAvailableClubs, _clubs.IsLoading, query ?? "");
+        Model.DefaultClubLogo = DefaultClubLogo;
         (Model.JoinsAt, Model.CreationCost) = (ClubMembership.NextJoin, CreationCost);
         return Task.CompletedTask;
     }

@@ -6,6 +6,8 @@ namespace QVX.UI;
 /// <summary>A club in the list, 84 high.</summary>
 public sealed class ClubsListItemView : UiComponent
 {
+    private ClubDetailsModel? _clubDetailsModel;
+
     [Authored] public Button Button { get; private set; } = null!;
     [Authored] public UIClubIcon Icon { get; private set; } = null!;
     [Authored] public Label ClubName { get; private set; } = null!;
@@ -35,10 +37,12 @@ public sealed class ClubsListItemView : UiComponent
         };
     }
 
-    public void Repaint(ClubDetailsModel model, bool selected, Action<ClubDetailsModel> onSelect)
+    public void SetAction(Action<ClubDetailsModel> callback) => Button.SetAction(() => callback(_clubDetailsModel!));
+
+    public void Repaint(ClubDetailsModel model, bool selected)
     {
+        _clubDetailsModel = model;
         var (club, isFull) = (model.ClubDetails, ClubMembership.IsFull(model.ClubDetails));
-        Button.SetAction(() => onSelect(model));
         Button.IsChosen = selected;
         Icon.SetIcon(club.Icon);
         (ClubName.Text, LeaderName.Text) = (club.Name, "lbl_clubs_leader".Localize(model.OwnerName));

@@ -29,8 +29,9 @@ public sealed class ClubLeaderboardItemView : UiComponent
 
     public void Repaint(ClubLeaderboardItemModel model)
     {
-        Ground.Role = model.IsOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
-        (RankText.Text, RankText.Color) = ($"{model.Rank}", model.IsOwn ? Style.Go : SocialPieces.ColorOfPlace(model.Rank));
+        var isOwn = model.Type == ClubLeaderboardItemType.PlayerItem;
+        Ground.Role = isOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
+        (RankText.Text, RankText.Color) = ($"{model.Rank}", isOwn ? Style.Go : SocialPieces.ColorOfPlace(model.Rank));
         ClubIcon.SetIcon(model.Icon);
         (ClubNameText.Text, ClubOwnerText.Text, PointsText.Text) = (model.ClubName, model.ClubOwner, Amounts.Write(model.Points));
     }

@@ -15,5 +15,11 @@ public sealed class ClubLeaderboardScreenModel
     public bool IsLoading { get; set; }
 }
 
-/// <param name="IsOwn">The player's club.</param>
-public sealed record ClubLeaderboardItemModel(int Rank, int Points, string Icon, string ClubName, string ClubOwner, bool IsOwn);
+public enum ClubLeaderboardItemType
+{
+    /// <summary>The player's own club.</summary>
+    PlayerItem = 0,
+    OtherMemberItem = 1,
+}
+
+public sealed record ClubLeaderboardItemModel(int Rank, int Points, string Icon, string ClubName, string ClubOwner, ClubLeaderboardItemType Type);

@@ -22,7 +22,8 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         Model.Items =
         [
             .. (_clubs.Value ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
-                new ClubLeaderboardItemModel(index + 1, ValueOf(club), club.Details.Icon, club.Details.Name, club.Owner, club.Details.Tag == ownTag)),
+                new ClubLeaderboardItemModel(index + 1, ValueOf(club), club.Details.Icon, club.Details.Name, club.Owner,
+                    club.Details.Tag == ownTag ? ClubLeaderboardItemType.PlayerItem : ClubLeaderboardItemType.OtherMemberItem)),
         ];
         return Task.CompletedTask;
     }
@@ -34,8 +35,13 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
         if (Board == ClubBoard.Workshops) _workshops.Fetch(CountWorkshops).Forget();
     }
 
-    public void OnShowLeaderboard(ClubBoard board)
+    public void OnShowLevelLeaderboard(bool isOn) => Show(ClubBoard.Level, isOn);
+    public void OnShowClubPointsLeaderboard(bool isOn) => Show(ClubBoard.Points, isOn);
+    public void OnShowWorkshopLeaderboard(bool isOn) => Show(ClubBoard.Workshops, isOn);
+
+    private void Show(ClubBoard board, bool isOn)
     {
+        if (!isOn) return;
         Board = board;
         if (board == ClubBoard.Workshops && _workshops.Value is null) _workshops.Fetch(CountWorkshops).Forget();
         Screens.ReportChange();

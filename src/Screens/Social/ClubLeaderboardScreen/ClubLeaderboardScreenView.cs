@@ -17,13 +17,9 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
 
     public void Init(ClubLeaderboardScreenPresenter presenter)
     {
-        foreach (var board in Enum.GetValues<ClubBoard>())
-        {
-            TabOf(board).AddClick(isOn =>
-            {
-                if (isOn) presenter.OnShowLeaderboard(board);
-            });
-        }
+        TabOf(ClubBoard.Level).AddClick(presenter.OnShowLevelLeaderboard);
+        TabOf(ClubBoard.Points).AddClick(presenter.OnShowClubPointsLeaderboard);
+        TabOf(ClubBoard.Workshops).AddClick(presenter.OnShowWorkshopLeaderboard);
     }
 
     public override void Repaint(ClubLeaderboardScreenModel model)

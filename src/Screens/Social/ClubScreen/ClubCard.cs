@@ -42,11 +42,11 @@ public sealed class ClubCard : UiComponent
         };
     }
 
-    public void Repaint(ClubDetails club, int workshopsCount, bool isOwner)
+    public void Repaint(ClubDetails club, int membersCount, int workshopsCount, bool isOwner)
     {
         Emblem.SetIcon(club.Icon);
         (ClubName.Text, Tag.Text) = (club.Name, "#" + club.Tag);
-        (Members.Number, Level.Number, Workshops.Number) = ($"{club.MembersCount}", $"{club.Level}", $"{workshopsCount}");
+        (Members.Number, Level.Number, Workshops.Number) = ($"{membersCount}", $"{club.Level}", $"{workshopsCount}");
         EditClubButton.Object.SetActive(isOwner);
     }
 

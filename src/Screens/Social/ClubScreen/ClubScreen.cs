@@ -11,9 +11,10 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     {
         if (!ClubData.IsUnlocked)
         {
-            await ComingSoonScreen.Open();
+            Unlocks.Explain(Services.Player.Context?.GameBalance.ClubSettings?.UnlockRequired, InfoPopup.Open);
             return;
         }
+        Unlocks.See(Unlocks.Clubs);
         if (!Services.Club.Exist)
         {
             await ClubJoinCreateScreen.Open();
@@ -21,6 +22,13 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         }
         if (Screens.IsInStack<ClubJoinCreateScreen>()) ClubJoinCreateScreen.Close().Forget();
         await Open();
+    }
+
+    /// <summary>The same way, to the workshops that members have brought.</summary>
+    public static Task OpenWorkshops()
+    {
+        GetPresenter().OnTabSelected(ClubScreenTab.Workshop);
+        return OpenClub();
     }
 
     protected override void OnWake() => View!.Init(Presenter);

@@ -16,6 +16,8 @@ public sealed class ClubScreenModel
     /// <summary>Null for who is in no club any more.</summary>
     public ClubDetails? CurrentClubDetails { get; set; }
 
+    public int MembersCount { get; set; }
+
     /// <summary>The player leads the club.</summary>
     public bool IsOwnerClub { get; set; }
     public ClubHallModel ClubHallModel { get; } = new();

@@ -9,6 +9,7 @@ namespace QVX.UI;
 public sealed partial class ClubScreenPresenter
 {
     private readonly Fetched<List<ClubMemberDetails>> _members = new();
+    private string? _membersOf;
 
     public void OnQuitClub() => AskToLeave("lbl_exit_btn");
     public void OnDisbandClub() => AskToLeave("lbl_club_disband_btn");
@@ -26,15 +27,23 @@ public sealed partial class ClubScreenPresenter
     {
         Model.ClubMembersModel.MembersDetails = _members.Value ?? [];
         Model.ClubMembersModel.IsLoading = _members.IsLoading;
+        // The list is younger than the club's own figure.
+        var club = Model.CurrentClubDetails;
+        Model.MembersCount = (club?.Tag == _membersOf ? _members.Value?.Count : null) ?? club?.MembersCount ?? 0;
     }
 
-    private void LoadMembers(string tag) => _members.Fetch(async () =>
+    private void LoadMembers(string tag)
     {
-        var members = await Services.Club.GetClubMembers(tag);
-        var names = await Services.PlayersData.GetPlayersData([.. members.Select(member => member.Id ?? "")]);
-        foreach (var member in members) member.Name = names.GetValueOrDefault(member.Id ?? "")?.Name ?? member.Name;
-        return members;
-    }).Forget();
+        if (_membersOf != tag) _members.Forget();
+        _membersOf = tag;
+        _members.Fetch(async () =>
+        {
+            var members = await Services.Club.GetClubMembers(tag);
+            var names = await Services.PlayersData.GetPlayersData([.. members.Select(member => member.Id ?? "")]);
+            foreach (var member in members) member.Name = names.GetValueOrDefault(member.Id ?? "")?.Name ?? member.Name;
+            return members;
+        }).Forget();
+    }
 
     private static async Task OnConfirmQuitClub()
     {

@@ -28,7 +28,7 @@ public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
         Screens.ReportChange();
         if (Services.Club.CurrentClubDetails is not { } club) return;
         if (CurrentTab == ClubScreenTab.Members) LoadMembers(club.Tag);
-        if (CurrentTab == ClubScreenTab.Workshop) LoadWorkshops();
+        else LoadWorkshops(); // the hall's card counts them
     }
 
     public void OnShowInfo() => ClubInfoPopup.Show(Services.Club.CurrentClubDetails!, null).Forget();

@@ -55,7 +55,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel>
         TabOf(model.Tab).SetSilently(true);
         if (club is null) return;
 
-        Club.Repaint(club, model.ClubWorkshopsModel.UsedSlots, model.IsOwnerClub);
+        Club.Repaint(club, model.MembersCount, model.ClubWorkshopsModel.UsedSlots, model.IsOwnerClub);
         ShowTab(model.Tab);
         if (model.Tab == ClubScreenTab.Hall) Hall.Repaint(model.ClubHallModel, club.Name);
         else if (model.Tab == ClubScreenTab.Members) Members.Repaint(model.ClubMembersModel);

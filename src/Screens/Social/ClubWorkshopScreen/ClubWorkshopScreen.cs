@@ -16,6 +16,7 @@ public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, Clu
     protected override void OnEnable()
     {
         base.OnEnable();
+        ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
         GameLoop.Current.Part<Interface>().Select(View!.RaceButton);
     }
 }

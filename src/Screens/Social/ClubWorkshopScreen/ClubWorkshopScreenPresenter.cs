@@ -14,6 +14,14 @@ public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenMo
         return Task.CompletedTask;
     }
 
+    /// <summary>Other members take bays and leave them, and no event tells of it.</summary>
+    public static async Task LoadWorkshop()
+    {
+        if (!Services.Club.Exist) return;
+        try { await Services.Club.UpdateCurrentClubWorkshop(); }
+        finally { Screens.ReportChange(); }
+    }
+
     public void OnGoToService() => DurabilityScreen.OpenForCar(CarId, Workshop, Screens.ReportChange).Forget();
     public void OnGoToUpgrades() => CarUpgradeScreen.Open(CarId, Workshop).Forget();
     public void OnGoToCustomization() => CarCustomizeScreen.OpenCar(Services.Player.CurrentCar!, Workshop).Forget();

@@ -45,10 +45,10 @@ public sealed class ClubField : UiComponent
         Title.Localize(key ?? Key);
         Title.OwnColor = key is null ? Style.SecondText : Style.BadText;
         Edge.SetActive(key is not null);
-        Count(Field.Text);
+        UpdateLengthCounter();
     }
 
-    protected override void OnWake() => Field.Changed += _ => Complain(null);
+    public void UpdateLengthCounter() => Counter.Text = $"{new System.Globalization.StringInfo(Field.Text).LengthInTextElements}/{Field.Limit}";
 
-    private void Count(string text) => Counter.Text = $"{new System.Globalization.StringInfo(text).LengthInTextElements}/{Field.Limit}";
+    protected override void OnWake() => Field.Changed += _ => Complain(null);
 }

@@ -15,10 +15,10 @@ public sealed class ClubLogoItemView : UiComponent
         return new("emblem") { this, Button, LogoImage.Build(Place.Middle(132, 132)) };
     }
 
-    public void Repaint(string logo, bool isSelected, Action<string> onSelect)
+    public void Repaint(ClubLogoItemModel model, Action<string> onSelect)
     {
-        LogoImage.SetIcon(logo);
-        Button.IsChosen = isSelected;
-        Button.SetAction(() => onSelect(logo));
+        LogoImage.SetIcon(model.Name);
+        Button.IsChosen = model.IsSelected;
+        Button.SetAction(() => onSelect(model.Name));
     }
 }

@@ -32,15 +32,15 @@ public sealed class ClubLogoSelectorView : UiComponent
     {
         _onSelected = onSelected;
         Show(true);
-        var emblems = Services.Player.Context?.GameBalance.ClubIcons.Select(icon => icon.Name) ?? [];
+        var emblems = Services.Player.Context?.GameBalance.ClubIcons.Select(icon => new ClubLogoItemModel(icon.Name, icon.Name == selectedLogo)) ?? [];
         _items.Rebuild(emblems, Item, (item, emblem, _) =>
         {
-            item.Repaint(emblem, emblem == selectedLogo, Choose);
-            if (emblem == selectedLogo) GameLoop.Current.Part<Interface>().Select(item.Button);
+            item.Repaint(emblem, OnLogoSelected);
+            if (emblem.IsSelected) GameLoop.Current.Part<Interface>().Select(item.Button);
         });
     }
 
-    public void Close()
+    public void OnCancelSelection()
     {
         _onSelected = null;
         Show(false);
@@ -49,13 +49,13 @@ public sealed class ClubLogoSelectorView : UiComponent
     protected override void OnWake()
     {
         Object.Find("head/title")!.Get<Localized>()!.Set("lbl_clubs_emblem");
-        Cancel.SetAction(Close);
+        Cancel.SetAction(OnCancelSelection);
     }
 
-    private void Choose(string logo)
+    private void OnLogoSelected(string logo)
     {
         var onSelected = _onSelected;
-        Close();
+        OnCancelSelection();
         onSelected?.Invoke(logo);
     }
 

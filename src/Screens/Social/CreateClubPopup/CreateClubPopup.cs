@@ -28,13 +28,15 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     internal static async Task Open(ClubJoinScreenPresenter presenter)
     {
         Screen.Init(presenter);
-        if (await Open() is { } popup && Screens.CurrentScreen == popup) popup.ClubName.Field.Use();
+        if (await Open() is not { } popup || Screens.CurrentScreen != popup) return;
+        if (Input.PadInUse is null) popup.ClubName.Field.Use();
+        else GameLoop.Current.Part<Interface>().Select(popup.CreateButton);
     }
 
     public override Task<bool> CanHide()
     {
         if (!ClubLogoSelector.IsOpen) return Task.FromResult(!_isBusy);
-        ClubLogoSelector.Close();
+        ClubLogoSelector.OnCancelSelection();
         return Task.FromResult(false);
     }
 
@@ -54,7 +56,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     protected override void OnDisable()
     {
         Screens.DataChanged -= CheckCreationAvailable;
-        if (ClubLogoSelector.IsOpen) ClubLogoSelector.Close();
+        if (ClubLogoSelector.IsOpen) ClubLogoSelector.OnCancelSelection();
     }
 
     private void Init(ClubJoinScreenPresenter presenter)
@@ -62,13 +64,25 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         _presenter = presenter;
         _creationCost = ClubJoinScreenPresenter.CreationCost;
         ClearEditableFields();
-        OnLogoSelected(Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "");
+        OnLogoSelected(ClubJoinScreenPresenter.DefaultClubLogo);
         SetEnabled(true);
     }
 
     private void ClearEditableFields()
     {
         foreach (var field in (ReadOnlySpan<ClubField>)[ClubName, ClubTag, ClubDescription]) field.Set("");
+        if (Input.PadInUse is not null) Suggest();
+    }
+
+    /// <summary>Who holds a gamepad can hardly write: he gets a name that is free, most likely, and may change it.</summary>
+    private void Suggest()
+    {
+        if (Services.Player.Context is not { } player) return;
+        var number = 10 + Chance.Shared.Below(90);
+        string[] names = [.. player.GameBalance.CampaignRaces.Select(static race => race.CampaignChapter.TitleId.Localize()).Distinct().Where(name => name.Length + 3 <= ClubName.Field.Limit)];
+        ClubName.Set(names is [] ? $"{number}" : $"{names[Chance.Shared.Below(names.Length)]} {number}");
+        ClubTag.Set($"QM{number}");
+        ClubDescription.Set("lbl_clubs_about_idea".Localize());
     }
 
     private void OnLogoSelected(string logo)

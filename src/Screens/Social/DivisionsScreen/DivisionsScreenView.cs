@@ -31,6 +31,7 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel>
     {
         var mode = Services.Player.Context?.GameBalance.RaceModes.FirstOrDefault(static mode => mode.Mode == RaceMode.Divisions);
         var cost = new RaceModeModel(mode, Services.Player.CurrentCarBalance, isUnlocked: true);
-        (Race.EndIcon, Race.EndText) = cost.Ticket is null ? (null, "") : (cost.Ticket.Icon.LoadSprite(), cost.TicketCostText);
+        cost.Update();
+        Race.ShowCost(cost);
     }
 }

@@ -1,4 +1,3 @@
-using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -19,12 +18,10 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
 
     public Task<bool> LoadSeason() => _clock.Load();
 
-    public void OnSelect(CarClassBalance carClass)
-    {
-        if (Model.DivisionSeasonBalance?.ActiveCarClasses.Contains(carClass) != true) InfoPopup.Open("lbl_coming_soon");
-        else if (CampaignClassesScreenPresenter.IsDriven(carClass)) DivisionsScreen.Open().Forget();
-        else InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId);
-    }
+    public void OpenTier() => DivisionsScreen.Open().Forget();
+
+    /// <summary>The class does not race this season.</summary>
+    public void OnShowInfoPopup() => InfoPopup.Open("lbl_coming_soon");
 
     public void OnInfoButtonClicked() => InfoPopup.Open("lbl_divisions_description");
 }

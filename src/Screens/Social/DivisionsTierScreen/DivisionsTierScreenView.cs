@@ -40,7 +40,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
         var (isActive, isDriven) = (model.DivisionSeasonBalance?.ActiveCarClasses.Contains(carClass) == true, CampaignClassesScreenPresenter.IsDriven(carClass));
         tile.Paint(shown.Balance, isLocked: !isActive, canGo: isActive && isDriven);
         tile.Go.Localize("lbl_go_on_btn");
-        tile.Button.SetAction(() => _presenter.OnSelect(carClass));
+        tile.Button.SetAction(!isActive ? _presenter.OnShowInfoPopup : isDriven ? _presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId));
         if (!isActive) tile.Line.Localize("lbl_coming_soon");
         else if (!isDriven) tile.Line.Localize("lbl_choosecartoplay", carClass.TitleId);
         else

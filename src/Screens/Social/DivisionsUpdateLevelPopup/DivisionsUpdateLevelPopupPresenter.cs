@@ -12,15 +12,28 @@ public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<Di
     public void Setup(CarClassBalance? carClass, ItemArray rewards, Action? onClosed)
     {
         Setup(carClass);
-        (_onClosed, Model.DoAnimate, Model.Steps) = (onClosed, false, []);
+        (_onClosed, Model.DoAnimate, Model.StepModel) = (onClosed, false, null);
         Model.Change = carClass is null ? 0 : (int)rewards.GetAmount(carClass.DivisionCurrency.Name);
     }
 
     /// <summary>Once more is early enough: the points move on by themselves.</summary>
     protected override Task UpdateModel(SubdivisionBalance subdivision)
     {
-        if (Model.Steps is []) Model.Steps = DivisionsUpdateLevelStepModel.Build(GetScore(), Model.Change, GetActiveSubdivision);
+        if (!Model.IsInited) InitModel();
         return Task.CompletedTask;
+    }
+
+    public void OnOpened()
+    {
+        Model.DoAnimate = true;
+        DivisionsUpdateLevelPopup.Screen.StartRepaintAsync();
+    }
+
+    public void OnFinishStep()
+    {
+        if (!Model.StepModelQueue.TryDequeue(out var step)) return;
+        Model.StepModel = step;
+        DivisionsUpdateLevelPopup.Screen.StartRepaintAsync();
     }
 
     public void OnContinueButton() => DivisionsUpdateLevelPopup.Close().Forget();
@@ -32,5 +45,13 @@ public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<Di
         _onClosed = null;
         await Wait.Until(static () => !DivisionsUpdateLevelPopup.Screen.IsActive);
         next?.Invoke();
+    }
+
+    private void InitModel()
+    {
+        var popup = DivisionsUpdateLevelPopup.Screen;
+        Model.ScoreChangeStepDelay = popup.ScoreChangeStepDelay;
+        Model.StepModelQueue = DivisionsUpdateLevelStepModel.Build(GetScore(), Model.Change, popup.ScoreChangeSpeed, GetActiveSubdivision);
+        Model.StepModel = Model.StepModelQueue.Dequeue();
     }
 }

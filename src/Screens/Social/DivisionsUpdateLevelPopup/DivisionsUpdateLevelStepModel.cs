@@ -3,35 +3,46 @@ using QVX.SerializationData.Balance.Impl.Divisions;
 namespace QVX.UI;
 
 /// <summary>The part of a change of points that passes on one level.</summary>
-/// <param name="Before">The level that it comes from.</param>
-/// <param name="FromValueChange">What of the change is still to come when the step begins.</param>
-public sealed record DivisionsUpdateLevelStepModel(SubdivisionBalance Before, SubdivisionBalance Subdivision, int FromValue, int ToValue, int FromValueChange, bool IsPromotion)
+public sealed class DivisionsUpdateLevelStepModel
 {
     private const int MostSteps = 100;
 
-    public int ValueDistance => Math.Abs(ToValue - FromValue);
-    public int ToValueChange => FromValueChange + FromValue - ToValue;
+    /// <summary>In seconds.</summary>
+    public float Duration { get; private init; }
+    public required SubdivisionUpdateNameStepModel NameStepModel { get; init; }
+    public required SubdivisionUpdateIconStepModel IconStepModel { get; init; }
+    public required SubdivisionUpdateScoreStepModel ScoreStepModel { get; init; }
+    public required SubdivisionUpdateProgressStepModel ProgressStepModel { get; init; }
 
     /// <summary>All steps of a change, from the points before it to those after it.</summary>
+    /// <param name="speed">Points a second.</param>
     /// <param name="getSubdivision">The level of so many points. Where the ladder has a gap, the way ends on the last level.</param>
-    public static IReadOnlyList<DivisionsUpdateLevelStepModel> Build(int score, int change, Func<int, SubdivisionBalance?> getSubdivision)
+    public static Queue<DivisionsUpdateLevelStepModel> Build(int score, int change, float speed, Func<int, SubdivisionBalance?> getSubdivision)
     {
-        var steps = new List<DivisionsUpdateLevelStepModel>();
+        var steps = new Queue<DivisionsUpdateLevelStepModel>();
         if (getSubdivision(score) is not { } last) return steps;
         var (value, remaining, isRising) = (score - change, change, change > 0);
         SubdivisionBalance? before = null;
         while (steps.Count < MostSteps && getSubdivision(value) is { } subdivision)
         {
             var end = subdivision == last ? score : isRising ? subdivision.MaxPoints : subdivision.MinPoints;
-            var step = new DivisionsUpdateLevelStepModel(before ?? subdivision, subdivision, value, end, remaining, IsPromotion: isRising && before is not null);
-            steps.Add(step);
+            Add(subdivision, value, end, remaining);
             if (subdivision == last) return steps;
             // One point is the border itself.
-            remaining = step.ToValueChange - (isRising ? 1 : -1);
+            remaining += value - end - (isRising ? 1 : -1);
             value = end + (isRising ? 1 : -1);
             before = subdivision;
         }
-        steps.Add(new(before ?? last, last, score, score, 0, IsPromotion: isRising && before is not null));
+        Add(last, score, score, 0);
         return steps;
+
+        void Add(SubdivisionBalance subdivision, int from, int to, int left) => steps.Enqueue(new()
+        {
+            Duration = Math.Abs(to - from) / speed,
+            NameStepModel = new(before ?? subdivision, subdivision),
+            IconStepModel = new(before ?? subdivision, subdivision, IsPromotion: isRising && before is not null),
+            ScoreStepModel = new(left, new SubdivisionScoreModel().Set(from, subdivision), new SubdivisionScoreModel().Set(to, subdivision)),
+            ProgressStepModel = new(subdivision, from, to),
+        });
     }
 }

@@ -11,6 +11,9 @@ public sealed class DuelStage : UiComponent
     [Authored] public LaneCard Player { get; private set; } = null!;
     [Authored] public LaneCard Opponent { get; private set; } = null!;
     [Authored] public PvpDuelsTimersSwitch TimersSwitch { get; private set; } = null!;
+
+    /// <summary>Between the lanes.</summary>
+    [Authored] public SceneObject Middle { get; private set; } = null!;
     [Authored] public SceneObject Versus { get; private set; } = null!;
     [Authored] public Button BackButton { get; private set; } = null!;
     [Authored] public Label Status { get; private set; } = null!;
@@ -18,7 +21,7 @@ public sealed class DuelStage : UiComponent
     [Authored] public Button CancelButton { get; private set; } = null!;
     [Authored] public SceneObject Waiting { get; private set; } = null!;
 
-    /// <summary>Adds all of it to a screen.</summary>
+    /// <summary>Adds all of it to a screen. What the middle shows besides goes into <see cref="Middle"/>.</summary>
     public SceneObject Build(SceneObject screen, string titleKey)
     {
         (Player, Opponent, TimersSwitch, CancelButton) = (new(), new(), new(), new());
@@ -30,6 +33,7 @@ public sealed class DuelStage : UiComponent
             Place.OnScreen(742, 330, 436, 150), new Planimator { States = { Motion.State(Found, Motion.Pop("text", from: .7f, seconds: .42f)) } },
             new SceneObject("text") { new UiGroup(), new Label { Role = Style.Headline with { Size = 124 }, Align = Align.Center }, new Localized("lbl_duel_vs") },
         };
+        Middle = new("middle") { Place.Fill(), TimersSwitch.Build(Place.OnScreen(872, 316, 176, 176)), Versus };
         Waiting = new("waiting") { Place.OnScreen(804, 912, 312, 88), new Waiting() };
         screen.Add(this);
         return screen.With(
@@ -45,7 +49,7 @@ public sealed class DuelStage : UiComponent
                 new SceneObject("title") { Place.Size(860, 64), new Label { Role = Style.Title, Fit = TextFit.Shrink }, new Localized(titleKey) },
             },
             Player.Build(Place.OnScreen(64, 144, 662, 520), isRival: false), Opponent.Build(Place.OnScreen(1194, 144, 662, 520), isRival: true),
-            TimersSwitch.Build(Place.OnScreen(872, 316, 176, 176)), Versus,
+            Middle,
             new SceneObject("status") { Place.OnScreen(310, 744, 1300, 80), Status, new Localized() },
             new SceneObject("detail") { Place.OnScreen(310, 832, 1300, 40), StatusDetail, new Localized() },
             new SceneObject("cancel") { Place.OnScreen(804, 912, 312, 88), CancelButton, new Localized("lbl_cancel_btn") }, Waiting);
@@ -58,11 +62,10 @@ public sealed class DuelStage : UiComponent
     }
 
     /// <summary>Nobody was found yet, and it can be left without a question.</summary>
-    public void ShowSearch(DateTimeOffset begun)
+    public void ShowSearch()
     {
         Player.ShowPlayer();
-        Opponent.ShowSearch();
-        TimersSwitch.StartStopwatch(begun);
+        Opponent.Light(isLit: false);
         ShowStatus("lbl_duel_search", "lbl_duel_search_desc");
         ShowWays(canLeave: true, isWaiting: false);
         CancelButton.Object.SetActive(true);

@@ -17,11 +17,18 @@ public sealed class LaneCard : UiComponent
     [Authored(Optional = true)] public RawImage? Car { get; private set; }
     [Authored(Optional = true)] public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
     [Authored] public Portrait Portrait { get; private set; } = null!;
-    [Authored] public SceneObject Nobody { get; private set; } = null!;
+
+    /// <summary>The driver and what he sits in.</summary>
+    [Authored] public SceneObject Info { get; private set; } = null!;
+
+    /// <summary>What the car is worth.</summary>
+    [Authored] public SceneObject Tiers { get; private set; } = null!;
     [Authored] public Label Driver { get; private set; } = null!;
     [Authored] public Label CarName { get; private set; } = null!;
     [Authored] public Label Rating { get; private set; } = null!;
     [Authored] public UIClass CarClass { get; private set; } = null!;
+
+    internal static RectTransform PortraitPlace => Place.At(28, 412, 80, 80);
 
     /// <param name="isRival">His car is still looked for when the card comes.</param>
     public SceneObject Build(RectTransform place, bool isRival)
@@ -29,14 +36,9 @@ public sealed class LaneCard : UiComponent
         LaneColor = isRival ? Style.Rival : Style.Go;
         (Ground, Wash, Portrait, CarClass) = (new(), new() { IsUpright = true, Radius = 10 }, new(), new());
         Caption = new() { Role = Style.Caption };
-        (Driver, CarName) = (new() { Role = Style.CardHeadline, HasMarkup = false, Fit = TextFit.Shrink },
-            new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink });
-        Rating = new() { Role = Style.Figure, Align = Align.MiddleRight };
-        Nobody = new("nobody", active: false)
-        {
-            Place.At(28, 412, 80, 80), new Panel { Role = SocialPieces.FactBox },
-            new SceneObject("sign") { Place.Middle(40, 40), new Image { Sprite = Icon.User, Color = Style.QuietText } },
-        };
+        (Driver, CarName, Rating) = (BuildName(Style.Text), BuildModel(), BuildRating(Style.Text));
+        Info = BuildInfo("driver", Driver, CarName).With(new SceneObject("portrait") { PortraitPlace, Portrait });
+        Tiers = BuildTiers("tiers", Rating, CarClass);
         var card = new SceneObject(isRival ? "rival" : "you")
         {
             place, this, Ground, new SceneObject("wash") { Place.Across(3, 300, 3, 3), Wash },
@@ -45,10 +47,7 @@ public sealed class LaneCard : UiComponent
         var carPlace = Place.At(3, 44, 656, 319);
         if (isRival) card.Add((RandomCarRotator = new()).Build(carPlace));
         else card.Add(new SceneObject("car") { carPlace, (Car = new()) });
-        return card.With(
-            new SceneObject("portrait") { Place.At(28, 412, 80, 80), Portrait }, Nobody,
-            new SceneObject("driver") { Place.At(128, 400, 320, 58), Driver }, new SceneObject("model") { Place.At(128, 456, 320, 34), CarName },
-            new SceneObject("rating") { Place.At(430, 412, 130, 56), Rating }, CarClass.Build(578, 412, 56));
+        return card.With(Info, Tiers);
     }
 
     public void ShowPlayer()
@@ -59,49 +58,25 @@ public sealed class LaneCard : UiComponent
         ShowDriver(player.PlayerId, player.PlayerState.Name ?? "", car.State.Balance, CarCalculation.GetUpgradeRating(car.Id));
     }
 
-    public void ShowRival(DuelRival rival)
-    {
-        Light(isLit: true);
-        ShowDriver(rival.Id, rival.Name, rival.Car, rival.Rating);
-        if (rival.Car is not null) RandomCarRotator!.LoadCarAndStop(rival.Car);
-    }
-
     /// <summary>Cars pass, and nobody sits in them yet.</summary>
     public void ShowSearch()
     {
-        Light(isLit: false);
-        Portrait.Object.SetActive(false);
-        Nobody.SetActive(true);
+        Info.SetActive(false);
+        Tiers.SetActive(false);
         RandomCarRotator!.Play();
     }
 
-    protected override void OnWake()
+    public void ShowRival(DuelRival rival)
     {
-        if (RandomCarRotator is not null) RandomCarRotator.Shown += car =>
-        {
-            if (!Nobody.ActiveSelf) return;
-            (Driver.Text, CarName.Text) = (car.CarName, car.Brand.BrandName);
-            ShowCar(car, CarCalculation.CalculateDefaultUpgradeRating(car));
-        };
+        Light(isLit: true);
+        Info.SetActive(true);
+        Tiers.SetActive(true);
+        ShowDriver(rival.Id, rival.Name, rival.Car, rival.Rating);
+        RandomCarRotator!.LoadCarAndStop(rival.Car);
     }
 
-    private void ShowDriver(string id, string name, CarBalance? car, int rating)
-    {
-        Nobody.SetActive(false);
-        Portrait.Object.SetActive(true);
-        Portrait.Set(id, name);
-        (Driver.Text, CarName.Text) = (name, car is null ? "" : $"{car.Brand.BrandName} {car.CarName}");
-        ShowCar(car, rating);
-    }
-
-    private void ShowCar(CarBalance? car, int rating)
-    {
-        CarClass.Object.SetActive(car is not null);
-        Rating.Text = car is null ? "" : Amounts.Write(rating);
-        if (car is not null) CarClass.Set(car.CarClass);
-    }
-
-    private void Light(bool isLit)
+    /// <summary>Dark as long as nobody stands there.</summary>
+    public void Light(bool isLit)
     {
         var edge = isLit ? LaneColor : Color.White.WithAlpha(Faint);
         Ground.Role = BoxStyle.Gradient(Color.Parse("#121721"), Style.Ink) with
@@ -114,7 +89,26 @@ public sealed class LaneCard : UiComponent
         };
         (Wash.First, Wash.Second) = (isLit ? LaneColor.WithAlpha(.10f) : Color.Clear, LaneColor.WithAlpha(0));
         Caption.Color = isLit ? LaneColor : Style.SecondText;
-        Driver.Color = isLit ? Style.Text : Style.SecondText;
-        Rating.Color = isLit ? Style.Text : Style.QuietText;
+    }
+
+    internal static Label BuildName(Color color) => new() { Role = Style.CardHeadline, Color = color, HasMarkup = false, Fit = TextFit.Shrink };
+    internal static Label BuildModel() => new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink };
+    internal static Label BuildRating(Color color) => new() { Role = Style.Figure, Color = color, Align = Align.MiddleRight };
+
+    internal static SceneObject BuildInfo(string name, Label title, Label model) => new(name)
+    {
+        Place.Fill(), new SceneObject("name") { Place.At(128, 400, 320, 58), title }, new SceneObject("model") { Place.At(128, 456, 320, 34), model },
+    };
+
+    internal static SceneObject BuildTiers(string name, Label rating, UIClass carClass) =>
+        new(name) { Place.Fill(), new SceneObject("rating") { Place.At(430, 412, 130, 56), rating }, carClass.Build(578, 412, 56) };
+
+    private void ShowDriver(string id, string name, CarBalance? car, int rating)
+    {
+        Portrait.Set(id, name);
+        (Driver.Text, CarName.Text) = (name, car is null ? "" : $"{car.Brand.BrandName} {car.CarName}");
+        CarClass.Object.SetActive(car is not null);
+        Rating.Text = car is null ? "" : Amounts.Write(rating);
+        if (car is not null) CarClass.Set(car.CarClass);
     }
 }

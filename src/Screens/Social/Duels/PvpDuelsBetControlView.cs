@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl.Items;
 using QVX.SerializationData.Items;
 using Vantra;
 using Vantra.Ui;
@@ -12,12 +13,20 @@ public sealed class PvpDuelsBetControlView : UiComponent
     /// <summary>So many times itself is added to the step.</summary>
     private const int CountChangeStepIncreaseStep = 2;
 
-    private int _minCount, _maxCount, _currentBet, _step;
+    private int _minCount, _maxCount, _currentBet, _currentCountChangeStep;
     private double _lastTimeValueChanged, _continuousSeconds;
-    private string _headerKey = "";
-    private ItemAmount _stake = ItemAmount.None;
-    private Action<int>? _onAction;
+    private Item? _currentItem;
 
+    /// <summary>Handed the amount that is set.</summary>
+    public event Action<int>? OnActionButtonClicked;
+
+    /// <summary>What the answer is called.</summary>
+    [Authored] public string MinValueHeaderTextKey { get; init; } = "";
+    [Authored] public string MaxValueHeaderTextKey { get; init; } = "lbl_duel_allin";
+    [Authored] public string ActionKey { get; init; } = "";
+
+    /// <summary>The usual one of the three.</summary>
+    [Authored] public bool IsMain { get; init; }
     [Authored] public Label HeaderText { get; private set; } = null!;
     [Authored] public SceneObject Stepper { get; private set; } = null!;
     [Authored] public UIPressAndHoldButton MinusButton { get; private set; } = null!;
@@ -31,39 +40,34 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     public SceneObject Build(string name, RectTransform place)
     {
-        (MinusButton, PlusButton, StepperAmount, FixedAmount, ActionButton, Field) = (new(), new(), new(), new(), new(), new());
+        (MinusButton, PlusButton, StepperAmount, FixedAmount, Field) = (new(), new(), new(), new(), new());
+        ActionButton = new() { Role = IsMain ? Style.Primary : Style.Secondary };
         HeaderText = new() { Role = Style.RowTitle, Align = Align.Center, Fit = TextFit.Shrink };
         Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), MinusButton, PlusButton,
             new SceneObject("field") { Place.Fill(), Field, StepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center) });
         return new(name)
         {
-            place, this, new Panel(), new SceneObject("header") { Place.At(28, 24, 380, 40), HeaderText, new Localized() },
+            place, this, new Panel(), new UiGroup(), new SceneObject("header") { Place.At(28, 24, 380, 40), HeaderText, new Localized(MinValueHeaderTextKey) },
             Stepper, FixedAmount.Build(Place.At(28, 84, 380, 64), Style.Amount, Align.Center),
-            new SceneObject("action") { Place.At(38, 184, 360, 88), ActionButton, new Localized() },
+            new SceneObject("action") { Place.At(38, 184, 360, 88), ActionButton, new Localized(ActionKey) },
         };
     }
 
     /// <summary>An amount that is as it is.</summary>
-    public void ShowStake(string headerKey, ItemAmount stake, string actionKey, bool isMain, Action onAction)
+    public void SetAmount(ItemAmount stake)
     {
-        Show(headerKey, actionKey, isMain, _ => onAction());
+        SetResourceItem(stake.Item, (int)stake.Amount);
         Stepper.SetActive(false);
-        FixedAmount.Object.SetActive(true);
         FixedAmount.DisplayAmount(stake.Item, stake.Amount);
-        ActionButton.IsInteractable = true;
     }
 
     /// <summary>An amount from the least to the most that both can pay. Where that is nothing, there is nothing to set.</summary>
-    public void ShowRaise(string headerKey, ItemAmount most, int least, Action<int> onAction)
+    public void SetRange(ItemAmount most, int least)
     {
-        Show(headerKey, "lbl_duel_raise_btn", false, onAction);
-        (_stake, _minCount, _maxCount, _currentBet, _step) = (most, least, (int)most.Amount, least, least);
-        var canRaise = _maxCount >= _minCount;
-        Stepper.SetActive(canRaise);
+        SetResourceItem(most.Item, least);
+        SetMaxValue(most.Amount);
         FixedAmount.Object.SetActive(false);
-        ActionButton.IsInteractable = canRaise;
-        if (canRaise) Change(0);
-        else HeaderText.Localize("lbl_duel_allin");
+        SetEnable(_maxCount >= least, MaxValueHeaderTextKey);
     }
 
     protected override void OnWake()
@@ -76,7 +80,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
             if (side > 0) IncreaseBet();
             else DecreaseBet();
         };
-        ActionButton.SetAction(() => _onAction?.Invoke(_currentBet));
+        ActionButton.SetAction(() => OnActionButtonClicked.Fire(_currentBet));
     }
 
     /// <summary>Held, the amount runs ever faster.</summary>
@@ -84,32 +88,43 @@ public sealed class PvpDuelsBetControlView : UiComponent
     {
         if (GameTime.UnscaledNow - _lastTimeValueChanged > IncreasedStepResetDelay)
         {
-            (_step, _continuousSeconds) = (_minCount, 0);
+            (_currentCountChangeStep, _continuousSeconds) = (_minCount, 0);
             return;
         }
         _continuousSeconds += GameTime.UnscaledDelta;
         if (_continuousSeconds <= CountChangeStepIncreaseInterval) return;
         _continuousSeconds -= CountChangeStepIncreaseInterval;
-        _step += _step * CountChangeStepIncreaseStep;
+        _currentCountChangeStep += _currentCountChangeStep * CountChangeStepIncreaseStep;
     }
 
-    private void Show(string headerKey, string actionKey, bool isMain, Action<int> onAction)
+    /// <param name="count">The least, which is also the step.</param>
+    private void SetResourceItem(Item? item, int count) => (_currentItem, _minCount, _currentBet, _currentCountChangeStep) = (item, count, count, count);
+
+    private void SetMaxValue(decimal maxCount) => _maxCount = (int)maxCount;
+
+    /// <param name="messageKey">Why not.</param>
+    private void SetEnable(bool value, string messageKey)
     {
-        (_headerKey, _onAction) = (headerKey, onAction);
-        HeaderText.Localize(headerKey);
-        ActionButton.Role = isMain ? Style.Primary : Style.Secondary;
-        ActionButton.Localize(actionKey);
+        Stepper.SetActive(value);
+        ActionButton.IsInteractable = value;
+        if (value) Repaint();
+        else HeaderText.Localize(messageKey);
     }
 
-    private void IncreaseBet() => Change(_step);
-    private void DecreaseBet() => Change(-_step);
+    private void IncreaseBet() => Change(_currentCountChangeStep);
+    private void DecreaseBet() => Change(-_currentCountChangeStep);
 
     private void Change(int by)
     {
-        if (by != 0) _lastTimeValueChanged = GameTime.UnscaledNow;
+        _lastTimeValueChanged = GameTime.UnscaledNow;
         _currentBet = (int)Math.Clamp((long)_currentBet + by, _minCount, _maxCount);
-        StepperAmount.DisplayAmount(_stake.Item, _currentBet);
-        HeaderText.Localize(_currentBet == _maxCount ? "lbl_duel_allin" : _headerKey);
+        Repaint();
+    }
+
+    private void Repaint()
+    {
+        StepperAmount.DisplayAmount(_currentItem, _currentBet);
+        HeaderText.Localize(_currentBet == _maxCount ? MaxValueHeaderTextKey : MinValueHeaderTextKey);
         MinusButton.Get<Button>()!.IsInteractable = _currentBet > _minCount;
         PlusButton.Get<Button>()!.IsInteractable = _currentBet < _maxCount;
     }

@@ -18,17 +18,37 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     [Authored] public RawImage CarOne { get; private set; } = null!;
     [Authored] public RawImage CarTwo { get; private set; } = null!;
 
-    /// <summary>Another car comes into sight.</summary>
-    public event Action<CarBalance>? Shown;
+    /// <summary>What passes, as long as nobody sits in it.</summary>
+    [Authored] public SceneObject Description { get; private set; } = null!;
+    [Authored] public Label CarName { get; private set; } = null!;
+    [Authored] public Label CarBrandName { get; private set; } = null!;
+    [Authored] public Label CarUpgradeRank { get; private set; } = null!;
+    [Authored] public UIClass CarClass { get; private set; } = null!;
 
-    public SceneObject Build(RectTransform place)
+    /// <param name="window">Where the cars are seen on a lane's card.</param>
+    public SceneObject Build(RectTransform window)
     {
-        (CarOne, CarTwo) = (new(), new());
+        (CarOne, CarTwo, CarClass) = (new(), new(), new());
+        (CarName, CarBrandName, CarUpgradeRank) = (LaneCard.BuildName(Style.SecondText), LaneCard.BuildModel(), LaneCard.BuildRating(Style.QuietText));
         Animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
-        return new("cars")
+        Description = new("description")
         {
-            place, this, new Mask(), Animator, new SceneObject("one") { Place.Fill(), new UiGroup(), CarOne },
-            new SceneObject("two") { Place.Fill(), new UiGroup(), CarTwo },
+            Place.Fill(),
+            new SceneObject("nobody")
+            {
+                LaneCard.PortraitPlace, new Panel { Role = SocialPieces.FactBox },
+                new SceneObject("sign") { Place.Middle(40, 40), new Image { Sprite = Icon.User, Color = Style.QuietText } },
+            },
+            LaneCard.BuildInfo("car", CarName, CarBrandName), LaneCard.BuildTiers("tiers", CarUpgradeRank, CarClass),
+        };
+        return new("passing")
+        {
+            Place.Fill(), this, Description,
+            new SceneObject("cars")
+            {
+                window, new Mask(), Animator, new SceneObject("one") { Place.Fill(), new UiGroup(), CarOne },
+                new SceneObject("two") { Place.Fill(), new UiGroup(), CarTwo },
+            },
         };
     }
 
@@ -36,11 +56,15 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     {
         _carBalance = null; // the last rival's car
         _isRunning = true;
+        Description.SetActive(true);
     }
 
-    public void LoadCarAndStop(CarBalance carBalance)
+    /// <summary>His driver tells the rest.</summary>
+    /// <param name="carBalance">Null when nobody knows it: cars go on passing.</param>
+    public void LoadCarAndStop(CarBalance? carBalance)
     {
-        if (_carBalance == carBalance) return;
+        Description.SetActive(false);
+        if (carBalance is null || _carBalance == carBalance) return;
         _carBalance = carBalance;
         _isRunning = true;
     }
@@ -56,7 +80,8 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         var image = isSecond ? CarTwo : CarOne;
         image.LoadFromAssetRef(car.CarIcon).Forget();
         image.Color = Color.White.WithAlpha(isLast ? 1 : Passing);
-        Shown?.Invoke(car);
+        (CarName.Text, CarBrandName.Text, CarUpgradeRank.Text) = (car.CarName, car.Brand.BrandName, Amounts.Write(CarCalculation.CalculateDefaultUpgradeRating(car)));
+        CarClass.Set(car.CarClass);
         _isRunning = !isLast;
         Animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
     }

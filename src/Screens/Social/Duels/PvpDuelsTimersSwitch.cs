@@ -23,10 +23,13 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
         (Ring, Time) = (new() { Width = 10 }, new() { Role = Style.Headline with { Size = 56 }, Align = Align.Center });
         return new("clock")
         {
-            place, this, new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } },
+            place, this, new UiGroup(), new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } },
             new SceneObject("ring") { Ring }, new SceneObject("time") { Time },
         };
     }
+
+    /// <summary>From now on.</summary>
+    public void StartStopwatch() => StartStopwatch(DateTimeOffset.UtcNow);
 
     public void StartStopwatch(DateTimeOffset begun)
     {

@@ -8,27 +8,20 @@ public sealed class TurnArrow : UiComponent
 {
     private const float Round = .9f, Dark = .25f;
 
-    private bool _isToPlayer = true;
-
+    /// <summary>The player's lane is the left one.</summary>
+    [Authored] public required bool IsToPlayer { get; init; }
     [Authored] public List<Image> Chevrons { get; } = [];
 
     /// <summary>144×56.</summary>
-    public SceneObject Build(RectTransform place)
+    public SceneObject Build(string name, RectTransform place)
     {
-        var arrow = new SceneObject("turn") { place, this };
+        var arrow = new SceneObject(name, active: false) { place, this };
         for (var i = 0; i < 3; i++)
         {
-            Chevrons.Add(new() { LineWidth = 2.2f });
+            Chevrons.Add(new() { LineWidth = 2.2f, Sprite = IsToPlayer ? Icon.Back : Icon.Forward });
             arrow.Add(new SceneObject($"{i}") { Place.At(i * 44, 0, 56, 56), Chevrons[i] });
         }
         return arrow;
-    }
-
-    /// <summary>The player's lane is the left one.</summary>
-    public void Point(bool isToPlayer)
-    {
-        _isToPlayer = isToPlayer;
-        foreach (var chevron in Chevrons) chevron.Sprite = isToPlayer ? Icon.Back : Icon.Forward;
     }
 
     protected override void Update()
@@ -36,9 +29,9 @@ public sealed class TurnArrow : UiComponent
         var turn = (float)(GameTime.UnscaledNow / Round % 1) * 3;
         for (var i = 0; i < Chevrons.Count; i++)
         {
-            var age = Maths.Repeat(turn - (_isToPlayer ? Chevrons.Count - 1 - i : i), 3);
+            var age = Maths.Repeat(turn - (IsToPlayer ? Chevrons.Count - 1 - i : i), 3);
             var strength = MathF.Round(Math.Max(Dark, 1 - age / 2) * 20) / 20;
-            Chevrons[i].Color = (_isToPlayer ? Style.Go : Style.Rival).WithAlpha(strength);
+            Chevrons[i].Color = (IsToPlayer ? Style.Go : Style.Rival).WithAlpha(strength);
         }
     }
 }

@@ -21,9 +21,11 @@ public sealed class PvpDuelsLeaderboardScreenModel
     /// <summary>Of the season that runs; 0 when nobody knows.</summary>
     public int SeasonNumber { get; set; }
 
-    /// <summary>There is a choice of seasons.</summary>
-    public bool HasLastSeason { get; set; }
-    public bool IsLastSeason { get; set; }
+    /// <summary>The running one first.</summary>
+    public IReadOnlyList<LeaderboardSeasonModel> AvailableSeasons { get; set; } = [];
+
+    /// <summary>The one whose board is shown.</summary>
+    public LeaderboardSeasonModel SelectedSeason { get; set; }
 
     /// <summary>Null for who has no rank yet.</summary>
     public LeaderboardItem? PlayerItem { get; set; }
@@ -33,3 +35,6 @@ public sealed class PvpDuelsLeaderboardScreenModel
     public TimeSpan? TimeRemaining { get; set; }
     public bool IsLoading { get; set; }
 }
+
+/// <param name="IsFinished">Its prizes are given out.</param>
+public readonly record struct LeaderboardSeasonModel(int SeasonNum, bool IsFinished);

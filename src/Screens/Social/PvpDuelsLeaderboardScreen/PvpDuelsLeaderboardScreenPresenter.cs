@@ -8,23 +8,25 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
 {
     private readonly Fetched<Board> _board = new();
 
+    /// <summary>Null for the running one.</summary>
+    private int? _selectedSeason;
+
     private sealed record Board(LeaderboardType Type, int Season, DateTimeOffset? End, SeasonRows Running, SeasonRows? Last);
     private sealed record SeasonRows(IReadOnlyList<LeaderboardItem> Items, LeaderboardItem? PlayerItem);
 
     public LeaderboardType CurrentLeaderboardType { get; private set; }
 
-    /// <summary>The season before this one is looked at.</summary>
-    public bool IsLastSeason { get; private set; }
-
     public override Task UpdateModel()
     {
         var board = _board.Value;
         (Model.SelectedType, Model.IsLoading, Model.ShownType) = (CurrentLeaderboardType, _board.IsLoading, board?.Type ?? CurrentLeaderboardType);
-        (Model.SeasonNumber, Model.HasLastSeason) = (board?.Season ?? 0, board?.Last is not null);
-        Model.IsLastSeason = IsLastSeason && Model.HasLastSeason;
-        var rows = Model.IsLastSeason ? board?.Last : board?.Running;
+        Model.SeasonNumber = board?.Season ?? 0;
+        LeaderboardSeasonModel running = new(Model.SeasonNumber, IsFinished: false), last = new(Model.SeasonNumber - 1, IsFinished: true);
+        Model.AvailableSeasons = board?.Last is null ? [running] : [running, last];
+        Model.SelectedSeason = board?.Last is not null && _selectedSeason == last.SeasonNum ? last : running;
+        var rows = Model.SelectedSeason.IsFinished ? board?.Last : board?.Running;
         (Model.Items, Model.PlayerItem) = (rows?.Items ?? [], rows?.PlayerItem);
-        Model.TimeRemaining = Model.IsLastSeason ? null : board?.End - new DateTimeOffset(Services.GetTime());
+        Model.TimeRemaining = Model.SelectedSeason.IsFinished ? null : board?.End - new DateTimeOffset(Services.GetTime());
         Model.Rewards = [.. (Services.Player.Context?.GameBalance.LeaderboardRewards ?? []).Where(band => band.LeaderboardName == GetLeaderboardName(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
         return Task.CompletedTask;
     }
@@ -42,19 +44,22 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
         LoadLeaderboard();
     }
 
-    public void OnSelectSeason(bool isLast)
+    public void OnSelectSeason(int seasonNum)
     {
-        IsLastSeason = isLast;
+        _selectedSeason = seasonNum;
         Screens.ReportChange();
     }
 
     private static async Task<Board> Load(string playerId, LeaderboardType type)
     {
         var name = GetLeaderboardName(type);
-        var end = (await Services.Server.GetLeaderboardNextSeasonSchedule(playerId).TryExecute()).Result;
+        var end = await GetLeaderboardEndTime(playerId);
         var season = Services.Server.RunningSeason;
         return new(type, season, end, await LoadSeason(playerId, name, LeaderboardNames.RunningSeason), season > 1 ? await LoadSeason(playerId, name, season - 1) : null);
     }
+
+    private static async Task<DateTimeOffset?> GetLeaderboardEndTime(string playerId) =>
+        (await Services.Server.GetLeaderboardNextSeasonSchedule(playerId).TryExecute()).Result;
 
     private static async Task<SeasonRows> LoadSeason(string playerId, string name, int season)
     {

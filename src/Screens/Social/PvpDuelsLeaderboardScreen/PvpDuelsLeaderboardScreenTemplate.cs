@@ -10,15 +10,14 @@ internal static class PvpDuelsLeaderboardScreenTemplate
     {
         ToggleGroup group = new(), seasons = new();
         Toggle time = new() { Group = group, IsOn = true }, coins = new() { Group = group }, gems = new() { Group = group };
-        Toggle running = new() { Shape = ToggleShape.Button, Role = Style.Choice, Group = seasons, IsOn = true },
-            last = new() { Shape = ToggleShape.Button, Role = Style.Choice, Group = seasons };
-        Label result = new() { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight }, left = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+        Label left = new() { Role = Style.Headline, Fit = TextFit.Shrink };
         Label season = new() { Role = Style.PanelCaption, Color = Style.SecondText };
         PvpLeaderboardScrollView list = new();
         PvpLeaderboardItemView own = new();
         PvpLeaderboardRewardsView prize = new();
+        PvpLeaderboardHeaderView heads = new();
+        PvpLeaderboardSeasonToggleView choice = new();
         UiGroup rows = new();
-        var carHead = Head(616, "lbl_board_car");
         SceneObject waiting = new("waiting") { Place.Fill(), new Waiting() }, empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_board_empty");
         SceneObject timer = new("time")
         {
@@ -37,18 +36,14 @@ internal static class PvpDuelsLeaderboardScreenTemplate
             new PvpDuelsLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }, group,
             new PvpDuelsLeaderboardScreenView
             {
-                BoardToggles = [time, coins, gems], CarHeaderTitle = carHead, ResultTitle = result, Rows = rows, LeaderboardScrollView = list,
+                BoardToggles = [time, coins, gems], HeaderView = heads, Rows = rows, LeaderboardScrollView = list,
                 PlayerItemView = own, LoadingIndicator = waiting,
-                Empty = empty, Timer = timer, SeasonText = season, TimerText = left, RewardsView = prize, RunningSeason = running, LastSeason = last,
+                Empty = empty, Timer = timer, SeasonText = season, TimerText = left, RewardsView = prize, SeasonToggleItem = choice,
             },
         }.AddGarageGround().With(
             SocialPieces.Tab(0, Icon.Clock, "lbl_board_time", time), SocialPieces.Tab(1, Icon.CoinSoft, "lbl_board_coins", coins, hasColors: true),
             SocialPieces.Tab(2, Icon.CoinHard, "lbl_board_gems", gems, hasColors: true),
-            new SceneObject("heads")
-            {
-                Place.OnScreen(290, 144, 1114, 40), Head(24, "lbl_board_place"), Head(200, "lbl_board_driver"), carHead,
-                new SceneObject("result") { Place.At(24, 0, 300, 40, Align.TopRight), result, new Localized() },
-            },
+            heads.Build(Place.OnScreen(290, 144, 1114, 40)),
             new SceneObject("board")
             {
                 Place.OnScreen(290, 192, 1114, 824), new Column { Stretches = true, Spacing = 12 },
@@ -61,12 +56,7 @@ internal static class PvpDuelsLeaderboardScreenTemplate
                     Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(), timer, prize.Build(),
                 },
             },
-            new SceneObject("seasons") { seasons, Season(1432, "lbl_board_this_season", running), Season(1644, "lbl_board_last_season", last) },
+            new SceneObject("seasons") { Place.OnScreen(1432, 844, 412, 56), seasons, new Row { Spacing = 12 }, choice.Build(seasons) },
             new TopWidget().Build("lbl_board_duels")));
     }
-
-    private static SceneObject Season(float x, string key, Toggle toggle) => new(key) { Place.OnScreen(x, 844, 200, 56), toggle, new Localized(key) };
-
-    private static SceneObject Head(float x, string key) =>
-        new(key) { Place.At(x, 0, 340, 40), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized(key) };
 }

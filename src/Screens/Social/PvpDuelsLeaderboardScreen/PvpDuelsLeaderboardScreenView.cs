@@ -8,10 +8,11 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     private const float OldRows = .45f;
 
     private readonly UIPool<PvpLeaderboardRewardsView> _prizes = new();
+    private readonly UIPool<PvpLeaderboardSeasonToggleView> _seasons = new();
+    private PvpDuelsLeaderboardScreenPresenter _presenter = null!;
 
     [Authored] public List<Toggle> BoardToggles { get; init; } = [];
-    [Authored] public required SceneObject CarHeaderTitle { get; init; }
-    [Authored] public required Label ResultTitle { get; init; }
+    [Authored] public required PvpLeaderboardHeaderView HeaderView { get; init; }
     [Authored] public required UiGroup Rows { get; init; }
     [Authored] public required PvpLeaderboardScrollView LeaderboardScrollView { get; init; }
     [Authored] public required PvpLeaderboardItemView PlayerItemView { get; init; }
@@ -21,13 +22,13 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     [Authored] public required Label SeasonText { get; init; }
     [Authored] public required Label TimerText { get; init; }
     [Authored] public required PvpLeaderboardRewardsView RewardsView { get; init; }
-    [Authored] public required Toggle RunningSeason { get; init; }
-    [Authored] public required Toggle LastSeason { get; init; }
+    [Authored] public required PvpLeaderboardSeasonToggleView SeasonToggleItem { get; init; }
 
     public Toggle ToggleOf(LeaderboardType type) => BoardToggles[(int)type];
 
     public void Init(PvpDuelsLeaderboardScreenPresenter presenter)
     {
+        _presenter = presenter;
         foreach (var type in Enum.GetValues<LeaderboardType>())
         {
             ToggleOf(type).AddClick(isOn =>
@@ -35,31 +36,31 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
                 if (isOn) presenter.SelectLeaderboardType(type);
             });
         }
-        LastSeason.AddClick(presenter.OnSelectSeason);
     }
 
     public override void Repaint(PvpDuelsLeaderboardScreenModel model)
     {
-        var isTimed = model.ShownType == LeaderboardType.BestTime;
+        ToggleOf(model.SelectedType).SetSilently(true);
         LoadingIndicator.SetActive(model.IsLoading);
         Rows.Opacity = model.IsLoading ? OldRows : 1;
         Empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
-        CarHeaderTitle.SetActive(isTimed);
-        ResultTitle.Localize(isTimed ? "lbl_quarter_mile" : model.ShownType == LeaderboardType.SoftCoin ? "lbl_board_coins" : "lbl_board_gems");
-
+        HeaderView.Repaint(model.ShownType);
         LeaderboardScrollView.Repaint(model.Items, model.ShownType);
         PlayerItemView.Object.SetActive(model.PlayerItem is not null);
         if (model.PlayerItem is not null) PlayerItemView.Repaint(model.PlayerItem, model.ShownType);
 
         RepaintSeasons(model);
-        _prizes.Rebuild(model.Rewards, RewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
+        RepaintPrizeItems(model);
     }
+
+    private void RepaintPrizeItems(PvpDuelsLeaderboardScreenModel model) =>
+        _prizes.Rebuild(model.Rewards, RewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
 
     private void RepaintSeasons(PvpDuelsLeaderboardScreenModel model)
     {
-        (model.IsLastSeason ? LastSeason : RunningSeason).SetSilently(true);
-        RunningSeason.Object.SetActive(model.HasLastSeason);
-        LastSeason.Object.SetActive(model.HasLastSeason);
+        // One alone is no choice.
+        _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], SeasonToggleItem,
+            (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason), (toggle, _) => toggle.Init(_presenter));
         Timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
         if (model.SeasonNumber > 0) SeasonText.Localize("lbl_divisions_season", model.SeasonNumber);
         else SeasonText.Localize("lbl_board_this_season");

@@ -4,8 +4,6 @@ namespace QVX.UI;
 
 public sealed class PvpDuelsMatchingScreenModel
 {
-    public DateTimeOffset TimeStart { get; set; }
-
     /// <summary>Null while one is looked for.</summary>
     public DuelRival? Opponent { get; set; }
     public ScreenState CurrentState { get; set; }
@@ -13,8 +11,6 @@ public sealed class PvpDuelsMatchingScreenModel
     /// <summary>Null until the bank is there.</summary>
     public DuelTable? Table { get; set; }
 
-    /// <summary>Both stakes have just come into the bank, and nobody bets yet.</summary>
-    public bool IsBankNew { get; set; }
     public ItemAmount EntryStake { get; set; } = ItemAmount.None;
 
     /// <summary>By how much the player has raised last; none when it was not he.</summary>

@@ -9,15 +9,12 @@ namespace QVX.UI;
 /// <summary>Takes part in the betting. What is shown follows from the match alone, whichever way its changes come.</summary>
 public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatchingScreenModel>
 {
-    private const double NewBankSeconds = 1.8;
-
     /// <summary>The back end still takes a bet that is a little late.</summary>
     private static readonly TimeSpan RestartMatchingSafeDelay = TimeSpan.FromSeconds(5);
 
     private DuelMatch? _match;
     private MatchStakesPod? _seen;
     private ItemAmount _ownRaise = ItemAmount.None, _stakeBeforeRaise = ItemAmount.None;
-    private double _betsBegin;
     private bool _isStaking;
 
     private MatchStakesPod? Pod => _match?.State?.StakesPod;
@@ -26,17 +23,16 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     {
         var player = Services.Player.Context;
         _seen = Pod;
-        (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? DateTimeOffset.UtcNow, _match?.Rival);
+        Model.Opponent = _match?.Rival;
         Model.EntryStake = player?.GameBalance.Stakes?.EntryStake ?? ItemAmount.None;
         Model.Table = _seen is null || Model.Opponent is null ? null : new(_seen, player!.PlayerId, player.GameBalance);
-        Model.IsBankNew = Model.Table is { IsFinished: false } && GameTime.UnscaledNow < _betsBegin;
         Model.CurrentState = Model.Table is null ? ScreenState.OpponentSearching : _isStaking ? ScreenState.WaitingOpponentBet : Model.Table.State;
         (Model.OwnRaise, Model.StakeBeforeRaise) = (_ownRaise, _stakeBeforeRaise);
-        Model.AllowToExitStakes = Model is { Table.IsFinished: false, IsBankNew: false };
+        Model.AllowToExitStakes = Model.Table is { IsFinished: false };
         return Task.CompletedTask;
     }
 
-    public void ResetMatching() => (_match, _seen, _ownRaise, _isStaking, _betsBegin) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false, 0);
+    public void ResetMatching() => (_match, _seen, _ownRaise, _isStaking) = (new(RaceMode.PvPAnte), null, ItemAmount.None, false);
 
     public async Task StartMatching()
     {
@@ -54,9 +50,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     {
         if (_match is null) return;
         _match.Follow();
-        if (_match.Rival is not null && _betsBegin == 0) _betsBegin = GameTime.UnscaledNow + NewBankSeconds;
-        var hasBetsBegun = Model.IsBankNew && GameTime.UnscaledNow >= _betsBegin;
-        if (Pod == _seen && !hasBetsBegun) return;
+        if (Pod == _seen) return;
         if (Pod is { Finished: true }) CloseExitConfirmationPopup().Forget();
         Screens.ReportChange();
     }

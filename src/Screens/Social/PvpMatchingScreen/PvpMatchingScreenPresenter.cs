@@ -6,10 +6,12 @@ namespace QVX.UI;
 public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenModel>
 {
     private DuelMatch? _match;
+    private bool _isWaitingForCancelMatching;
 
     public override Task UpdateModel()
     {
         (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? DateTimeOffset.UtcNow, _match?.Rival);
+        Model.IsWaitingForCancelMatching = _isWaitingForCancelMatching;
         Model.Track = Services.Player.Context is null ? null : new();
         return Task.CompletedTask;
     }
@@ -29,5 +31,18 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
     public void Follow() => _match?.Follow();
 
     /// <returns>Whether the player may go.</returns>
-    public async Task<bool> TryCancelMatching() => _match is null or { GivesWay: true } || (_match.Rival is null && await _match.Leave());
+    public async Task<bool> TryCancelMatching()
+    {
+        if (_match is null or { GivesWay: true }) return true;
+        if (_match.Rival is not null) return false;
+        SetWaiting(true);
+        try { return await _match.Leave(); }
+        finally { SetWaiting(false); }
+    }
+
+    private void SetWaiting(bool isWaiting)
+    {
+        _isWaitingForCancelMatching = isWaiting;
+        Screens.ReportChange();
+    }
 }

@@ -19,7 +19,10 @@ public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel>
         if (model.Track is { } track) Track.Text = $"{track.TrackTitle.Localize()} · {DistanceToTextSo.Default.ConvertDistanceToText(track.Distance)}";
         if (model.Opponent is not { } rival)
         {
-            Stage.ShowSearch(model.TimeStart);
+            Stage.ShowSearch();
+            Stage.Opponent.ShowSearch();
+            Stage.TimersSwitch.StartStopwatch(model.TimeStart);
+            Stage.BackButton.IsInteractable = Stage.CancelButton.IsInteractable = model.BackButtonAvailable;
             return;
         }
         Stage.Opponent.ShowRival(rival);

@@ -16,6 +16,7 @@ public sealed class CurrentTrackInRotationModel
 
     /// <summary>When another one takes its turn.</summary>
     public DateTime End { get; private set; }
+    public TimeSpan EndsIn => End - Services.GetTime();
 
     public void Update() => (Balance, End) = Services.Player.Context!.GameBalance.GetCurrentRotationAndEndTime(Services.GetTime());
 }

@@ -6,6 +6,8 @@ namespace QVX.UI;
 
 public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
 {
+    private CurrentTrackInRotationModel? _currentTrack;
+
     [Authored] public required CarDescriptionView CarView { get; init; }
     [Authored] public required SceneObject Track { get; init; }
     [Authored] public required Label CurrentTrackDistance { get; init; }
@@ -21,7 +23,7 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
         StartButton.AddClick(presenter.OnStartRace);
         ChangeCarButton.Button.AddClick(presenter.OnChangeCar);
         LeaderboardButton.Button.AddClick(presenter.OnOpenLeaderboard);
-        TrackChangeTimer.Finished += Screens.ReportChange;
+        TrackChangeTimer.Finished += OnTrackChange;
     }
 
     public override void Repaint(PvpStartScreenModel model)
@@ -32,9 +34,17 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
         if (model is not { Car: { } car, Race: { } race, CurrentTrack: { } track }) return;
 
         CarView.Repaint(car);
+        _currentTrack = track;
         RepaintCurrentTrack(track);
         RewardsView.Show(model.Reward);
         RepaintTicketCost(race);
+    }
+
+    /// <summary>The next strip comes; nothing else has changed.</summary>
+    private void OnTrackChange()
+    {
+        _currentTrack!.Update();
+        RepaintCurrentTrack(_currentTrack);
     }
 
     private void RepaintCurrentTrack(CurrentTrackInRotationModel track)
@@ -47,6 +57,6 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
     private void RepaintTicketCost(RaceModeModel race)
     {
         StartButton.IsInteractable = !race.IsNotEnoughTicket;
-        (StartButton.EndIcon, StartButton.EndText) = (race.Ticket?.Icon.Load<Sprite>(), race.TicketCostText);
+        StartButton.ShowCost(race);
     }
 }

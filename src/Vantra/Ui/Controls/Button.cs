@@ -9,7 +9,11 @@ namespace Vantra.Ui;
 /// </summary>
 public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, ISharesType
 {
+    private const double RestSeconds = .5;
+
     private readonly ButtonContent _content = new();
+    private double _restsUntil = double.NegativeInfinity;
+    private bool _isTooEarly;
 
     [Authored] public ControlStyle Role { get; set => SetPaint(ref field, value); } = Style.Secondary;
     [Authored(Optional = true)] public Sprite? Icon { get => _content.Icon; set => SetContent(_content.Icon, _content.Icon = value); }
@@ -20,6 +24,9 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
 
     /// <summary>Behind the second icon: the amount of a price.</summary>
     [Authored] public string EndText { get => _content.EndText; set => SetContent(_content.EndText, _content.EndText = value); }
+
+    /// <summary>Of that amount alone; without one it has the button's ink.</summary>
+    [Authored(Optional = true)] public Color? EndColor { get => _content.EndColor; set { _content.EndColor = value; MarkPaint(); } }
 
     /// <summary>A dot behind the content: something new waits there.</summary>
     [Authored] public bool HasNews { get => _content.HasNews; set { _content.HasNews = value; MarkPaint(); } }
@@ -52,9 +59,14 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Makes this the one action that code has given the button; none takes it away.</summary>
     public void SetAction(Action? action) => Clicked = action;
 
+    /// <summary>Takes no press for half a second: it has just changed its meaning, or come in the place of another one.</summary>
+    public void Rest() => _restsUntil = GameTime.UnscaledNow + RestSeconds;
+
+    protected override void OnPress(PointerEvent e) => _isTooEarly = GameTime.UnscaledNow < _restsUntil;
+
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button != 0 || !IsUsable) return;
+        if (e.Button != 0 || !IsUsable || _isTooEarly) return;
         OnClick?.Invoke();
         Clicked?.Invoke();
     }

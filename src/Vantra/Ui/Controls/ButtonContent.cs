@@ -28,6 +28,7 @@ internal sealed class ButtonContent
     public string Text { get; set => Set(ref field, value); } = "";
     public Sprite? EndIcon { get; set => Set(ref field, value); }
     public string EndText { get; set => Set(ref field, value); } = "";
+    public Color? EndColor { get; set; }
     public bool HasNews { get; set; }
 
     /// <summary>Width of it all in this type.</summary>
@@ -60,9 +61,9 @@ internal sealed class ButtonContent
         var shown = Text.Length == 0 ? width : MathF.Min(width, MathF.Max(room, 0));
         var x = box.Left + padding + (room - shown) * align.X();
         DrawIcon(Icon, IconSize(style));
-        DrawText(_text, Text.Length == 0 ? 0 : textRoom);
+        DrawText(_text, Text.Length == 0 ? 0 : textRoom, null);
         DrawIcon(EndIcon, EndIconSize(style));
-        DrawText(_endText, EndText.Length == 0 ? 0 : _endText.PreferredWidth);
+        DrawText(_endText, EndText.Length == 0 ? 0 : _endText.PreferredWidth, EndColor);
         // Beside large letters the dot stands at their upper end.
         if (HasNews) NewsDot.Draw(painter, NewsDot.MiddleBehind(x - Gap(style)), box.MidY - (style.Size >= 48 ? style.Size / 4 : 0));
 
@@ -73,10 +74,10 @@ internal sealed class ButtonContent
             x += size + Gap(style);
         }
 
-        void DrawText(TextBlock text, float width)
+        void DrawText(TextBlock text, float width, Color? color)
         {
             if (width <= 0) return;
-            painter.Text(text, new SKRect(x, box.Top, x + width, box.Bottom));
+            painter.Text(text, new SKRect(x, box.Top, x + width, box.Bottom), color);
             x += width + Gap(style);
         }
     }

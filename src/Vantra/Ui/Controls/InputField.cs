@@ -60,6 +60,13 @@ public sealed class InputField : Control, IPointerDrag
     /// <summary>Puts the caret into the field, as a click does.</summary>
     public void Use() => GameLoop.Current.Part<Interface>().Select(this);
 
+    /// <summary>The main button of a gamepad: a handheld shows its own keyboard each time that text is asked for.</summary>
+    internal void AskForKeyboard()
+    {
+        Desktop.EndText();
+        Desktop.BeginText(PixelArea());
+    }
+
     protected internal override void OnSelected(bool isSelected)
     {
         (_composition, _lastEdit) = ("", GameTime.UnscaledNow);

@@ -2,37 +2,46 @@ using SkiaSharp;
 
 namespace Vantra.Ui;
 
-/// <summary>The name of a key that does what stands beside it.</summary>
+/// <summary>The name of a key, or of a gamepad's button, that does what stands beside it.</summary>
 public sealed class KeyLabel : Graphic, IHasContentSize, IHasText
 {
     private static readonly BoxStyle Cap = new() { Fill = Style.Raised, Radius = 6, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.22f) };
 
-    private readonly TextBlock _text = new() { HasMarkup = false, Style = Style.Tag with { Size = 18 } };
+    private readonly KeyName _name = new() { Style = Style.Tag with { Size = 18 } };
 
-    [Authored]
-    public string Text
+    [Authored] public string Text { get => _name.Key; set { _name.Key = value; MarkLayout(); } }
+
+    /// <inheritdoc cref="KeyName.Button"/>
+    [Authored(Optional = true)] public PadButton? PadButton { get => _name.Button; set { _name.Button = value; MarkLayout(); } }
+
+    /// <summary>Only a gamepad's button is worth a name there: keys reach the same by arrows.</summary>
+    [Authored] public bool IsForPadOnly { get; set; }
+
+    public float ContentWidth => IsForPadOnly && !_name.IsOfPad ? 0 : MathF.Max(32, _name.Width + 22);
+    public float ContentHeight(float width) => 32;
+
+    /// <inheritdoc cref="KeyName.ShowFor"/>
+    public void ShowFor(PadMake? pad)
     {
-        get => _text.Text;
-        set
-        {
-            if (_text.Text == value) return;
-            _text.Text = value;
-            MarkLayout();
-        }
+        _name.ShowFor(pad);
+        MarkLayout();
     }
 
-    public float ContentWidth => MathF.Max(32, _text.PreferredWidth + 22);
-    public float ContentHeight(float width) => 32;
+    protected internal override void Update()
+    {
+        if (_name.Follow()) MarkLayout();
+    }
 
     protected internal override void Draw(Painter painter, SKRect box)
     {
+        if (IsForPadOnly && !_name.IsOfPad) return;
         painter.Box(Cap, box);
-        painter.Text(_text, box, Style.Text, Align.Center);
+        _name.Draw(painter, box);
     }
 
     protected override void OnDestroyed()
     {
-        _text.Dispose();
+        _name.Dispose();
         base.OnDestroyed();
     }
 }

@@ -19,6 +19,9 @@ public sealed class Painter
     private PainterState _state = new() { Opacity = 1, Ink = Style.Text };
 
     private readonly SKPaint _fill = new() { IsAntialias = true };
+
+    // A stroke without width adds nothing, but lets Skia fill the letters' outlines itself: Windows would move them to whole pixels.
+    private readonly SKPaint _type = new() { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 0 };
     private readonly SKPaint _line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
     private readonly SKPaint _box = new() { IsDither = true };
     private readonly Dictionary<float, SKMaskFilter> _blurs = [];
@@ -209,13 +212,13 @@ public sealed class Painter
         {
             var shifted = box;
             shifted.Offset(below.X, below.Y);
-            _fill.Color = below.Color.ToSkia(Opacity);
-            _fill.MaskFilter = BlurOf(below.Softness);
-            text.Draw(Canvas, shifted, align, _fill);
-            _fill.MaskFilter = null;
+            _type.Color = below.Color.ToSkia(Opacity);
+            _type.MaskFilter = BlurOf(below.Softness);
+            text.Draw(Canvas, shifted, align, _type);
+            _type.MaskFilter = null;
         }
-        _fill.Color = (color ?? Ink).ToSkia(Opacity);
-        text.Draw(Canvas, box, align, _fill);
+        _type.Color = (color ?? Ink).ToSkia(Opacity);
+        text.Draw(Canvas, box, align, _type);
     }
 
     private SKMaskFilter BlurOf(float softness)
@@ -231,8 +234,8 @@ public sealed class Painter
         var spacing = style.Spacing * style.Size;
         var x = box.Left + (box.Width - strip.Measure(text, spacing)) * align.X();
         var y = box.Top + (box.Height - style.Height) * align.Y() + style.Baseline(style.Height);
-        _fill.Color = (color ?? Ink).ToSkia(Opacity);
-        strip.Draw(Canvas, text, x, y, spacing, _fill);
+        _type.Color = (color ?? Ink).ToSkia(Opacity);
+        strip.Draw(Canvas, text, x, y, spacing, _type);
     }
 
     /// <summary>An image of the window's own pixels, unscaled, with its middle at a point.</summary>

@@ -35,5 +35,8 @@ public sealed partial class Icon
         Bolt = new("bolt", "M13.5 3 5.5 13.5h5.5L10.5 21l8-10.5H13z"),
         Forward = new("forward", "M9 4.5 16.5 12 9 19.5"),
         Down = new("down", "M4.5 9 12 16.5 19.5 9"),
-        Up = new("up", "M4.5 15 12 7.5 19.5 15");
+        Up = new("up", "M4.5 15 12 7.5 19.5 15"),
+        PadCircle = new("pad circle", "M19.5 12a7.5 7.5 0 1 1-15 0 7.5 7.5 0 0 1 15 0z"),
+        PadSquare = new("pad square", "M5 5h14v14H5z"),
+        PadTriangle = new("pad triangle", "M12 4 20.5 19h-17z");
 }

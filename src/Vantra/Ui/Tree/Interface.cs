@@ -100,7 +100,11 @@ public sealed class Interface
 
     private void Take(in InputEvent e)
     {
-        if (Selected is InputField field && IsForText(e.Kind) && field.Take(e)) return;
+        if (Selected is InputField field)
+        {
+            if (IsForText(e.Kind) && field.Take(e)) return;
+            if (e is { Kind: InputKind.PadDown, PadButton: PadButton.South }) field.AskForKeyboard();
+        }
         if (e.IsBack && (OpenList != null || Selected is InputField))
         {
             if (OpenList != null) OpenList.Close();

@@ -8,6 +8,8 @@ namespace Vantra.Ui;
 /// </summary>
 public static class Place
 {
+    private const float LowestQuarter = 800;
+
     /// <summary>A rectangle measured from one corner, edge or the middle of its parent.</summary>
     /// <param name="x">From the parent's side that <paramref name="hold"/> names; from the middle it may be negative.</param>
     /// <param name="hold">What the rectangle stays with when the parent changes its size.</param>
@@ -23,19 +25,12 @@ public static class Place
     }
 
     /// <summary>
-    /// A rectangle of a design for the whole canvas, 1920×1080, that stays with the nearest corner, edge or the
-    /// middle when the window has another shape.
+    /// A rectangle of a design for the whole canvas, 1920×1080. In a wider window the design stays together in the middle. In a
+    /// higher one it parts in one place only: what begins in its lowest quarter stands at the bottom, all else at the top. So no row
+    /// is ever torn.
     /// </summary>
-    public static RectTransform OnScreen(float x, float y, float width, float height)
-    {
-        return OnScreen(x, y, width, height, Third(x + width / 2, 1920), Third(y + height / 2, 1080));
-
-        static int Third(float middle, float length) => (int)MathF.Min(middle / length * 3, 2);
-    }
-
-    /// <param name="hold">What the rectangle stays with.</param>
-    public static RectTransform OnScreen(float x, float y, float width, float height, Align hold) =>
-        OnScreen(x, y, width, height, (int)hold % 3, (int)hold / 3);
+    public static RectTransform OnScreen(float x, float y, float width, float height) =>
+        OnScreen(x, y, width, height, y < LowestQuarter ? Align.TopCenter : Align.BottomCenter);
 
     /// <summary>The whole parent, less the given distances from its sides.</summary>
     public static RectTransform Fill(float left = 0, float top = 0, float right = 0, float bottom = 0) => new()
@@ -70,9 +65,10 @@ public static class Place
     /// <summary>For a child of a row, column or grid, which finds its position. 0 leaves that length to the content.</summary>
     public static RectTransform Size(float width = 0, float height = 0) => new() { SizeDelta = new(width, height) };
 
-    private static RectTransform OnScreen(float x, float y, float width, float height, int column, int row)
+    /// <param name="hold">Of this, the height counts: whether the rectangle stays with top, middle or bottom of the window.</param>
+    public static RectTransform OnScreen(float x, float y, float width, float height, Align hold)
     {
-        var anchor = new Vector2(column / 2f, 1 - row / 2f);
+        var anchor = new Vector2(.5f, 1 - hold.Y());
         var middle = new Vector2(x + width / 2, 1080 - y - height / 2);
         return new()
         {

@@ -6,7 +6,7 @@ using Vyro;
 
 namespace QVX.Race;
 
-/// <summary>Bobs and rocks a driving car's body, lets its lamps reach further when the nose lifts, and gives two wheels a <see cref="WheelTrill"/>.</summary>
+/// <summary>Bobs and rocks a driving car's body, lets it nod in a shift, lets its lamps reach further when the nose lifts, and gives two wheels a <see cref="WheelTrill"/>.</summary>
 public sealed class CarShaker : Component
 {
     // Degrees, and metres.
@@ -18,11 +18,15 @@ public sealed class CarShaker : Component
     /// <summary>The rock is drawn anew so often, whatever the frame rate.</summary>
     private const float RockSeconds = 1 / 60f;
 
+    /// <summary>Between two gears the push is gone: the nose dips, and the tail squats when it is back.</summary>
+    private const float NodDegrees = 3.2f, NodSeconds = .46f, NodFadeSeconds = .24f;
+
     private CarGeometry _geometry = null!;
     private Car? _car;
     private Vector3 _bodyOffset;
     private Quaternion _rock = Quaternion.Identity;
-    private float _distance, _sinceRock;
+    private float _distance, _sinceRock, _sinceShift = float.PositiveInfinity;
+    private int _gear;
     private LightShaker _lights = null!;
 
     /// <summary>Puts the light patches at once where they would ease to.</summary>
@@ -54,8 +58,16 @@ public sealed class CarShaker : Component
         var height = Bob * MathF.Sin(WavePerMetre * _distance) * MathF.Pow(2, -FadePerSpeed * speed);
         var body = _geometry.BodyLocator;
         body.LocalPosition = _bodyOffset + Vector3.UnitY * height;
-        body.LocalRotation = _rock;
+        body.LocalRotation = _rock * Rotation.Euler(Nod(), 0, 0);
         if (GameTime.Scale >= 1) _lights.Update(Math.Clamp(5 * GameTime.Delta, 0, 1));
+    }
+
+    private float Nod()
+    {
+        if (_car is null) return 0;
+        _sinceShift = _car.Gear > _gear && _gear > 0 ? 0 : _sinceShift + GameTime.Delta;
+        _gear = _car.Gear;
+        return _sinceShift > 6 * NodFadeSeconds ? 0 : NodDegrees * MathF.Sin(MathF.Tau * _sinceShift / NodSeconds) * MathF.Exp(-_sinceShift / NodFadeSeconds);
     }
 
     /// <summary>A lifted nose throws the light further ahead.</summary>

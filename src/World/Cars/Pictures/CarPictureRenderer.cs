@@ -52,10 +52,10 @@ internal sealed class CarPictureRenderer : IDisposable
     /// As a player has made it, while the game goes on: that takes a few frames, and nothing is seen of it there.
     /// </summary>
     /// <returns>A PNG file.</returns>
-    public async Task<byte[]> RenderThumbnail(string asset, CarCustomizer look)
+    public async Task<byte[]> RenderThumbnail(string asset, Func<CarCustomizer> look)
     {
         await CarSource.Prepare(asset);
-        var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false).SetCustomizer(look));
+        var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false).SetCustomizer(look()));
         try
         {
             foreach (var renderer in car.Root!.Object.GetAllBelow<MeshRenderer>(includeInactive: true)) renderer.Object.Layer = OwnLayer;

@@ -12,6 +12,9 @@ namespace QVX.Render;
 [RunOrder(FrameStage.LateUpdate, 100)] // after the shown car has moved
 public sealed class GarageCameraMover : Component
 {
+    /// <summary>Seconds. One long frame is no jump, and where all are long the camera arrives all the same.</summary>
+    private const float LongestStep = .25f;
+
     private View _desired, _current, _glideFrom;
     private float _glided = float.MaxValue; // seconds since the glide began
     private float _gyroPolar, _gyroAzimuth;
@@ -158,7 +161,7 @@ public sealed class GarageCameraMover : Component
 
     private void Move(float seconds)
     {
-        if (FadeTime > 0 && seconds / FadeTime > .5f) return; // after a long frame it would jump
+        seconds = MathF.Min(seconds, LongestStep);
         if (_glided < GlideSeconds)
         {
             _glided += seconds;

@@ -17,7 +17,7 @@ public static class GarageViews
         ["StartRace"] = new(24, 2, 9.7f, 27) { ScreenX = 503 },
         ["NewCar"] = new(-32, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
         ["NewCarComes"] = new(-60, 3, 9.9f, 27) { ScreenX = 1366, Soft = (12.8f, 24) },
-        ["Settings"] = new(40, 6, 11.4f, 27) { ScreenX = 1420 },
+        ["Settings"] = new(30, 6, 11.4f, 27) { ScreenX = 1420 },
 
         // What the workshop changes stands in the free middle of its screen.
         ["BodyKits"] = new(36, 11, 10.3f, 27) { ScreenY = 520 },

@@ -125,18 +125,19 @@ public sealed class CareerScreenTests : IDisposable
     }
 
     [Fact]
-    public void AMissionAndTheGiftThatItOpensAreClaimed()
+    public void AMissionAndTheGiftThatItOpensAreClaimedTogether()
     {
         var before = Amount("soft");
         _game.Stage.Until(() => MainScreen.Screen.View!.Missions.News.ActiveInHierarchy); // the first mission was to start the game
         _game.Stage.Finish(Services.Ways.ToMissions());
         _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
 
-        Press(Key.Return); // 20 coins and 20 points
-        Take(rewards: 2);
-        Assert.Equal((before + 20, 20), (Amount("soft"), Amount("activity")));
-        Press(Key.Return); // and the gift for 20 points
-        Take(rewards: 1);
+        Press(Key.Return); // 20 coins and 20 points, and the gift for 20 points
+        Wait<MissionsRewardPopup>();
+        Assert.Equal([("soft", 40), ("activity", 20)], MissionsRewardPopup.GetPresenter().Model.RewardItems.Select(static reward => (reward.Item!.Name, reward.Amount)));
+        Press(Key.Return);
+        Wait<MissionsScreen>();
+        _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
         Assert.Equal((before + 40, 20), (Amount("soft"), Amount("activity")));
         Assert.Equal(DailyStepState.Default, MissionsScreen.GetPresenter().Model.Steps[0].State);
         Assert.True(MissionsScreen.GetPresenter().Model.Missions[^1].Claimed);
@@ -145,14 +146,6 @@ public sealed class CareerScreenTests : IDisposable
         Wait<MainScreen>();
         _game.Stage.Until(() => !MainScreen.Screen.View!.Missions.News.ActiveInHierarchy);
         Assert.Empty(_game.Stage.Errors);
-
-        void Take(int rewards)
-        {
-            Wait<SpecialRewardsPopup>();
-            for (var i = 0; i < rewards; i++) Press(Key.Return);
-            Wait<MissionsScreen>();
-            _game.Stage.Finish(MissionsScreen.Screen.RepaintAndSelect());
-        }
     }
 
     [Fact]
@@ -186,8 +179,8 @@ public sealed class CareerScreenTests : IDisposable
         DivisionsUpdateLevelPopup.Open(new(new ItemAmount(points, 8)), () => next++);
         Wait<DivisionsUpdateLevelPopup>();
         var view = DivisionsUpdateLevelPopup.Screen.View!;
-        _game.Stage.Until(() => view is { IsAtRest: true, Promoted.ActiveSelf: true });
-        Assert.Equal(("104", false), (view.Score.Value.Text, view.Change.Object.ActiveSelf));
+        _game.Stage.Until(() => view is { UpdateIconView.Promoted.ActiveSelf: true, UpdateScoreView.ValueChangeLabel.Object.ActiveSelf: false });
+        Assert.Equal("104", view.UpdateScoreView.ScoreView.Value.Text);
 
         Press(key);
         Press(key);
@@ -215,7 +208,7 @@ public sealed class CareerScreenTests : IDisposable
 
         public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Start(campaignRace!.Name);
         public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Start(subdivision.Name);
-        public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, QVX.Race.Surface surface) => Start(mode.Name);
+        public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, QVX.Race.Surface surface, bool isManualStart) => Start(mode.Name);
 
         private Task<bool> Start(string race)
         {

@@ -23,9 +23,12 @@ public sealed class DivisionStepTests
     [InlineData(420, 130, "C 290-299 130>121, ↑E 420-420 0>0")]
     public void PointsRunFromLevelToLevel(int score, int change, string expected)
     {
-        var steps = DivisionsUpdateLevelStepModel.Build(score, change, points => Array.Find(Ladder, band => band.MinPoints <= points && points <= band.MaxPoints));
+        var steps = DivisionsUpdateLevelStepModel.Build(score, change, speed: 8, points => Array.Find(Ladder, band => band.MinPoints <= points && points <= band.MaxPoints));
         Assert.Equal(expected, string.Join(", ", steps.Select(step =>
-            $"{(step.IsPromotion ? "↑" : "")}{step.Subdivision.Name} {step.FromValue}-{step.ToValue} {step.FromValueChange}>{step.ToValueChange}")));
+            $"{(step.IconStepModel.IsPromotion ? "↑" : "")}{step.NameStepModel.Subdivision.Name} {Write(step.ScoreStepModel)}")));
+        Assert.Equal(steps.Sum(step => step.ScoreStepModel.ValueDistance) / 8f, steps.Sum(step => step.Duration));
+
+        static string Write(SubdivisionUpdateScoreStepModel step) => $"{step.FromValue}-{step.ToValue} {step.FromValueChange}>{step.ToValueChange}";
     }
 
     private static SubdivisionBalance Band(string name, int min, int max) => new() { Name = name, MinPoints = min, MaxPoints = max };

@@ -43,6 +43,20 @@ public sealed class DealerScreenTests
         Assert.Empty(visit.Stage.Errors);
     }
 
+    [Fact]
+    public void ACarOfALaterClassIsShownWithTheRaceThatOpensIt()
+    {
+        using var visit = AtDealer();
+        var view = CarDealerScreen.Screen.View!;
+        Assert.False(view.OpensAfter.Object.ActiveSelf);
+
+        CarDealerScreen.Screen.Presenter.OnSelectCar("selvane_aurel"); // he could pay it
+        Assert.False(view.Buy.IsInteractable);
+        Assert.True(view.OpensAfter.Object.ActiveSelf);
+        var last = Services.Player.Context!.GameBalance.CampaignRaces.Last(race => race.CampaignChapter.CampaignClass.Name == "campaign_d");
+        Assert.Contains(last.CampaignChapter.TitleId.Localize(), view.OpensAfter.Text, StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -1,5 +1,8 @@
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Orvane;
+using QVX.NftWorkshop;
+using QVX.SerializationData.Balance.Impl;
+using QVX.Cloud.Shared.Workshop;
 using QVX.UI;
 using Vantra;
 
@@ -183,6 +186,34 @@ public sealed class ClubScreenTests
         }
 
         (int, int) Shown() => (int.Parse(hall.ChatMessages[0].Text), int.Parse(hall.ChatMessages[^1].Text));
+    }
+
+    /// <summary>A workshop that was brought needs an hour before it makes the club's work cheaper.</summary>
+    [Fact]
+    public void TheClubTakesWhatItsPanelShowsWhileAWorkshopComesAndWhenItIsThere()
+    {
+        using var visit = new SocialVisit(soft: 200_000);
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        BuyWorkshop(visit);
+        visit.Game.Run(Services.NftInventory.Update());
+        var item = Services.NftInventory.Items!.First(WorkshopData.IsWorkshop);
+        var club = Services.Club.ClubWorkshopService;
+        Assert.Equal(NftWorkshopInstallResult.Installed, visit.Game.Run(club.InstallNftWorkshop(item.InventoryItemId!, item.ItemId!)));
+        visit.Game.Run(Services.Club.UpdateCurrentClubWorkshop());
+
+        Assert.Equal(1, PayUpgrade(UpgradeType.Engine));
+        visit.Game.Time.Advance(TimeSpan.FromHours(2)); // and nobody reads the club anew
+        Assert.InRange(PayUpgrade(UpgradeType.Tires), .5m, .99m);
+
+        // The share of the full price.
+        decimal PayUpgrade(UpgradeType type)
+        {
+            var upgrade = new UpgradeCategoryViewModel(type, Services.Player.CurrentCar!, club).CurrentUpgrade!;
+            var (coins, shown) = (SocialVisit.Soft, upgrade.Costs.TotalAmount);
+            Assert.Equal(WorkshopSlotPlaceResult.Placed, visit.Game.Run(club.StartUpgrade(Services.Player.CurrentCar!.Id, upgrade.Balance.Name)));
+            Assert.Equal(shown, coins - SocialVisit.Soft);
+            return shown / upgrade.Balance.InstallCost.TotalAmount;
+        }
     }
 
     private static void BuyWorkshop(SocialVisit visit)

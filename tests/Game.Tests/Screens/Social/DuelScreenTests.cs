@@ -21,17 +21,17 @@ public sealed class DuelScreenTests
         visit.Wait<PvpDuelsMatchingScreen>();
         Assert.Equal(ScreenState.OpponentSearching, Model.CurrentState);
         visit.Until(() => Model.Table is not null);
-        Assert.Equal((1000, 19_500), (Model.Table!.Bank.Amount, SocialVisit.Soft));
+        var entry = Services.Player.Context!.GameBalance.Stakes!.EntryStake.Amount;
+        Assert.Equal((2 * entry, 20_000 - entry), (Model.Table!.Bank.Amount, SocialVisit.Soft));
 
         var hasRaised = false;
         while (Model.Table is { IsFinished: false })
         {
-            visit.Until(() => Model.Table is null or { IsFinished: true } || (!Model.IsBankNew && Model.CurrentState is ScreenState.FistBet or ScreenState.SecondBet));
+            visit.Until(() => Model.Table is null or { IsFinished: true } || DuelPlay.Answer(hasRaised) is not null);
             if (Model.Table is null or { IsFinished: true }) break;
-            var bets = PvpDuelsMatchingScreen.Screen.View!.Bets;
             var turn = Model.Table.Turn;
-            visit.Press((hasRaised ? bets.Last : bets.Second).ActionButton);
-            Assert.False(bets.Object.ActiveSelf); // no second press
+            visit.Press(DuelPlay.Answer(hasRaised)!);
+            Assert.Null(DuelPlay.Answer(hasRaised)); // no second press
             hasRaised = true;
             visit.Until(() => Model.Table is null || Model.Table.Turn > turn || Model.Table.IsFinished);
         }
@@ -61,7 +61,7 @@ public sealed class DuelScreenTests
         visit.Press(PvpDuelsExitConfirmationPopup.Screen.ConfirmButton);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
-        Assert.Equal(19_500, SocialVisit.Soft);
+        Assert.Equal(20_000 - Services.Player.Context!.GameBalance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
         Assert.Empty(visit.Errors);
     }
 

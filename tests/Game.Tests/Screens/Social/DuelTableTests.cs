@@ -10,15 +10,17 @@ public sealed class DuelTableTests
 {
     private static readonly GameBalance Balance = TestContent.Balance.Get<GameBalance>();
 
-    /// <summary>Both have put in 500 coins. Of coins both can pay 5000, of gems 40, as the back end counts them.</summary>
+    /// <summary>Both have put in the entry stake. Of coins both can pay 5000 with it, of gems 40, as the back end counts them.</summary>
+    /// <param name="entries">Entry stakes in the bank that is shown, on top of its coins.</param>
     [Theory]
-    [InlineData(0, "", 0, 0, "soft", 1000, 4500, 40, 500)] // nobody has raised
-    [InlineData(1, "", 0, 200, "soft", 1000, 4300, 40, 500)] // the first raise waits for an answer
-    [InlineData(2, "soft", 800, 200, "soft", 1800, 3900, 40, 900)]
-    [InlineData(1, "", 0, -3, "soft", 1000, 4500, 37, 500)] // a raise in gems takes nothing off the coins
-    [InlineData(2, "hard", 6, -3, "hard", 6, 5000, 34, 3)]
-    public void BankAndLimits(int turn, string bankItem, int bank, int pending, string shownItem, int shown, int maxSoft, int maxHard, int previous)
+    [InlineData(0, "", 0, 0, "soft", 2, 0, 5000, 40, 0)] // nobody has raised
+    [InlineData(1, "", 0, 200, "soft", 2, 0, 4800, 40, 0)] // the first raise waits for an answer
+    [InlineData(2, "soft", 800, 200, "soft", 2, 800, 4400, 40, 400)]
+    [InlineData(1, "", 0, -3, "soft", 2, 0, 5000, 37, 0)] // a raise in gems takes nothing off the coins
+    [InlineData(2, "hard", 6, -3, "hard", 0, 6, 5000, 34, 3)]
+    public void BankAndLimits(int turn, string bankItem, int bank, int pending, string shownItem, int entries, int shown, int maxSoft, int maxHard, int previous)
     {
+        var entry = Balance.Stakes!.EntryStake.Amount * entries / 2;
         DuelTable table = new(new MatchStakesPod
         {
             Turn = turn,
@@ -28,9 +30,9 @@ public sealed class DuelTableTests
             MaxStakes = [Amount("soft", 5000), Amount("hard", 40)],
         }, "me", Balance);
 
-        Assert.Equal((shownItem, shown), (table.Bank.ItemName, table.Bank.Amount));
-        Assert.Equal((maxSoft, maxHard), (table.MaxSoftStake.Amount, table.MaxHardStake.Amount));
-        Assert.Equal(previous, table.PreviousStakeItem.Amount);
+        Assert.Equal((shownItem, shown + 2 * entry), (table.Bank.ItemName, table.Bank.Amount));
+        Assert.Equal((maxSoft - entry, maxHard), (table.MaxSoftStake.Amount, table.MaxHardStake.Amount));
+        Assert.Equal(previous + entry, table.PreviousStakeItem.Amount);
         Assert.Equal(turn == 0 ? ScreenState.FistBet : ScreenState.SecondBet, table.State);
     }
 

@@ -1,4 +1,6 @@
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -11,6 +13,8 @@ public sealed class TwoPlayersTests : IDisposable
     private const int Raises = 3;
 
     private readonly TwoGames _games = new();
+
+    private static readonly decimal Entry = TestContent.Balance.Get<GameBalance>().Stakes!.EntryStake.Amount;
 
     private static PvpDuelsMatchingScreenModel Model => PvpDuelsMatchingScreen.Screen.Presenter.Model;
 
@@ -27,8 +31,8 @@ public sealed class TwoPlayersTests : IDisposable
         var (ann, ben) = (_games.Ann.Do(SeeResult), _games.Ben.Do(SeeResult));
         Assert.Equal((true, false), (ann.IsWin, ben.IsWin));
         Assert.Equal((ann.Own, ann.Rival), (ben.Rival, ben.Own));
-        Assert.Equal((20_800, 19_200), (ann.Money, ben.Money));
-        Assert.Equal(1600, _games.Ann.Do(() => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
+        Assert.Equal((20_300 + Entry, 19_700 - Entry), (ann.Money, ben.Money));
+        Assert.Equal(600 + 2 * Entry, _games.Ann.Do(() => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
     }
 
     [Fact]
@@ -37,7 +41,7 @@ public sealed class TwoPlayersTests : IDisposable
         Meet();
         _games.Until(static () => Model.AllowToExitStakes);
         _games.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>(), Leave);
-        _games.Until(static () => SocialVisit.Soft == 20_500, static () => SocialVisit.Soft == 19_500);
+        _games.Until(static () => SocialVisit.Soft == 20_000 + Entry, static () => SocialVisit.Soft == 20_000 - Entry);
 
         Meet();
         _games.Until(Bet);
@@ -45,7 +49,7 @@ public sealed class TwoPlayersTests : IDisposable
         _games.Ben.Leave();
         _games.Until(Driver(), static () => true);
         var ann = _games.Ann.Do(SeeResult);
-        Assert.Equal((true, 21_300), (ann.IsWin, ann.Money));
+        Assert.Equal((true, 20_300 + 2 * Entry), (ann.IsWin, ann.Money));
     }
 
     [Fact]
@@ -74,9 +78,7 @@ public sealed class TwoPlayersTests : IDisposable
     private static bool Bet()
     {
         if (!Screens.IsInStack<PvpDuelsMatchingScreen>() || Model.Table is { IsFinished: true }) return true;
-        if (Model is not { IsBankNew: false, CurrentState: ScreenState.FistBet or ScreenState.SecondBet } || !Screens.IsInputEnabled) return false;
-        var bets = PvpDuelsMatchingScreen.Screen.View!.Bets;
-        Press((Model.Table!.Turn < Raises ? bets.Second : bets.Last).ActionButton);
+        if (Screens.IsInputEnabled && DuelPlay.Answer(isToRace: Model.Table!.Turn >= Raises) is { } answer) Press(answer);
         return false;
     }
 

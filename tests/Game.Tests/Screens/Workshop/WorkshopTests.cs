@@ -4,6 +4,7 @@ using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using QVX.UI.TimersScreen;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -75,7 +76,9 @@ public sealed class WorkshopTests : IDisposable
         _visit.Press(Key.Return);
         _visit.Until(() => model.MaintenanceType == MaintenanceType.Paid);
         Assert.Equal(money - price, TestEvening.Amount("soft"));
-        _visit.Press(Key.Return);
+        _visit.Press(Key.Return); // the hasty second press spends no gem
+        Assert.Equal((MaintenanceType.Paid, gems), (model.MaintenanceType, TestEvening.Amount("hard")));
+        PayWithGems(DurabilityScreen.Screen.View!.Running.Skip);
         _visit.Game.Run(1);
         Assert.Equal((false, MaintenanceType.None, true), (model.IsWaiting, model.MaintenanceType, model.IsFullDurability));
         Assert.True(TestEvening.Amount("hard") < gems);
@@ -105,9 +108,17 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.AllAvailableToInstallUpgrades.First().Name));
         _visit.Open(TimersSkipScreen.Open(isRaceBlocker: true));
         Assert.True(TimersSkipScreen.Screen.Presenter.Model.TimersSkip is [{ IsCurrentSelectedCar: true }]);
-        _visit.Press(Key.Return);
+        PayWithGems(TimersSkipScreen.Screen.View!.Item.Skip);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         Assert.False(Car.State.UpgradesState.IsInstalling());
+    }
+
+    /// <summary>It is never the button that a press finds by itself.</summary>
+    private void PayWithGems(SkipButton button)
+    {
+        _visit.Game.Run(.6);
+        GameLoop.Current.Part<Interface>().Select(button.Button);
+        _visit.Press(Key.Return);
     }
 
     /// <param name="answer">To the question whether the car keeps it.</param>

@@ -67,10 +67,24 @@ internal sealed class BurnoutTimelineBehaviour : TimelineBehaviour
 /// <summary>The cars wait for their driver. It ends in the view of the state that follows.</summary>
 internal sealed class IntroTimelineBehaviour : TimelineBehaviour
 {
+    private sealed class Shown
+    {
+        public StateInfo Info;
+    }
+
+    /// <summary>How far the intro of the present race is.</summary>
+    public static StateInfo Info
+    {
+        get => GameLoop.Current.Part<Shown>().Info;
+        private set => GameLoop.Current.Part<Shown>().Info = value;
+    }
+
     // Cameras of what may follow.
     [Authored] public required string FrontCameraName { get; init; }
     [Authored] public required string RearCameraName { get; init; }
     [Authored] public required string TrafficLightCameraName { get; init; }
+
+    protected override void OnCreated(StateMachine machine) => Info = default;
 
     /// <summary>Everybody's first race begins the same way, and so does one without a rival to look at.</summary>
     protected override string GetTimelineName() =>
@@ -78,6 +92,7 @@ internal sealed class IntroTimelineBehaviour : TimelineBehaviour
 
     protected override void BeforeActivate(StateMachine machine, StateInfo state, TimelinePlayer player)
     {
+        Info = state;
         if (DragRaceObject is not { } race) return;
         var mode = race.DragRaceProvider;
         if (mode.IsBurnout) player.Transform.LocalPosition += race.BurnoutPoint.Position.X * Vector3.UnitX;
@@ -95,6 +110,7 @@ internal sealed class IntroTimelineBehaviour : TimelineBehaviour
     protected override void OnUpdated(StateMachine machine, StateInfo state, int layer)
     {
         base.OnUpdated(machine, state, layer);
+        Info = state;
         if (DragRaceObject is { IsOnline: true }) Stop(); // the rival does not wait
     }
 }

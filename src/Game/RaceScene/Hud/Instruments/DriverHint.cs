@@ -54,7 +54,7 @@ public sealed class DriverHint : Graphic
             Lesson.Begin => !_hasBegun,
             Lesson.Revs => _throttle.IsActive && _inGreen < LearntSeconds,
             Lesson.Shift => !_knowsShift && _gear!.IsEnabled && _gear.Value == 1,
-            _ => !_knowsNitro && _nitro!.IsEnabled && _gear!.Value >= 2,
+            _ => !_knowsNitro && _nitro!.IsEnabled && _gear!.Value == 2, // later it would only distract
         };
         if (_lesson == Lesson.Nitro) NoteNitro();
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
@@ -83,7 +83,9 @@ public sealed class DriverHint : Graphic
     protected override void Draw(Painter painter, SKRect box)
     {
         painter.Opacity *= _opacity;
-        if (painter.Opacity > 0) painter.Text(_text, box, Style.Text, Align.Center, new Shadow(Style.Night.WithAlpha(.8f), 16));
+        if (painter.Opacity <= 0) return;
+        SoftGround.Draw(painter, _text, box);
+        painter.Text(_text, box, Style.Text, Align.Center);
     }
 
     protected override void OnDestroyed()

@@ -25,6 +25,7 @@ public sealed class FlashText : Graphic
     [Authored] public bool AlwaysLands { get; set; }
 
     public bool IsShown => GameTime.UnscaledNow < _ends;
+    public string Text => IsShown ? _text.Text : "";
 
     public void Show(string text, Color color)
     {
@@ -47,6 +48,7 @@ public sealed class FlashText : Graphic
         painter.Opacity *= MathF.Min(Ease.Out.At(landing * 2), 1 - Math.Clamp(fading, 0, 1));
         painter.Canvas.Save();
         if (landing < 1) painter.Canvas.Scale(scale, scale, box.MidX, box.MidY);
+        SoftGround.Draw(painter, _text, box);
         painter.Text(_text, box, _color, Align.Center, new Shadow(_color.WithAlpha(.5f), Role.Size * .5f));
         painter.Text(_text, box, _color, Align.Center);
         painter.Canvas.Restore();

@@ -4,7 +4,10 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The key that presses the button above it. Who has used it once knows it: it does not come back.</summary>
+/// <summary>
+/// The key, or the gamepad's button, that presses the button above it. Who has used it once knows it, and it does not come back: his
+/// hands learn a keyboard and a gamepad each by itself.
+/// </summary>
 public sealed class KeyCap : Graphic
 {
     private static readonly BoxStyle Cap = new()
@@ -14,44 +17,61 @@ public sealed class KeyCap : Graphic
 
     private const float FadeSeconds = .6f;
 
-    private readonly TextBlock _text = new() { HasMarkup = false, Style = Style.Tag };
+    private readonly KeyName _name = new() { Style = Style.Tag };
 
     private double? _usedSince;
+    private bool _isKnown;
 
-    [Authored] public string Text { get => _text.Text; set { _text.Text = value; MarkPaint(); } }
+    [Authored] public string Text { get => _name.Key; set { _name.Key = value; MarkPaint(); } }
+    [Authored] public PadButton PadButton { get => _name.Button!.Value; set { _name.Button = value; MarkPaint(); } }
+
+    /// <inheritdoc cref="KeyName.IsTrigger"/>
+    [Authored] public bool IsTrigger { get => _name.IsTrigger; set { _name.IsTrigger = value; MarkPaint(); } }
 
     /// <summary>The key shows and fades with it.</summary>
     [Authored] public required RoundButton Button { get; set; }
 
-    private string Preference => "key.known." + Text;
+    private string Preference => _name.IsOfPad ? $"pad.known.{PadButton}" : $"key.known.{Text}";
+
+    /// <summary>For pictures: as a new player sees it with one device in his hands.</summary>
+    public void ShowFor(PadMake? pad)
+    {
+        _name.ShowFor(pad);
+        _isKnown = false;
+    }
 
     protected override void OnWake()
     {
-        if (AppData.Preferences.Has(Preference)) Object.SetActive(false);
+        _name.Follow();
+        _isKnown = AppData.Preferences.Has(Preference);
     }
 
     protected override void Update()
     {
-        if (_usedSince is null && Button.IsPressed)
+        if (_name.Follow())
         {
-            _usedSince = GameTime.UnscaledNow;
-            AppData.Preferences.Set(Preference, 1);
+            (_usedSince, _isKnown) = (null, AppData.Preferences.Has(Preference));
+            MarkPaint();
         }
+        if (_isKnown || _usedSince is not null || !Button.IsPressed && !(IsTrigger && Button.Glows)) return;
+        _usedSince = GameTime.UnscaledNow;
+        AppData.Preferences.Set(Preference, 1);
     }
 
     protected override void Draw(Painter painter, SKRect box)
     {
+        if (_isKnown) return;
         var left = _usedSince is { } since ? 1 - (float)(GameTime.UnscaledNow - since) / FadeSeconds : 1;
         painter.Opacity *= MathF.Max(0, left) * Button.Presence * (Button.IsInteractable ? 1 : .4f);
         if (painter.Opacity <= 0) return;
-        var half = MathF.Max(box.Height, _text.PreferredWidth + 20) / 2;
+        var half = MathF.Max(box.Height, _name.Width + 20) / 2;
         painter.Box(Cap, box with { Left = box.MidX - half, Right = box.MidX + half });
-        painter.Text(_text, box, Style.Text, Align.Center);
+        _name.Draw(painter, box);
     }
 
     protected override void OnDestroyed()
     {
-        _text.Dispose();
+        _name.Dispose();
         base.OnDestroyed();
     }
 }

@@ -12,21 +12,22 @@ public sealed class HudAcceleratorModel : IHudAccelerator
     /// <summary>Pixels that the finger travels up to full throttle.</summary>
     private const float Travel = 200;
 
+    private DragRace _dragRace = null!;
     private IDragRaceMode _dragRaceMode = null!;
     private CommonCar _car = null!;
-    private bool _hasBurnout, _isFingerDown, _isDragStarted, _isPulled;
+    private bool _hasBurnout, _isFingerDown, _isDragStarted, _isPulled, _isPressed;
     private Vector2 _startDragPosition;
 
     public bool IsActive { get; private set; }
     public bool IsSlider { get; private set; }
     public float Value { get; private set; }
 
-    /// <summary>How far the gamepad's right trigger is pulled.</summary>
-    private static float Trigger => Input.Axis("JoystickRightTrigger");
+    /// <summary>How far the gamepad's right trigger is pulled. While somebody speaks it is an answer, as the key is.</summary>
+    private static float Trigger => Screens.CurrentScreen is null or HUDScreen ? Input.Axis("JoystickRightTrigger") : 0;
 
     public void Setup(DragRace dragRace)
     {
-        _dragRaceMode = dragRace.DragRaceProvider;
+        (_dragRace, _dragRaceMode) = (dragRace, dragRace.DragRaceProvider);
         _car = _dragRaceMode.PlayerCar!.Vyro!.CommonCar;
         _hasBurnout = dragRace.RaceSettings!.HasBurnout;
         IsSlider = dragRace.RaceSettings.IsAccelerometerSlider;
@@ -34,27 +35,27 @@ public sealed class HudAcceleratorModel : IHudAccelerator
 
     public void Update()
     {
-        var isStarted = _dragRaceMode.RaceIsStarted;
+        var isStarted = _dragRaceMode.RaceIsStarted && !_dragRace.WaitsForLaunch;
         var isShown = !isStarted && (!_hasBurnout || !_dragRaceMode.RaceIsBurnouted || _dragRaceMode.RaceIsMovedToStart);
         IsActive = isShown && _dragRaceMode.PlayerFinishedTime == 0;
         if (isStarted) return;
 
-        var trigger = IsActive ? Trigger : 0;
-        if (trigger > 0 && !_isPulled) _dragRaceMode.ActivateGame();
-        if (IsSlider) Value = Math.Max(FollowFinger(), trigger);
-        else if (trigger > 0 || _isPulled) Value = trigger;
-        else if (!IsActive) Value = 0;
-        _isPulled = trigger > 0;
+        var (trigger, wasPulled) = (Trigger, _isPulled);
+        _isPulled = IsActive && trigger > 0;
+        if (_isPulled && !wasPulled) _dragRaceMode.ActivateGame();
+        var finger = _isPressed ? 1 : IsSlider ? FollowFinger() : 0;
+        // What stays held while the car rolls to the line is held when it stands there.
+        Value = IsActive ? Math.Max(finger, trigger) : 0;
         if (IsActive) _car.Accelerate = Value;
     }
 
     public void OnAccelPress(PointerEvent e)
     {
         _dragRaceMode.ActivateGame();
-        Value = 1;
+        _isPressed = true;
     }
 
-    public void OnAccelRelease(PointerEvent e) => Value = 0;
+    public void OnAccelRelease(PointerEvent e) => _isPressed = false;
 
     /// <summary>
     /// A press in the right half of the window pulls the throttle. Only its beginning must lie free of other controls:

@@ -37,7 +37,7 @@ public sealed class HudGearModel : IHudGear
         Grade = currentGrade;
         Value = _car.Gear;
         IsActive = _dragRace.GearUpEnabled && _dragRaceMode.RaceIsMovedToStart && Value < MaxValue &&
-            _dragRaceMode.PlayerFinishedTime <= 0;
+            _dragRaceMode.PlayerFinishedTime <= 0 && !_dragRace.WaitsForLaunch;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted;
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();
     }

@@ -3,18 +3,19 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Whether the race runs. The cars start by themselves, so the button of this model never shows.</summary>
+/// <summary>Whether the race runs. Cars start by themselves, but for test drives in which the player practises it.</summary>
 public sealed class HudStartModel : IHudStart
 {
+    private DragRace _dragRace = null!;
     private IDragRaceMode _dragRaceMode = null!;
 
     public bool IsRaceStarted { get; private set; }
-    public bool IsActive => false;
+    public bool IsActive => _dragRace.WaitsForLaunch;
 
     public Grade? LaunchGrade =>
         _dragRaceMode.PlayerCar!.Vyro!.CommonCar is { IsStarted: true, IsFalseStart: false } ? _dragRaceMode.PlayerRaceStats.StartZoneGrade : null;
 
-    public void Setup(DragRace dragRace) => _dragRaceMode = dragRace.DragRaceProvider;
+    public void Setup(DragRace dragRace) => (_dragRace, _dragRaceMode) = (dragRace, dragRace.DragRaceProvider);
 
     public void Update(bool click)
     {

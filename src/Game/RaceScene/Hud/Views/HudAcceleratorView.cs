@@ -3,7 +3,9 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>The throttle until the start: a button, or a slider that shows how far the finger has pulled.</summary>
+/// <summary>
+/// The throttle until the start: a button, or a slider that shows how far the finger has pulled. Keys press either.
+/// </summary>
 public sealed class HudAcceleratorView : UiComponent
 {
     private IHudAccelerator? _model;
@@ -11,14 +13,16 @@ public sealed class HudAcceleratorView : UiComponent
     [Authored] public required RoundButton AccelButton { get; set; }
     [Authored] public required PointerTrigger AccelTrigger { get; set; }
     [Authored] public required ThrottleSlider Slider { get; set; }
+    [Authored] public required PointerTrigger SliderKeys { get; set; }
+
+    private PointerTrigger Trigger => _model!.IsSlider ? SliderKeys : AccelTrigger;
 
     public void Init(IHudModels hud)
     {
         _model = hud.Accelerator;
         Slider.Object.SetActive(_model.IsSlider);
-        if (_model.IsSlider) return;
-        AccelTrigger.Add(PointerKind.Down, _model.OnAccelPress);
-        AccelTrigger.Add(PointerKind.Up, _model.OnAccelRelease);
+        Trigger.Add(PointerKind.Down, _model.OnAccelPress);
+        Trigger.Add(PointerKind.Up, _model.OnAccelRelease);
     }
 
     public void Repaint()
@@ -35,8 +39,8 @@ public sealed class HudAcceleratorView : UiComponent
 
     protected override void OnDestroy()
     {
-        if (_model is null or { IsSlider: true }) return;
-        AccelTrigger.Remove(PointerKind.Down, _model.OnAccelPress);
-        AccelTrigger.Remove(PointerKind.Up, _model.OnAccelRelease);
+        if (_model is null) return;
+        Trigger.Remove(PointerKind.Down, _model.OnAccelPress);
+        Trigger.Remove(PointerKind.Up, _model.OnAccelRelease);
     }
 }

@@ -8,9 +8,12 @@ namespace QVX.UI;
 /// <summary>Brings the dial in when it is first needed. At the finish the time takes its place.</summary>
 public sealed class HudAnimationView : UiComponent
 {
+    private const float DrawnBackSize = .78f, DrawBackSeconds = 1.4f;
+
     private IHudAnimation _model = null!;
     private IHudRaceInfo _race = null!;
     private double _timeDue = double.PositiveInfinity;
+    private float? _drawnBack;
 
     [Authored] public required SlideFade Tachometer { get; set; }
     [Authored] public required FlashText FinishTime { get; set; }
@@ -31,8 +34,18 @@ public sealed class HudAnimationView : UiComponent
             Tachometer.Hide();
             _timeDue = GameTime.UnscaledNow + SlideFade.HideSeconds;
         }
+        if (_model.Activate(HudMoment.RaceAnim)) _drawnBack = 0;
+        DrawBack();
         if (GameTime.UnscaledNow >= _timeDue) ShowTime();
         if (DragRace.Current is { ShowsFinish: false }) FinishTime.Object.SetActive(false); // within the cut
+    }
+
+    /// <summary>Once the car is away, it counts for more than the dial.</summary>
+    private void DrawBack()
+    {
+        if (_drawnBack is not { } share || share >= 1) return;
+        _drawnBack = share += GameTime.Delta / DrawBackSeconds;
+        Tachometer.Rect.LocalScale = new(Maths.Lerp(1, DrawnBackSize, Ease.Both.At(MathF.Min(share, 1))));
     }
 
     private void ShowTime()

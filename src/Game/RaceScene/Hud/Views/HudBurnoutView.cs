@@ -35,7 +35,7 @@ public sealed class HudBurnoutView : UiComponent
     public void Repaint()
     {
         Heat.IsShown = _model.IsActive;
-        Countdown.Object.SetActive(_model.IsActive);
+        Countdown.Object.SetActive(_model is { IsActive: true, RevsGrade: not null }); // no number stands there that does not count yet
         if (!_model.IsActive) return;
 
         Heat.Color = _model.IsBurnoutZone ? Style.Go : Style.Wait;

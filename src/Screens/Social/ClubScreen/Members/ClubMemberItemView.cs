@@ -12,7 +12,9 @@ public sealed class ClubMemberItemView : UiComponent
     private static readonly ControlStyle Plain = Style.Row with { Hover = Style.Row.Normal, Pressed = Style.Row.Normal };
 
     private ClubMemberDetails _member = new(null, ClubRole.None);
-    private MemberItemMenuType _menuType;
+
+    /// <summary>Its menu is to be opened, or closed again.</summary>
+    public event Action<ClubMemberItemView>? MenuOpenedAction;
 
     [Authored] public UiGroup CanvasGroup { get; private set; } = null!;
     [Authored] public Planimator MenuAnimator { get; private set; } = null!;
@@ -22,7 +24,7 @@ public sealed class ClubMemberItemView : UiComponent
     [Authored] public Label MemberNameText { get; private set; } = null!;
     [Authored] public Label ClubRoleText { get; private set; } = null!;
     [Authored] public Button MenuButton { get; private set; } = null!;
-    [Authored] public Button MenuEntry { get; private set; } = null!;
+    [Authored] public MemberItemMenu Menu { get; private set; } = null!;
 
     public bool IsMenuOpen { get; private set; }
 
@@ -30,7 +32,7 @@ public sealed class ClubMemberItemView : UiComponent
     {
         (CanvasGroup, Ground, PlayerIcon) = (new(), new() { Role = Plain.Normal.Box! }, new());
         (PositionText, MemberNameText) = (new() { Role = Style.PanelFigure }, new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink });
-        (ClubRoleText, MenuButton, MenuEntry) = (new() { Role = Style.Note }, new() { Role = Style.Tool, Icon = Icon.More }, new() { Role = Style.Danger });
+        (ClubRoleText, MenuButton, Menu) = (new() { Role = Style.Note }, new() { Role = Style.Tool, Icon = Icon.More }, new());
         var open = Motion.State(OpenMenuState,
             [new("number", Animated.Opacity, 1, 0, .12f, Ease.Out)], [new("who", Animated.ShiftX, 0, -60, .2f, Ease.Out)],
             Motion.Active("entry", true), Motion.Slide("entry", new(32, 0)));
@@ -44,22 +46,24 @@ public sealed class ClubMemberItemView : UiComponent
                 Place.At(72, 0, 390, 84), new SceneObject("portrait") { Place.At(0, 14, 56, 56), PlayerIcon },
                 new SceneObject("name") { Place.At(76, 10, 300, 36), MemberNameText }, new SceneObject("role") { Place.At(76, 44, 300, 28), ClubRoleText, new Localized() },
             },
-            new SceneObject("entry", active: false) { Place.At(84, 14, 186, 56, Align.TopRight), new UiGroup(), MenuEntry, new Localized() },
+            Menu.Build(Place.At(84, 14, 186, 56, Align.TopRight)),
             new SceneObject("menu") { Place.At(14, 14, 56, 56, Align.TopRight), MenuButton },
         };
     }
 
-    /// <param name="onMenu">The menu is to be opened or closed.</param>
-    public void Setup(ClubScreenPresenter presenter, Action<ClubMemberItemView> onMenu)
+    public void Setup(ClubScreenPresenter presenter)
     {
-        MenuButton.SetAction(() => onMenu(this));
-        MenuEntry.SetAction(() =>
+        MenuButton.SetAction(() => MenuOpenedAction?.Invoke(this));
+        Menu.Setup();
+        Menu.OnDisbandClub += () => Choose(presenter.OnDisbandClub);
+        Menu.OnQuitClub += () => Choose(presenter.OnQuitClub);
+        Menu.OnDeletePlayer += () => Choose(() => presenter.OnDeletePlayer(_member.Name ?? "", _member.Id ?? ""));
+
+        void Choose(Action action)
         {
-            onMenu(this);
-            if (_menuType == MemberItemMenuType.DisbandClub) presenter.OnDisbandClub();
-            else if (_menuType == MemberItemMenuType.LeaveClub) presenter.OnQuitClub();
-            else presenter.OnDeletePlayer(_member.Name ?? "", _member.Id ?? "");
-        });
+            MenuOpenedAction?.Invoke(this);
+            action();
+        }
     }
 
     /// <param name="position">From 1.</param>
@@ -81,16 +85,10 @@ public sealed class ClubMemberItemView : UiComponent
     /// <summary>The player's own row looks different, and who may do what decides the menu.</summary>
     private void UpdatePlayerLayouts(bool isPlayer, bool isOwner)
     {
-        _menuType = GetMenuType(isPlayer, isOwner);
         PositionText.OwnColor = isPlayer ? Style.Go : Style.QuietText;
         Ground.Role = isPlayer ? Style.Row.Chosen!.Box! : Plain.Normal.Box!;
         MenuButton.Object.SetActive(isPlayer || isOwner);
-        MenuEntry.Localize(_menuType switch
-        {
-            MemberItemMenuType.DisbandClub => "lbl_club_disband_btn",
-            MemberItemMenuType.LeaveClub => "lbl_exit_btn",
-            _ => "lbl_remove_btn",
-        });
+        Menu.Repaint(GetMenuType(isPlayer, isOwner));
     }
 
     public void ShowMenu(bool isOpen)
@@ -98,7 +96,7 @@ public sealed class ClubMemberItemView : UiComponent
         if (IsMenuOpen == isOpen) return;
         IsMenuOpen = isOpen;
         MenuButton.Icon = isOpen ? Icon.Cross : Icon.More;
-        MenuAnimator.Play(isOpen ? OpenMenuState : CloseMenuState, isOpen ? null : () => MenuEntry.Object.SetActive(false));
+        MenuAnimator.Play(isOpen ? OpenMenuState : CloseMenuState, isOpen ? null : () => Menu.Object.SetActive(false));
     }
 
     protected override void OnDisable()
@@ -106,7 +104,7 @@ public sealed class ClubMemberItemView : UiComponent
         if (!IsMenuOpen) return;
         (IsMenuOpen, MenuButton.Icon) = (false, Icon.More);
         MenuAnimator.Sample01(CloseMenuState, 1);
-        MenuEntry.Object.SetActive(false);
+        Menu.Object.SetActive(false);
     }
 
     /// <summary>Only the leader sends others away, and nobody sends away himself.</summary>

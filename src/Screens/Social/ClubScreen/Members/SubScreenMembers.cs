@@ -39,7 +39,11 @@ public sealed class SubScreenMembers : UiComponent
     {
         Count.Text = model.MembersDetails.Count == 0 ? "" : "lbl_club_members".Localize(model.MembersDetails.Count, ClubData.MaxMembers);
         LoadingIndicator.SetActive(model is { IsLoading: true, MembersDetails.Count: 0 });
-        _members.Rebuild(model.MembersDetails, Member, static (row, member, index) => row.Repaint(member, index + 1), (row, _) => row.Setup(_presenter, OnMenuButtonClick));
+        _members.Rebuild(model.MembersDetails, Member, static (row, member, index) => row.Repaint(member, index + 1), (row, _) =>
+        {
+            row.Setup(_presenter);
+            row.MenuOpenedAction += OnMenuButtonClick;
+        });
     }
 
     private void OnMenuButtonClick(ClubMemberItemView pressed) => ShowMenu(pressed.IsMenuOpen ? null : pressed);

@@ -1,0 +1,31 @@
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Workshop;
+using QVX.SerializationData.Balance.Impl.Clubs;
+
+namespace QVX.BackEnd;
+
+/// <summary>What was stored while the machine's clock was ahead has happened now, or the city would wait until that time comes.</summary>
+internal static class FutureTimes
+{
+    public static void PutRight(CityFile city, DateTime now, ClubSettingsBalance? settings)
+    {
+        foreach (var (playerId, left) in city.ClubLeavers.ToArray()) city.ClubLeavers[playerId] = Limit(left);
+        foreach (var (room, messages) in city.Rooms.ToArray())
+            if (messages.Exists(message => message.SentAt > now))
+                city.Rooms[room] = [.. messages.Select(message => new ChatMessage(message.Sender, Limit(message.SentAt), message.Text))];
+        foreach (var club in city.Clubs.Values)
+        {
+            if (club.Details is { } details) (details.CreatedAt, details.UpdatedAt) = (Limit(details.CreatedAt), Limit(details.UpdatedAt));
+            foreach (var member in club.Members.Concat(club.Drivers)) member.JoinAt = Limit(member.JoinAt);
+            foreach (var (place, end) in club.Removals.ToArray())
+                if (end > now + settings?.EraseNftWorkshopDelay) club.Removals[place] = now;
+            club.NftSlots = [.. club.NftSlots.Select(slot => slot.InstallTime > now ? PutRight(slot) : slot)];
+        }
+
+        DateTime Limit(DateTime time) => time > now ? now : time;
+
+        NftWorkshopSlot PutRight(NftWorkshopSlot slot) => new(slot.SlotId, slot.HolderId, slot.InstallerId, slot.ItemId,
+            slot.ActiveSince - (slot.InstallTime - now), slot.ActiveUntil - (slot.InstallTime - now), now);
+    }
+}

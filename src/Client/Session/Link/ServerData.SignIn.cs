@@ -1,0 +1,37 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Remote;
+
+namespace QVX;
+
+// What a back end must be told that was started again while the game went on.
+public sealed partial class ServerData
+{
+    /// <summary>The search that the back end works on; it forgets it when it ends.</summary>
+    private volatile CancellationTokenSource? _begunMatching;
+
+    /// <summary>Signs in as at the start of the game. All services look at the player again.</summary>
+    public async Task ReInitialization()
+    {
+        await AutoInitContext();
+        await AuthUser.UpdateUser();
+    }
+
+    /// <summary>The player is the same, and so is the run of his game. He notices nothing but what was cut off.</summary>
+    /// <param name="internalId">Signs him in: a secret.</param>
+    public async Task SignInAgain(string internalId, string playerId)
+    {
+        var lost = _begunMatching;
+        // Beside the queue: whoever asks for this may have his turn in it.
+        var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, SessionId = Connection.SessionId, Failed = static _ => { } };
+        if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
+            throw new RemoteException("The back end knows another player by this id.");
+
+        // With his next call the back end settles what its end has cut off. His queue must be open by then, which any word to it does.
+        await Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
+        _game.Post(() =>
+        {
+            lost?.Cancel();
+            Services.User.Journal?.Doubt();
+        });
+    }
+}

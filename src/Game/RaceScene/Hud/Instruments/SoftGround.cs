@@ -1,0 +1,34 @@
+using SkiaSharp;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Night behind words over the strip, where bright skies and neon boards pass. It has no edge that one would see.</summary>
+public sealed class SoftGround : Graphic
+{
+    private const float Reach = 1.9f; // beyond the words, in sizes of their type
+
+    private static readonly SKShader Pool = SKShader.CreateRadialGradient(
+        SKPoint.Empty, 1, [.. new[] { .5f, .36f, .12f, 0 }.Select(static strength => Style.Night.ToSkia(strength))], [0, .4f, .72f, 1], SKShaderTileMode.Clamp);
+
+    /// <summary>Below a text that stands in the middle of a box.</summary>
+    public static void Draw(Painter painter, TextBlock text, SKRect box)
+    {
+        var size = text.Style.Size;
+        var (width, height) = (MathF.Min(text.PreferredWidth, box.Width) / 2 + Reach * size, .5f * size + .8f * Reach * size);
+        Fill(painter, new SKRect(box.MidX - width, box.MidY - height, box.MidX + width, box.MidY + height));
+    }
+
+    protected override void Draw(Painter painter, SKRect box) => Fill(painter, box);
+
+    /// <summary>Round ends, and between them the same from top to bottom.</summary>
+    private static void Fill(Painter painter, SKRect box)
+    {
+        var end = MathF.Min(box.Width, box.Height) / 2;
+        float left = painter.Snap(box.Left + end), right = painter.Snap(box.Right - end);
+        painter.Shade(Pool, new(-1, -1, 0, 1), box with { Right = left });
+        painter.Shade(Pool, new(-.001f, -1, .001f, 1), box with { Left = left, Right = right });
+        painter.Shade(Pool, new(0, -1, 1, 1), box with { Left = right });
+    }
+}

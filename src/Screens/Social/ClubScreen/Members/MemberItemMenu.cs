@@ -1,0 +1,38 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>What can be done about a member, 186×56: one entry, as the player and the row have it.</summary>
+public sealed class MemberItemMenu : UiComponent
+{
+    private MemberItemMenuType _menuType;
+
+    public event Action? OnDisbandClub, OnDeletePlayer, OnQuitClub;
+
+    [Authored] public Button Entry { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        Entry = new() { Role = Style.Danger };
+        return new("entry", active: false) { place, this, new UiGroup(), Entry, new Localized() };
+    }
+
+    public void Setup() => Entry.SetAction(() => (_menuType switch
+    {
+        MemberItemMenuType.DisbandClub => OnDisbandClub,
+        MemberItemMenuType.LeaveClub => OnQuitClub,
+        _ => OnDeletePlayer,
+    }).Fire());
+
+    public void Repaint(MemberItemMenuType menuType)
+    {
+        _menuType = menuType;
+        Entry.Localize(menuType switch
+        {
+            MemberItemMenuType.DisbandClub => "lbl_club_disband_btn",
+            MemberItemMenuType.LeaveClub => "lbl_exit_btn",
+            _ => "lbl_remove_btn",
+        });
+    }
+}

@@ -1,0 +1,66 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The points run up or down, and beside them what is left of the change runs out.</summary>
+public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevelPopupModel>
+{
+    [Authored] public SubdivisionScoreView ScoreView { get; private set; } = null!;
+    [Authored] public Label ValueChangeLabel { get; private set; } = null!;
+    [Authored] public AutoCount ValueAutoCount { get; private set; } = null!;
+    [Authored] public AutoCount ValueChangeAutoCount { get; private set; } = null!;
+
+    /// <summary>All points of a level have run.</summary>
+    public event Action? OnFinishStep;
+
+    /// <summary>Points at the left, change at the right, 52 high.</summary>
+    public SceneObject Build(RectTransform place)
+    {
+        (ScoreView, ValueChangeLabel) = (new(), new() { Role = Style.Figure, Align = Align.MiddleRight });
+        (ValueAutoCount, ValueChangeAutoCount) = (Counter(), Counter());
+        return new("points")
+        {
+            place, this, ScoreView.Build(Place.Fill(right: 300)), new SceneObject("change") { Place.At(0, 0, 300, 52, Align.TopRight), ValueChangeLabel },
+            new SceneObject("counter") { ValueAutoCount }, new SceneObject("change counter") { ValueChangeAutoCount },
+        };
+    }
+
+    public override void Repaint(DivisionsUpdateLevelPopupModel model)
+    {
+        var (step, seconds) = (model.StepModel!.ScoreStepModel, model.StepModel.Duration);
+        var isRising = step.IsPositiveValueChange;
+        // Fractions are cut off towards 0: moved by one, both numbers change at the same moment.
+        var border = step.ValueDistance > 0 ? step.ValueChangeSign : 0;
+        ScoreView.Repaint(step.PrevScoreModel);
+        ShowChange(step.FromValueChange);
+        foreach (var counter in (ReadOnlySpan<AutoCount>)[ValueAutoCount, ValueChangeAutoCount]) counter.Cancel(finalize: false); // of a popup that was left early
+        if (!model.DoAnimate) return;
+        Count(ValueAutoCount, step.FromValue, isRising ? step.ToValue : step.ToValue - border, () => ScoreView.Repaint(step.ScoreModel));
+        Count(ValueChangeAutoCount, step.FromValueChange + (isRising ? border : 0), step.ToValueChange + border, () =>
+        {
+            ShowChange(step.ToValueChange);
+            OnFinishStep?.Invoke();
+        });
+
+        void Count(AutoCount counter, int from, int to, Action finished)
+        {
+            (counter.TotalTime, counter.Delay) = (seconds, model.ScoreChangeStepDelay);
+            counter.Count(from, to).Play(finished);
+        }
+    }
+
+    protected override void OnWake()
+    {
+        ValueAutoCount.Counted += value => ScoreView.Value.Text = Amounts.Write(value);
+        ValueChangeAutoCount.Counted += ShowChange;
+    }
+
+    private static AutoCount Counter() => new() { RunOnStart = false, IgnoreTimeScale = true, ChangeCurve = Curve.Linear((0, 0), (1, 1)) };
+
+    private void ShowChange(int left)
+    {
+        ValueChangeLabel.Object.SetActive(left != 0);
+        (ValueChangeLabel.Text, ValueChangeLabel.OwnColor) = (left > 0 ? $"+{left}" : $"{left}", left > 0 ? Style.Go : Style.BadText);
+    }
+}

@@ -1,0 +1,35 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The player opens: he raises in gems or in coins, or leaves it at what both have put in.</summary>
+public sealed class PvpDuelsFirstBetBlockView : UiComponent
+{
+    [Authored] public PvpDuelsBetControlView BetHardCurrencyControl { get; private set; } = null!;
+    [Authored] public PvpDuelsBetControlView RaiseSoftCurrencyControl { get; private set; } = null!;
+    [Authored] public PvpDuelsBetControlView RaceCurrentBetControl { get; private set; } = null!;
+
+    public SceneObject Build(string name) => BetBlock.Build(name, this,
+        BetHardCurrencyControl = new() { MinValueHeaderTextKey = "lbl_duel_raise_gems", ActionKey = "lbl_duel_raise_btn" },
+        RaiseSoftCurrencyControl = new() { MinValueHeaderTextKey = "lbl_duel_raise_coins", ActionKey = "lbl_duel_raise_btn" },
+        RaceCurrentBetControl = new() { MinValueHeaderTextKey = "lbl_duel_leave_it", ActionKey = "lbl_quick_race", IsMain = true });
+
+    public void Init(PvpDuelsMatchingScreenPresenter presenter)
+    {
+        BetHardCurrencyControl.OnActionButtonClicked += presenter.OnBetHardCurrency;
+        RaiseSoftCurrencyControl.OnActionButtonClicked += presenter.OnRaiseSoftCurrencyBet;
+        RaceCurrentBetControl.OnActionButtonClicked += _ => presenter.OnDeclineCallAndStartRace();
+    }
+
+    /// <summary>Once a turn: later the amounts are the player's.</summary>
+    public void Repaint(PvpDuelsMatchingScreenModel model)
+    {
+        Object.SetActive(model.CurrentState == ScreenState.FistBet);
+        if (model is not { CurrentState: ScreenState.FistBet, Table: { } table }) return;
+        BetHardCurrencyControl.SetRange(table.MaxHardStake, DuelTable.MinimumGems);
+        RaiseSoftCurrencyControl.SetRange(table.MaxSoftStake, table.MinimumStakeAmount);
+        RaceCurrentBetControl.SetAmount(table.PreviousStakeItem);
+        GameLoop.Current.Part<Interface>().Select(RaceCurrentBetControl.ActionButton);
+    }
+}

@@ -1,0 +1,30 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Names keys, or a gamepad's buttons, that do something on a screen and belong to no button that one sees.</summary>
+public static class KeyHint
+{
+    /// <summary>Leads from one tile of a row to its neighbours; 32 high, above the row.</summary>
+    public static SceneObject Neighbours(float x, float y) => new("keys")
+    {
+        Place.OnScreen(x, y, 200, 32), new Row { Spacing = 8 },
+        new SceneObject("previous") { new KeyLabel { Text = "Q", PadButton = PadButton.LeftShoulder } },
+        new SceneObject("next") { new KeyLabel { Text = "E", PadButton = PadButton.RightShoulder } },
+    };
+
+    /// <param name="text">A key: what it does.</param>
+    public static SceneObject Build(RectTransform place, string key, PadButton button, string text) => new("key")
+    {
+        place, new Row { Spacing = 12 },
+        new SceneObject("name") { new KeyLabel { Text = key, PadButton = button } },
+        new SceneObject("text") { new Label { Role = Style.Detail, Color = Style.SecondText }, new Localized(text) },
+    };
+
+    /// <summary>At the right of a button that the key presses, too.</summary>
+    public static SceneObject Inside(string key, PadButton button) => new("key")
+    {
+        Place.At(12, 0, 32, 32, Align.MiddleRight), new KeyLabel { Text = key, PadButton = button },
+    };
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Vantra;
+
+/// <summary>The arrow of the mouse goes when somebody plays without it, and comes back with its first movement.</summary>
+internal sealed class PointerArrow(GameLoop loop)
+{
+    private const double RestSeconds = 2;
+
+    private double _movedAt;
+    private bool _isShown = true, _usesKeys;
+
+    /// <summary>Once a frame, after its input.</summary>
+    public void Update()
+    {
+        var (input, now) = (loop.Input, loop.Clock.UnscaledNow);
+        var (isClicked, isPadPressed) = (input.Buttons.AnyWentDown, input.Pads.Buttons.AnyWentDown);
+        if (isClicked) _usesKeys = false;
+        else if (isPadPressed || input.Keys.AnyWentDown) _usesKeys = true;
+        if (isClicked || input.PointerDelta != Vector2.Zero || input.Wheel != Vector2.Zero)
+        {
+            _movedAt = now;
+            Show(true);
+        }
+        else if (isPadPressed || _usesKeys && now > _movedAt + RestSeconds) Show(false);
+    }
+
+    private void Show(bool isShown)
+    {
+        if (_isShown == isShown) return;
+        _isShown = loop.Desktop.ShowsPointer = isShown;
+    }
+}

@@ -1,0 +1,97 @@
+using SkiaSharp;
+
+namespace Vantra.Ui;
+
+/// <summary>What does the same on the device that the player holds: the name of a key, or what is printed on a button of his gamepad.</summary>
+public sealed class KeyName : IDisposable
+{
+    private readonly TextBlock _text = new() { HasMarkup = false };
+    private string _key = "";
+    private Icon? _icon;
+    private PadMake? _pad;
+    private bool _isFixed;
+
+    public required TextStyle Style { init => _text.Style = value; }
+
+    public string Key { get => _key; set { _key = value; Write(); } }
+
+    /// <summary>Without one a gamepad does the same in no single way, and the key is named there, too.</summary>
+    public PadButton? Button { get; set { field = value; Write(); } }
+
+    /// <summary>A shoulder button stands for the trigger behind it.</summary>
+    public bool IsTrigger { get; set { field = value; Write(); } }
+
+    /// <summary>Of a gamepad, as it is named now.</summary>
+    public bool IsOfPad => Button is not null && _pad is not null;
+
+    public float Width => _icon is null ? _text.PreferredWidth : _text.Style.Size;
+
+    /// <summary>Once a frame.</summary>
+    /// <returns>Whether the player has changed his device, and so the name its width.</returns>
+    public bool Follow()
+    {
+        if (_isFixed || _pad == Input.PadInUse) return false;
+        _pad = Input.PadInUse;
+        Write();
+        return Button is not null;
+    }
+
+    /// <summary>For pictures: as it stands for one device, whatever the player holds.</summary>
+    public void ShowFor(PadMake? pad)
+    {
+        (_isFixed, _pad) = (true, pad);
+        Write();
+    }
+
+    public void Draw(Painter painter, SKRect box)
+    {
+        if (_icon is null)
+        {
+            painter.Text(_text, box, Ui.Style.Text, Align.Center);
+            return;
+        }
+        var half = _text.Style.Size / 2;
+        _icon.Draw(painter, new(box.MidX - half, box.MidY - half, box.MidX + half, box.MidY + half), Ui.Style.Text, 2.6f);
+    }
+
+    public void Dispose() => _text.Dispose();
+
+    /// <summary>For a sentence. Shapes that are printed there have keys of a text.</summary>
+    public static string Of(PadMake pad, PadButton button, bool isTrigger = false) => (pad, button) switch
+    {
+        (PadMake.PlayStation, PadButton.South) => "pad_cross",
+        (PadMake.PlayStation, PadButton.East) => "pad_circle",
+        (PadMake.PlayStation, PadButton.West) => "pad_square",
+        (PadMake.PlayStation, PadButton.North) => "pad_triangle",
+        (PadMake.Nintendo, PadButton.West) => "Y",
+        (PadMake.Nintendo, PadButton.North) => "X",
+        (_, PadButton.South) => "A",
+        (_, PadButton.East) => "B",
+        (_, PadButton.West) => "X",
+        (_, PadButton.North) => "Y",
+        (_, PadButton.LeftShoulder) => Shoulder(pad, 'L', isTrigger),
+        (_, PadButton.RightShoulder) => Shoulder(pad, 'R', isTrigger),
+        _ => button.ToString(),
+    };
+
+    private void Write()
+    {
+        var name = IsOfPad ? Of(_pad!.Value, Button!.Value, IsTrigger) : _key;
+        _icon = name switch
+        {
+            "pad_cross" => Icon.Cross,
+            "pad_circle" => Icon.PadCircle,
+            "pad_square" => Icon.PadSquare,
+            "pad_triangle" => Icon.PadTriangle,
+            _ => null,
+        };
+        _text.Text = _icon is null ? name : "";
+    }
+
+    private static string Shoulder(PadMake pad, char side, bool isTrigger) => pad switch
+    {
+        PadMake.PlayStation => isTrigger ? $"{side}2" : $"{side}1",
+        PadMake.Nintendo => isTrigger ? $"Z{side}" : $"{side}",
+        _ => isTrigger ? $"{side}T" : $"{side}B",
+    };
+}

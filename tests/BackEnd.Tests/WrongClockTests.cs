@@ -1,0 +1,90 @@
+using QVX.Cloud.Shared.Calls;
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data.Club.Call;
+using QVX.Cloud.Shared.Game;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Workshop;
+using QVX.Cloud.Shared.Workshop.Call;
+using QVX.SerializationData.Items;
+using Server.Remote.Calls.YK.Services;
+
+namespace QVX.Tests;
+
+/// <summary>A machine's clock is wrong for an evening, and then put right.</summary>
+public sealed class WrongClockTests : IDisposable
+{
+    private static readonly SerializationData.Balance.Impl.Items.Item Points = TestCity.Rules.GetItem("points_D")!;
+
+    private readonly DateTime _today;
+    private readonly TestCity _city = new();
+    private readonly TestClient _player;
+
+    public WrongClockTests()
+    {
+        _today = _city.Time.Now;
+        _player = TestClient.SignedIn(_city);
+        _player.BuyCar();
+        _city.Grant(_player, game =>
+        {
+            game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5);
+            game.Inventory.AddItem(new ItemAmount(Points, 5000), ItemSourceType.Admin, "test");
+            game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 20_000), ItemSourceType.Admin, "test");
+        });
+    }
+
+    public void Dispose() => _city.Dispose();
+
+    [Theory]
+    [InlineData(WorkshopType.UserWorkshop)]
+    [InlineData(WorkshopType.ClubWorkshop)]
+    public void AfterAnEveningAYearAheadNothingHasToBeWaitedFor(WorkshopType workshop)
+    {
+        _city.Time.Sleep(TimeSpan.FromDays(365));
+        _player.SignIn();
+        Assert.InRange(_player.Game.Inventory.GetAmount(Points), 0, 4999);
+        Assert.NotNull(_player.Call(new JoinClubCall("TORQ")).ClubDetails);
+        for (var i = 0; i < 5; i++) Say(_player);
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(_player, workshop));
+
+        using var right = new TestCity(_city.Files, _today);
+        var again = TestClient.SignedIn(right, _player.InternalId);
+        Assert.Equal(5000, again.Game.Inventory.GetAmount(Points));
+        right.Time.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(again, workshop));
+        Say(again);
+        again.Call(new LeaveClubCall());
+        again.AssertSame();
+    }
+
+    [Fact]
+    public void WhoLeftAClubInTheFutureWaitsAsLongAsAnybody()
+    {
+        _city.Time.Sleep(TimeSpan.FromDays(365));
+        _player.SignIn();
+        _player.Call(new JoinClubCall("TORQ"));
+        Assert.True(_player.Call(new LeaveClubCall()).Success);
+
+        using var right = new TestCity(_city.Files, _today);
+        var again = TestClient.SignedIn(right, _player.InternalId);
+        right.Time.Advance(TimeSpan.FromDays(2));
+        Assert.NotNull(again.Call(new JoinClubCall("TORQ")).ClubDetails);
+    }
+
+    [Fact]
+    public void WhenItIsSetBackInPlayTimeGoesOn()
+    {
+        var before = _city.Core.Now;
+        _city.Time.Sleep(TimeSpan.FromHours(-1));
+        _city.Time.Advance(TimeSpan.FromSeconds(30));
+        Assert.Equal(before + TimeSpan.FromSeconds(30), _city.Core.Now);
+    }
+
+    private static void Say(TestClient player) => player.Call(new SendMessageToChatCall { PlayerId = player.Id, ChatRoomId = "TORQ", MessageText = "Hello" });
+
+    private static WorkshopSlotPlaceResult Upgrade(TestClient player, WorkshopType workshop)
+    {
+        player.Load();
+        var car = player.Game.Cars[0];
+        return player.Call(new StartCarUpgradeCall(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name, workshop)).PlaceResult;
+    }
+}
