@@ -77,7 +77,7 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
-    public void MembersTalkAndOthersOnlyVisit()
+    public void MembersTalkAndNobodyElseListens()
     {
         var (ann, ben, stranger) = (Member("Ann"), Member("Ben"), Member("Eve"));
         ann.Call(new JoinClubCall("TORQ"));
@@ -91,8 +91,6 @@ public sealed class ClubTests : IDisposable
 
         Assert.Empty(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
         stranger.Call(new JoinChatCall { PlayerId = stranger.Id, ChatRoomId = "TORQ" });
-        Assert.Single(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
-        _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.Empty(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
     }
 

@@ -40,6 +40,18 @@ public sealed class DivisionTests : IDisposable
         Assert.True(gains[0] > gains[1]);
     }
 
+    [Theory]
+    [InlineData(10, 10)] // it never began
+    [InlineData(60, 9)]
+    public void OnlyARaceThatBeganCostsItsTicket(int secondsUntilTheGameDies, int tickets)
+    {
+        var ticket = TestCity.Rules.GetItem("ticket_division")!;
+        Assert.True(_player.StartRace(RaceMode.Divisions).Success);
+        _city.Time.Advance(TimeSpan.FromSeconds(secondsUntilTheGameDies));
+        _city.Restart();
+        Assert.Equal(tickets, TestClient.SignedIn(_city, _player.InternalId).Game.Inventory.GetAmount(ticket));
+    }
+
     [Fact]
     public void TheLastLevelIsPaidByPlaceWhenTheSeasonEnds()
     {

@@ -170,6 +170,26 @@ public sealed class HostileCallTests : IDisposable
         Assert.Equal(answer.Success, _thief.Send(new FinishCampaignRaceCommand(true)).IsSuccess);
     }
 
+    [Fact]
+    public void AServerBelievesNoVictoryThatItHasNotSeen()
+    {
+        using var city = new TestCity(checksRaces: true);
+        var thief = TestClient.SignedIn(city);
+        thief.BuyCar();
+        Assert.True(thief.Execute(new StartCampaignRaceCommand(new CampaignRace(1, 1, 1))).IsSuccess);
+        var id = thief.StartRace(RaceMode.Campaign).RaceId!;
+        Refused(thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(thief.Finish(id, true)), thief.Id); // it cannot be over yet
+        city.Time.Advance(TimeSpan.FromSeconds(15));
+        thief.Call(new ApplyLocalRaceResultCall(thief.Finish(id, true)));
+        Assert.False(thief.Send(new FinishCampaignRaceCommand(true)).IsSuccess);
+
+        // Another race is chosen after the one that was driven.
+        id = thief.StartRace(RaceMode.Campaign).RaceId!;
+        city.Time.Advance(TimeSpan.FromSeconds(15));
+        city.Grant(thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(5, 4, 5));
+        Refused(thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(thief.Finish(id, true)), thief.Id);
+    }
+
     [Theory]
     [InlineData(BackEndFunction.Server, "{")]
     [InlineData(BackEndFunction.Server, "null")]

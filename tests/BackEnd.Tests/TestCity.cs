@@ -17,9 +17,9 @@ internal sealed class TestCity : IDisposable
     private static readonly CityContent People = CityContent.Load(File.ReadAllBytes(Content("Balance/Generated/CityPackageData.package")));
     public static readonly IReadOnlyDictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
 
-    public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null, IIdentityCheck? identities = null)
+    public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null, IIdentityCheck? identities = null, bool checksRaces = false)
     {
-        (_host, _identities) = (host, identities);
+        (_host, _identities, _checksRaces) = (host, identities, checksRaces);
         Time = now is { } start ? new ManualTime(start) : new ManualTime();
         Files = files ?? new MemoryFolder();
         Core = Start();
@@ -27,6 +27,7 @@ internal sealed class TestCity : IDisposable
 
     private readonly IRaceHost? _host;
     private readonly IIdentityCheck? _identities;
+    private readonly bool _checksRaces;
 
     public ManualTime Time { get; }
     public IStateFiles Files { get; }
@@ -63,5 +64,6 @@ internal sealed class TestCity : IDisposable
         Random = new Random(1),
         RaceHost = _host,
         Identities = _identities,
+        ChecksRaces = _checksRaces,
     });
 }

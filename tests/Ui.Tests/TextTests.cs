@@ -55,11 +55,11 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void TimersNameTheirTwoLargestUnitsInTheChosenLanguage()
     {
-        Assert.Equal("01d 03h", new TimeSpan(1, 3, 20, 0).Format());
-        Assert.Equal("02h 05m", new TimeSpan(2, 5, 59).Format());
+        Assert.Equal("1d 3h", new TimeSpan(1, 3, 20, 0).Format());
+        Assert.Equal("2h 5m", new TimeSpan(2, 5, 59).Format());
         Assert.Equal("59:59", new TimeSpan(0, 59, 59).Format());
         Locales.Selected = Locales.All[5];
-        Assert.Equal("01 T 03 Std.", new TimeSpan(1, 3, 20, 0).Format());
+        Assert.Equal("1 T 3 Std.", new TimeSpan(1, 3, 20, 0).Format());
     }
 
     [Fact]

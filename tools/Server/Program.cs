@@ -1,4 +1,8 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using QVX.Cloud.Shared.Logger;
+using QVX.Files;
 using QVX.Tools;
 
 // The back end by itself, so that several players can meet on one machine, or in one network.
@@ -8,14 +12,26 @@ if (ServerOptions.Read(args, out var mistake) is not { } options)
     return 2;
 }
 
-Log.InstallPrinter(new ConsoleLogPrinter());
+Log.InstallPrinter(new ConsoleLogPrinter(isQuiet: !options.IsDebugged));
 using var stop = new ManualResetEventSlim();
 Console.CancelKeyPress += (_, key) =>
 {
     key.Cancel = true;
     stop.Set();
 };
-using var server = CityServer.Open(options);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+{
+    signal.Cancel = true;
+    stop.Set();
+});
+using var data = DataLock.TryTake(new DataFolder(options.Folder));
+if (data is null)
+{
+    Console.Error.WriteLine($"Another server keeps its players in {options.Folder}. --data names another folder.");
+    return 1;
+}
+using var server = Open(options);
+if (server is null) return 1;
 Console.WriteLine($"""
     The city is open. Each player begins with:
         LOCAL_SERVER_URL={options.Address} ./play --profile NAME
@@ -23,3 +39,16 @@ Console.WriteLine($"""
     """);
 stop.Wait();
 return 0;
+
+static CityServer? Open(ServerOptions options)
+{
+    try
+    {
+        return CityServer.Open(options);
+    }
+    catch (Exception e) when (e is HttpListenerException or SocketException)
+    {
+        Console.Error.WriteLine($"Port {options.Port} cannot be had on {options.Ip}: {e.Message}. --port names another one.");
+        return null;
+    }
+}

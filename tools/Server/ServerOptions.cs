@@ -7,17 +7,19 @@ namespace QVX.Tools;
 
 /// <param name="Ip">Where players reach this machine.</param>
 /// <param name="Folder">Keeps the players and the city.</param>
+/// <param name="IsDebugged">Every command is a line on the console.</param>
 /// <param name="ChecksRaces">Off, players are believed what they say of their races.</param>
-public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool ChecksRaces = true)
+public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool ChecksRaces = true, bool IsDebugged = false)
 {
     private const int DefaultPort = 5020;
 
     private const string Usage = """
-        Server [--address IP] [--port NUMBER] [--data FOLDER] [--trust]
+        Server [--address IP] [--port NUMBER] [--data FOLDER] [--trust] [--debug]
           --address  of this machine in its network, so that others can play, too; without it only players on this machine
           --port     5020 unless given
           --data     where the players are kept
           --trust    believe what players' games say of races that run on them; else they are driven again here
+          --debug    tell of every command
         """;
 
     /// <summary>
@@ -31,12 +33,13 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
         var (ip, port, folder) = (IPAddress.Loopback, DefaultPort,
             Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "quarter-to-midnight-server"));
         mistake = Usage;
-        var checksRaces = true;
+        var (checksRaces, isDebugged) = (true, false);
         for (var i = 0; i < arguments.Length; i += 2)
         {
-            if (arguments[i] == "--trust")
+            if (arguments[i] is "--trust" or "--debug")
             {
-                checksRaces = false;
+                if (arguments[i] == "--trust") checksRaces = false;
+                else isDebugged = true;
                 i--; // it takes no value
                 continue;
             }
@@ -47,7 +50,7 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
             else return null;
         }
         mistake = "";
-        return new ServerOptions(ip, port, folder, checksRaces);
+        return new ServerOptions(ip, port, folder, checksRaces, isDebugged);
     }
 
     /// <summary>One that players can be sent to: "any" is none.</summary>

@@ -10,6 +10,8 @@ internal sealed class Options
     public string Folder = "shots";
     public InputScript Script = InputScript.Parse("");
     public bool IsReal;
+    public string[] Languages = [];
+    public bool ChecksTexts;
     public QualityLevel Tier = QualityLevel.Medium;
 
     public static double Number(string text) =>

@@ -1,6 +1,7 @@
 using QVX;
 using Shots;
 using Vantra;
+using Vantra.Ui;
 
 const string usage = """
     Takes pictures of scenes and templates, without a display.
@@ -10,6 +11,8 @@ const string usage = """
 
     NAME may end in * for all that begin so. SCRIPT is a list of moments and inputs, by the pixels of the picture:
         "0.5 click 960 540; 1 type hello; 1.2 key Return; 1.5 hold Space 4; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
+    --lang de,fr speaks other languages.
+    --texts takes no picture, but names what is cut off, broken inside a word or under 75 % of its size, in all languages without --lang.
     --real runs the time before a picture at the pace of the clock, for what waits on other threads.
     """;
 
@@ -23,7 +26,7 @@ try
         switch (args[i])
         {
             case "--list":
-                foreach (var entry in Catalogue.Entries.Where(Stage.CanShow)) Console.WriteLine(entry.Address);
+                foreach (var entry in Catalogue.Entries.Where(ScreenshotMaker.CanShow)) Console.WriteLine(entry.Address);
                 return 0;
             case "--at": options.Moments = [.. args[++i].Split(',').Select(Options.Number).Order()]; break;
             case "--size": options.Size = Options.ParseSize(args[++i]); break;
@@ -31,6 +34,8 @@ try
             case "--do": options.Script = InputScript.Parse(args[++i]); break;
             case "--tier": options.Tier = Enum.Parse<QualityLevel>(args[++i], ignoreCase: true); break;
             case "--real": options.IsReal = true; break;
+            case "--lang": options.Languages = args[++i].Split(','); break;
+            case "--texts": options.ChecksTexts = true; break;
             case var name: names.Add(name); break;
         }
     }
@@ -43,13 +48,15 @@ catch (Exception e) when (e is FormatException or ArgumentException or IndexOutO
 }
 
 var wanted = names.SelectMany(Matches).ToArray();
+if (options.ChecksTexts)
+    return TextCheck.Run(wanted, options.Languages.Length > 0 ? options.Languages : [.. Locales.All.Select(locale => locale.Code)]) ? 0 : 1;
 return wanted.All(Take) && wanted.Length > 0 ? 0 : 1;
 
 bool Take(CatalogueEntry entry)
 {
     try
     {
-        return Stage.Take(entry, options);
+        return ScreenshotMaker.Take(entry, options);
     }
     catch (InvalidDataException e)
     {
@@ -61,8 +68,8 @@ bool Take(CatalogueEntry entry)
 static IEnumerable<CatalogueEntry> Matches(string name)
 {
     var found = name.EndsWith('*')
-        ? Catalogue.Entries.Where(Stage.CanShow).Where(entry => entry.Address.StartsWith(name[..^1], StringComparison.Ordinal)).ToArray()
-        : Catalogue.Find(name) is { } one && Stage.CanShow(one) ? [one] : [];
+        ? Catalogue.Entries.Where(ScreenshotMaker.CanShow).Where(entry => entry.Address.StartsWith(name[..^1], StringComparison.Ordinal)).ToArray()
+        : Catalogue.Find(name) is { } one && ScreenshotMaker.CanShow(one) ? [one] : [];
     if (found.Length == 0) Console.Error.WriteLine($"Nothing is called \"{name}\"; --list names what can be opened.");
     return found;
 }

@@ -17,6 +17,13 @@ publish() {
     compile publish "$1" --use-current-runtime --no-self-contained -p:PublishReadyToRun=$ahead
 }
 
+# The game as players start it. Building an unchanged tree takes seconds, so it is skipped when nothing is newer.
+game=artifacts/publish/Game/release/Game
+publish_game() {
+    [ -x "$game" ] && [ -z "$(find src content tools/ContentCompiler Directory.*.props -newer "$game" -type f -print -quit)" ] && return
+    publish src/Game && touch "$game"
+}
+
 as_root() {
     if [ "$(id -u)" = 0 ]; then "$@"
     elif command -v sudo >/dev/null && sudo -n true 2>/dev/null; then sudo "$@"
@@ -40,6 +47,17 @@ need_sdk() {
     export PATH DOTNET_ROOT
 }
 
+# A screen that nobody sees, for a test that starts the game in its window.
+need_screen() {
+    [ "$(uname)" = Linux ] || return 0
+    local missing=()
+    command -v Xvfb >/dev/null || missing+=(xvfb)
+    local cache; cache=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p)
+    [[ $cache == *libX11.so.6* ]] || missing+=(libx11-6)
+    [[ $cache == *libXext.so.6* ]] || missing+=(libxext6)
+    need_packages ${missing[@]+"${missing[@]}"}
+}
+
 # OpenGL (Mesa where no driver is installed) and fontconfig, which the native libraries load at run time.
 need_graphics() {
     [ "$(uname)" = Linux ] || return 0
@@ -50,8 +68,12 @@ need_graphics() {
     [[ $cache == *libfontconfig.so.1* ]] || missing+=(libfontconfig1)
     compgen -G '/usr/lib*/*/dri/*_dri.so' >/dev/null || compgen -G '/usr/lib*/dri/*_dri.so' >/dev/null ||
         [[ $cache == *libgallium* || $cache == *libGLX_nvidia* ]] || missing+=(libgl1-mesa-dri)
-    [ ${#missing[@]} = 0 ] && return
-    install_debian "${missing[@]}" && return
-    echo "Missing: ${missing[*]}. On Debian and Ubuntu: sudo apt install ${missing[*]}" >&2
+    need_packages ${missing[@]+"${missing[@]}"}
+}
+
+need_packages() {
+    [ $# = 0 ] && return
+    install_debian "$@" && return
+    echo "Missing: $*. On Debian and Ubuntu: sudo apt install $*" >&2
     exit 1
 }

@@ -59,7 +59,7 @@ void main()
     float cloud = texture(_Noise, v_place * .11 + v_seed.xy).r;
     float density = min(2.3 * v_color.a, 1.) * smoothstep(1., .4, r) * smoothstep(.3 + .2 * v_seed.z, .62 + .2 * v_seed.z, cloud + .40 - .58 * r) * smoothstep(0., .1, v_point.y)
         * smoothstep(.3, 2.4, distance(_Eye, v_point));
-    if (density < .01) discard; // half of the pixels: they would travel to memory and back unchanged
+    if (density < .014) discard; // half of the pixels: they would travel to memory and back unchanged
 
     // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
     vec3 normal = normalize(v_side + v_to * sqrt(1. - r * r));

@@ -13,7 +13,7 @@ internal sealed class AnswerJoinChat : IAnswer<PlayerRequest, JoinChatCall, Empt
     public EmptyCallResult Answer(PlayerRequest request, JoinChatCall call)
     {
         request.RequireOwnId(call.PlayerId);
-        request.Core.Chat.Enter(request, call.ChatRoomId);
+        ChatRooms.Enter(call.ChatRoomId);
         return new();
     }
 }
@@ -23,7 +23,6 @@ internal sealed class AnswerLeaveChat : IAnswer<PlayerRequest, LeaveChatCall, Em
     public EmptyCallResult Answer(PlayerRequest request, LeaveChatCall call)
     {
         request.RequireOwnId(call.PlayerId);
-        request.Core.Chat.Leave(request, call.ChatRoomId);
         return new();
     }
 }

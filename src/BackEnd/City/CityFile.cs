@@ -28,16 +28,40 @@ public sealed class CityFile : IStoredFile
     /// <summary>Who has left a club, and when.</summary>
     public Dictionary<string, DateTime> ClubLeavers { get; set; } = [];
 
-    /// <summary>The latest messages of each chat room, by club tag.</summary>
-    public Dictionary<string, List<ChatMessage>> Rooms { get; set; } = [];
+    /// <summary>Only in older files; see <see cref="ChatFile"/>.</summary>
+    public Dictionary<string, List<ChatMessage>>? Rooms { get; set; }
 
-    /// <summary>Duels that are over, but not settled by both players yet; by match id.</summary>
-    public Dictionary<string, StoredOutcome> Outcomes { get; set; } = [];
+    /// <summary>Only in older files; see <see cref="DuelsFile"/>.</summary>
+    public Dictionary<string, StoredOutcome>? Outcomes { get; set; }
 
     /// <summary>The tag of a player's club; null for none.</summary>
     public string? FindClubOf(string playerId) => Clubs.FirstOrDefault(club => club.Value.Members.Exists(member => member.Id == playerId)).Key;
 
     public bool IsWhole(string name) => Users is not null && Cards is not null && Clubs is not null;
+}
+
+/// <summary>What is said in the clubs.</summary>
+[Record(StoredRecord.Module)]
+public sealed class ChatFile : IStoredFile
+{
+    public int? Format { get; set; }
+
+    /// <summary>The latest messages of each room, by club tag.</summary>
+    public Dictionary<string, List<ChatMessage>> Rooms { get; set; } = [];
+
+    public bool IsWhole(string name) => Rooms is not null;
+}
+
+/// <summary>Duels that are over, but not settled by both players yet.</summary>
+[Record(StoredRecord.Module)]
+public sealed class DuelsFile : IStoredFile
+{
+    public int? Format { get; set; }
+
+    /// <summary>By match id.</summary>
+    public Dictionary<string, StoredOutcome> Outcomes { get; set; } = [];
+
+    public bool IsWhole(string name) => Outcomes is not null;
 }
 
 /// <summary>What others see of a player. It can be made anew from his file.</summary>

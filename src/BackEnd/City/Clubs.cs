@@ -125,7 +125,7 @@ internal sealed class Clubs(BackEndCore core)
             var members = city.Clubs[tag].Members.Select(member => member.Id!).ToArray();
             foreach (var member in members) Remove(city, tag, member, request.Now);
             city.Clubs.Remove(tag);
-            city.Rooms.Remove(tag);
+            core.Chat.Forget(tag, request.Now);
             return members.Where(member => member != request.PlayerId).ToArray();
         });
         foreach (var other in others ?? []) request.Afterwards(() => TellKicked(other));

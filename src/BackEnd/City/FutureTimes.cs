@@ -8,12 +8,16 @@ namespace QVX.BackEnd;
 /// <summary>What was stored while the machine's clock was ahead has happened now, or the city would wait until that time comes.</summary>
 internal static class FutureTimes
 {
+    public static void PutRight(ChatFile chat, DateTime now)
+    {
+        foreach (var (room, messages) in chat.Rooms.ToArray())
+            if (messages.Exists(message => message.SentAt > now))
+                chat.Rooms[room] = [.. messages.Select(message => new ChatMessage(message.Sender, message.SentAt > now ? now : message.SentAt, message.Text))];
+    }
+
     public static void PutRight(CityFile city, DateTime now, ClubSettingsBalance? settings)
     {
         foreach (var (playerId, left) in city.ClubLeavers.ToArray()) city.ClubLeavers[playerId] = Limit(left);
-        foreach (var (room, messages) in city.Rooms.ToArray())
-            if (messages.Exists(message => message.SentAt > now))
-                city.Rooms[room] = [.. messages.Select(message => new ChatMessage(message.Sender, Limit(message.SentAt), message.Text))];
         foreach (var club in city.Clubs.Values)
         {
             if (club.Details is { } details) (details.CreatedAt, details.UpdatedAt) = (Limit(details.CreatedAt), Limit(details.UpdatedAt));

@@ -31,6 +31,9 @@ public sealed class BackEndCore : IDisposable
         _players = new PlayerStore(setup, _archive, _clock);
         Events = new EventLog(setup.Time);
         City = new City(_archive, city => FutureTimes.PutRight(city, Now, setup.Balance.Get<GameBalance>().ClubSettings));
+        Talk = new SharedFile<ChatFile>(_archive, "chat", chat => FutureTimes.PutRight(chat, Now));
+        Settlements = new SharedFile<DuelsFile>(_archive, "duels", _ => { });
+        MoveOut();
         Garages = new Garages(this);
         Boards = new Boards(this);
         Clubs = new Clubs(this);
@@ -59,6 +62,8 @@ public sealed class BackEndCore : IDisposable
 
     internal BackEndSetup Setup { get; }
     internal City City { get; }
+    internal SharedFile<ChatFile> Talk { get; }
+    internal SharedFile<DuelsFile> Settlements { get; }
     internal Garages Garages { get; }
     internal Boards Boards { get; }
     internal Clubs Clubs { get; }
@@ -75,6 +80,8 @@ public sealed class BackEndCore : IDisposable
         Duels.Close();
         try
         {
+            Talk.Flush();
+            Settlements.Flush();
             City.Flush();
         }
         catch (IOException e)
@@ -98,7 +105,8 @@ public sealed class BackEndCore : IDisposable
         catch (Exception e)
         {
             Log.Error(e);
-            return Fail("Unhandled", e);
+            // It may name files of this machine, which are its owner's business alone.
+            return Fail("Unhandled", context.Client == Owner ? e : new InvalidOperationException("The back end has failed."));
         }
     }
 
@@ -146,6 +154,22 @@ public sealed class BackEndCore : IDisposable
         foreach (var envelope in request.TakeEvents()) Events.Append(player.Id, envelope);
     }
 
+    /// <summary>Older games kept everything in the city's file. It is saved after the others, so nothing is ever in none.</summary>
+    private void MoveOut()
+    {
+        var (rooms, outcomes) = City.Read(city => (city.Rooms, city.Outcomes));
+        if (rooms is null && outcomes is null) return;
+        Talk.ChangeSoon(Now, chat =>
+        {
+            foreach (var (room, messages) in rooms ?? []) chat.Rooms.TryAdd(room, messages);
+        });
+        Settlements.ChangeSoon(Now, duels =>
+        {
+            foreach (var (matchId, outcome) in outcomes ?? []) duels.Outcomes.TryAdd(matchId, outcome);
+        });
+        City.ChangeSoon(Now, city => { (city.Rooms, city.Outcomes) = (null, null); });
+    }
+
     private static (Answerer Answerer, object Call) Read(string function, ReadOnlyMemory<byte> payload)
     {
         if (payload.Length > MaxPayload) throw new RefusedException($"The call has {payload.Length} bytes, more than any may have.");
@@ -171,8 +195,10 @@ public sealed class BackEndCore : IDisposable
         try
         {
             _players.ForgetIdle();
+            Duels.Beat(Now); // first: a full disk stops the others
+            Talk.Beat(Now);
+            Settlements.Beat(Now);
             City.Beat(Now);
-            Duels.Beat(Now);
         }
         catch (Exception e)
         {

@@ -17,6 +17,7 @@ internal static class CatchUp
         request.Core.Clubs.TakeOpenFee(request);
         ClubWorkshop.FreeEnded(request);
         NewGame.SetCountry(request);
+        new LocalRaces(request).GiveBackUnbegun();
         Cards.Update(request);
     }
 }

@@ -18,11 +18,15 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
 {
     private const int KeptIds = 64;
 
+    /// <summary>They are stored, so nobody may make them long.</summary>
+    public const int MaxIdLength = 64;
+
     private PlayerRecord Record => request.Record;
 
     public CommandExecutionResult Execute()
     {
         if (envelope.Command is not { } command) return Refuse("The envelope is empty.");
+        if (envelope.CommandId is null or { Length: > MaxIdLength }) return Refuse($"An id has 1 to {MaxIdLength} characters.");
         if (Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success(); // it was sent again
         if (FindObstacle(command) is { } obstacle) return Refuse(obstacle);
         if (command is Command own) own.GameTime = default; // players go by the clock of the back end
@@ -33,7 +37,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         }
         catch (RefusedException refusal)
         {
-            return CommandExecutionResult.Failure(refusal);
+            return Refuse(refusal.Message); // without the way that it took here
         }
 
         if (command is FinishCampaignRaceCommand) Record.SettledRace = Record.SettledRace! with { IsFinished = true };

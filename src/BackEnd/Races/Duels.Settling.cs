@@ -95,7 +95,7 @@ internal sealed partial class Duels
     /// <summary>The outcome is saved first: a crash between two payments forgets none.</summary>
     private void SettleAll(Duel duel, StoredOutcome outcome)
     {
-        core.City.Change(city => city.Outcomes[duel.Id] = outcome);
+        core.Settlements.Change(duels => duels.Outcomes[duel.Id] = outcome);
         foreach (var player in duel.People) With(player.Id, request => Settle(request, duel.Id));
         Forget(duel);
     }
@@ -107,7 +107,7 @@ internal sealed partial class Duels
     public void Mend(PlayerRequest request)
     {
         if (request.Record.Match is not { } match || IsRunning(match.MatchId)) return;
-        if (core.City.Read(city => city.Outcomes.ContainsKey(match.MatchId)))
+        if (core.Settlements.Read(duels => duels.Outcomes.ContainsKey(match.MatchId)))
         {
             Settle(request, match.MatchId);
             return;
@@ -125,16 +125,16 @@ internal sealed partial class Duels
 
     private void Settle(PlayerRequest request, string matchId)
     {
-        if (request.Record.Match?.MatchId != matchId || core.City.Read(city => city.Outcomes.GetValueOrDefault(matchId)) is not { } outcome) return;
+        if (request.Record.Match?.MatchId != matchId || core.Settlements.Read(duels => duels.Outcomes.GetValueOrDefault(matchId)) is not { } outcome) return;
 
         if (outcome.Leaver is not null) request.Run(new InboxAllocateStakes(outcome.Leaver != request.PlayerId, null, null));
         else SettleRace(request, outcome);
         request.Record.Match = null;
         Cards.Update(request);
         request.Save();
-        request.Afterwards(() => core.City.ChangeSoon(core.Now, city =>
+        request.Afterwards(() => core.Settlements.ChangeSoon(core.Now, duels =>
         {
-            if (city.Outcomes.TryGetValue(matchId, out var open) && open.Open.Remove(request.PlayerId) && open.Open is []) city.Outcomes.Remove(matchId);
+            if (duels.Outcomes.TryGetValue(matchId, out var open) && open.Open.Remove(request.PlayerId) && open.Open is []) duels.Outcomes.Remove(matchId);
         }));
     }
 

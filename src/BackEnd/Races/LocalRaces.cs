@@ -12,6 +12,9 @@ internal sealed class LocalRaces(PlayerRequest request)
     private const int MaxShifts = 20;
     private const float MaxTime = 600;
 
+    /// <summary>From the grant of a race to its earliest end. Whoever begins anew before it has not raced.</summary>
+    private static readonly TimeSpan Shortest = TimeSpan.FromSeconds(20);
+
     private PlayerRecord Record => request.Record;
 
     /// <summary>Null when he may not race so. A race that was open before lapses.</summary>
@@ -20,6 +23,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (details is null || FindCar(details) is not { } car || FindMode(details) is not { } mode) return null;
         if (new Jobs(request).Find(car.Id) is not null || car.State.DurabilityState.DurabilityPercentage <= 0 || car.State.IsLocked) return null;
         if (mode.Mode == RaceMode.Campaign && !HasCampaignRace()) return null;
+        GiveBackUnbegun();
         if (!Pay(mode, car)) return null;
 
         var id = Guid.NewGuid().ToString();
@@ -27,6 +31,17 @@ internal sealed class LocalRaces(PlayerRequest request)
         Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign);
         request.Save();
         return id;
+    }
+
+    /// <summary>The game died, or could not load the scene: the ticket of such a race comes back.</summary>
+    public void GiveBackUnbegun()
+    {
+        if (Record.OpenRace is not { } race || request.Now - race.StartedAt >= Shortest) return;
+        Record.OpenRace = null;
+        request.Save();
+        if (FindCar(race.Details) is not { } car || FindMode(race.Details) is not { } mode) return;
+        var price = RaceHelper.GetRaceCost(car.State.Balance, mode);
+        if (!price.Equals(ItemAmount.None)) request.Run(new InboxAddItemsCommand([price], null, "race"));
     }
 
     /// <exception cref="RefusedException">It is no result of the open race.</exception>

@@ -4,9 +4,13 @@ using System.Text.RegularExpressions;
 namespace QVX.Cloud.Shared.Logger;
 
 /// <summary>One line a message on the standard output, for servers, tools and tests.</summary>
-public sealed partial class ConsoleLogPrinter : ILogPrinter
+/// <param name="isQuiet">Errors alone.</param>
+public sealed partial class ConsoleLogPrinter(bool isQuiet = false) : ILogPrinter
 {
-    public void Info(string module, string message, object? context) => Write($"{Now}: [{module}] {message}");
+    public void Info(string module, string message, object? context)
+    {
+        if (!isQuiet) Write($"{Now}: [{module}] {message}");
+    }
 
     public void Error(Exception exception, object? context) => Write(Now + exception.Message);
 

@@ -34,6 +34,7 @@ public sealed class ScreenshotCapture : Component
         var path = Path.Combine(Folder, DateTime.Now.ToString("yyyy-MM-dd_H.mm.ss", CultureInfo.InvariantCulture) + ".png");
         yield return Task.Run(() =>
         {
+            for (var i = 3; i < picture.Pixels.Length; i += 4) picture.Pixels[i] = byte.MaxValue; // what stands there is meant for effects
             Directory.CreateDirectory(Folder);
             File.WriteAllBytes(path, picture.EncodePng());
         });

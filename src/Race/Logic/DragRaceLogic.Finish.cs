@@ -27,7 +27,7 @@ public sealed partial class DragRaceLogic
     /// </summary>
     public int GetWinner()
     {
-        var fair = _entries.Where(car => car.FinishedTime > 0 && !car.Car.IsFalseStart).OrderBy(car => car.FinishedTime).ToList();
+        var fair = _entries.Where(car => car.FinishedTime > 0 && !car.Car.IsFalseStart && !car.IsAbandoned).OrderBy(car => car.FinishedTime).ToList();
         bool isDraw = fair.Count > 1 && fair[0].FinishedTime == fair[1].FinishedTime;
         return fair.Count == 0 || isDraw ? -1 : _entries.IndexOf(fair[0]);
     }
@@ -65,7 +65,9 @@ public sealed partial class DragRaceLogic
         if (IsRaceEnded) return;
         for (int i = 0; i < _entries.Count; i++)
         {
-            if (_entries[i].FinishedTime <= 0) EnterFinish(i, tick, MaxTimeRace);
+            if (_entries[i].FinishedTime > 0) continue;
+            _entries[i].IsAbandoned = IsDriven?.Invoke(i) == false;
+            EnterFinish(i, tick, MaxTimeRace);
         }
         _raceLogicResult.Tick = tick;
         ForceFinished();
@@ -101,7 +103,7 @@ public sealed partial class DragRaceLogic
                 entry.FalseStartTick = tick;
                 EnterFinish(index, tick, FalseStartTime);
             }
-            else if (CheckFinish(car.PositionByFrontWheel.X, Distance, car.PhysCar.GetRigidBody().velocity.X, GetRaceFixedTime(tick), out float time))
+            else if (IsDriven?.Invoke(index) != false && CheckFinish(car.PositionByFrontWheel.X, Distance, car.PhysCar.GetRigidBody().velocity.X, GetRaceFixedTime(tick), out float time))
             {
                 car.StopAcceleration(gear: 0);
                 if (Distance >= DistanceUtils.ToValue(QVX.Distance.Distance1)) car.PhysCar.GetRigidBody().SetFinish();

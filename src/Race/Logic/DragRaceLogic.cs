@@ -70,6 +70,9 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
 
     public DriverAi? DriverAi { get; set; }
 
+    /// <summary>Whether anybody drives the car of an index. One that rolls home by itself never arrives. Null where all are driven.</summary>
+    public Func<int, bool>? IsDriven { get; set; }
+
     /// <summary>In the order of the cars.</summary>
     public IReadOnlyList<CarParams> CarParams => _carParams;
 
@@ -154,6 +157,9 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
 
         /// <summary>Seconds; 0 until the car has finished.</summary>
         public float FinishedTime { get; set; }
+
+        /// <summary>Nobody drove it any more when the race was given up.</summary>
+        public bool IsAbandoned { get; set; }
 
         /// <summary>When a false start was entered; null for all other cars, and once the car has given up its revs.</summary>
         public long? FalseStartTick { get; set; }

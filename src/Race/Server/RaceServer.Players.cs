@@ -13,6 +13,8 @@ public sealed partial class RaceServer
 
     private const int MaxQueuedControls = 100;
 
+    private readonly BurnoutWitness[] _burnouts = [new(), new()];
+
     private void SubscribeToPlayers()
     {
         _server.Subscribe<SyncTimePacket>((packet, peer) => _server.SendPacket(peer,
@@ -26,7 +28,13 @@ public sealed partial class RaceServer
         SubscribeToDriver<StartRpmSynchronizer>(MergeStart);
         SubscribeToDriver<CarControlPacket>(AddControl);
         SubscribeToDriver<CarBurnoutPacket>(ApplyBurnout);
-        SubscribeToDriver<CarAccelPacket>((packet, carIndex, peer) => TellOthers(peer, LimitPedal(packet, carIndex), DeliveryMethod.Unreliable));
+        SubscribeToDriver<CarAccelPacket>((packet, carIndex, peer) =>
+        {
+            packet = LimitPedal(packet, carIndex);
+            var race = Updater.DragRace;
+            if (race.IsPrepared(Updater.LastFixedTick) && !race.IsBurnouted(Updater.LastFixedTick)) _burnouts[carIndex].Hear(packet.Value, Updater.LastFixedTick);
+            TellOthers(peer, packet, DeliveryMethod.Unreliable);
+        });
     }
 
     private void SubscribeToDriver<T>(Action<T, int, IRacePeer> handler) where T : IPacket<T>, new() =>
@@ -107,9 +115,11 @@ public sealed partial class RaceServer
     private void ApplyBurnout(CarBurnoutPacket packet, int carIndex, IRacePeer peer)
     {
         Log.Debug($"Add car burnout index: {carIndex}, value: {packet.Value} server tick: {Updater.LastFixedTick}");
-        packet = new CarBurnoutPacket(carIndex, InputLimits.Burnout(packet.Value));
-        Updater.DragRace.ApplyBurnout(Updater.DragRace.GetCar(carIndex), packet.Value);
-        TellOthers(peer, packet, DeliveryMethod.ReliableSequenced);
+        var heat = _burnouts[carIndex].Limit(packet.Value);
+        Updater.DragRace.ApplyBurnout(Updater.DragRace.GetCar(carIndex), heat);
+        TellOthers(peer, new CarBurnoutPacket(carIndex, heat), DeliveryMethod.ReliableSequenced);
+        // His own game must drive on the same tyres.
+        if (heat != packet.Value) _server.SendPacket(peer, new CarBurnoutPacket(carIndex, heat), DeliveryMethod.ReliableSequenced);
     }
 
     private void TellOthers<T>(IRacePeer sender, T packet, DeliveryMethod delivery) where T : IPacket<T>, new()

@@ -12,6 +12,7 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
     {
         Controls = new RaceControlCars(isServer: true);
         Start = new StartSynchronization(DragRace, Controls);
+        DragRace.IsDriven = IsDriven;
     }
 
     /// <summary>Before the ticks of a pass: the moment to hear what players have sent.</summary>
@@ -98,6 +99,8 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
         if (DragRace.GetRaceFixedTime(tick) >= DragRaceLogic.MaxTimeRace || OnlyTheAbsentAreLeft()) DragRace.GiveUp(tick);
     }
 
+    private bool IsDriven(int carIndex) => Seats.IsTaken(carIndex) || DragRace.CarsAI.Contains(DragRace.Cars[carIndex]);
+
     /// <summary>Somebody has arrived, and nobody drives the cars that have not.</summary>
     private bool OnlyTheAbsentAreLeft()
     {
@@ -105,7 +108,7 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
         for (int i = 0; i < DragRace.Cars.Count; i++)
         {
             if (DragRace.CarIsFinished(i)) hasArrived = true;
-            else if (Seats.IsTaken(i) || DragRace.CarsAI.Contains(DragRace.Cars[i])) return false;
+            else if (IsDriven(i)) return false;
         }
         return hasArrived;
     }

@@ -12,7 +12,16 @@ public sealed class LocalLambdaServer : IDisposable
     /// <summary>The largest call in Base64, and some more.</summary>
     private const int MaxRequest = 2 << 20;
 
+    /// <summary>What most calls stay below.</summary>
+    private const int LargeRequest = 1 << 16;
+
+    private static readonly TimeSpan BodyLimit = TimeSpan.FromSeconds(10);
+
     private readonly HttpListener _listener = new();
+
+    /// <summary>Large calls are read a few at a time, or strangers could fill the memory with them.</summary>
+    private readonly SemaphoreSlim _large = new(4);
+
     private readonly ConcurrentDictionary<string, Client> _clients = [];
     private readonly Func<string, IBackEndLink> _open;
     private readonly string _content;
@@ -53,7 +62,7 @@ public sealed class LocalLambdaServer : IDisposable
             var client = http.Request.Headers[LocalFunction.ClientHeader];
             var isCall = http.Request.HttpMethod == "POST" && http.Request.Url?.Segments[^1] == "lambda";
             if (!isCall || client?.Length is not 64) http.Response.StatusCode = 400;
-            else if (await Read(http.Request.InputStream) is not { } text) http.Response.StatusCode = 413;
+            else if (await ReadInTime(http.Request) is not { } text) http.Response.StatusCode = 413;
             else await Write(http.Response, await Answer(_clients.GetOrAdd(client, id => new Client(_open(id))), text));
         }
         catch (Exception e) when (e is JsonException or FormatException)
@@ -63,6 +72,10 @@ public sealed class LocalLambdaServer : IDisposable
         catch (UnauthorizedAccessException)
         {
             http.Response.StatusCode = 403;
+        }
+        catch (TimeoutException)
+        {
+            http.Response.Abort();
         }
         catch (Exception) when (!_listener.IsListening)
         {
@@ -76,6 +89,21 @@ public sealed class LocalLambdaServer : IDisposable
         finally
         {
             Close(http.Response);
+        }
+    }
+
+    /// <exception cref="TimeoutException">Whoever sends so slowly only wants to hold the connection.</exception>
+    private async Task<string?> ReadInTime(HttpListenerRequest request)
+    {
+        if (request.ContentLength64 is >= 0 and <= LargeRequest) return await Read(request.InputStream).WaitAsync(BodyLimit);
+        if (!await _large.WaitAsync(BodyLimit)) throw new TimeoutException();
+        try
+        {
+            return await Read(request.InputStream).WaitAsync(BodyLimit);
+        }
+        finally
+        {
+            _large.Release();
         }
     }
 

@@ -6,6 +6,8 @@ namespace QVX.UI;
 /// <summary>Chooses a colour by hue and, where they are there, saturation and brightness. The sliders run from 0 to 1.</summary>
 public sealed class UIGradient : UiComponent
 {
+    private const float Faint = .05f, Strong = .8f;
+
     private Color _current;
 
     [Authored] public required Slider Hue { get; set; }
@@ -37,10 +39,18 @@ public sealed class UIGradient : UiComponent
 
     protected override void OnWake()
     {
-        Hue.SetAction(Choose);
+        Hue.SetAction(ChooseHue);
         Saturation?.SetAction(Choose);
         Brightness?.SetAction(Choose);
         PaintGradients();
+    }
+
+    /// <summary>White, grey and black have no hue: who asks for one sees it.</summary>
+    private void ChooseHue(float hue)
+    {
+        if (Saturation is { Value: < Faint }) Saturation.SetSilently(Strong);
+        if (Brightness is { Value: < Faint }) Brightness.SetSilently(Strong);
+        Choose(hue);
     }
 
     private void Choose(float _)

@@ -11,7 +11,7 @@ public abstract partial class BaseScreen : UiComponent
 {
     public const string ShowAnimation = Motion.Show, HideAnimation = Motion.Hide;
 
-    private Control? _selection;
+    private Control? _selection, _way;
     private int _hides;
 
     [Authored] public ScreenOptions Options { get; set; } = new();
@@ -72,6 +72,20 @@ public abstract partial class BaseScreen : UiComponent
     public void EnableInput(bool value)
     {
         if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
+    }
+
+    /// <summary>Another screen comes: what led there is remembered for the way back.</summary>
+    internal void KeepWay()
+    {
+        var selected = _selection ?? GameLoop.Current.Part<Interface>().Selected;
+        _way = selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
+    }
+
+    /// <summary>The player is back: he stands where he left, not where a new visit begins.</summary>
+    internal void TakeWay()
+    {
+        if (_way.Exists() && _way.Object.ActiveInHierarchy && _way.IsUsable) GameLoop.Current.Part<Interface>().Select(_way);
+        _way = null;
     }
 
     /// <summary>What the keys were on, for the moment when the popup above is gone.</summary>

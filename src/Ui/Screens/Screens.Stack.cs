@@ -102,7 +102,7 @@ public sealed partial class Screens
         try
         {
             if (State.Active.Remove(screen)) await Leave(screen);
-            await ActivateLastScreen(true);
+            if (await ActivateLastScreen(true) is { } back && !screen.Options.OpenAsPopup) back.TakeWay();
         }
         finally
         {
@@ -133,6 +133,7 @@ public sealed partial class Screens
     private static async Task Cover()
     {
         State.Leaving = FindSeen().FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack);
+        foreach (var screen in State.Leaving) screen.KeepWay();
         try
         {
             await Task.WhenAll(State.Leaving.Select(static screen => screen.SetActive(false)));

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vantra.Gui;
 using Vantra.Ui;
 
 namespace Vantra;
@@ -35,6 +36,7 @@ internal sealed class InterfaceSurface : IDisposable
     {
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
         GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
+        GameLoop.Current.Part<GuiPass>().Draw(Surface().Canvas);
         _context.Flush();
         Graphics.ForgetState();
     }

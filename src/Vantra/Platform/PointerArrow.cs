@@ -29,5 +29,6 @@ internal sealed class PointerArrow(GameLoop loop)
     {
         if (_isShown == isShown) return;
         _isShown = loop.Desktop.ShowsPointer = isShown;
+        if (!isShown) loop.Input.Feed(new(InputKind.PointerLeave)); // what it lay on would stay lit
     }
 }

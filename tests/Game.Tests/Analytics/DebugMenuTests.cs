@@ -1,33 +1,42 @@
 using Game.Debug;
 using QVX.UI;
+using SkiaSharp;
 using Vantra;
-using Vantra.Ui;
+using Vantra.Gui;
 
 namespace QVX.Tests.Analytics;
 
 public sealed class DebugMenuTests
 {
-    private static DebugMenu Menu => Scenes.Find<DebugMenu>()!;
-
+    /// <summary>A screen of a phone: a notch takes 80 pixels from its top.</summary>
     [Fact]
-    public void TheMenuShowsWhoPlaysAndWhatIsGoingOn()
+    public void TheSkinFitsThePartOfTheScreenThatNothingCovers()
     {
-        using var game = new GameStage("Gallery/Development/Menu");
-        game.Until(() => Scenes.Find<DebugMenu>() is not null);
-        Press(Menu.Open);
-        Assert.Contains(nameof(MainScreen), Read("Info"));
-        Assert.Contains(Services.Player.Id!, Read("Account"));
-        Assert.Contains("Torque Union [TORQ]", Read("Club"));
-        Assert.Contains("off", Read("Features"));
-        Assert.Contains("End now", Read("Timers"));
-
-        string[] Read(string title)
+        using var loop = new GameLoop();
+        var usual = GuiLayout.Skin;
+        using (var skin = new DebugMenuSkin())
         {
-            Press(Menu.Titles.Single(button => button.Text == title));
-            game.Step();
-            return [.. Menu.Window.GetAllBelow<DebugMenuLine>().SelectMany(line => (string[])[line.Value.Text, line.Button.Text])];
+            Assert.Same(skin.Apply(new(1080, 2340), new(0, 0, 1080, 2260)), GuiLayout.Skin);
+            Assert.Equal((SKRect.Create(0, 350, 1080, 1990), 125), (skin.WindowRect, skin.TopOffset));
+            Assert.Equal((180, 90, 43), (GuiLayout.Skin.Button.FixedHeight, GuiLayout.Skin.Label.FontSize, GuiLayout.Skin.VerticalScrollbar.FixedWidth));
+            skin.BackgroundColor(highlight: true);
+            Assert.Equal(new Color(0, 1, 0), GuiLayout.BackgroundColor);
         }
+        Assert.Same(usual, GuiLayout.Skin);
+        Assert.Equal(0, usual.Button.FixedHeight);
     }
 
-    private static void Press(Button button) => ((IPointerClick)button).OnPointerClick(new());
+    [Fact]
+    public void TheMenuKnowsWhoPlaysAndWhatIsGoingOn()
+    {
+        using var game = new GameStage("Gallery/Garage/Home");
+        game.Until(() => Screens.CurrentScreen is MainScreen { IsActive: true });
+        Assert.Contains(nameof(MainScreen), Read(new DebugInfoWindow()));
+        Assert.Contains(Services.Player.Id!, Read(new DebugAuthWindow()));
+        Assert.Contains("Torque Union [TORQ]", Read(new Game.Debug.Clubs.DebugClubsWindow()));
+        Assert.Contains("off", Read(new DebugFeaturesWindow()));
+        Assert.Contains("End now", Read(new DebugTimers()));
+
+        static string[] Read(DebugMenuTab tab) => [.. tab.Lines.SelectMany(static line => (string[])[line.Value, line.Does])];
+    }
 }

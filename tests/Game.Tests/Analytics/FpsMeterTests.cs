@@ -1,7 +1,6 @@
 using Common;
 using Game.Debug;
 using Vantra;
-using Vantra.Ui;
 
 namespace QVX.Tests.Analytics;
 
@@ -23,5 +22,5 @@ public sealed class FpsMeterTests
 
     [Fact]
     public void ColoursTellSmoothFromJerky() =>
-        Assert.Equal([Style.Good, Style.Wait, Style.Wait, Style.Bad], new[] { 25, 24.9f, 15, 14.9f }.Select(DebugFpsMeter.ColorOf));
+        Assert.Equal([new Color(0, 1, 0), new(1, .92156863f, .015686275f), new(1, .92156863f, .015686275f), new(1, 0, 0)], new[] { 25, 24.9f, 15, 14.9f }.Select(DebugFpsMeter.ColorOf));
 }

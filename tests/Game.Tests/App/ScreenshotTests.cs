@@ -1,7 +1,9 @@
+using SkiaSharp;
 using Vantra;
 
 namespace QVX.Tests;
 
+[Collection("window")]
 public sealed class ScreenshotTests
 {
     [Fact]
@@ -21,5 +23,25 @@ public sealed class ScreenshotTests
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>However thin the camera's ground is.</summary>
+    [Fact]
+    public void ThePictureLetsNothingShineThrough()
+    {
+        using var host = new GameHost("test", 64, 36, offscreen: true);
+        var folder = Path.Combine(AppData.Folder.Path, "pictures");
+        var capture = new ScreenshotCapture { Folder = folder };
+        Scenes.Active.Add(new SceneObject("camera") { new Camera { Background = Color.Red.WithAlpha(0) }, capture });
+        host.Step(.1);
+        capture.CaptureScreenshot();
+        SKBitmap? kept = null;
+        for (var i = 0; i < 5000 && kept is null; i++)
+        {
+            host.Step(1 / 60.0);
+            if (Directory.Exists(folder) && Directory.GetFiles(folder) is [var file]) kept = SKBitmap.Decode(file);
+        }
+        Assert.Equal(SKColors.Red, kept?.GetPixel(32, 18));
+        kept?.Dispose();
     }
 }

@@ -66,6 +66,13 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void BeforeTheFirstCarThatOfTheLessonStandsThere()
+    {
+        using var game = StartedGame.AtTitlePage();
+        Assert.Equal(Services.Tutorial.TutorialRaceCar.AssetName, Assert.Single(Scenes.FindAll<ShownCar>()).Asset);
+    }
+
+    [Fact]
     public void WhatGoesWrongIsToldOnceAndTriedAgain()
     {
         var attempts = 0;

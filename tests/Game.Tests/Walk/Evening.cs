@@ -158,11 +158,15 @@ internal sealed class Evening : IDisposable
         Press(Key.Escape);
         Until(IsReached<T>, $"Escape does not lead back to {typeof(T).Name}");
         Run(1);
+        // The keys stand where they left; he looks for the lime button.
+        if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is { } main)
+            GameLoop.Current.Part<Interface>().Select(main);
     }
 
     /// <summary>Goes by Tab to a control, by the name of its object or of what holds it, or by what it says.</summary>
     public void Choose(string name)
     {
+        if (Screens.CurrentScreen is TutorialPopup) PressAndWait(static () => Screens.CurrentScreen is not TutorialPopup, static () => true, $"A popup keeps \"{name}\"");
         for (var i = 0; i < MostSteps; i++)
         {
             var selected = GameLoop.Current.Part<Interface>().Selected?.Object;

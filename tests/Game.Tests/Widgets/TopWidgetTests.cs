@@ -63,7 +63,7 @@ public sealed class TopWidgetTests : IDisposable
             reached.Add(selected);
             _stage.Screens.Press(Key.Right);
         }
-        Assert.Equal(BarScreen.Screen.Object.GetAllBelow<Button>().Count(), reached.Count);
+        Assert.Equal(BarScreen.Screen.Object.GetAllBelow<Button>().Count(static button => !button.IsSkippedByKeys), reached.Count);
 
         _stage.Screens.Press(Key.Left); // from the player to the settings
         _stage.Screens.Press(Key.Return);

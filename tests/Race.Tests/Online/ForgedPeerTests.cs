@@ -87,9 +87,18 @@ public class ForgedPeerTests
         online.RunUntil(() => heard > Fix64.Zero);
         Assert.Equal(Fix64.One, heard);
 
+        // A touch of the pedal warms no tyres.
         eve.ApplyBurnout(Fix64.MaxValue);
         online.RunUntil(() => heard != Fix64.One);
-        Assert.Equal(InputLimits.MaxBurnout, heard);
+        Assert.InRange((float)heard!.Value, 0, .1f);
+
+        online.RunUntil(() =>
+        {
+            eve.ApplyBurnoutAccel(Fix64.One);
+            return online.Race.IsBurnouted(online.Server.Loop.FixedTick);
+        });
+        eve.ApplyBurnout(Fix64.MaxValue);
+        online.RunUntil(() => heard == InputLimits.MaxBurnout);
         Assert.Equal(InputLimits.MaxBurnout, online.Race.GetRaceStats(online.Race.GetCar(1)).Burnout);
     }
 

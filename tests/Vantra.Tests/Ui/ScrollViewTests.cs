@@ -55,6 +55,24 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(0, _view.Position.Y, .001f);
     }
 
+    /// <summary>A text has nothing that keys could go to.</summary>
+    [Fact]
+    public void ALongTextScrollsByArrowsAndByTheRightStick()
+    {
+        var last = Add(10);
+        _stage.Root.Add(new SceneObject("close") { Place.At(400, 0, 100, 50), new Button() });
+        _stage.Press(Key.Down); // to the button
+        _stage.Press(Key.Down);
+        Settle();
+        Assert.InRange(_view.Position.Y, .5f, .99f);
+
+        Input.Feed(new(InputKind.PadAxis) { PadAxis = PadAxis.RightY, Value = -1 });
+        Settle();
+        Input.Feed(new(InputKind.PadAxis) { PadAxis = PadAxis.RightY });
+        Settle();
+        Assert.Equal(300, TopOf(last), 1f);
+    }
+
     [Fact]
     public void ShortContentRestsAtZeroAndCanStillBePulled()
     {

@@ -89,6 +89,21 @@ public class TextTests
     }
 
     [Theory]
+    [InlineData("Gear", 1f, false, false)]
+    [InlineData("Getriebeölung", .7f, false, false)]
+    [InlineData("Getriebeölwechselanzeige", .7f, true, false)]
+    [InlineData("Gear\uE000", 1f, false, true)]
+    public void WhoMeasuresTextsHearsHowEachCameOut(string text, float least, bool isCut, bool lacksSign)
+    {
+        using var stage = new Stage();
+        stage.Add<Label>(new("text") { Place.At(0, 0, 130, 60), new Label { Text = text, Role = Style.TileTitle, Fit = TextFit.Shrink } });
+        var heard = new List<DrawnText>();
+        stage.Interface.MeasureTexts((drawn, _) => heard.Add(drawn));
+        Assert.Equal((isCut, lacksSign), (heard.Single().IsCut, heard.Single().LacksSign));
+        Assert.InRange(heard[0].Scale, least - .01f, least == 1 ? 1 : .99f);
+    }
+
+    [Theory]
     [InlineData("Torque 07.246")]
     [InlineData("two\nlines")]
     [InlineData("换挡 Shift 変速")]

@@ -10,7 +10,7 @@ public sealed class CarPictureTests : IDisposable
 {
     private const string Car = "kettra_boxen";
 
-    private readonly GameHost _host = new("test", CarPictureRenderer.Width / 8, CarPictureRenderer.Height / 8, offscreen: true);
+    private readonly GameHost _host = new("test", CarPictureRenderer.PictureWidth / 8, CarPictureRenderer.PictureHeight / 8, offscreen: true);
     private readonly SKImage _kept;
 
     static CarPictureTests() => Catalogue.Add(typeof(CarPictureRenderer).Assembly);

@@ -51,10 +51,12 @@ public sealed class CarIconMaker
     /// <param name="look">Asked for once the model is there.</param>
     public Task<bool> MakeCarIcon(string name, string model, Func<Customize> look) => Make(name, model, () => CarCustomizer.From(look(), model), static _ => { });
 
+    private static bool NeedRender(string name) => Device.GraphicsName != "none" && IsPlain(name) && FindFile(name) is null;
+
     /// <param name="kept">Takes the picture once there is a file of it.</param>
     private Task<bool> Make(string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
     {
-        if (Device.GraphicsName == "none" || !IsPlain(name) || FindFile(name) is not null) return Task.FromResult(false);
+        if (!NeedRender(name)) return Task.FromResult(false);
         if (_asked.TryGetValue(name, out var running)) return running;
         return _asked[name] = RenderNext(_last, name, model, look, kept);
     }
@@ -96,7 +98,7 @@ public sealed class CarIconMaker
         SafeFile.Write(path, file);
     }
 
-    /// <summary>Gives others a picture of the car, too. Those that the back end shows no longer go, here and there.</summary>
+    /// <summary>Gives others a picture of the car, too.</summary>
     private static async Task Publish(string name, string carId, byte[] photograph, CarState car)
     {
         await Task.Run(() =>
@@ -106,7 +108,12 @@ public sealed class CarIconMaker
             foreach (var old in FindUnusedIcons(name, carId, CarImageUploader.CarIconsPath)) File.Delete(Path.Combine(CarImageUploader.CarIconsPath, old + ".png"));
         });
         await CarImageUploader.Current.UploadWithToken(name + ".png");
+        await CleanupUnusedIcons(name, carId);
+    }
 
+    /// <summary>Those that the back end lists no longer go, here and there: others may still see the rest.</summary>
+    private static async Task CleanupUnusedIcons(string name, string carId)
+    {
         if (FindUnusedIcons(name, carId, RootPath) is not { Length: > 0 } unused) return;
         var listed = (await Services.Server.MethodExecutor.GetAvailableCarIcons(Services.Player.Context!.PlayerId, carId)).FileNames;
         if (listed is not { Length: > 0 }) return; // it does not know

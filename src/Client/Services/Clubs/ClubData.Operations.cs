@@ -32,6 +32,7 @@ public sealed partial class ClubData
             return false;
         }
         Enter(club, joined.Result.ClubMemberDetails);
+        ClubChatService.LoadMessages(); // only members read them
         OnJoinClub?.Invoke(club.Tag);
         return true;
     }

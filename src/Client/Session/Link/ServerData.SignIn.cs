@@ -9,13 +9,6 @@ public sealed partial class ServerData
     /// <summary>The search that the back end works on; it forgets it when it ends.</summary>
     private volatile CancellationTokenSource? _begunMatching;
 
-    /// <summary>Signs in as at the start of the game. All services look at the player again.</summary>
-    public async Task ReInitialization()
-    {
-        await AutoInitContext();
-        await AuthUser.UpdateUser();
-    }
-
     /// <summary>The player is the same, and so is the run of his game. He notices nothing but what was cut off.</summary>
     /// <param name="internalId">Signs him in: a secret.</param>
     public async Task SignInAgain(string internalId, string playerId)
@@ -28,7 +21,7 @@ public sealed partial class ServerData
 
         // With his next call the back end settles what its end has cut off. His queue must be open by then, which any word to it does.
         await Link.OpenQueue(playerId).Delete(new QueuedMessage("", ""));
-        _game.Post(() =>
+        _game.InvokeAsync(() =>
         {
             lost?.Cancel();
             Services.User.Journal?.Doubt();

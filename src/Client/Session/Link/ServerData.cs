@@ -4,7 +4,6 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Balance.Impl;
-using QVX.IAP;
 using QVX.SerializationData.Calls;
 using QVX.Server;
 using Vantra;
@@ -16,11 +15,9 @@ namespace QVX;
 /// <summary>The client's way to the back end: there is one for the whole run. Belongs to the game's thread.</summary>
 public sealed partial class ServerData
 {
-    private const int MostStoreAttempts = 10;
-
     private Func<Task<IBackEndLink>> _connect;
     private readonly Func<IBackEndLink, RemoteConnection> _open;
-    private readonly GameLoop _game;
+    private readonly UIActionInvoker _game = new();
     private Task<AppContext>? _appContext;
 
     /// <param name="connect">Finds the back end; after a failure it is called again.</param>
@@ -32,7 +29,6 @@ public sealed partial class ServerData
         Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
         Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
     {
-        (_game, var invoker) = (GameLoop.Current, new UIActionInvoker());
         _connect = connect;
         _open = link => new(link.Functions)
         {
@@ -40,7 +36,7 @@ public sealed partial class ServerData
             TimeLimit = link.TimeLimit,
             Queue = queue ?? new(),
             SessionId = sessionId ?? SessionInfo.SessionId,
-            Failed = error => invoker.InvokeAsync(() => OnCallFailed(error)),
+            Failed = error => _game.InvokeAsync(() => OnCallFailed(error)),
         };
         AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
     }
@@ -78,6 +74,14 @@ public sealed partial class ServerData
         return AutoInitContext();
     }
 
+    /// <summary>The back end's part of a start, once more. All services look at the player again.</summary>
+    public async Task ReInitialization()
+    {
+        var isSignedIn = Services.User.IsReady;
+        await AuthUser.WaitAuthorization();
+        if (isSignedIn) await AuthUser.UpdateUser();
+    }
+
     public Task<GetVersionCallResult> GetVersion() => Ask(server => server.GetVersion(PlayerId));
 
     public Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier) => MethodExecutor.Auth(playerId, identifier);
@@ -86,13 +90,6 @@ public sealed partial class ServerData
 
     /// <returns>The name of the queue that brings the player's chat.</returns>
     public async Task<string> InitializeYkServicesConnection(string playerId) => (await MethodExecutor.ConnectToYkServices(playerId)).QueueUrl ?? "";
-
-    /// <summary>Opens the store of the platform, where it has one.</summary>
-    public void InitPurchases()
-    {
-        if (Services.Find<IStore>() is { } store)
-            Services.Set<IIapEntryPoint>(new InAppPurchasesLifecycle(PlayerId, GameBalance, MostStoreAttempts, store, AppData.Preferences));
-    }
 
     private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
 

@@ -26,12 +26,14 @@ public sealed record CarFigures(float Power, float Mass, int Grip, float? Quarte
     }
 
     /// <summary>Lets the standard driver take the car over the strip, beside the game: it takes a twentieth of a second.</summary>
-    public static Task<float> DriveQuarterMile(CarState car)
+    public static Task<float> DriveQuarterMile(CarState car) => DriveQuarterMile(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false));
+
+    /// <inheritdoc cref="DriveQuarterMile(CarState)"/>
+    public static Task<float> DriveQuarterMile(CarBalance model, RaceCarUpgradeParams upgrades)
     {
-        var upgrades = RaceCarUpgradeParams.Create(car, useNitro: false);
-        var (known, key) = (GameLoop.Current.Part<Drives>().ByCar, $"{car.Balance.AssetName} {upgrades}");
+        var (known, key) = (GameLoop.Current.Part<Drives>().ByCar, $"{model.AssetName} {upgrades}");
         if (known.TryGetValue(key, out var driven)) return driven;
-        var description = CarSource.Of(car.Balance.AssetName)!.Physics;
+        var description = CarSource.Of(model.AssetName)!.Physics;
         return known[key] = Task.Run(() => new OneCarRaceSimulation().RunRace(
             RaceCarFactory.CreateCar(description, isWetAsphalt: false, upgrades), Distance.Distance14, isBurnout: false, isWetAsphalt: false));
     }

@@ -14,19 +14,20 @@ public sealed class GarageTile : UiComponent
     [Authored] public SceneObject News { get; private set; } = null!;
     [Authored] public SceneObject Bays { get; private set; } = null!;
     [Authored] public Label Count { get; private set; } = null!;
+    [Authored] public Localized Free { get; private set; } = null!;
     [Authored] public SceneObject Clock { get; private set; } = null!;
     [Authored] public Countdown NextBay { get; private set; } = null!;
 
     /// <param name="title">A key.</param>
     public SceneObject Build(float x, float y, Sprite icon, string title)
     {
-        (Button, Count, NextBay) = (new() { Role = Style.Tile }, new() { Role = Style.SmallAmount }, new());
+        (Button, Count, Free, NextBay) = (new() { Role = Style.Tile }, new() { Role = Style.SmallAmount }, new("lbl_garage_free"), new());
         News = new("news", active: false) { Place.At(72, 30, 20, 20), new NewsDot() };
         Bays = new("bays", active: false)
         {
             Place.At(90, 22, 100, 36), new Row { Spacing = 6, Align = Align.MiddleRight },
             new SceneObject("count") { Count },
-            new SceneObject("free") { new Label { Role = Style.Note, Color = Style.SecondText }, new Localized("lbl_garage_free") },
+            new SceneObject("free") { new Label { Role = Style.Note, Color = Style.SecondText }, Free },
         };
         // Outside of the button: what is dim in it leaves the time bright.
         Clock = new("clock", active: false)
@@ -55,6 +56,7 @@ public sealed class GarageTile : UiComponent
         Clock.SetActive(isFull);
         if (isFull) NextBay.Show(nextBay!.Value);
         Count.Text = $"{free}/{all}";
+        Free.Set(free == 1 ? "lbl_garage_free_one" : "lbl_garage_free");
         SetOut(free == 0);
     }
 

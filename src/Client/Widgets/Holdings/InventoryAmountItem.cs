@@ -31,6 +31,7 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
     protected override void OnWake()
     {
         Presenter.Setup(ItemName);
+        Pill.Bind(Object);
         InventoryButton.SetAction(() => CurrencyWikiScreen.Show(IconName));
     }
 

@@ -54,7 +54,11 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
         StartRepaintAsync();
     }
 
-    protected override void OnWake() => InventoryButton.AddClick(() => CurrencyWikiScreen.Show(IconName));
+    protected override void OnWake()
+    {
+        InventoryButton.AddClick(() => CurrencyWikiScreen.Show(IconName));
+        Pill.Bind(Object);
+    }
 
     protected override void Repaint(ItemWidgetModel model)
     {

@@ -1,9 +1,11 @@
 using Q2X;
 using Q2X.Notifications;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Logger;
 using QVX.Render;
 using QVX.Sound;
 using QVX.Tutorial;
+using QVX.UI;
 using Vantra;
 
 namespace QVX;
@@ -50,6 +52,7 @@ public static class ServicesCreation
 
             // Without a graphics card the lowest tier stays, unless the player has chosen another.
             if (!Device.DrawsInSoftware) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
+            Screens.Opened += static screen => Log.Debug($"The player sees {screen.GetType().Name}"); // whoever reads his log wants to know where he was
             Services.Server.Report = AppErrorsHandler.Report;
             Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
             Services.Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);

@@ -23,9 +23,8 @@ public sealed partial class DragRace
             IsAccelerometerSlider = IsAccelerometerSlider,
         };
         RaceSettings.FeatureSettings ??= RuntimeRaceSettings.Settings;
-        if (_dragRaceProvider is OfflineDragRaceProvider offline) offline.IsManualStart = RaceSettings.IsManualStart;
+        if (_dragRaceProvider is OfflineDragRaceProvider offline) (offline.IsManualStart, offline.RivalSeed) = (RaceSettings.IsManualStart, RaceSettings.UpgradesRandomSeed);
         _dragRaceProvider.Setup(DistanceUtils.ToValue(Distance), Surface, RaceSettings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
-        if (_dragRaceProvider is OfflineDragRaceProvider offline) offline.RivalSeed = RaceSettings.UpgradesRandomSeed;
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),

@@ -1,5 +1,5 @@
 using Game.Debug;
-using QVX.UI;
+using QVX.Render;
 using Vantra;
 using YKDebugger.CodeBase;
 
@@ -15,28 +15,39 @@ internal static class DebuggerPages
     private static SceneObject[] Log() => OverRace<LogViewState>();
 
     [Address("Gallery/Development/Menu")]
-    private static SceneObject[] Menu() => Gallery.Opens(static async () =>
+    private static SceneObject[] Menu() => OverRace(static () => DebugMenu.Create(DevelopmentTools.Cheats).Open("Cheats"));
+
+    /// <summary>What glows, alone; the chain works from the middle tier on.</summary>
+    [Address("Gallery/Development/Bloom")]
+    private static SceneObject[] Bloom() => OverRace(static () =>
     {
-        await MainScreen.Open();
-        DebugMenu.Show();
+        DebugMenu.Create(DevelopmentTools.Cheats);
+        var chain = PostProcessor.Common;
+        chain.Debugger = new() { Mode = PostProcessorDebugger.DebugMode.Color, ActiveRenderTextureIndex = chain.RenderTextures.Index().First(static picture => picture.Item.Name.StartsWith("Bloom")).Index };
     });
 
-    private static SceneObject[] OverRace<TState>() where TState : IUiState =>
+    private static SceneObject[] OverRace<TState>() where TState : IUiState => OverRace(static () =>
+    {
+        var config = new YkDebuggerConfig();
+        var logs = new LogContainer(config);
+        logs.RegisterLog("The race is on.", "", LogKind.Log);
+        logs.RegisterLog("The opponent's car has no name.", "", LogKind.Warning);
+        logs.RegisterLog("InvalidOperationException: There is no such gear.", "   at QVX.Race.Gearbox.Shift()\n   at QVX.Race.Car.Step()", LogKind.Exception);
+        new UiStateMachine(config, logs).Enter<TState>();
+        DebugFpsMeter.IsVisible = true;
+        DebugMenu.Create(DevelopmentTools.Cheats);
+    });
+
+    private static SceneObject[] OverRace(Action show) =>
     [
         .. (SceneObject[])Catalogue.Find("Gallery/Hud/Race")!.Make(),
         new("debugger")
         {
             new OpensScreen
             {
-                Open = static () =>
+                Open = () =>
                 {
-                    var config = new YkDebuggerConfig();
-                    var logs = new LogContainer(config);
-                    logs.RegisterLog("The race is on.", "", LogKind.Log);
-                    logs.RegisterLog("The opponent's car has no name.", "", LogKind.Warning);
-                    logs.RegisterLog("InvalidOperationException: There is no such gear.", "   at QVX.Race.Gearbox.Shift()\n   at QVX.Race.Car.Step()", LogKind.Exception);
-                    new UiStateMachine(config, logs).Enter<TState>();
-                    DebugFpsMeter.IsVisible = true;
+                    show();
                     return Task.CompletedTask;
                 },
             },

@@ -20,7 +20,7 @@ internal static class DevelopmentTools
         config ??= new();
         var logs = new LogContainer(config);
         new UiStateMachine(config, logs).Enter<ClosedState>();
-        DebugMenu.Show();
+        DebugMenu.Create(Cheats);
         for (var last = config.Port + MorePorts; ; config.Port++)
         {
             try
@@ -39,7 +39,7 @@ internal static class DevelopmentTools
         }
     }
 
-    private static CheatContainer Cheats => new()
+    public static CheatContainer Cheats { get; } = new()
     {
         { "Player", "10,000 coins", static () => Give("soft", 10_000) },
         { "Player", "100 gems", static () => Give("hard", 100) },

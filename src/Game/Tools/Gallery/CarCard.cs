@@ -16,7 +16,7 @@ internal static class CarCard
         bool isChosen = false, bool isLocked = false, string? tag = null)
     {
         var width = place.SizeDelta.X;
-        var height = width * CarPictureRenderer.Height / CarPictureRenderer.Width;
+        var height = width * CarPictureRenderer.PictureHeight / CarPictureRenderer.PictureWidth;
         var card = new SceneObject(name)
         {
             place,

@@ -212,7 +212,7 @@ internal static class WorkshopPages
     }
 
     /// <summary>With the car on the strip behind it.</summary>
-    private static SceneObject[] OpensResult(bool isFirst, string language = "en") => [.. TitlePlace.Scene(Car), .. Opens(player => OpenResult(player, isFirst), language)];
+    private static SceneObject[] OpensResult(bool isFirst, string? language = null) => [.. TitlePlace.Scene(Car), .. Opens(player => OpenResult(player, isFirst), language)];
 
     private static async Task OpenResult(DemoPlayer player, bool isFirst)
     {
@@ -255,7 +255,7 @@ internal static class WorkshopPages
         look.OnGoodsBasketButton();
     }
 
-    private static SceneObject[] OpensLook(Action<CarCustomizeScreenPresenter> choose, string language = "en") => Opens(async player =>
+    private static SceneObject[] OpensLook(Action<CarCustomizeScreenPresenter> choose, string? language = null) => Opens(async player =>
     {
         await OpenCustomise(player);
         choose(CarCustomizeScreen.Screen.Presenter);
@@ -273,7 +273,7 @@ internal static class WorkshopPages
         await TimersSkipScreen.Open(isRaceBlocker: true);
     }
 
-    private static SceneObject[] Opens(Func<DemoPlayer, Task> open, string language = "en") =>
+    private static SceneObject[] Opens(Func<DemoPlayer, Task> open, string? language = null) =>
     [
         new("page")
         {
@@ -281,7 +281,7 @@ internal static class WorkshopPages
             {
                 Open = async () =>
                 {
-                    Locales.Selected = Locales.All.First(locale => locale.Code == language);
+                    if (language is not null) Locales.Selected = Locales.All.First(locale => locale.Code == language);
                     var player = await DemoPlayer.SignIn(Cars);
                     player.Context.PlayerState.Name = "Nova Vale";
                     player.Rest().Hold("soft", 1_000_000);

@@ -69,7 +69,8 @@ public sealed class InboxConfirmPlayerStakes(ItemArray bank, string? id, string?
 
     protected override bool Check()
     {
-        if (!_bank.Bind(Context.GameBalance)) return false;
+        // Of a bank below zero nobody could take his half, and a player who had it could not be loaded again.
+        if (_bank is null || _bank.Any(static amount => amount is not { Amount: > 0 }) || !_bank.Bind(Context.GameBalance)) return false;
         _half = [.. _bank.Select(Half)];
         return Context.Inventory.ContainsItemsArray(_half);
     }

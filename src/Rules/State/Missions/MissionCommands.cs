@@ -24,6 +24,9 @@ public sealed class UpdateMissionsStateCommand(List<MissionProgressState> missio
 {
     [JsonProperty] private List<MissionProgressState> _missions = missions;
 
+    /// <summary>A player with a mission that is none could not be loaded again.</summary>
+    protected override bool Check() => _missions is not null && _missions.TrueForAll(static mission => mission?.MissionName is not null);
+
     protected override void Execute() => Context.PlayerState.MissionsState.Missions = _missions;
 }
 

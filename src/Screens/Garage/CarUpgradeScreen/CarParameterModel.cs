@@ -19,7 +19,7 @@ public sealed class CarParameterModel(CarParameterModel.Stat type, string titleI
     public string ValueAsText => Format(_value);
 
     /// <summary>Empty where nothing is gained.</summary>
-    public string AddValueAsText => _addValue == 0 ? "" : string.Create(CultureInfo.CurrentCulture, $"{(_addValue > 0 ? '+' : '-')} {MathF.Abs(_addValue)}");
+    public string AddValueAsText => _addValue == 0 ? "" : string.Create(CultureInfo.CurrentCulture, $"{(_addValue > 0 ? '+' : '-')} {Format(MathF.Abs(_addValue))}");
 
     /// <summary>The smaller of the two values as a share of the bar, then the larger one.</summary>
     public float ValueNormalized => MathF.Min(1, MathF.Min(_value, _value + _addValue) / maxValue);
@@ -36,7 +36,7 @@ public sealed class CarParameterModel(CarParameterModel.Stat type, string titleI
     }
 
     /// <summary>Another value as this figure would show it.</summary>
-    public string Format(float value) => MathF.Round(value, round).ToString(CultureInfo.CurrentCulture);
+    public string Format(float value) => MathF.Round(value, round).ToString($"F{round}", CultureInfo.CurrentCulture);
 
     public void GetValue(out float value, out float addValue) => (value, addValue) = (_value, _addValue);
 }

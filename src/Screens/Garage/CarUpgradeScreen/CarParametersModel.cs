@@ -27,6 +27,7 @@ public sealed class CarParametersModel
         var now = Measure(car.Balance, installed, nitro);
         var then = upgrade is null ? now : Measure(car.Balance, With(installed, upgrade), nitro + (upgrade.Base.Type == UpgradeType.Q2Z ? upgrade.Value : 0));
 
+        _drive = () => (CarFigures.DriveQuarterMile(car.Balance, installed), CarFigures.DriveQuarterMile(car.Balance, upgrade is null ? installed : With(installed, upgrade)));
         Parameters =
         [
             Show(Stat.Power, isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp, 2, stock.Power, now.Power, then.Power, isMetric ? ImperialConverter.FromHp : null),
@@ -34,13 +35,22 @@ public sealed class CarParametersModel
             Show(Stat.ShiftTime, LocalizationKey.ShiftTimeMs, 1, 1, now.ShiftTime, then.ShiftTime, null, decimals: 3),
             Show(Stat.Grip, LocalizationKey.UpgradeGrip, 2, CarCalculator.MaxGrip, now.Grip, then.Grip, null),
             Show(Stat.Weight, isMetric ? LocalizationKey.WeightKg : LocalizationKey.WeightLb, 1.5f, stock.Weight, now.Weight, then.Weight, isMetric ? null : ImperialConverter.ToLbs),
-            Show(Stat.Nitro, isMetric ? LocalizationKey.NitroNm : LocalizationKey.NitroLbf, 1, stock.Power, now.Nitro, then.Nitro, null),
+            Show(Stat.Nitro, isMetric ? LocalizationKey.NitroNm : LocalizationKey.NitroLbf, 1, stock.Power, now.Nitro, then.Nitro, isMetric ? null : ImperialConverter.ToLbsFt),
             Show(Stat.Rating, "", 1, int.MaxValue, now.Rating, then.Rating, null),
         ];
     }
 
+    private readonly Func<(Task<float> Now, Task<float> Then)> _drive;
+
     /// <summary>In the order of <see cref="Stat"/>.</summary>
     public IReadOnlyList<CarParameterModel> Parameters { get; }
+
+    /// <summary>Seconds for the quarter mile without nitro, as the car stands and with the upgrade: what a driver buys it for.</summary>
+    public async Task<(float Now, float Then)> DriveQuarterMile()
+    {
+        var (now, then) = _drive();
+        return (await now, await then);
+    }
 
     public CarParameterModel GetStat(Stat type) => Parameters[(int)type];
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vantra;
 using Vantra.Ui;
 using static QVX.UI.CarParameterModel;
@@ -7,22 +8,43 @@ namespace QVX.UI;
 /// <summary>All figures of a car on a panel of 436×536.</summary>
 public sealed class CarParametersView : UiComponent
 {
+    private int _asked;
+
     [Authored] public List<CarParameterView> Views { get; } = [];
+    [Authored] public Figure QuarterMile { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        var panel = new SceneObject("figures") { place, this, new Panel(), new SceneObject("line") { Place.At(28, 452, 380, 1.5f), new Image { Color = Style.Track } } };
+        var panel = new SceneObject("figures") { place, this, new Panel(), new SceneObject("line") { Place.At(28, 390, 380, 1.5f), new Image { Color = Style.Track } } };
         foreach (var stat in Enum.GetValues<Stat>())
         {
             CarParameterView view = new();
-            panel.Add(stat == Stat.Rating ? view.BuildRating(460) : view.Build(stat, 24 + 70 * (int)stat));
+            panel.Add(stat == Stat.Rating ? view.BuildRating(464) : view.Build(stat, 20 + 61 * (int)stat));
             Views.Add(view);
         }
+        QuarterMile = new() { Align = Align.MiddleRight };
+        panel.Add(new SceneObject("quarter mile")
+        {
+            Place.At(28, 400, 380, 60),
+            new SceneObject("name") { Place.At(0, 0, 170, 60), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_quarter_mile") },
+            new SceneObject("value") { Place.At(0, 0, 280, 60, Align.TopRight), QuarterMile },
+        });
         return panel;
     }
 
     public void Repaint(CarParametersModel model)
     {
         for (var i = 0; i < Views.Count; i++) Views[i].Repaint(model.Parameters[i]);
+        ShowQuarterMile(model, ++_asked).Forget();
+    }
+
+    /// <summary>It takes a moment: the car drives it twice.</summary>
+    private async Task ShowQuarterMile(CarParametersModel model, int asked)
+    {
+        var (now, then) = await model.DriveQuarterMile();
+        if (!this.Exists() || asked != _asked) return;
+        var gain = MathF.Round(then, 2) - MathF.Round(now, 2);
+        (QuarterMile.Number, QuarterMile.Unit) = (now.ToString("0.00", CultureInfo.CurrentCulture), "s");
+        QuarterMile.Gain = MathF.Abs(gain) < .005f ? "" : gain.ToString("+0.00;-0.00", CultureInfo.CurrentCulture);
     }
 }

@@ -1,4 +1,5 @@
 using QVX.SerializationData.Balance.Impl;
+using QVX.UI.InventoryAmount;
 using Vantra;
 using Vantra.Ui;
 
@@ -12,7 +13,10 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
     [Authored] public required UICar Car { get; init; }
     [Authored] public required CarParametersView Parameters { get; init; }
     [Authored] public required UpgradeView Upgrade { get; init; }
-    [Authored] public List<UpgradeCategoryView> Categories { get; } = [];
+    [Authored] public required UpgradeCategoriesView Categories { get; init; }
+
+    /// <summary>Currencies that only some upgrades cost.</summary>
+    [Authored] public required InventoryItemsActivator Holdings { get; init; }
 
     /// <summary>The shoulder buttons of a gamepad, or Q and E.</summary>
     [Authored] public required Button Previous { get; init; }
@@ -20,11 +24,11 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
     /// <inheritdoc cref="Previous"/>
     [Authored] public required Button Next { get; init; }
 
-    public Control MainControl => Upgrade.MainControl ?? Categories.Find(category => category.UpgradeType == _selected)!.Button;
+    public Control MainControl => Upgrade.MainControl ?? Categories.Views.Find(view => view.UpgradeType == _selected)!.Button;
 
     public void Init(CarUpgradeScreenPresenter presenter)
     {
-        foreach (var category in Categories) category.Button.AddClick(() => presenter.OnSelectCategory(category.UpgradeType));
+        Categories.Init(presenter.OnSelectCategory);
         Previous.AddClick(() => presenter.OnStepCategory(-1));
         Next.AddClick(() => presenter.OnStepCategory(1));
         Upgrade.Start.AddClick(presenter.OnStartUpgrade);
@@ -40,7 +44,8 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
         _selected = model.SelectedType;
         Car.Set(car);
         Parameters.Repaint(parameters);
-        foreach (var category in Categories) category.Repaint(model.Categories[(int)category.UpgradeType], category.UpgradeType == model.SelectedType);
+        Categories.Repaint(model);
+        Holdings.Setup(model.CurrentUpgrade?.Costs ?? []);
         Upgrade.Object.SetActive(model.CurrentUpgrade is not null);
         if (model.CurrentUpgrade is { } upgrade) Upgrade.Repaint(upgrade, upgrade.GetState(model.IsWaitingForUpgradeStart), model.IsFromTimerSkip);
         KeyFocus.Keep(CarUpgradeScreen.Screen, MainControl);

@@ -28,7 +28,7 @@ public sealed class UpgradeCategoryView : UiComponent
             new SceneObject("icon") { Place.At(20, 18, 44, 44), Icon }, UpgradeFlag,
             new SceneObject("count") { Place.At(100, 16, 90, 48), Count },
             new SceneObject("name") { Place.At(20, 78, 170, 40), Title, new Localized() },
-            Time.Build(Place.At(120, 78, 70, 40), Style.TinyAmount),
+            Time.Build(Place.At(100, 16, 90, 48), Style.TinyAmount),
             new SceneObject("steps") { Place.At(20, 126, 170, 8), Steps },
         };
     }
@@ -41,13 +41,11 @@ public sealed class UpgradeCategoryView : UiComponent
         Button.IsChosen = isSelected;
         (Icon.Sprite, Icon.OwnColor) = (upgrade.Icon, isSelected ? Style.Go : null);
         Title.Localize(upgrade.Balance.Base.NameId);
-        var width = isInstalling ? 96 : 170;
-        Title.Rect.SizeDelta = Title.Rect.SizeDelta with { X = width };
-        Title.Rect.AnchoredPosition = Title.Rect.AnchoredPosition with { X = 20 + width / 2 };
         Count.Text = Share.Format(model.CurrentCount, $"/{model.TotalCount}");
         (Steps.Count, Steps.MarkWidth) = (model.TotalCount, (170 + Steps.Gap) / model.TotalCount - Steps.Gap);
         Steps.Lit = model.CurrentCount + (isInstalling ? .5f : 0);
         UpgradeFlag.SetActive(!isSelected && upgrade.GetState(isStarting: false) == UpgradePanelState.Ready && upgrade.CanPurchase);
+        Count.Enabled = !isInstalling; // the time stands in its place, and the steps tell the count as well
         Time.Object.SetActive(isInstalling);
         if (isInstalling) Time.Show(upgrade.InstallationEnd);
     }

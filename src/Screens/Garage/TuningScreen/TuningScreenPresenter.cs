@@ -93,10 +93,14 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
     public void OnTestDrive() => TestDriveSettingsPopup.Open().Forget();
 
-    public void ShowInfo() => MsgPopup.Open("", _currentTuningTab switch
+    public void ShowInfo()
     {
-        TuningType.FinalDrive => LocalizationKey.FinalDriveTuningInfo,
-        TuningType.PowerAndTraction => LocalizationKey.PowerTractionTuningInfo,
-        _ => LocalizationKey.NitroTuningInfo,
-    }).Forget();
+        var (title, text) = _currentTuningTab switch
+        {
+            TuningType.FinalDrive => ("lbl_tuning_gearbox", LocalizationKey.FinalDriveTuningInfo),
+            TuningType.PowerAndTraction => ("lbl_tuning_power_grip", LocalizationKey.PowerTractionTuningInfo),
+            _ => ("lbl_tuning_power_duration", LocalizationKey.NitroTuningInfo),
+        };
+        MsgPopup.Open(title, text).Forget();
+    }
 }

@@ -14,12 +14,13 @@ internal static class TuningScreenTemplate
         TuningFinalDriveView gearbox = new();
         TuningBalanceView balance = new();
         TuningChartView chart = new();
+        TuningCategoriesView categories = new();
         Button reset = new() { Icon = Icon.Undo }, factory = new(), drive = new() { Role = Style.Primary, Icon = Icon.Flag };
         Button previous = new() { Role = Style.Bare, IsSkippedByKeys = true }, next = new() { Role = Style.Bare, IsSkippedByKeys = true };
         var view = new TuningScreenView
         {
             Top = top, Unsaved = unsaved, Selector = selector, FinalDrive = gearbox, Balance = balance, Chart = chart, Reset = reset, Factory = factory, TestDrive = drive,
-            Previous = previous, Next = next,
+            Previous = previous, Next = next, Categories = categories,
         };
         var screen = new SceneObject("Tuning")
         {
@@ -31,14 +32,7 @@ internal static class TuningScreenTemplate
             new SceneObject("reset") { Place.OnScreen(1430, 656, 416, 56), reset, new Localized("lbl_reset_btn"), new Hotkey { Key = Key.R, PadButton = PadButton.West }, KeyHint.Inside("R", PadButton.West) },
             new SceneObject("factory") { Place.OnScreen(1430, 728, 416, 56), factory, new Localized("lbl_tuning_factory_btn"), new Hotkey { Key = Key.F, PadButton = PadButton.North }, KeyHint.Inside("F", PadButton.North) },
         };
-        for (var i = 0; i < Enum.GetValues<TuningType>().Length; i++)
-        {
-            CustomizeTile category = new();
-            var tile = category.Build(Place.OnScreen(64 + 226 * i, 888, 210, 128));
-            tile.Name = $"{(TuningType)i}";
-            screen.Add(tile);
-            view.Categories.Add(category);
-        }
+        screen.Add(categories.Build());
         screen.Add(new SceneObject("test drive") { Place.OnScreen(1433, 888, 410, 128), drive, new Localized("mode_test"), new Hotkey { Key = Key.Return, PadButton = PadButton.South } });
         screen.Add(new SceneObject("previous") { Place.OnScreen(0, 0, 0, 0), previous, new Hotkey { Key = Key.Q, PadButton = PadButton.LeftShoulder } });
         screen.Add(new SceneObject("next") { Place.OnScreen(0, 0, 0, 0), next, new Hotkey { Key = Key.E, PadButton = PadButton.RightShoulder } });

@@ -5,9 +5,6 @@ namespace QVX.UI;
 
 public sealed class TuningScreenView : ScreenView<TuningScreenModel>
 {
-    private static readonly (TuningType Type, string Name)[] Tabs =
-        [(TuningType.FinalDrive, "lbl_tuning_gearbox"), (TuningType.PowerAndTraction, "lbl_power"), (TuningType.Nitro, LocalizationKey.UpgradeNitro)];
-
     [Authored] public required TopWidget Top { get; init; }
 
     /// <summary>Behind the title.</summary>
@@ -21,15 +18,11 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel>
     [Authored] public required Button TestDrive { get; init; }
     [Authored] public required Button Previous { get; init; }
     [Authored] public required Button Next { get; init; }
-    [Authored] public List<CustomizeTile> Categories { get; } = [];
+    [Authored] public required TuningCategoriesView Categories { get; init; }
 
     public void Init(TuningScreenPresenter presenter)
     {
-        for (var i = 0; i < Categories.Count; i++)
-        {
-            var type = Tabs[i].Type;
-            Categories[i].Button.AddClick(() => presenter.ChangeTab(type));
-        }
+        Categories.Init(presenter);
         Previous.AddClick(() => presenter.StepTab(-1));
         Next.AddClick(() => presenter.StepTab(1));
         Reset.AddClick(presenter.OnReset);
@@ -42,9 +35,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel>
     {
         if (model.Car is null) return;
         ShowTitle(model.IsUnsaved);
-        Icon[] icons = [Icon.Gearbox, Icon.Traction, Icon.Nitro];
-        for (var i = 0; i < Categories.Count; i++)
-            Categories[i].Repaint(icons[i], Tabs[i].Name, isLocked: model.IsTabLocked(Tabs[i].Type), isChosen: Tabs[i].Type == model.TuningType);
+        Categories.Repaint(model);
         Reset.IsInteractable = model.HasTrial;
         FinalDrive.Object.SetActive(model.TuningType == TuningType.FinalDrive);
         Balance.Object.SetActive(model.TuningType != TuningType.FinalDrive);

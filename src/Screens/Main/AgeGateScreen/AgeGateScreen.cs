@@ -24,6 +24,7 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
         if (Screens.CurrentScreen != this || !Screens.IsInputEnabled) return;
         for (var digit = 0; digit <= 9; digit++)
             if (Input.WentDown(Key.Digit0 + digit)) View!.Type(digit);
+        if (Input.WentDown(Key.Backspace)) View!.Erase();
     }
 
     [Address("Screens/AgeGateScreen")]
@@ -110,6 +111,9 @@ public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel>
 
     /// <summary>Behind the digits that stand there, while that can be an age.</summary>
     public void Type(int digit) => Slider.Value = Slider.Value * 10 + digit is var age && age <= Slider.Maximum ? age : digit;
+
+    /// <summary>The last digit.</summary>
+    public void Erase() => Slider.Value = MathF.Floor(Slider.Value / 10);
 
     public override void Repaint(AgeGateScreenModel model)
     {

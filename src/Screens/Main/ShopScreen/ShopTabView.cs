@@ -59,7 +59,11 @@ public sealed class ShopTabView : UiComponent
     public void Repaint(List<ShopItemModel> items)
     {
         Object.SetActive(true);
-        _shopItems.Rebuild(items, ItemView, (card, item, _) => card.Repaint(item, TabType), (card, _) => card.Setup(_presenter));
+        _shopItems.Rebuild(items, ItemView, (card, item, _) =>
+        {
+            card.Repaint(item, TabType);
+            card.InfoButton.IsSkippedByKeys = card.BuyButton.IsInteractable; // what one cannot pay yet can be read all the same
+        }, (card, _) => card.Setup(_presenter));
         if (Focused is not { Object.ActiveSelf: true, BuyButton.IsInteractable: true }) Focus(Cards.FirstOrDefault(static card => card.BuyButton.IsInteractable));
     }
 

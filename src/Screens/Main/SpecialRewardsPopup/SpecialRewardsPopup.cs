@@ -11,7 +11,7 @@ public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, S
         Show(new() { SpecialRewards = specialRewards, Index = specialRewards.Length - 1 }, onClosed);
 
     public static void Open(ItemArray rewards, Action? onClosed) =>
-        Open(rewards.Select(static amount => new SpecialRewardsModel(amount.Item?.TitleId ?? "", amount)).ToArray(), onClosed);
+        Open(rewards.Select(static amount => new SpecialRewardsModel("lbl_get_items", amount)).ToArray(), onClosed);
 
     public static void Open(IssuedInventory issuedInventory, Action? onClosed)
     {

@@ -14,7 +14,7 @@ public sealed class TutorialPopupTrigger : TutorialTrigger
         // Between two screens a popup would be lost: the step waits for a better moment.
         if (!Screens.IsInputEnabled) return;
         await TutorialPopup.OpenTutorial(TutorialPopupContent);
+        CompleteStep(); // who has seen it has seen it, also if the game ends before he goes on
         await Wait.Until(static () => !Screens.IsInStack<TutorialPopup>() && !TutorialPopup.Screen.IsActive, Lifetime);
-        CompleteStep();
     }
 }

@@ -71,7 +71,9 @@ internal sealed class TutorialRaceScenario : Component
         }
         await Until(Screens.IsInStack<RaceResultScreen>);
         await Wait.RealSeconds(PauseBeforeResult, Lifetime);
-        await Run(CustomTriggerId.TutorialFirstRace);
+        var lastWord = Run(CustomTriggerId.TutorialFirstRace);
+        Complete(CustomTriggerId.TutorialFirstRace); // he has driven it, whatever happens while he reads
+        await lastWord;
         await Until(() => !Screens.IsInStack<RaceResultScreen>());
         Services.Tutorial.ReportStep(RewardsScreen);
     }

@@ -3,15 +3,15 @@ using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
-/// <summary>On a button of the lesson: leaves it for the shop.</summary>
+/// <summary>On a button: goes from the popup of the tutorial to the shop.</summary>
 public sealed class GoToOffersButton : UiComponent
 {
-    protected override void OnWake() => Get<Button>()!.SetAction(GoToOffers);
+    protected override void OnWake() => Get<Button>()!.SetAction(() => GoToOffers().Forget());
 
-    private static void GoToOffers()
+    private static async Task GoToOffers()
     {
         if (Screens.CurrentScreen is not TutorialPopup) return;
-        TutorialPopup.CloseTutorial();
-        ShopScreen.Open().Forget();
+        await TutorialPopup.Close();
+        await ShopScreen.Open();
     }
 }

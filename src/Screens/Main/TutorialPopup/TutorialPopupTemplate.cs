@@ -17,7 +17,7 @@ internal static class TutorialPopupTemplate
             Page("done", "Pictures/Lesson/Done", .12f, "lbl_lesson_done", Next("lbl_go_on_btn", null)),
             Page("offer", "Pictures/Lesson/Offer", .12f, "lbl_lesson_offer", Later(), new SceneObject("offers")
             {
-                Place.At(650, 596, 404, 96), new Button { Role = Style.Primary }, new Localized("lbl_lesson_offer_btn"), new TutorialOffersButton(),
+                Place.At(650, 596, 404, 96), new Button { Role = Style.Primary }, new Localized("lbl_lesson_offer_btn"), new GoToOffersButton(),
             }),
         ];
         var popup = new TutorialPopup { Options = { OpenAsPopup = true } };

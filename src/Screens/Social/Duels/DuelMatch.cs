@@ -85,15 +85,16 @@ internal sealed class DuelMatch(RaceMode mode)
         if (HasLeft) return true;
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var answer = await Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
-        if (answer.Result is { Success: true } || _found is null) StopMatching(answer.Result?.ErrorMessage);
+        var cancelling = Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
+        // The call waits for its turn behind others; whoever only searches need not.
+        if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
         return HasLeft;
     }
 
-    private void StopMatching(string? reason)
+    private void StopMatching()
     {
-        Log.Debug($"Stop matching success, error:\n{reason}");
+        Log.Debug($"Stop matching {CurrentMatchId}");
         (Status, HasLeft) = (RemoteStatus.Idle, true);
     }
 

@@ -98,6 +98,7 @@ internal sealed class ButtonContent
         if (_shownFor == style && _shownScale == scale) return;
         (_shownFor, _shownScale) = (style, scale);
         _text.Style = scale == 1 ? style : style with { Size = MathF.Round(style.Size * scale) };
+        _text.ScaledBefore = _endText.ScaledBefore = scale;
         _endText.Style = _text.Style with { Spacing = 0 }; // figures stand close
     }
 

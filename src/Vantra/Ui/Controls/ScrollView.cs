@@ -107,6 +107,14 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
 
     void IPointerDrag.OnEndDrag(PointerEvent e) => _isDragged = false;
 
+    /// <summary>By keys, as a notch of the wheel does.</summary>
+    /// <param name="up">1 or -1.</param>
+    internal void Turn(float up)
+    {
+        _velocity = Vector2.Zero;
+        _wheel.Y -= up * WheelStep;
+    }
+
     void IPointerWheel.OnWheel(PointerEvent e)
     {
         _velocity = Vector2.Zero;

@@ -62,6 +62,9 @@ public sealed class Painter
 
     internal bool Snaps { get => !_state.IsTurned; set => _state.IsTurned = !value; }
 
+    /// <summary>Hears how each text came out, while somebody measures them. Figures of a <see cref="Number"/> always have room.</summary>
+    internal Action<DrawnText>? Measured { get; set; }
+
     /// <summary>Of the context that the canvas belongs to; none on a surface in memory.</summary>
     public GRContext? Context { get; private set; }
 
@@ -219,6 +222,7 @@ public sealed class Painter
         }
         _type.Color = (color ?? Ink).ToSkia(Opacity);
         text.Draw(Canvas, box, align, _type);
+        if (Measured is not null && Opacity > .05f) Measured(text.Measure());
     }
 
     private SKMaskFilter BlurOf(float softness)

@@ -6,6 +6,7 @@ namespace Vantra.Ui;
 internal sealed class Navigation(Interface owner)
 {
     private const float StickThreshold = .6f, StickRest = .4f;
+    private const float ScrollSpeed = 1400;
     private const double RepeatDelay = .4, RepeatEach = .08;
 
     private readonly KeyPress _press = new();
@@ -33,6 +34,22 @@ internal sealed class Navigation(Interface owner)
         if (_held is not { } direction || GameTime.UnscaledNow < _nextStep) return;
         _nextStep = GameTime.UnscaledNow + RepeatEach;
         Move(direction);
+    }
+
+    /// <summary>A text that is longer than its place has no controls that would bring the rest into sight: the right stick does, and so do arrows that lead nowhere.</summary>
+    public void ScrollOn()
+    {
+        var push = Input.Axis("UINavigation2Vertical");
+        if (push != 0 && FindText() is { } text) text.Velocity = new(0, -push * ScrollSpeed);
+    }
+
+    private ScrollView? FindText()
+    {
+        for (var i = owner.Canvases.Count - 1; i >= 0; i--)
+            foreach (var scroll in owner.Canvases[i].Object.GetAllBelow<ScrollView>())
+                if (scroll is { IsVertical: true, IsActiveAndEnabled: true } && scroll.HiddenAtSides is { Top: > 1 } or { Bottom: > 1 } &&
+                    !scroll.Object.GetAllBelow<Control>().Any() && IsFree(scroll, owner.Canvases[i])) return scroll;
+        return null;
     }
 
     private bool Begin(Vector2 direction)
@@ -114,10 +131,12 @@ internal sealed class Navigation(Interface owner)
 
         var from = AreaOf(owner.Selected);
         var next = controls.Where(c => c != owner.Selected).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
-            .Where(c => c.Way.Along > 1 && (c.Way.IsStraight || c.Way.Gap >= 0))
-            .OrderBy(c => c.Way.IsStraight ? 0 : 1).ThenBy(c => c.Way.Length)
+            .Where(c => c.Way.Along > 1 && (c.Way.IsStraight || c.Way.Gap >= c.Way.Across))
+            .OrderBy(c => c.Way.Across == 0 ? 0 : c.Way.IsStraight ? 1 : 2).ThenBy(c => c.Way.Length)
             .FirstOrDefault().Control;
-        return next is not null && Choose(next);
+        if (next is not null) return Choose(next);
+        if (direction.Y != 0 && FindText() is { } text) text.Turn(direction.Y);
+        return false;
     }
 
     /// <param name="Along">From middle to middle, in the direction of the key.</param>
@@ -125,8 +144,8 @@ internal sealed class Navigation(Interface owner)
     /// <param name="Gap">Free room between them along that direction; below 0 they stand in the same row.</param>
     private readonly record struct Ways(float Along, float Across, float MiddleAcross, float Gap)
     {
-        /// <summary>Within 45° of the direction: what lies there comes first, however near the others are.</summary>
-        public bool IsStraight => Across == 0 || MiddleAcross <= Along;
+        /// <summary>What stands in the same row or column comes first, then what lies about there, however near the others are.</summary>
+        public bool IsStraight => Across == 0 || MiddleAcross <= .6f * Along;
 
         public float Length => Along + 2 * Across + .5f * MiddleAcross;
 
@@ -168,7 +187,11 @@ internal sealed class Navigation(Interface owner)
     private bool IsReachable(Control control)
     {
         if (!control.IsUsable || !control.CatchesPointer || control.Object.GetAbove<Canvas>() is not { } canvas) return false;
-        var shown = control.Object.GetAbove<ScrollView>() ?? (Graphic)control;
+        return IsFree(control.Object.GetAbove<ScrollView>() ?? (Graphic)control, canvas);
+    }
+
+    private bool IsFree(Graphic shown, Canvas canvas)
+    {
         for (var hit = owner.Find(Middle(shown) * canvas.Scale); hit != null; hit = hit.Parent)
             if (hit == shown.Object) return true;
         return false;

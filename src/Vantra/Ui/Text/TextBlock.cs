@@ -49,6 +49,9 @@ public sealed partial class TextBlock : IDisposable
     public bool IsBold { get; set => Set(ref field, value); }
     public bool IsUnderlined { get; set => Set(ref field, value); }
 
+    /// <summary>Share of the size that was left before it got its <see cref="Style"/>.</summary>
+    internal float ScaledBefore { get; set; } = 1;
+
     /// <summary>While somebody types it: its lines stay where they are.</summary>
     public bool IsGrowing { get; set => Set(ref field, value); }
 
@@ -109,6 +112,21 @@ public sealed partial class TextBlock : IDisposable
                 canvas.DrawRect(x, y - .28f * run.Size, run.Width, .08f * run.Size, paint);
             paint.Color = color;
         }
+    }
+
+    /// <summary>What became of the text in the box that it was drawn in last.</summary>
+    internal DrawnText Measure() => new(
+        string.Join('\n', _lines.Select(TextOf)), _scale * ScaledBefore, _lines.Any(line => line.IsCut), _lines.Any(BeginsInWord),
+        _shaped.Glyphs.Any(glyph => glyph.Id == 0 && !_shaped.IsLineEnd(glyph)));
+
+    private bool BeginsInWord(Line line) => line.Start > 0 && line.Start < line.End && !_shaped.IsLineEnd(_shaped.Glyphs[line.Start - 1]) &&
+        !LineBreaks.Allowed(_shaped.Text, _shaped.Glyphs[line.Start].Character);
+
+    private string TextOf(Line line)
+    {
+        if (line.Start >= line.End) return "";
+        var end = line.End < _shaped.Glyphs.Count ? _shaped.Glyphs[line.End].Character : _shaped.Text.Length;
+        return _shaped.Text[_shaped.Glyphs[line.Start].Character..end] + (line.IsCut ? "…" : "");
     }
 
     public void Dispose() => ClearRuns();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Vantra.Gui;
 
 namespace Vantra.Ui;
 
@@ -8,6 +9,7 @@ public sealed class Interface
 {
     private readonly List<Canvas> _canvases = [];
     private readonly TreePainter _painter = new();
+    private readonly GuiPass _tools = GameLoop.Current.Part<GuiPass>();
 
     private readonly PointerRouter _pointer;
     private readonly Navigation _navigation;
@@ -56,6 +58,15 @@ public sealed class Interface
         foreach (var canvas in _canvases) _painter.Draw(canvas, target, context, layers);
     }
 
+    /// <summary>Tells how each text that is shown came out, and what drew it.</summary>
+    public void MeasureTexts(Action<DrawnText, Graphic> measured)
+    {
+        using var nowhere = new SKNoDrawCanvas((int)Window.Size.X, (int)Window.Size.Y);
+        _painter.Measured = measured;
+        Draw(nowhere);
+        _painter.Measured = null;
+    }
+
     /// <summary>Draws the screens on some layers, and nothing below them, into a picture of the window's size.</summary>
     public void DrawInto(RenderTarget picture, uint layers) => DrawsInto?.Invoke(picture, layers);
 
@@ -87,7 +98,7 @@ public sealed class Interface
 
     private void TakeInput()
     {
-        if (Selected is InputField || OpenList != null) Input.TakeKeys();
+        if (Selected is InputField || OpenList != null || _tools.Typing != 0) Input.TakeKeys();
         foreach (ref readonly var e in Input.Events)
         {
             // What a handler of one event breaks must not cost the next: a release that is lost leaves the throttle down.
@@ -95,11 +106,13 @@ public sealed class Interface
             catch (Exception error) { EngineLog.Exception(error, Selected); }
         }
         _navigation.StepOn();
+        _navigation.ScrollOn();
         _pointer.Refresh();
     }
 
     private void Take(in InputEvent e)
     {
+        if (_tools.Take(e)) return;
         if (Selected is InputField field)
         {
             if (IsForText(e.Kind) && field.Take(e)) return;

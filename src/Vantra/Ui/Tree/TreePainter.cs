@@ -12,6 +12,9 @@ internal sealed class TreePainter
     private SKSizeI _pixels;
     private uint _layers;
 
+    /// <summary>Hears how each text came out. While somebody listens, nothing is taken from kept pictures.</summary>
+    public Action<DrawnText, Graphic>? Measured { get; set; }
+
     public void Draw(Canvas canvas, SKCanvas target, GRContext? context, uint layers = ~0u)
     {
         _layers = layers;
@@ -24,7 +27,7 @@ internal sealed class TreePainter
     {
         if (rect.Layer is { } screen && (_layers >> screen.Object.Layer & 1) == 0) return;
         var box = rect.BoxIn(parent);
-        if (rect.Layer is { IsLive: false } layer) DrawKept(layer, box);
+        if (rect.Layer is { IsLive: false } layer && Measured is null) DrawKept(layer, box);
         else DrawContent(rect, box);
     }
 
@@ -95,6 +98,7 @@ internal sealed class TreePainter
     {
         var state = _painter.State;
         var saves = _painter.Canvas.SaveCount;
+        _painter.Measured = Measured is { } measured ? text => measured(text, graphic) : null;
         try
         {
             graphic.Draw(_painter, box);

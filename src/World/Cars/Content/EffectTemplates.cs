@@ -45,14 +45,14 @@ internal static class EffectTemplates
         };
         var tail = new ParticleSystem
         {
-            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.27f), Rate = 26, MaxParticles = 115,
+            Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.27f), Rate = 21, MaxParticles = 92,
             StartLifetime = new(2.2f, 4.2f), StartSpeed = new(3.5f, 9), StartSize = new(1, 2.3f), Radius = .12f, Angle = 13,
             Lift = .55f, Drag = 1.9f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = .4f,
         };
         var fx = new SceneObject("smoke")
         {
             new SceneObject("ring") { ring, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 34 } },
-            new SceneObject("tail") { tail, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 75 } },
+            new SceneObject("tail") { tail, new QualityMaxParticlesSetter { ChosenQualityLevel = QualityLevel.Low, MaxParticleCount = 62 } },
             new ControlSmoke { SmokeRing = ring, SmokeTail = tail },
         };
         ring.Transform.LocalPosition = tail.Transform.LocalPosition = new(0, -.24f, 0);

@@ -52,9 +52,14 @@ public sealed partial class CarMaterialCustomizer
     public void Release()
     {
         _paintMap.Release();
-        foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Remove(PaintMapProperty);
+        ClearMaterialParameters();
         _materials.Clear();
         _uniqueMaterials.Clear();
+    }
+
+    private void ClearMaterialParameters()
+    {
+        foreach (var material in _materials.Values.Concat(_uniqueMaterials.Values)) material.Values.Remove(PaintMapProperty);
     }
 
     private void SetPaintTextureForMaterials(Texture2D paintMap)

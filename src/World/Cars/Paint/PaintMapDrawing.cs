@@ -10,11 +10,13 @@ internal sealed class PaintMapDrawing(int width, int height)
     /// <summary>As drawn where there is paint and nothing printed on it.</summary>
     private const float PaintAlpha = .5f;
 
-    private static readonly PropertyId TexelSizeProperty = "_TexelSize";
+    private static readonly PropertyId PixelSizeProperty = "_TexelSize", ColorProperty = "_Color", StaticDecalMapProperty = "_StaticDecalMap",
+        StaticDecalColorProperty = "_StaticDecalColor", DiffuseMapProperty = "_DiffuseMap", DiffSpecTileCountProperty = "_DiffSpecTileCount",
+        ReflectionMapProperty = "_ReflectionMap";
 
     /// <summary>What the drawing takes from a paint.</summary>
     private static readonly PropertyId[] Copied =
-        ["_Color", "_StaticDecalMap", "_StaticDecalColor", "_DiffuseMap", "_DiffSpecTileCount", "_ReflectionMap"];
+        [ColorProperty, StaticDecalMapProperty, StaticDecalColorProperty, DiffuseMapProperty, DiffSpecTileCountProperty, ReflectionMapProperty];
 
     private readonly int _width = width, _height = height;
     private Texture2D? _map, _plain;
@@ -41,9 +43,14 @@ internal sealed class PaintMapDrawing(int width, int height)
 
     public void Release()
     {
-        if (_map.Exists()) _map.Destroy();
-        if (_plain.Exists()) _plain.Destroy();
-        (_map, _plain) = (null, null);
+        DestroyTexture2D(ref _map);
+        DestroyTexture2D(ref _plain);
+    }
+
+    private static void DestroyTexture2D(ref Texture2D? texture)
+    {
+        if (texture.Exists()) texture.Destroy();
+        texture = null;
     }
 
     private Texture2D Plain(Color color)
@@ -81,7 +88,7 @@ internal sealed class PaintMapDrawing(int width, int height)
         Graphics.Target = target;
         tools.OutlineMaterial.MainTexture = drawn;
         tools.OutlineMaterial.Color = ground;
-        tools.OutlineMaterial.Values.Set(TexelSizeProperty, new Vector4(1f / drawn.Width, 1f / drawn.Height, drawn.Width, drawn.Height));
+        tools.OutlineMaterial.Values.Set(PixelSizeProperty, new Vector4(1f / drawn.Width, 1f / drawn.Height, drawn.Width, drawn.Height));
         Graphics.DrawNow(tools.Screen, Matrix4x4.Identity, tools.OutlineMaterial);
     }
 

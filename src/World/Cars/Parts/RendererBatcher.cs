@@ -25,7 +25,7 @@ public sealed class RendererBatcher : Component
 
     protected override void OnWake()
     {
-        MeshRenderer[] parts = [.. FindParts(Object)];
+        MeshRenderer[] parts = [.. FindMeshFilters(Object)];
         if (Quality.Level >= QualityLevel.High) CreateCarWindowAlphaWrite(parts);
 
         var groups = new List<Group>();
@@ -54,10 +54,10 @@ public sealed class RendererBatcher : Component
         foreach (var mesh in _combined) mesh.DestroyNow();
     }
 
-    private static IEnumerable<MeshRenderer> FindParts(SceneObject place)
+    private static IEnumerable<MeshRenderer> FindMeshFilters(SceneObject place)
     {
         if (!place.ActiveSelf || Array.Exists(Apart, name => place.Name.Contains(name, StringComparison.Ordinal))) return [];
-        var below = place.Transform.Children.SelectMany(static child => FindParts(child.Object));
+        var below = place.Transform.Children.SelectMany(static child => FindMeshFilters(child.Object));
         return place.Get<MeshRenderer>() is { Mesh.SubMeshCount: 1, Material.Shader: not null } part ? below.Prepend(part) : below;
     }
 
@@ -77,14 +77,14 @@ public sealed class RendererBatcher : Component
 
     private MeshRenderer CreateMeshRenderer(string name, List<Group> groups)
     {
-        var mesh = CombineMeshes(groups);
+        var mesh = CombineChildMeshes(groups);
         _combined.Add(mesh);
         var renderer = new MeshRenderer { Mesh = mesh, Materials = [.. groups.Select(static group => group.Material.Clone())] };
         Object.Add(new SceneObject(name) { renderer });
         return renderer;
     }
 
-    private Mesh CombineMeshes(List<Group> groups)
+    private Mesh CombineChildMeshes(List<Group> groups)
     {
         var count = groups.Sum(static group => group.Parts.Sum(static part => part.Mesh!.VertexCount));
         var (positions, normals, tangents, uvs) = (new Vector3[count], new Vector3[count], new Vector4[count], new Vector2[count]);

@@ -12,10 +12,10 @@ namespace QVX.Presentation;
 internal sealed class CarPictureRenderer : IDisposable
 {
     /// <summary>Twice the largest card that shows it, for screens of that density.</summary>
-    public const int Width = 872, Height = 420;
+    public const int PictureWidth = 872, PictureHeight = 420;
 
-    /// <summary>Pixels of the photograph for one of the print, along each side.</summary>
-    private const int Finer = 2;
+    /// <summary>Of the photograph, which is printed smaller: its edges are smooth then.</summary>
+    private const int RenderWidth = 2 * PictureWidth, RenderHeight = 2 * PictureHeight;
 
     /// <summary>How far the car stands behind the middle: its nose is nearer to the eye and takes more room.</summary>
     private const float Behind = .2f;
@@ -26,12 +26,12 @@ internal sealed class CarPictureRenderer : IDisposable
     /// <summary>Head, tail and turn; the studio's daylight leaves a fourteenth of it.</summary>
     private static readonly Vector4 Lit = new(9, 9, .06f, 0), Unlit = default;
 
-    private static readonly SKRect Whole = new(0, 0, Width, Height);
+    private static readonly SKRect Whole = new(0, 0, PictureWidth, PictureHeight);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     private static readonly (float Spread, float Strength)[] Halos = [(3.5f, 1.6f), (13, 2.4f), (37, 3)];
 
     private readonly Studio _studio = new();
-    private readonly RenderTarget _target = new("portrait", Width * Finer, Height * Finer, depthBits: 24, samples: 4);
+    private readonly RenderTarget _target = new("portrait", RenderWidth, RenderHeight, depthBits: 24, samples: 4);
 
     /// <summary>In the paint and on the rims that it is sold with.</summary>
     public SKImage Take(string asset)
@@ -121,7 +121,7 @@ internal sealed class CarPictureRenderer : IDisposable
         CutOut(lit.Pixels, litOnWhite.Pixels);
         using var lamps = unlit.ToImage();
         using var car = lit.ToImage();
-        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(PictureWidth, PictureHeight, SKColorType.Rgba8888, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         canvas.Clear();
         DrawGround(canvas);
@@ -144,13 +144,13 @@ internal sealed class CarPictureRenderer : IDisposable
         const float strength = .5f;
         Thin(photograph.Pixels);
         using var car = photograph.ToImage();
-        using var fade = SKShader.CreateLinearGradient(new(0, .68f * Height), new(0, Height), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
+        using var fade = SKShader.CreateLinearGradient(new(0, .68f * PictureHeight), new(0, PictureHeight), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
         using var mask = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
         using var light = new SKPaint { BlendMode = SKBlendMode.Plus };
         using var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(1.2f, 2.2f) };
         canvas.SaveLayer(light);
         canvas.Save();
-        canvas.Scale(1, -1, 0, .5f * Height);
+        canvas.Scale(1, -1, 0, .5f * PictureHeight);
         canvas.DrawImage(car, Whole, Smooth, soft);
         canvas.Restore();
         canvas.DrawPaint(mask);
@@ -170,7 +170,7 @@ internal sealed class CarPictureRenderer : IDisposable
     /// <param name="height">Half of it, and y from the top, in shares of the picture.</param>
     private static void DrawPool(SKCanvas canvas, SKColor color, byte density, float height, float y)
     {
-        var place = SKMatrix.CreateScaleTranslation(Width * .5f, Height * height, Width * .5f, Height * y);
+        var place = SKMatrix.CreateScaleTranslation(PictureWidth * .5f, PictureHeight * height, PictureWidth * .5f, PictureHeight * y);
         SKColor[] colors = [color.WithAlpha(density), color.WithAlpha((byte)(density * .56f)), color.WithAlpha((byte)(density * .14f)), color.WithAlpha(0)];
         using var pool = SKShader.CreateRadialGradient(default, 1, colors, [0, .4f, .75f, 1], SKShaderTileMode.Clamp, place);
         using var paint = new SKPaint { Shader = pool };
@@ -205,12 +205,12 @@ internal sealed class CarPictureRenderer : IDisposable
     /// </summary>
     private static void CutOut(Span<byte> onBlack, ReadOnlySpan<byte> onWhite)
     {
-        const int width = Width * Finer, thin = 160;
+        const int thin = 160;
         for (var i = 0; i < onBlack.Length; i += 4)
         {
             var density = 255 - Math.Max(onWhite[i + 1] - onBlack[i + 1], 0);
-            var x = i / 4 % width;
-            var fromEdge = Math.Min(x, width - 1 - x) / (.16f * width);
+            var x = i / 4 % RenderWidth;
+            var fromEdge = Math.Min(x, RenderWidth - 1 - x) / (.16f * RenderWidth);
             onBlack[i + 3] = (byte)(density < thin ? density * Math.Min(fromEdge, 1) : density);
         }
     }

@@ -1,11 +1,16 @@
+using SkiaSharp;
 using Vantra;
+using Vantra.Gui;
 
 namespace QVX.Render;
 
 /// <summary>Shows one of the chain's pictures instead of the finished one.</summary>
 public sealed class PostProcessorDebugger
 {
+    private const int WindowId = 2;
+
     private Material? _material;
+    private SKRect _window = SKRect.Create(10, 10, 640, 60);
 
     public enum DebugMode
     {
@@ -18,6 +23,19 @@ public sealed class PostProcessorDebugger
     public int ActiveRenderTextureIndex { get; set; }
 
     public void NextDebugMode() => Mode = (DebugMode)(((int)Mode + 1) % 3);
+
+    /// <summary>Its buttons, for whoever draws the tools' windows.</summary>
+    public void Render() => _window = GuiLayout.Window(WindowId, _window, _ =>
+    {
+        using var row = GuiLayout.Horizontal();
+        var pictures = PostProcessor.Common.RenderTextures;
+        var step = GuiLayout.Button("<") ? -1 : 0;
+        if (GuiLayout.Button(">")) step = 1;
+        if (pictures.Count > 0) ActiveRenderTextureIndex = ((ActiveRenderTextureIndex + step) % pictures.Count + pictures.Count) % pictures.Count;
+        if (GuiLayout.Button($"{Mode}")) NextDebugMode();
+        GuiLayout.Label(pictures.Count > 0 ? pictures[ActiveRenderTextureIndex].Name : "This tier has no chain.");
+        GuiLayout.DragWindow();
+    });
 
     public void Draw(PostProcessorCommon postprocessor)
     {

@@ -45,6 +45,21 @@ public sealed class CarPlatformTests : IDisposable
         Assert.Empty(_stage.Errors);
     }
 
+    [Theory, InlineData(SceneLoader.HomeSceneName), InlineData(SceneLoader.DealerSceneName)]
+    public void ACarThatComesStandsOnItsWheelsAtOnce(string place)
+    {
+        Scenes.Load(place);
+        _stage.Step();
+        var platform = Scenes.FindAll<CarPlatform>().Single();
+        platform.Set(Car);
+        var height = platform.CarData!.Root!.Position.Y;
+        for (var i = 0; i < 40; i++)
+        {
+            _stage.Step();
+            Assert.Equal(height, platform.CarData.Root!.Position.Y, .003f);
+        }
+    }
+
     /// <summary>Also across the seam where a full turn begins anew, the body leans only while the platform turns.</summary>
     [Theory]
     [InlineData(0)]

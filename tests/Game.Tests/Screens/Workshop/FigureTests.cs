@@ -9,7 +9,7 @@ public sealed class FigureTests
     [InlineData(186.4f, 6.2f, 0, "186", "+ 7")] // what the player sees is the difference of two whole numbers
     [InlineData(186.1f, .2f, 0, "186", "")]
     [InlineData(1420, -20, 0, "1420", "- 20")]
-    [InlineData(.2505f, .02f, 3, "0.25", "+ 0.02")]
+    [InlineData(.2505f, .02f, 3, "0.250", "+ 0.020")]
     public void AGainIsWhatTheFigureWillChangeBy(float value, float gain, int decimals, string text, string gainText)
     {
         var model = new CarParameterModel(CarParameterModel.Stat.Power, "", 2000, decimals);

@@ -106,8 +106,8 @@ public sealed class RoundButton : Control, IHasText
         var middle = center.Y + (IsMain ? -26 : -12);
         Icon.Draw(painter, new SKRect(center.X - size / 2f, middle - size / 2f, center.X + size / 2f, middle + size / 2f), icon);
         _caption.Style = IsMain ? MainText : GaugeText;
-        var line = center.Y + (IsMain ? 31 : 43);
-        painter.Text(_caption, new SKRect(center.X - 58, line - 20, center.X + 58, line + 20), text, Align.Center);
+        var (line, room) = IsMain ? (center.Y + 35, 64) : (center.Y + 43, 58);
+        painter.Text(_caption, new SKRect(center.X - room, line - 20, center.X + room, line + 20), text, Align.Center);
     }
 
     protected override void OnDestroyed()

@@ -1,74 +1,78 @@
 using Game.Debug.Clubs;
-using QVX.UI;
+using QVX.Render;
 using Vantra;
-using Vantra.Ui;
+using Vantra.Gui;
+using YKDebugger.CodeBase;
 
 namespace Game.Debug;
 
-/// <summary>Over the game, for whoever develops it: what the game knows of its player and its machine.</summary>
-public sealed class DebugMenu : UiComponent
+/// <summary>Over the game, for whoever develops it: cheats, every page, and what the game knows of its player and its machine.</summary>
+public sealed class DebugMenu : Component
 {
-    /// <summary>Above every screen, as the log.</summary>
-    private const int Order = 300;
+    private const Key OpenKey = Key.F9;
+    private const int Id = 1;
 
-    private static readonly DebugMenuTab[] Tabs = [new DebugInfoWindow(), new DebugAuthWindow(), new DebugClubsWindow(), new DebugFeaturesWindow(), new DebugTimers()];
-
-    private readonly UIPool<DebugMenuLine> _lines = new(notUseInstance: true);
+    private readonly DebugMenuSkin _skin = new() { HighlightCol = new(.55f, .6f, .7f), BgCol = new(.75f, 1, .25f) };
+    private readonly DebugFpsMeter _fps = new();
+    private readonly DebugMenuTab[] _tabs;
     private int _chosen;
 
-    [Authored] public required Button Open { get; init; }
-    [Authored] public required SceneObject Window { get; init; }
+    private DebugMenu(CheatContainer cheats) =>
+        _tabs = [new DebugCheats(cheats), new DebugPages(), new DebugTimers(), new DebugFeaturesWindow(), new DebugClubsWindow(), new DebugAuthWindow(), new DebugInfoWindow(), new DebugPictures()];
 
-    /// <summary>In the order of the pages.</summary>
-    [Authored] public required Button[] Titles { get; init; }
+    public bool IsOpen { get; set; }
 
-    /// <summary>Of which the others are copies.</summary>
-    [Authored] public required DebugMenuLine Line { get; init; }
+    private static PostProcessorDebugger? Pictures => PostProcessor.Common.Debugger;
 
     /// <summary>Stays over all scenes.</summary>
-    public static void Show() => Scenes.Kept.Add(new SceneObject("debug menu") { new Canvas { Order = Order }, Make() });
-
-    public void Choose(int tab) => _chosen = tab;
-
-    protected override void OnWake()
+    public static DebugMenu Create(CheatContainer cheats)
     {
-        Open.SetAction(() => Window.SetActive(!Window.ActiveSelf));
-        for (var i = 0; i < Titles.Length; i++)
-        {
-            var tab = i;
-            Titles[i].SetAction(() => Choose(tab));
-        }
-        Line.Object.SetActive(false);
-        Window.SetActive(false);
+        var menu = new DebugMenu(cheats);
+        Scenes.Kept.Add(new SceneObject("debug menu") { menu });
+        return menu;
     }
 
+    /// <param name="title">Of the page that is shown first.</param>
+    public void Open(string title) => (IsOpen, _chosen) = (true, Array.FindIndex(_tabs, tab => tab.Title == title));
+
+    protected override void OnDisable() => GameLoop.Current.Part<GuiPass>().Drawing -= Render;
+
+    /// <summary>While nothing is shown, nobody is asked to draw.</summary>
     protected override void Update()
     {
-        if (!Window.ActiveSelf) return;
-        for (var i = 0; i < Titles.Length; i++) Titles[i].IsChosen = i == _chosen;
-        _lines.Rebuild(Tabs[_chosen].Lines, Line, static (row, line, _) => row.Set(line));
+        if (Input.WentDown(OpenKey)) IsOpen = !IsOpen;
+        if (DebugFpsMeter.IsVisible) _fps.Update();
+        var pass = GameLoop.Current.Part<GuiPass>();
+        pass.Drawing -= Render;
+        if (IsOpen || DebugFpsMeter.IsVisible || Pictures is not null) pass.Drawing += Render;
     }
 
-    private static SceneObject Make()
+    private void Render()
     {
-        var open = new Button { Icon = Icon.Info, Role = Style.Tool };
-        Button[] titles = [.. Tabs.Select(static tab => new Button { Text = tab.Title, Role = Style.Choice })];
-        var row = new SceneObject("titles") { Place.Across(16, 56, 16, 16), new Row { Stretches = true, Spacing = 12 } };
-        foreach (var title in titles) row.Add(new SceneObject(title.Text) { Place.Size(204, 56), title });
-        var line = DebugMenuLine.Make();
-        var window = new SceneObject("window")
+        _fps.Render();
+        Pictures?.Render();
+        if (!IsOpen) return;
+        _skin.Apply();
+        try
         {
-            Place.Middle(1110, 720),
-            new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.92f)), CatchesPointer = true },
-            row,
-            new SceneObject("lines") { Place.Fill(24, 96, 24, 16), new Column { Stretches = true, Spacing = 8 }, new Mask(), line.Object },
-        };
-        return new("menu")
-        {
-            Place.Fill(),
-            new DebugMenu { Open = open, Window = window, Titles = titles, Line = line },
-            new SceneObject("open") { Place.At(8, 148, 72, 44), open },
-            window,
-        };
+            var (frame, background) = (_skin.WindowRect, GuiLayout.BackgroundColor);
+            GuiLayout.BackgroundColor = Vantra.Ui.Style.Night.WithAlpha(.8f);
+            GuiLayout.Window(Id, frame, RenderTabs);
+            GuiLayout.BackgroundColor = background;
+        }
+        finally { _skin.Dispose(); }
+    }
+
+    private void RenderTabs(int id)
+    {
+        GuiLayout.BackgroundColor = Color.White;
+        using (GuiLayout.Horizontal())
+            for (var i = 0; i < _tabs.Length; i++)
+            {
+                _skin.BackgroundColor(i == _chosen);
+                if (GuiLayout.Button(_tabs[i].Title)) _chosen = i;
+            }
+        _skin.BackgroundColor(highlight: false);
+        _tabs[_chosen].Render();
     }
 }

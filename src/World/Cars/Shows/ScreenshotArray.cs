@@ -10,7 +10,7 @@ internal readonly record struct Shot(string Asset, float Turn, float Rise = 8, f
     Action<CarBuilder>? Look = null);
 
 /// <summary>Photographs many cars in the studio and shows the prints side by side.</summary>
-internal sealed class ContactSheet : Component
+internal sealed class ScreenshotArray : Component
 {
     [Authored] public required Shot[] Shots { get; init; }
     [Authored] public required int Columns { get; init; }

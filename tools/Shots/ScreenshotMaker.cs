@@ -9,7 +9,7 @@ using Vantra.Ui;
 namespace Shots;
 
 /// <summary>Opens one scene or template in a game of its own and photographs it.</summary>
-internal static class Stage
+internal static class ScreenshotMaker
 {
     private const double Frame = 1 / 60.0;
 
@@ -18,10 +18,18 @@ internal static class Stage
 
     public static bool CanShow(CatalogueEntry entry) => entry.IsScene || entry.IsTemplate;
 
-    public static bool Take(CatalogueEntry entry, Options options)
+    public static void Speak(string language) => Locales.Selected = Locales.All.First(locale => locale.Code == language);
+
+    /// <summary>Pictures in other languages lie in folders of their own.</summary>
+    public static bool Take(CatalogueEntry entry, Options options) =>
+        options.Languages.Length == 0 ? Take(entry, options, null) : options.Languages.All(language => Take(entry, options, language));
+
+    private static bool Take(CatalogueEntry entry, Options options, string? language)
     {
+        var folder = Path.Combine(options.Folder, language ?? "");
         using var host = new GameHost(GameApp.Title, options.Size.Width, options.Size.Height, offscreen: true);
         Quality.Settings.QualityLevel = options.Tier;
+        if (language is not null) Speak(language);
         if (entry.IsScene)
         {
             if (!Scenes.Load(entry.Address)) return false;
@@ -31,14 +39,14 @@ internal static class Stage
             Place((SceneObject)entry.Make());
         }
 
-        Directory.CreateDirectory(options.Folder);
+        Directory.CreateDirectory(folder);
         var time = 0.0;
         Step(0, draws: true); // a control may know only from its picture where its text lies
         foreach (var moment in options.Moments)
         {
             while (time < moment) Step(Math.Min(Frame, moment - time), draws: time >= moment - DrawnBefore);
             Step(0, draws: true);
-            Save(host.Capture(), entry.Address, moment, options.Folder);
+            Save(host.Capture(), entry.Address, moment, folder);
         }
         return true;
 
@@ -52,7 +60,7 @@ internal static class Stage
     }
 
     /// <summary>An interface object stands on a canvas, everything else before a camera that sees all of it.</summary>
-    private static void Place(SceneObject template)
+    public static void Place(SceneObject template)
     {
         var isInterface = template.Transform is RectTransform;
         if (isInterface && template.Get<Canvas>() is null) template = new("canvas") { new Canvas(), template };

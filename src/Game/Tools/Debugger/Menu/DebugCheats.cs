@@ -1,0 +1,13 @@
+using YKDebugger.CodeBase;
+
+namespace Game.Debug;
+
+/// <summary>The same ones as in the browser.</summary>
+internal sealed class DebugCheats(CheatContainer cheats) : DebugMenuTab<OptionDefinition>
+{
+    public override string Title => "Cheats";
+
+    protected override IEnumerable<OptionDefinition> Entries => cheats;
+
+    protected override Line Describe(OptionDefinition entry) => new(entry.Category, entry.Name, "Do it", entry.Action);
+}

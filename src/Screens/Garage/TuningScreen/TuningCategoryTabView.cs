@@ -1,0 +1,28 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Leads to a kind of tuning. One that the car cannot have can be pressed, too: it says what is missing.</summary>
+public sealed class TuningCategoryTabView : UiComponent
+{
+    [Authored] public required TuningType TuningType { get; init; }
+    [Authored] public required Sprite Icon { get; init; }
+
+    /// <summary>A key.</summary>
+    [Authored] public required string Title { get; init; }
+    [Authored] public CustomizeTile Tile { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        Tile = new();
+        var tile = Tile.Build(place);
+        tile.Name = $"{TuningType}";
+        tile.Add(this);
+        return tile;
+    }
+
+    public void Init(TuningScreenPresenter presenter) => Tile.Button.AddClick(() => presenter.ChangeTab(TuningType));
+
+    public void Repaint(TuningScreenModel model) => Tile.Repaint(Icon, Title, isLocked: model.IsTabLocked(TuningType), isChosen: TuningType == model.TuningType);
+}

@@ -1,0 +1,75 @@
+using QVX.Cloud.Shared.Workshop;
+using SharedClient;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>Stands there while somebody works on the player's car: what is done, and how long it still takes. 436×88.</summary>
+public sealed class UIWorkshopSlotBusyButton : UiComponent
+{
+    private WorkshopSlotType? _slotType;
+    private Action? _onTimerCompleted;
+    private WorkshopSlot? _carHeldSlot;
+
+    [Authored] public Button Button { get; private set; } = null!;
+    [Authored] public Label HeaderText { get; private set; } = null!;
+    [Authored] public Countdown BusyButtonTimer { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        (Button, HeaderText, BusyButtonTimer) = (new() { Role = Style.Tile }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new());
+        return new("busy", active: false)
+        {
+            place, this, Button,
+            new SceneObject("work") { Place.Fill(28, 0, 170), HeaderText, new Localized() }, BusyButtonTimer.Build(Place.At(28, 0, 140, 44, Align.MiddleRight)),
+        };
+    }
+
+    /// <param name="slotType">The only kind of work that it tells of; null for all.</param>
+    public void Init(WorkshopSlotType? slotType, Action? onTimerCompleted)
+    {
+        (_slotType, _onTimerCompleted) = (slotType, onTimerCompleted);
+        Button.SetAction(OnButtonClicked);
+        BusyButtonTimer.Finished += OnTimerCompleted;
+    }
+
+    public void Repaint() => RepaintWhenLoaded().Forget();
+
+    public static string GetSlotName(WorkshopSlotType slotType) => slotType switch
+    {
+        WorkshopSlotType.Upgrade => LocalizationKey.Upgrade,
+        WorkshopSlotType.Maintenance => LocalizationKey.Service,
+        WorkshopSlotType.Customization => LocalizationKey.Customization,
+        _ => "",
+    };
+
+    /// <summary>Waits until both workshops are known.</summary>
+    private static async Task<WorkshopSlot?> GetCarHeldSlot()
+    {
+        await Services.Club.AwaitInit();
+        await Services.UserWorkshop.AwaitInit();
+        return TimersSkipHelper.GetCarHeldSlot();
+    }
+
+    private async Task RepaintWhenLoaded()
+    {
+        _carHeldSlot = await GetCarHeldSlot();
+        if (!Object.Exists()) return;
+        Object.SetActive(_carHeldSlot is { } held && (_slotType is null || held.SlotType == _slotType));
+        if (!Object.ActiveSelf) return;
+        HeaderText.Localize(GetSlotName(_carHeldSlot!.SlotType));
+        BusyButtonTimer.Show(_carHeldSlot.HoldUntil);
+    }
+
+    private void OnTimerCompleted()
+    {
+        Repaint();
+        _onTimerCompleted?.Invoke();
+    }
+
+    private void OnButtonClicked()
+    {
+        if (_carHeldSlot is { } slot) InfoPopup.Open(LocalizationKey.WorkshopSlotReleased, (slot.HoldUntil - Services.GetTime()).Format());
+    }
+}

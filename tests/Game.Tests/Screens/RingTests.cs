@@ -1,0 +1,57 @@
+using QVX.UI;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.Tests;
+
+/// <summary>Where arrows and a gamepad's cross lead to: to what lies there, and nowhere when nothing does.</summary>
+public sealed class RingTests : IDisposable
+{
+    private readonly WorkshopVisit _visit = new();
+
+    public void Dispose() => _visit.Dispose();
+
+    [Fact]
+    public void TheRingGoesWhereTheArrowPoints()
+    {
+        _visit.Open(MainScreen.Open());
+        Check(
+            ("race", Key.Down, "lbl_menu_garage"), ("lbl_menu_garage", Key.Up, "race"), ("lbl_menu_garage", Key.Left, "lbl_menu_garage"),
+            ("race", Key.Right, "missions"), ("missions", Key.Down, "missions"), ("lbl_quick_change", Key.Right, "missions"));
+
+        _visit.Open(CarUpgradeScreen.Open(Services.Player.CurrentCar!.Id, Services.UserWorkshop));
+        Check(
+            ("Engine", Key.Right, "DriveTrain"), ("Q2Z", Key.Right, "install"), ("install", Key.Left, "Q2Z"), ("install", Key.Down, "install"));
+
+        _visit.Open(SettingsScreen.Show());
+        Check(
+            ("lbl_settings_sound", Key.Down, "lbl_settings_picture"), ("lbl_settings_sound", Key.Up, "close"), ("lbl_settings_about", Key.Down, "quit"));
+
+        _visit.Open(Services.Ways.ToShop());
+        _visit.Until(() => Screens.CurrentScreen!.Object.GetAllBelow<ShopItemView>().Any());
+        Check(("shop_tab_1_featured", Key.Down, "shop_tab_2_daily"), ("shop_tab_2_daily", Key.Right, "offer"));
+    }
+
+    private void Check(params ReadOnlySpan<(string From, Key Key, string To)> ways)
+    {
+        var wrong = new List<string>();
+        foreach (var (from, key, to) in ways)
+        {
+            var start = Screens.CurrentScreen!.Object.GetAllBelow<Control>().FirstOrDefault(control => Is(control, from));
+            if (start is null) wrong.Add($"no {from}");
+            GameLoop.Current.Part<Interface>().Select(start);
+            _visit.Press(key);
+            if (GameLoop.Current.Part<Interface>().Selected is not { } end || !Is(end, to)) wrong.Add($"{from} {key}: {PathOf(GameLoop.Current.Part<Interface>().Selected?.Object)} instead of {to}");
+        }
+        if (wrong.Count > 0) Assert.Fail(string.Join('\n', wrong));
+    }
+
+    private static bool Is(Control control, string name)
+    {
+        for (var place = control.Object; place is not null; place = place.Parent)
+            if (place.Name == name) return true;
+        return false;
+    }
+
+    private static string PathOf(SceneObject? place) => place is null ? "nothing" : $"{PathOf(place.Parent)}/{place.Name}";
+}

@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+
+namespace QVX.Tests.Start;
+
+/// <summary>The program that players start, in a window of its own, published as ./play does it.</summary>
+public sealed partial class GameStartTests : IDisposable
+{
+    /// <summary>Far more than it needs, for machines that have much else to do.</summary>
+    private static readonly TimeSpan Longest = TimeSpan.FromMinutes(5);
+
+    private readonly string _home = Directory.CreateTempSubdirectory("start-").FullName;
+
+    private string Data => Path.Combine(_home, "quarter-to-midnight");
+    private string LogPath => Path.Combine(Data, "log.txt");
+
+    public void Dispose() => Directory.Delete(_home, recursive: true);
+
+    [Fact]
+    public void ANewPlayerIsAskedForHisAgeAndFindsHisGameAgainAfterClosingTheWindow()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has screens that nobody sees.");
+        using var screen = new VirtualScreen();
+        var first = StartAndClose(screen);
+        var second = StartAndClose(screen);
+        Assert.Equal(first, second);
+    }
+
+    /// <returns>The player's id.</returns>
+    private string StartAndClose(VirtualScreen screen)
+    {
+        var start = new ProcessStartInfo(FindGame()) { RedirectStandardError = true, RedirectStandardOutput = true };
+        (string, string)[] variables = [("DISPLAY", screen.Name), ("SDL_VIDEODRIVER", "x11"), ("SDL_AUDIODRIVER", "dummy"), ("XDG_DATA_HOME", _home), ("XDG_CONFIG_HOME", _home)];
+        foreach (var (name, value) in variables) start.Environment[name] = value;
+        using var game = Process.Start(start)!;
+        try
+        {
+            // Both are read all the time, or the game would wait for it.
+            var (output, errors) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+            Until(() => game.HasExited || ReadLog().Contains("AgeGateScreen") && screen.CountColors() > 50, "The question for the age does not come");
+            Assert.False(game.HasExited, $"The game has gone by itself. {(game.HasExited ? errors.Result : "")}\n{ReadLog()}");
+            screen.CloseWindows();
+            Until(() => game.HasExited, "The game does not end with its window");
+            game.WaitForExit();
+            Assert.True(game.ExitCode == 0, $"The game has ended with {game.ExitCode}. {output.Result}{errors.Result}");
+        }
+        finally
+        {
+            if (!game.HasExited) game.Kill();
+        }
+        Assert.DoesNotMatch(Trouble(), ReadLog());
+        return PlayerId().Match(ReadLog()).Groups[1].Value is { Length: > 0 } id ? id : throw new InvalidDataException($"Nobody has come in.\n{ReadLog()}");
+    }
+
+    private void Until(Func<bool> condition, string otherwise)
+    {
+        for (var begun = Stopwatch.StartNew(); !condition(); Thread.Sleep(100)) Assert.True(begun.Elapsed < Longest, $"{otherwise}.\n{ReadLog()}");
+    }
+
+    private string ReadLog()
+    {
+        if (!File.Exists(LogPath)) return "";
+        using var reader = new StreamReader(new FileStream(LogPath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        return reader.ReadToEnd();
+    }
+
+    private static string FindGame()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "artifacts", "publish", "Game", "release", "Game") is var game && File.Exists(game)) return game;
+        throw new FileNotFoundException("The game was not published. Run ./test Start.");
+    }
+
+    [GeneratedRegex(@"^\S+ (Error|Exception|Assert): .*|^\S+ The game has crashed.*", RegexOptions.Multiline)] private static partial Regex Trouble();
+    [GeneratedRegex(@"Load player by id: (\S+)")] private static partial Regex PlayerId();
+}

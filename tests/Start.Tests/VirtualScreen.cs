@@ -1,0 +1,88 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace QVX.Tests.Start;
+
+/// <summary>A display that nobody sees, with what a player does to a window on it.</summary>
+internal sealed partial class VirtualScreen : IDisposable
+{
+    private const string X11 = "libX11.so.6";
+    private const int ClientMessage = 33, ZPixmap = 2;
+
+    private static readonly nuint AllPlanes = nuint.MaxValue;
+
+    private readonly Process _server;
+    private readonly nint _display;
+
+    public VirtualScreen()
+    {
+        // It chooses a free number itself: several suites may run at once.
+        _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24", "-nolisten", "tcp"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        _server.ErrorDataReceived += static (_, _) => { };
+        _server.BeginErrorReadLine();
+        Name = ":" + (_server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The virtual screen has not come."));
+        _display = XOpenDisplay(Name);
+        if (_display == 0) throw new InvalidOperationException($"The virtual screen {Name} lets nobody in.");
+    }
+
+    public string Name { get; }
+
+    /// <summary>How many colours are seen in a grid across the middle.</summary>
+    public int CountColors()
+    {
+        const int step = 8, width = 640, height = 360;
+        var image = XGetImage(_display, XDefaultRootWindow(_display), 320, 180, width, height, AllPlanes, ZPixmap);
+        if (image == 0) return 0;
+        var colors = new HashSet<nuint>();
+        for (var y = 0; y < height; y += step)
+            for (var x = 0; x < width; x += step) colors.Add(XGetPixel(image, x, y));
+        XDestroyImage(image);
+        return colors.Count;
+    }
+
+    /// <summary>Asks every window to close, as the cross in its corner does.</summary>
+    public unsafe void CloseWindows()
+    {
+        var (protocols, delete) = (XInternAtom(_display, "WM_PROTOCOLS", 0), XInternAtom(_display, "WM_DELETE_WINDOW", 0));
+        if (XQueryTree(_display, XDefaultRootWindow(_display), out _, out _, out var windows, out var count) == 0) return;
+        for (var i = 0; i < count; i++)
+        {
+            ClientMessageEvent message = new() { Type = ClientMessage, Window = windows[i], MessageType = protocols, Format = 32, Data = delete };
+            XSendEvent(_display, windows[i], 0, 0, ref message);
+        }
+        if (windows != null) XFree(windows);
+        XFlush(_display);
+    }
+
+    public void Dispose()
+    {
+        if (_display != 0) XCloseDisplay(_display);
+        _server.Kill();
+        _server.Dispose();
+    }
+
+    /// <summary>As large as any event may be.</summary>
+    [StructLayout(LayoutKind.Sequential, Size = 192)]
+    private struct ClientMessageEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public nuint Window, MessageType;
+        public int Format;
+        public nuint Data;
+    }
+
+    [LibraryImport(X11, StringMarshalling = StringMarshalling.Utf8)] private static partial nint XOpenDisplay(string name);
+    [LibraryImport(X11)] private static partial int XCloseDisplay(nint display);
+    [LibraryImport(X11)] private static partial nuint XDefaultRootWindow(nint display);
+    [LibraryImport(X11, StringMarshalling = StringMarshalling.Utf8)] private static partial nuint XInternAtom(nint display, string name, int onlyIfExists);
+    [LibraryImport(X11)] private static unsafe partial int XQueryTree(nint display, nuint window, out nuint root, out nuint parent, out nuint* children, out uint count);
+    [LibraryImport(X11)] private static partial int XSendEvent(nint display, nuint window, int propagates, nint mask, ref ClientMessageEvent message);
+    [LibraryImport(X11)] private static unsafe partial int XFree(void* data);
+    [LibraryImport(X11)] private static partial int XFlush(nint display);
+    [LibraryImport(X11)] private static partial nint XGetImage(nint display, nuint window, int x, int y, uint width, uint height, nuint planes, int format);
+    [LibraryImport(X11)] private static partial nuint XGetPixel(nint image, int x, int y);
+    [LibraryImport(X11)] private static partial int XDestroyImage(nint image);
+}

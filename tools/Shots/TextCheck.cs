@@ -1,0 +1,61 @@
+using QVX;
+using Vantra;
+using Vantra.Ui;
+
+namespace Shots;
+
+/// <summary>
+/// Looks on pages for texts that find no room in some language. The interface alone is laid out and drawn nowhere: no graphics device
+/// is needed, and a page takes half a second.
+/// </summary>
+internal static class TextCheck
+{
+    private const float SmallestScale = .75f;
+    private const double Frame = 1 / 20.0;
+    private const int MostFrames = 240, FramesBetween = 12, TimesTheSame = 4;
+
+    /// <returns>Whether all texts are well.</returns>
+    public static bool Run(CatalogueEntry[] pages, string[] languages)
+    {
+        int texts = 0, bad = 0;
+        foreach (var page in pages)
+            foreach (var language in languages)
+                Run(page, language, (text, owner) =>
+                {
+                    texts++;
+                    if (FaultOf(text) is not { } fault) return;
+                    bad++;
+                    Console.WriteLine($"{page.Address} {language}: {fault}: \"{text.Text.Replace('\n', '|')}\" ({owner.Object.Get<Localized>()?.Key ?? owner.Object.Path})");
+                });
+        Console.WriteLine($"{texts} texts on {pages.Length} pages in {languages.Length} languages, {bad} of them to be mended");
+        return bad == 0;
+    }
+
+    private static string? FaultOf(DrawnText text) =>
+        text.LacksSign ? "a sign is missing"
+        : text.IsCut ? "cut off"
+        : text.BreaksWord ? "broken inside a word"
+        : text.Scale < SmallestScale - .001f ? $"at {text.Scale:P0} of its size"
+        : null;
+
+    private static void Run(CatalogueEntry page, string language, Action<DrawnText, Graphic> measured)
+    {
+        using var loop = new GameLoop();
+        ScreenshotMaker.Speak(language);
+        if (page.IsScene) Scenes.Load(page.Address);
+        else ScreenshotMaker.Place((SceneObject)page.Make());
+
+        // Contents come from other threads: the page is ready when its texts stay as many as they were.
+        for (int frame = 1, texts = 0, same = 0; frame < MostFrames && same < TimesTheSame; frame++)
+        {
+            loop.Step(Frame);
+            Thread.Sleep(8);
+            if (frame % FramesBetween != 0) continue;
+            var now = 0;
+            loop.Part<Interface>().MeasureTexts((_, _) => now++);
+            same = now == texts && now > 0 ? same + 1 : 0;
+            texts = now;
+        }
+        loop.Part<Interface>().MeasureTexts(measured);
+    }
+}
