@@ -128,7 +128,14 @@ void main()
 #else
     vec3 r = reflect(-v / far, vec3(0, 1, 0));
     float rough = mix(.17, .08, puddle);
-    vec3 mirror = min(mirroredCars(night(p, r, rough), p, r, rough), vec3(mix(.6, .7, puddle))), smear = mirror;
+    vec3 mirror = min(mirroredCars(night(p, r, rough), p, r, rough), vec3(mix(.6, .7, puddle)));
+#endif
+
+#ifdef DAYLIGHT
+    mirror = mix(mirror, vec3(luminance(mirror)), .4); // a blue sky makes grey water, not blue
+#endif
+#ifndef MIRRORED
+    vec3 smear = mirror;
 #endif
 
     float Fp = .03 + .97 * pow(1. - nv, 5.), Fr = .02 + .62 * pow(1. - nv, 4.);

@@ -75,7 +75,7 @@ public sealed class LocalLambdaServer : IDisposable
         }
         catch (TimeoutException)
         {
-            http.Response.Abort();
+            (http.Response.StatusCode, http.Response.KeepAlive) = (408, false);
         }
         catch (Exception) when (!_listener.IsListening)
         {

@@ -21,8 +21,9 @@ internal static class BalanceIcons
     [Address("Icons/Icon_VoucherSpeed")] private static Sprite VoucherSpeed => new NamedSprite("Icon_VoucherSpeed", Icon.VoucherSpeed);
     [Address("Icons/Icon_VoucherTorque")] private static Sprite VoucherTorque => new NamedSprite("Icon_VoucherTorque", Icon.VoucherTorque);
     [Address("Icons/Icon_Activity")] private static Sprite Activity => new NamedSprite("Icon_Activity", Icon.Target);
-    [Address("Icons/Icon_Ticket1")] private static Sprite DivisionTicket => new NamedSprite("Icon_Ticket1", Icon.Ticket);
-    [Address("Icons/Icon_Ticket2")] private static Sprite DuelTicket => new NamedSprite("Icon_Ticket2", Icon.Ticket);
+    // One entry of the wiki explains both.
+    [Address("Icons/Icon_Ticket1")] private static Sprite DuelTicket => new NamedSprite("Icon_Ticket2", Icon.DuelTicket);
+    [Address("Icons/Icon_Ticket2")] private static Sprite DivisionTicket => new NamedSprite("Icon_Ticket2", Icon.Ticket);
     [Address("Icons/Icon_NFT")] private static Sprite Token => new NamedSprite("Icon_NFT", Icon.Token);
     [Address("Icons/Icon_NFT_Limited")] private static Sprite LimitedToken => new NamedSprite("Icon_NFT_Limited", Icon.Limited);
 

@@ -32,11 +32,9 @@ public static partial class GameIcons
         new("M7 3.5h10l5 6.2L12 21.5 2 9.7z", Fill: Color.Parse("#B79CFF"), Stroke: Color.Parse("#B79CFF"), Width: 1),
         new("M2.5 9.7h19M8.5 9.7 12 20.5l3.5-10.8L12 4z", Stroke: Style.Ink.WithAlpha(.55f), Width: 1.4f));
 
-    private static readonly Icon TicketDrawing = new("ticket",
-        new("M3 6.5h18v3.7a1.9 1.9 0 0 0 0 3.6v3.7H3v-3.7a1.9 1.9 0 0 0 0-3.6z",
-            Fill: Color.Parse("#FF9A62"), Stroke: Color.Parse("#FF9A62"), Width: 1),
-        new("M9 7.5v9", Stroke: Style.Ink) { Dashes = (2, 2.2f) },
-        new("M12.8 15 14 9M16.3 15l1.2-6", Stroke: Style.Ink));
+    private static readonly Icon
+        TicketDrawing = TicketOf("ticket", "#FF9A62", "M12.8 15 14 9M16.3 15l1.2-6"),
+        DuelTicketDrawing = TicketOf("duel-ticket", "#F27BB8", "M12.8 9l4.4 6M17.2 9l-4.4 6");
 
     private static readonly Icon CoinGearDrawing = new("coin-gear",
         new("M22 12a10 10 0 1 1-20 0 10 10 0 0 1 20 0z", Fill: Style.SecondText),
@@ -56,6 +54,11 @@ public static partial class GameIcons
         VoucherTorqueDrawing = Voucher("voucher-torque", "#FF7A45", "M16.3 9.2A5 5 0 1 0 17 12.5M17.2 6.6v3h-3"),
         TokenDrawing = Voucher("token", "#F5F8FB", "M12 7.5 16.5 12 12 16.5 7.5 12z"),
         LimitedDrawing = Voucher("limited", "#FFB52E", "M12 7.2l1.5 3 3.3.5-2.4 2.3.6 3.3-3-1.6-3 1.6.6-3.3-2.4-2.3 3.3-.5z");
+
+    private static Icon TicketOf(string name, string color, string mark) => new(name,
+        new("M3 6.5h18v3.7a1.9 1.9 0 0 0 0 3.6v3.7H3v-3.7a1.9 1.9 0 0 0 0-3.6z", Fill: Color.Parse(color), Stroke: Color.Parse(color), Width: 1),
+        new("M9 7.5v9", Stroke: Style.Ink) { Dashes = (2, 2.2f) },
+        new(mark, Stroke: Style.Ink));
 
     extension(Icon)
     {
@@ -78,6 +81,7 @@ public static partial class GameIcons
         public static Icon CoinSoft => CoinSoftDrawing;
         public static Icon CoinHard => CoinHardDrawing;
         public static Icon Ticket => TicketDrawing;
+        public static Icon DuelTicket => DuelTicketDrawing;
         public static Icon CoinGear => CoinGearDrawing;
         public static Icon CoinEngine => CoinEngineDrawing;
         public static Icon CoinDrivetrain => CoinDrivetrainDrawing;

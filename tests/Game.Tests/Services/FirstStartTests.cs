@@ -13,10 +13,16 @@ public sealed class FirstStartTests
         using var game = new StartedGame();
         game.Stage.Until(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
         TutorialPopup.CloseTutorial();
-        game.Stage.Until(() => !Screens.IsInStack<TutorialPopup>());
+        game.Stage.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         game.Stage.Run(1);
 
-        Input.Feed(InputEvent.Press(Key.Escape));
+        // The first presses may end the film and what somebody says.
+        for (var presses = 0; presses < 5 && Screens.CurrentScreen is not ConfirmPopup; presses++)
+        {
+            Input.Feed(InputEvent.Press(Key.Escape));
+            Input.Feed(InputEvent.Release(Key.Escape));
+            game.Stage.Run(1.5);
+        }
         game.Stage.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
         ConfirmPopup.GetPresenter().OnConfirm();
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());

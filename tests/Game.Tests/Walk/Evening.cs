@@ -107,6 +107,7 @@ internal sealed class Evening : IDisposable
         Finish(Services.User.ReloadUser());
         Do(new PlayerSelectCarCommand(Services.User.GameContext.Cars[0].Id));
         Do(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
+        Do(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)); // he has seen it long ago
         Do(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces.First(race => race.Name == lastRace)) });
         Do(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("soft"), coins), ""));
         SayAge();
@@ -158,7 +159,12 @@ internal sealed class Evening : IDisposable
         Press(Key.Escape);
         Until(IsReached<T>, $"Escape does not lead back to {typeof(T).Name}");
         Run(1);
-        // The keys stand where they left; he looks for the lime button.
+        ChooseMain();
+    }
+
+    /// <summary>After the way back the keys stand where they left; he looks for the lime button.</summary>
+    public static void ChooseMain()
+    {
         if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is { } main)
             GameLoop.Current.Part<Interface>().Select(main);
     }

@@ -62,6 +62,7 @@ public sealed class HastyHandsWalk
     /// <summary>Lost by one who never lets go of the throttle, repeated, and left before the start. Nobody hears of that race again.</summary>
     private static void LeaveARaceOnTheLine(Evening evening)
     {
+        Evening.ChooseMain();
         evening.GoOn<StartRaceScreen>("kinds of races");
         evening.GoOn<CampaignClassesScreen>("classes");
         evening.GoOn<CampaignChaptersScreen>("chapters");

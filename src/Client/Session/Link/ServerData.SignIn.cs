@@ -15,7 +15,7 @@ public sealed partial class ServerData
     {
         var lost = _begunMatching;
         // Beside the queue: whoever asks for this may have his turn in it.
-        var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, SessionId = Connection.SessionId, Failed = static _ => { } };
+        var aside = new RemoteConnection(Connection.Functions) { Time = Connection.Time, TimeLimit = Connection.TimeLimit, SessionId = Connection.SessionId, Failed = static _ => { } };
         if ((await new RemoteMethodExecutor(new RemoteMethodProvider(aside)).GetPlayerId(internalId)).PlayerId != playerId)
             throw new RemoteException("The back end knows another player by this id.");
 

@@ -141,7 +141,15 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private void Take(IAggregateEvent evt)
     {
         if (evt is GameCommandExecutedEvent { CommandExecuted: InboxRaceEndCommand command }) _ended.TrySetResult(command);
-        else if (IsOnline && evt is PvpStakesStatusEvent { Error: true }) _ended.TrySetCanceled(); // the duel is called off
+        else if (IsOnline && evt is PvpStakesStatusEvent { Error: true }) CallOff().Forget();
+    }
+
+    /// <summary>Without a server nobody would come to the end of the race. If it had one, that is heard of in this second.</summary>
+    private async Task CallOff()
+    {
+        _ended.TrySetCanceled();
+        await Wait.RealSeconds(1);
+        if (_settling is null && DragRace.Current?.DragRaceProvider is OnlineDragRaceProvider { RaceIsFinished: false } race) race.GiveUp();
     }
 
     private static int Condition => Services.Player.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 0;

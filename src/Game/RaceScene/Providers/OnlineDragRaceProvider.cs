@@ -119,7 +119,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     }
 
     /// <summary>Back to where the race was chosen, once. One that was begun in its scene stays there.</summary>
-    private void GiveUp()
+    public void GiveUp()
     {
         if (_isOver) return;
         _isOver = true;

@@ -54,7 +54,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
         FalseStart.SetActive(model.IsFalseStart);
         Worn.SetActive(model.IsNeedRepairCar && !model.IsShowingRewards);
         WornTitle.Localize("lbl_result_worn", model.CarName);
-        RivalWords.Text = model.RivalWords is { } words ? $"“{words}”" : "";
+        RivalWords.Text = model.RivalWords is { } words ? "lbl_words_of".Localize(words) : "";
         RepaintPlaces(model);
         RepaintRewards(model);
         RepaintButtons(model);

@@ -10,10 +10,13 @@ internal static class BetBlock
 
     public static SceneObject Build(string name, UiComponent block, params ReadOnlySpan<PvpDuelsBetControlView> controls)
     {
-        var built = new SceneObject(name, active: false) { Place.OnScreen(290, 712, 1340, 304), block };
+        var built = new SceneObject(name, active: false) { Place.OnScreen(290, 712, 1340, 304), new UiGroup(), block };
         for (var i = 0; i < controls.Length; i++) built.Add(controls[i].Build(Names[i], Place.At(452 * i, 0, 436, 304)));
         return built;
     }
+
+    /// <summary>Off while they leave: what they offer may be no longer what lies on the table.</summary>
+    public static void SetUsable(this UiComponent block, bool isUsable) => block.Get<UiGroup>()!.IsInteractable = isUsable;
 
     /// <summary>They come one after the other.</summary>
     public static ClipCurve[] Show(string name) =>

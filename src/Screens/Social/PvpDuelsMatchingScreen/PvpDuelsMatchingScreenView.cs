@@ -91,14 +91,22 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     {
         _isChanging = true;
         var visit = _visit;
+        SetAnswersUsable(false);
         if (_currentState is PvpDuelsSearchingState) Stage.ShowStatus("lbl_duel_found", "lbl_duel_found_stakes");
         if (_currentState is not null) await _currentState.ExitState();
         if (visit != _visit) return;
         (_shown, _currentState, _isChanging) = (Wanted, _screenStates[_model!.CurrentState], false); // the match may have gone on meanwhile
         _currentState.EnterState();
+        SetAnswersUsable(true);
         FirstBetsBlock.Repaint(_model);
         SecondBetsBlock.Repaint(_model);
         RepaintState();
+    }
+
+    private void SetAnswersUsable(bool areUsable)
+    {
+        FirstBetsBlock.SetUsable(areUsable);
+        SecondBetsBlock.SetUsable(areUsable);
     }
 
     /// <summary>What is said in the present state.</summary>

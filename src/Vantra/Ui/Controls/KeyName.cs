@@ -85,7 +85,7 @@ public sealed class KeyName : IDisposable
             "pad_triangle" => Icon.PadTriangle,
             _ => null,
         };
-        _text.Text = _icon is null ? name : "";
+        _text.Text = _icon is null ? Locales.Localize(name) : ""; // "Space" is a word of a language, "N" is not
     }
 
     private static string Shoulder(PadMake pad, char side, bool isTrigger) => pad switch

@@ -98,7 +98,7 @@ internal sealed class TreePainter
     {
         var state = _painter.State;
         var saves = _painter.Canvas.SaveCount;
-        _painter.Measured = Measured is { } measured ? text => measured(text, graphic) : null;
+        _painter.Measured = Measured is null ? null : MeasuredIn(graphic);
         try
         {
             graphic.Draw(_painter, box);
@@ -112,6 +112,8 @@ internal sealed class TreePainter
             _painter.State = state;
         }
     }
+
+    private Action<DrawnText> MeasuredIn(Graphic graphic) => text => Measured!(text, graphic);
 
     private void Shrink(Control control, SKRect box)
     {

@@ -9,10 +9,13 @@ internal static class DuelPlay
     public static Button? Answer(bool isToRace)
     {
         var view = PvpDuelsMatchingScreen.Screen.View!;
-        if (PvpDuelsMatchingScreen.Screen.Presenter.Model.CurrentState is not (ScreenState.FistBet or ScreenState.SecondBet)) return null;
         var (first, second) = (view.FirstBetsBlock, view.SecondBetsBlock);
-        if (first.Object.ActiveInHierarchy) return (isToRace ? first.RaceCurrentBetControl : first.RaiseSoftCurrencyControl).ActionButton;
-        if (second.Object.ActiveInHierarchy) return (isToRace ? second.CallAndRaceWithCurrentBet : second.RaiseBetControl).ActionButton;
-        return null;
+        var answer = PvpDuelsMatchingScreen.Screen.Presenter.Model.CurrentState switch
+        {
+            ScreenState.FistBet => isToRace ? first.RaceCurrentBetControl : first.RaiseSoftCurrencyControl,
+            ScreenState.SecondBet => isToRace ? second.CallAndRaceWithCurrentBet : second.RaiseBetControl,
+            _ => null,
+        };
+        return answer?.ActionButton is { IsUsable: true } button && button.Object.ActiveInHierarchy ? button : null;
     }
 }

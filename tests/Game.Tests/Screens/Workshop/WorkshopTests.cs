@@ -65,6 +65,13 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void APartShowsWhatItIsWorthOnTheStrip()
+    {
+        var (now, then) = _visit.Game.Run(new CarParametersModel(Car.State, Car.State.UpgradesState.GetSortedUpgrades(UpgradeType.Engine)[0]).DriveQuarterMile());
+        Assert.InRange(now - then, .02f, .5f);
+    }
+
+    [Fact]
     public void AWornCarIsRepairedAndTheRestOfTheTimeIsPaid()
     {
         _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(.29, Car.Id, "")));

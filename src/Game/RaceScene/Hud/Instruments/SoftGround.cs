@@ -10,7 +10,7 @@ public sealed class SoftGround : Graphic
     private const float Reach = 1.9f; // beyond the words, in sizes of their type
 
     private static readonly SKShader Pool = SKShader.CreateRadialGradient(
-        SKPoint.Empty, 1, [.. new[] { .5f, .36f, .12f, 0 }.Select(static strength => Style.Night.ToSkia(strength))], [0, .4f, .72f, 1], SKShaderTileMode.Clamp);
+        SKPoint.Empty, 1, [.. new[] { .66f, .52f, .17f, 0 }.Select(static strength => Style.Night.ToSkia(strength))], [0, .4f, .72f, 1], SKShaderTileMode.Clamp);
 
     /// <summary>Below a text that stands in the middle of a box.</summary>
     public static void Draw(Painter painter, TextBlock text, SKRect box)

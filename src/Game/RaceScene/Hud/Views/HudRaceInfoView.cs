@@ -10,6 +10,7 @@ public sealed class HudRaceInfoView : UiComponent
     private const string DefaultTime = "00.000";
 
     private IHudRaceInfo _model = null!;
+    private string _defaultTime = DefaultTime;
 
     [Authored] public required SceneObject Content { get; set; }
     [Authored] public required Label TimeText { get; set; }
@@ -21,6 +22,7 @@ public sealed class HudRaceInfoView : UiComponent
     public void Init(IHudModels hud)
     {
         _model = hud.RaceInfo;
+        _defaultTime = DefaultTime.Replace(".", CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator);
         DistanceText.Text = DistanceTexts.Name(_model.Distance);
         RainIcon.SetActive(_model.IsWetAsphalt);
         SurfaceText.Set(_model.IsWetAsphalt ? "lbl_wet_asphalt" : "lbl_dry_asphalt");
@@ -34,7 +36,7 @@ public sealed class HudRaceInfoView : UiComponent
         if (!_model.IsActive) return;
         if (_model.Time <= 0)
         {
-            TimeText.SetText(DefaultTime);
+            TimeText.SetText(_defaultTime);
             return;
         }
         // Cut, not rounded: the clock never shows a time that has not come yet.

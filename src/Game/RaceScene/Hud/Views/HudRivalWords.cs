@@ -1,11 +1,10 @@
 using QVX.Race;
-using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Who stands on the other lane, and what he has to say, until the race begins. Who says nothing lets his car speak.</summary>
+/// <summary>Who stands on the other lane, and what he has to say, until the race begins. Who has nothing to say stays quiet.</summary>
 public sealed class HudRivalWords : UiComponent
 {
     [Authored] public SlideFade Slide { get; private set; } = null!;
@@ -32,13 +31,13 @@ public sealed class HudRivalWords : UiComponent
 
     protected override void OnStart()
     {
-        if (DragRace.Current is { IsSetUp: true, RaceSettings.CampaignRace: { } campaign } race && CampaignRival.Of(campaign) is { } rival) Speak(race, rival, campaign.Opponent.Car).Forget();
+        if (DragRace.Current is { IsSetUp: true, RaceSettings.CampaignRace: { } campaign } race && CampaignRival.Of(campaign) is { Before: { } words } rival) Speak(race, rival.Name, words).Forget();
         else Object.SetActive(false);
     }
 
-    private async Task Speak(DragRace race, CampaignRival rival, CarBalance car)
+    private async Task Speak(DragRace race, string name, string words)
     {
-        (FullName.Text, Words.Text) = (rival.Name, rival.Before ?? $"{car.Brand.BrandName} {car.CarName}");
+        (FullName.Text, Words.Text) = (name, words);
         Slide.Show();
         await Wait.Until(() => race.DragRaceProvider.RaceIsStarted, Lifetime);
         Slide.Hide();
