@@ -26,7 +26,7 @@ public class ContentTests
         };
 
         if (Catalogue.Find(address)!.IsScene) Scenes.Load(address);
-        else Scenes.Active.Add(Assets.Load<SceneObject>(address)!.Copy());
+        else Scenes.Active.Add(Assets.Make(address)!);
         problems.AddRange(Scenes.Active.Roots.SelectMany(AuthoredCheck.FindEmpty));
         for (var i = 0; i < 3; i++) loop.Step(1 / 60.0);
 

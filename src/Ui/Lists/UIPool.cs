@@ -3,16 +3,21 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>
-/// Rows for data, made from the one that the template holds and kept for the next repaint:
-/// <code>_rows.Rebuild(model.Cars, RowTemplate, (row, car, _) => row.Set(car));</code>
-/// Belongs to the view that uses it.
+/// Rows for data, kept for the next repaint. It belongs to the view that uses it. The tree holds the first row and says how
+/// one is made:
+/// <code>
+/// new SceneObject("cars") { place, new Column(), _cars.First(() => new CarRow().Build(presenter.OnSelect)) }
+/// _cars.Rebuild(model.Cars, (row, car, _) => row.Set(car));
+/// </code>
 /// </summary>
 /// <param name="notUseInstance">The template is never shown as a row itself.</param>
 public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
 {
     private readonly List<T> _items = [];
+    private Func<SceneObject>? _build;
+    private T? _first;
 
-    /// <summary>The template as it was before the first row was painted on it.</summary>
+    /// <summary>The template as it was before the first row was painted on it; for rows that are copied.</summary>
     private SceneObject? _original;
 
     public T this[int i] => _items[i];
@@ -20,14 +25,27 @@ public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
     /// <summary>Rows that were made, shown or not.</summary>
     public int Count => _items.Count;
 
+    /// <summary>The first row, to stand where all are to stand. It is not seen before it shows something.</summary>
+    public SceneObject First(Func<SceneObject> build)
+    {
+        _build = build;
+        var first = build();
+        first.SetActive(false);
+        _first = first.Get<T>();
+        return first;
+    }
+
+    /// <summary>One row for each element; the rest is hidden.</summary>
+    public void Rebuild<T2>(IEnumerable<T2> items, Action<T, T2, int> onRepaint) => Rebuild(items, _first!, onRepaint);
+
     /// <summary>A shown row. Rows are asked for in their order, from 0.</summary>
     /// <param name="onCreate">For a row that is new: binds its buttons.</param>
     public T GetOrCreateItem(int num, T instance, Action<T, int>? onCreate = null)
     {
         if (num >= _items.Count)
         {
-            _original ??= instance.Object.Copy();
-            var row = num == 0 && !notUseInstance ? instance : Copy(instance);
+            if (_build is null) _original ??= instance.Object.Copy();
+            var row = num == 0 && !notUseInstance ? instance : Make(instance);
             onCreate?.Invoke(row, num);
             _items.Add(row);
             num = _items.Count - 1;
@@ -83,11 +101,11 @@ public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
         return i;
     }
 
-    private T Copy(T instance)
+    private T Make(T instance)
     {
-        var copy = _original!.Copy();
-        copy.SetActive(false); // it wakes when it is painted, not before
-        instance.Object.Parent!.Add(copy);
-        return copy.Get<T>()!;
+        var row = _build?.Invoke() ?? _original!.Copy();
+        row.SetActive(false); // it wakes when it is painted, not before
+        instance.Object.Parent!.Add(row);
+        return row.Get<T>()!;
     }
 }

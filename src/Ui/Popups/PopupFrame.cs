@@ -54,6 +54,16 @@ public static class PopupFrame
         return head;
     }
 
+    /// <summary>A title that stays, and the cross.</summary>
+    /// <param name="title">A key.</param>
+    public static SceneObject Head(string title, Action close)
+    {
+        Label label = new();
+        var head = Head(label, new Button().AddClick(close));
+        label.Localize(title);
+        return head;
+    }
+
     /// <summary>A text of any length.</summary>
     /// <param name="color">Without one the quieter one of a text below a title.</param>
     public static SceneObject Text(Label label, Color? color = null)
@@ -76,6 +86,14 @@ public static class PopupFrame
             answers.Add(new SceneObject("between") { new LayoutElement { Grows = 1 } });
         }
         answers.Add(new SceneObject("second") { Place.Size(AnswerWidth, AnswerHeight), second, new Localized() });
+        return answers;
+    }
+
+    /// <summary>The only answer, with a text that stays.</summary>
+    public static SceneObject Answer(Button button, string key)
+    {
+        var answers = Answers(null, button);
+        button.Localize(key);
         return answers;
     }
 

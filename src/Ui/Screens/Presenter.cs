@@ -1,3 +1,4 @@
+using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
@@ -16,4 +17,21 @@ public abstract class Presenter<TModel> where TModel : new()
 public abstract class ScreenView<TModel> : UiComponent
 {
     public abstract void Repaint(TModel model);
+}
+
+/// <summary>A view that builds what it shows: the controls that it paints are its fields, all others stand in the tree alone.</summary>
+public abstract class ScreenView<TModel, TPresenter> : ScreenView<TModel>
+{
+    /// <summary>What pressing a control does.</summary>
+    protected TPresenter Presenter { get; private set; } = default!;
+
+    /// <summary>Once, before anything is seen.</summary>
+    /// <returns>The whole screen, with this view on its root.</returns>
+    public SceneObject Init(TPresenter presenter)
+    {
+        Presenter = presenter;
+        return Build();
+    }
+
+    protected abstract SceneObject Build();
 }

@@ -25,6 +25,14 @@ public abstract class ScreenPresenter<TScreen, TModel, TView, TPresenter> : Base
     /// <summary>Of the one instance, which is made when needed: arguments go in before the screen is opened.</summary>
     public static TPresenter GetPresenter() => Screen.Presenter;
 
+    /// <summary>The whole screen, for its template.</summary>
+    protected SceneObject Build(ScreenView<TModel, TPresenter> view)
+    {
+        var tree = view.Init(Presenter);
+        tree.Add(this);
+        return tree;
+    }
+
     /// <summary>Off for what is painted in every frame, and for forms that a repaint would empty.</summary>
     protected virtual bool FollowsData => true;
 

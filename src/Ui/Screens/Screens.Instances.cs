@@ -40,34 +40,34 @@ public sealed partial class Screens
     private BaseScreen Get(Type type)
     {
         if (_loadedScreens.TryGetValue(type, out var known)) return known;
-        if (Assets.Load<SceneObject>(AddressOf(type))?.Get<BaseScreen>() is not { } template || template.GetType() != type)
+        if (Assets.Make(AddressOf(type))?.Get<BaseScreen>() is not { } screen || screen.GetType() != type)
             throw new InvalidOperationException($"Unknown screen: there is no {type.Name} under \"{AddressOf(type)}\".");
-        return _loadedScreens[type] = Create(template);
+        Place(screen);
+        return _loadedScreens[type] = screen;
     }
 
-    private BaseScreen Create(BaseScreen template)
+    private void Place(BaseScreen screen)
     {
-        Prepare(template.Object);
-        var copy = template.Object.Copy();
-        copy.SetActive(false);
-        copy.Transform.ResetTransform();
-        if (copy.Transform is RectTransform rect)
+        var root = screen.Object;
+        Prepare(root);
+        root.SetActive(false);
+        root.Transform.ResetTransform();
+        if (root.Transform is RectTransform rect)
         {
             (rect.AnchorMin, rect.AnchorMax) = (new(0, 0), new(1, 1));
             (rect.OffsetMin, rect.OffsetMax) = (new(0, 0), new(0, 0));
         }
-        if (template.Options.DontCreateInTheStack)
-            Scenes.Kept.Add(new SceneObject($"{copy.Name} canvas") { new Canvas { Order = OverAllCanvases }, copy });
+        if (screen.Options.DontCreateInTheStack)
+            Scenes.Kept.Add(new SceneObject($"{root.Name} canvas") { new Canvas { Order = OverAllCanvases }, root });
         else
-            Object.Add(copy);
-        return copy.Get<BaseScreen>()!;
+            Object.Add(root);
     }
 
     /// <summary>What no template has to say itself: a screen is one picture, and its controls click.</summary>
-    private static void Prepare(SceneObject template)
+    private static void Prepare(SceneObject screen)
     {
-        template.GetOrAdd<ScreenLayer>();
-        template.GetOrAdd<ScreenBlurController>();
-        UIClickSound.AddTo(template);
+        screen.GetOrAdd<ScreenLayer>();
+        screen.GetOrAdd<ScreenBlurController>();
+        UIClickSound.AddTo(screen);
     }
 }

@@ -33,6 +33,13 @@ public static class Assets
         return null;
     }
 
+    /// <summary>
+    /// Calls a template's function again: a tree of one's own, with its handlers. For what there is once; of cars and
+    /// effects there are many, and they are copies of the loaded one.
+    /// </summary>
+    /// <returns>Null when nothing under the address is a template.</returns>
+    public static SceneObject? Make(string template) => Catalogue.Find(template) is { IsTemplate: true } entry ? (SceneObject)entry.Make() : null;
+
     /// <inheritdoc cref="LoadAsync(string,Type)"/>
     public static async Task<T?> LoadAsync<T>(string address) where T : class => (T?)await LoadAsync(address, typeof(T));
 

@@ -8,7 +8,10 @@ namespace Vantra;
 /// <summary>One copying of a tree: first its shape, then the authored members, so that references find their copy.</summary>
 internal sealed class TreeCopy
 {
+    private const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     private static readonly ConcurrentDictionary<Type, FieldInfo[]?> DeepTypes = new();
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> KeptParts = new();
     private static readonly MethodInfo Clone =
         typeof(object).GetMethod(nameof(MemberwiseClone), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
@@ -18,6 +21,7 @@ internal sealed class TreeCopy
     public SceneObject Of(SceneObject original)
     {
         var copy = Shape(original);
+        foreach (var (from, _) in _components) RefuseKeptParts(from);
         foreach (var (from, to) in _components)
             foreach (var member in AuthoredMembers.Of(from.GetType()))
                 member.Set(to, Value(member.Get(from)));
@@ -50,6 +54,19 @@ internal sealed class TreeCopy
         _components.Add((from, to));
     }
 
+    /// <summary>A readonly member cannot be pointed at the copy, which would go on painting controls that nobody sees.</summary>
+    private void RefuseKeptParts(Component original)
+    {
+        foreach (var field in KeptParts.GetOrAdd(original.GetType(), static type => [.. FieldsOfAllLevels(type).Where(IsKept)]))
+            if (field.GetValue(original) is EngineObject part && _copies.ContainsKey(part))
+                throw new InvalidOperationException($"{original.Describe()} keeps parts of its tree for life ({field.Name}): it is built anew, not copied.");
+    }
+
+    /// <summary>Also a property without any setter.</summary>
+    private static bool IsKept(FieldInfo field) =>
+        field.IsInitOnly && field.FieldType.IsAssignableTo(typeof(EngineObject)) &&
+        (field.Name[0] != '<' || !field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Instance)!.CanWrite);
+
     private object? Value(object? value)
     {
         switch (value)
@@ -81,11 +98,14 @@ internal sealed class TreeCopy
     {
         var isDeep = type.IsValueType ? HoldsReferences(type) : type.IsDefined(typeof(AuthoredAttribute));
         if (!isDeep) return null;
-        var fields = new List<FieldInfo>();
-        for (var level = type; level != null; level = level.BaseType)
-            fields.AddRange(level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
-        return [.. fields];
+        return [.. FieldsOfAllLevels(type)];
     });
+
+    private static IEnumerable<FieldInfo> FieldsOfAllLevels(Type type)
+    {
+        for (var level = type; level != null; level = level.BaseType)
+            foreach (var field in level.GetFields(Instance)) yield return field;
+    }
 
     private static bool HoldsReferences(Type type) =>
         !type.IsPrimitive && !type.IsEnum && !type.IsPointer &&

@@ -80,4 +80,20 @@ public sealed class CopyTests : IDisposable
 
         Assert.Equal(["car/seat (Part): Label is empty", "car/seat (Part): Wheels is empty"], AuthoredCheck.FindEmpty(tree));
     }
+
+    private sealed class Keeper : Component
+    {
+        public readonly Probe Part = new();
+    }
+
+    /// <summary>Its copy would go on with a part that stands nowhere.</summary>
+    [Fact]
+    public void WhatKeepsItsPartsForLifeIsRefused()
+    {
+        var keeper = new Keeper();
+        var lamp = new SceneObject("lamp") { keeper };
+        lamp.Copy(); // the part stands elsewhere
+        lamp.Add(new SceneObject("bulb") { keeper.Part });
+        Assert.Contains("Part", Assert.Throws<InvalidOperationException>(lamp.Copy).Message);
+    }
 }
