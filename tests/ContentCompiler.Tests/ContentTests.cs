@@ -34,9 +34,10 @@ public sealed class ContentTests : IDisposable
         Assert.Empty(errors.All);
 
         var balance = build.Database.Get<GameBalance>();
-        Assert.Equal(20, balance.Cars.Length);
-        Assert.Equal(800, balance.Cars.Sum(car => car.Upgrades.Count));
-        Assert.Equal(100, balance.CampaignRaces.Length);
+        var steps = CountRows("upgrades.txt", static row => char.IsAsciiDigit(row[0]));
+        Assert.Equal(Directory.GetFiles(Path.Combine(_folder, "cars/physics")).Length, balance.Cars.Length);
+        Assert.All(balance.Cars, car => Assert.Equal(steps * build.Database.GetAll<UpgradeBaseBalance>().Count(), car.Upgrades.Count));
+        Assert.Equal(CountRows("campaign_*.txt", static row => row.StartsWith("race_", StringComparison.Ordinal)), balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
 
         // Beginners win the first races in the car that they start with. The last two of the chapter are close for whoever is learning.
@@ -168,4 +169,7 @@ public sealed class ContentTests : IDisposable
         var error = Assert.Single(errors.All);
         Assert.Equal(new Place(file, File.ReadLines(file).Count()), error.Place);
     }
+
+    private int CountRows(string files, Func<string, bool> isMeant) =>
+        Directory.GetFiles(Path.Combine(_folder, "balance"), files).SelectMany(File.ReadLines).Count(row => row.Length > 0 && isMeant(row));
 }

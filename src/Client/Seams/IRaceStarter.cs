@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.Race;

@@ -1,4 +1,5 @@
 using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
 using QVX.Race;
 using QVX.Race.TrafficLight;
 using QVX.SerializationData.Balance.Impl;

@@ -103,7 +103,7 @@ public sealed class FirstEveningWalk
     {
         evening.Choose("entries");
         evening.GoOn<GarageScreen>("garage at night");
-        evening.Choose("service");
+        evening.Choose("Service");
         evening.GoOn<DurabilityScreen>("condition");
         var coins = Coins;
         evening.Press(Key.Return);

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
@@ -112,7 +113,7 @@ namespace QVX.Tutorial
                     TrafficLightBalance = mode.TrafficLight,
                     HasBurnout = Race.HasBurnout,
                     RaceDistance = Race.Distance,
-                    RaceSurface = Race.ItsRain ? QVX.Race.Surface.WET_ASPHALT : QVX.Race.Surface.ASPHALT,
+                    RaceSurface = Race.ItsRain ? Surface.WET_ASPHALT : Surface.ASPHALT,
                     OwnerCar = Car.CarAsset,
                     PlayerUpgrades = Car.Upgrades,
                     PlayerCustomization = Car.Customization,

@@ -10,53 +10,50 @@ namespace QVX.UI;
 /// </summary>
 public sealed class GarageTile : UiComponent
 {
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public SceneObject News { get; private set; } = null!;
-    [Authored] public SceneObject Bays { get; private set; } = null!;
-    [Authored] public Label Count { get; private set; } = null!;
-    [Authored] public Localized Free { get; private set; } = null!;
-    [Authored] public SceneObject Clock { get; private set; } = null!;
-    [Authored] public Countdown NextBay { get; private set; } = null!;
+    private readonly Label _count = new() { Role = Style.SmallAmount };
+    private readonly Localized _free = new("lbl_garage_free");
+    private readonly SceneObject _news = new("news", active: false) { Place.At(72, 30, 20, 20), new NewsDot() }, _bays, _clock;
 
-    /// <param name="title">A key.</param>
-    public SceneObject Build(float x, float y, Sprite icon, string title)
+    public GarageTile()
     {
-        (Button, Count, Free, NextBay) = (new() { Role = Style.Tile }, new() { Role = Style.SmallAmount }, new("lbl_garage_free"), new());
-        News = new("news", active: false) { Place.At(72, 30, 20, 20), new NewsDot() };
-        Bays = new("bays", active: false)
+        _bays = new("bays", active: false)
         {
             Place.At(90, 22, 100, 36), new Row { Spacing = 6, Align = Align.MiddleRight },
-            new SceneObject("count") { Count },
-            new SceneObject("free") { new Label { Role = Style.Note, Color = Style.SecondText }, Free },
+            new SceneObject("count") { _count },
+            new SceneObject("free") { new Label { Role = Style.Note, Color = Style.SecondText }, _free },
         };
-        // Outside of the button: what is dim in it leaves the time bright.
-        Clock = new("clock", active: false)
+        _clock = new("clock", active: false)
         {
             Place.At(80, 22, 110, 36), new Row { Spacing = 8, Align = Align.MiddleRight },
             new SceneObject("clock") { Place.Size(22, 22), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
             NextBay.Build(Place.Size(), Style.TinyAmount),
         };
-        return new("tile")
-        {
-            Place.OnScreen(x, y, 210, 128), this,
-            new SceneObject("button")
-            {
-                Button, new SceneObject("icon") { Place.At(20, 20, 40, 40), new Image { Sprite = icon } }, News, Bays,
-                new SceneObject("title") { Place.At(20, 68, 180, 40), new Label { Role = Style.TileTitle, Fit = TextFit.Shrink }, new Localized(title) },
-            },
-            Clock,
-        };
     }
+
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public Countdown NextBay { get; } = new();
+
+    /// <param name="title">A key, and the name of the tile.</param>
+    public SceneObject Build(float x, float y, Sprite icon, string title, Action? open = null) => new(title)
+    {
+        Place.OnScreen(x, y, 210, 128), this,
+        new SceneObject("button")
+        {
+            Button.AddClick(open), new SceneObject("icon") { Place.At(20, 20, 40, 40), new Image { Sprite = icon } }, _news, _bays,
+            new SceneObject("title") { Place.At(20, 68, 180, 40), new Label { Role = Style.TileTitle, Fit = TextFit.Shrink }, new Localized(title) },
+        },
+        _clock, // outside of the button: what is dim in it leaves the time bright
+    };
 
     /// <param name="nextBay">When one becomes free, while there is none.</param>
     public void ShowBays(int free, int all, DateTime? nextBay = null)
     {
         var isFull = free == 0 && nextBay is not null;
-        Bays.SetActive(!isFull);
-        Clock.SetActive(isFull);
+        _bays.SetActive(!isFull);
+        _clock.SetActive(isFull);
         if (isFull) NextBay.Show(nextBay!.Value);
-        Count.Text = $"{free}/{all}";
-        Free.Set(free == 1 ? "lbl_garage_free_one" : "lbl_garage_free");
+        _count.Text = $"{free}/{all}";
+        _free.Set(free == 1 ? "lbl_garage_free_one" : "lbl_garage_free");
         SetOut(free == 0);
     }
 
@@ -64,5 +61,5 @@ public sealed class GarageTile : UiComponent
     public void SetOut(bool isOut) => Button.ShownState = isOut ? ControlState.Disabled : ControlState.Normal;
 
     /// <summary>Something new can be had here.</summary>
-    public void SetNews(bool hasNews) => News.SetActive(hasNews);
+    public void SetNews(bool hasNews) => _news.SetActive(hasNews);
 }

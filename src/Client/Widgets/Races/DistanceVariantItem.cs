@@ -6,30 +6,25 @@ namespace QVX.UI;
 /// <summary>One length of a race among several to choose from.</summary>
 public sealed class DistanceVariantItem : UiComponent
 {
+    private readonly Toggle _toggle = new() { Shape = ToggleShape.Button, Role = Style.Choice };
     private Distance _distance;
     private Action<Distance>? _toggleSetAction;
 
-    [Authored] public Toggle Toggle { get; private set; } = null!;
-
     public SceneObject Build(RectTransform place, ToggleGroup? group = null)
     {
-        Toggle = new() { Shape = ToggleShape.Button, Role = Style.Choice, Group = group };
-        return new("distance") { place, this, Toggle };
+        _toggle.Group = group;
+        return new("distance") { place, this, _toggle.AddClick(OnToggled) };
     }
 
     public void Repaint(Distance distance, bool isSelected)
     {
         _distance = distance;
-        Toggle.Text = DistanceToTextSo.Default.ConvertDistanceToText(distance);
-        Toggle.IsOn = isSelected;
+        _toggle.Text = DistanceToTextSo.Default.ConvertDistanceToText(distance);
+        _toggle.IsOn = isSelected;
     }
 
     /// <summary>Called with the distance when it is chosen.</summary>
-    public void SetAction(Action<Distance> action)
-    {
-        _toggleSetAction = action;
-        Toggle.SetAction(OnToggled);
-    }
+    public void SetAction(Action<Distance> action) => _toggleSetAction = action;
 
     private void OnToggled(bool isOn)
     {

@@ -1,5 +1,6 @@
 using Q2Z.Extensions;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;

@@ -1,5 +1,6 @@
 using FixMath;
 using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
 using Vantra;
 

@@ -1,4 +1,5 @@
 using FixMath;
+using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
 
 namespace QVX.Race;

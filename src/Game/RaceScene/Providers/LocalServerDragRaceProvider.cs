@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
 using Vantra;
 

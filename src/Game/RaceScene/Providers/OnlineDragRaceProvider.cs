@@ -1,5 +1,6 @@
 using FixMath;
 using Plugins.Vyro.Common.Models;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Customizer;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Balance.Assets;
 using Game.Debug;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Utilities;
 using QVX.Customizer;
 using QVX.Race.TrafficLight;

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Race;
 using Vantra;
 

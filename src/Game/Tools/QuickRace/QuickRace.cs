@@ -51,7 +51,7 @@ public sealed record QuickRace
             OwnerCar = Car,
             OpponentCar = Rival,
             RaceDistance = Distance,
-            RaceSurface = IsWet ? Race.Surface.WET_ASPHALT : Race.Surface.ASPHALT,
+            RaceSurface = IsWet ? Surface.WET_ASPHALT : Surface.ASPHALT,
             HasBurnout = HasBurnout,
             PlayerCustomization = Customize.CreateDefault(),
             PlayerUpgrades = NitroOf(Car),

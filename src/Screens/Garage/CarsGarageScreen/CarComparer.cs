@@ -3,6 +3,15 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
+/// <summary>What lists of cars are sorted by. The rating here is how rare a car is.</summary>
+public enum CompareMode
+{
+    ClassAscend = 1,
+    ClassDescend = 2,
+    RatingAscend = 3,
+    RatingDescend = 4,
+}
+
 /// <summary>Sorts cars by one thing after the other: <c>new CarComparer().AddModes(CompareMode.ClassDescend)</c>.</summary>
 public sealed class CarComparer : IComparer<CarBalance>
 {

@@ -14,8 +14,7 @@ public sealed class CarStrip : UiComponent
     private int _count, _chosen;
     private Control? _focus;
 
-    [Authored] public ScrollView Scroll { get; private set; } = null!;
-    [Authored] public CarTile Tile { get; private set; } = null!;
+    public ScrollView Scroll => Get<ScrollView>()!;
 
     /// <summary>What is done with the chosen car. Whoever presses its tile goes on from there.</summary>
     public Button? Main { get; set; }
@@ -23,9 +22,7 @@ public sealed class CarStrip : UiComponent
     /// <param name="first">What stands before the cars.</param>
     public SceneObject Build(RectTransform place, params ReadOnlySpan<SceneObject> first)
     {
-        Tile = new();
-        var strip = ScrollStrip.Build(place, spacing: 16, out _, [.. first, Tile.Build(Place.Size(210, 168))]);
-        Scroll = strip.Get<ScrollView>()!;
+        var strip = ScrollStrip.Build(place, spacing: 16, out _, [.. first, _tiles.First(static () => new CarTile().Build(Place.Size(210, 168)))]);
         strip.Add(this);
         return strip;
     }
@@ -33,7 +30,7 @@ public sealed class CarStrip : UiComponent
     public void Show<T>(IReadOnlyList<T> cars, T? chosen, Action<CarTile, T> paint, Action<T> choose, bool isUsable = true)
     {
         (_count, _chosen, _choose) = (cars.Count, -1, i => choose(cars[i]));
-        _tiles.Rebuild(cars, Tile, (tile, car, i) =>
+        _tiles.Rebuild(cars, (tile, car, i) =>
         {
             var isChosen = Equals(car, chosen);
             if (isChosen) _chosen = i;

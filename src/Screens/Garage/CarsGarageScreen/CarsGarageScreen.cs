@@ -1,7 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
-using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -21,8 +20,6 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
         return Open();
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate()
     {
         Presenter.LoadCars(_wanted);
@@ -30,9 +27,19 @@ public sealed class CarsGarageScreen : ScreenPresenter<CarsGarageScreen, CarsGar
         await RepaintAsyncTask();
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.Select);
-    }
+    [Address("Screens/CarsGarageScreen")]
+    private static SceneObject Template() => new CarsGarageScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new CarsGarageScreenView());
+}
+
+public sealed class CarsGarageScreenModel
+{
+    public List<CarStateObject> Cars { get; set; } = [];
+
+    /// <summary>The one that is looked at; the player still drives his own.</summary>
+    public CarStateObject? CurrentCar { get; set; }
+    public bool AvailableSelectCar { get; set; }
+    public bool AvailableBuyMoreCar { get; set; }
+
+    /// <summary>The list begins at its start again.</summary>
+    public bool ResetScroll { get; set; }
 }

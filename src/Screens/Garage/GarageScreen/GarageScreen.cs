@@ -1,7 +1,5 @@
 using QVX.Cloud.Shared.Data;
-using QVX.Render;
 using Vantra;
-using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -10,13 +8,25 @@ public sealed class GarageScreen : ScreenPresenter<GarageScreen, GarageScreenMod
 {
     public CarState? ShownCar => Services.Player.CurrentCar?.State;
 
-    protected override void OnWake() => View!.Init(Presenter);
+    protected override Task AsyncActivate() => RepaintAsyncTask();
 
-    protected override async Task AsyncActivate() => await RepaintAsyncTask();
+    [Address("Screens/GarageScreen")]
+    private static SceneObject Template() => new GarageScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new GarageScreenView());
+}
 
+public sealed class GarageScreenModel
+{
+    /// <summary>Null for who has none yet: all that is left then is the way to the dealer.</summary>
+    public CarStateObject? CurrentCar { get; set; }
+    public bool HasAnyAvailableUpgradesForPurchase { get; set; }
+}
+
+/// <summary>Turns the camera back to the whole car whenever the screen is shown.</summary>
+public sealed class GarageFreeLookAxisValuesSetter : FreeLookAxisValuesSetter
+{
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.MainButton);
+        Activate("None");
     }
 }

@@ -1,42 +1,44 @@
+using QVX.Cloud.Shared.Workshop;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class GarageScreenView : ScreenView<GarageScreenModel>
+public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScreenPresenter>
 {
-    [Authored] public required CarDescriptionView CarDescription { get; init; }
-    [Authored] public required GarageTile Cars { get; init; }
-    [Authored] public required GarageTile Tuning { get; init; }
-    [Authored] public required UIWorkshopSlotsObserver Upgrade { get; init; }
-    [Authored] public required UIWorkshopSlotsObserver Customize { get; init; }
-    [Authored] public required UIWorkshopSlotsObserver Service { get; init; }
-    [Authored] public required Button Race { get; init; }
+    private readonly CarDescriptionView _description = new();
+    private readonly GarageTile _cars = new(), _tuning = new();
+    private readonly UIWorkshopSlotsObserver _upgrade = new() { Type = WorkshopSlotType.Upgrade };
+    private readonly UIWorkshopSlotsObserver _look = new() { Type = WorkshopSlotType.Customization }, _service = new() { Type = WorkshopSlotType.Maintenance };
+    private readonly Button _race = new() { Role = Style.Primary, Icon = Icon.Flag }, _dealer = new() { Role = Style.Primary };
 
-    /// <summary>In the race's place, for who has no car.</summary>
-    [Authored] public required Button Dealer { get; init; }
-
-    public Button MainButton => Race.Object.ActiveSelf ? Race : Dealer;
-
-    public void Init(GarageScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("Garage")
     {
-        Cars.Button.AddClick(presenter.OnCarsButton);
-        Tuning.Button.AddClick(presenter.OnTuningCarButton);
-        Upgrade.Init(presenter.OnUpgradeCarButton);
-        Customize.Init(presenter.OnCustomizeCarButton);
-        Service.Init(presenter.OnServiceButton);
-        Race.AddClick(presenter.OnStartRace);
-        Dealer.AddClick(presenter.OnDealerButton);
-    }
+        this, new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
+        NightVeils.Build(),
+        _description.Build(Place.OnScreen(64, 144, 436, 488)),
+        _cars.Build(64, 888, Icon.Car, "lbl_garage_cars", Presenter.OnCarsButton),
+        _upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade, Presenter.OnUpgradeCarButton),
+        _look.Build(516, 888, Icon.Paint, LocalizationKey.Customization, Presenter.OnCustomizeCarButton),
+        _tuning.Build(742, 888, Icon.Tune, "lbl_garage_tuning", Presenter.OnTuningCarButton),
+        _service.Build(968, 888, Icon.Service, "lbl_servicing_btn", Presenter.OnServiceButton),
+        new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 152)),
+        new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 88)),
+        new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+        new SceneObject("dealer") { Place.OnScreen(1433, 888, 410, 128), _dealer.AddClick(Presenter.OnDealerButton), new Localized("lbl_garage_to_dealer") },
+        new TopWidget().Build("lbl_menu_garage"),
+    });
 
     public override void Repaint(GarageScreenModel model)
     {
         var hasCar = model.CurrentCar is not null;
-        foreach (var part in (ReadOnlySpan<Component>)[CarDescription, Cars, Tuning, Upgrade, Customize, Service, Race]) part.Object.SetActive(hasCar);
-        Dealer.Object.SetActive(!hasCar);
+        foreach (var part in (ReadOnlySpan<Component>)[_description, _cars, _tuning, _upgrade, _look, _service, _race]) part.Object.SetActive(hasCar);
+        _dealer.Object.SetActive(!hasCar);
         if (!hasCar) return;
-        CarDescription.Repaint(model.CurrentCar!);
-        foreach (var tile in (ReadOnlySpan<UIWorkshopSlotsObserver>)[Upgrade, Customize, Service]) tile.Repaint();
-        Upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase && Upgrade.IsCarFree);
+        _description.Repaint(model.CurrentCar!);
+        foreach (var tile in (ReadOnlySpan<UIWorkshopSlotsObserver>)[_upgrade, _look, _service]) tile.Repaint();
+        _upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase && _upgrade.IsCarFree);
     }
+
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_race.Object.ActiveSelf ? _race : _dealer);
 }

@@ -28,6 +28,6 @@ public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSetting
         if (IsSettingsChanged()) Services.Player.CurrentCar?.State.RaceStatsState.Clear();
         Services.Player.Execute(new TestDriveSettingsState.TestDriveSettingsChangedCommand(Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart)).Forget();
         var mode = Array.Find(Services.Player.Context!.GameBalance.RaceModes, mode => mode.Mode == RaceMode.Tuning)!;
-        await Services.Races.RunTestingRace(mode, Model.HasBurnout, Model.Distance, (Race.Surface)Model.RaceSurface, Model.IsManualStart);
+        await Services.Races.RunTestingRace(mode, Model.HasBurnout, Model.Distance, Model.RaceSurface, Model.IsManualStart);
     }
 }

@@ -13,34 +13,30 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
 {
     private WorkshopSlot? _carHeldSlot;
     private int _free, _total;
-    private Action _open = null!;
+    private Action? _open;
     private IWorkshopService? _watched;
 
-    [Authored] public GarageTile Tile { get; private set; } = null!;
-    [Authored] public WorkshopSlotType Type { get; init; }
+    public GarageTile Tile { get; } = new();
+    public WorkshopSlotType Type { get; init; }
 
     /// <summary>In the workshop of the player's club, not in his own.</summary>
-    [Authored] public bool IsOfClub { get; init; }
+    public bool IsOfClub { get; init; }
 
     /// <summary>Nobody works on the car.</summary>
     public bool IsCarFree => _carHeldSlot is null;
 
     private IWorkshopService Workshop => IsOfClub ? Services.Club.ClubWorkshopService : Services.UserWorkshop;
 
-    public SceneObject Build(float x, float y, Sprite icon, string title)
+    public SceneObject Build(float x, float y, Sprite icon, string title, Action? open = null)
     {
-        Tile = new();
-        var tile = Tile.Build(x, y, icon, title);
+        _open = open;
+        Tile.NextBay.Finished += Repaint;
+        var tile = Tile.Build(x, y, icon, title, OnButtonClicked);
         tile.Add(this);
         return tile;
     }
 
-    public void Init(Action open)
-    {
-        _open = open;
-        Tile.Button.SetAction(OnButtonClicked);
-        Tile.NextBay.Finished += Repaint;
-    }
+    public void Init(Action open) => _open = open;
 
     public void Repaint()
     {
@@ -79,7 +75,7 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     private void OnButtonClicked()
     {
         if (_carHeldSlot is { } held) InfoPopup.Open(FinishFirst(held.SlotType));
-        else if (_free > 0) _open();
+        else if (_free > 0) _open?.Invoke();
         else InfoPopup.Open(_total > 1 ? "lbl_slotsbusy_trylater" : WaitOrSkip(Type));
     }
 

@@ -6,33 +6,25 @@ namespace QVX.UI;
 /// <summary>A club and its place, 84 high.</summary>
 public sealed class ClubLeaderboardItemView : UiComponent
 {
-    [Authored] public Panel Ground { get; private set; } = null!;
-    [Authored] public Label RankText { get; private set; } = null!;
-    [Authored] public UIClubIcon ClubIcon { get; private set; } = null!;
-    [Authored] public Label ClubNameText { get; private set; } = null!;
-    [Authored] public Label ClubOwnerText { get; private set; } = null!;
-    [Authored] public Label PointsText { get; private set; } = null!;
+    private readonly Panel _ground = new();
+    private readonly UIClubIcon _icon = new();
+    private readonly Label _rank = new() { Role = Style.Rank }, _points = new() { Role = Style.Amount, Align = Align.MiddleRight };
+    private readonly Label _name = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
+    private readonly Label _owner = new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink };
 
-    public SceneObject Build()
+    public SceneObject Build() => new("club")
     {
-        (Ground, RankText, ClubIcon) = (new(), new() { Role = Style.Rank }, new());
-        (ClubNameText, ClubOwnerText) = (new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink },
-            new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink });
-        PointsText = new() { Role = Style.Amount, Align = Align.MiddleRight };
-        return new("club")
-        {
-            Place.Size(height: 84), this, Ground, new SceneObject("rank") { Place.At(24, 0, 100, 84), RankText }, ClubIcon.Build(Place.At(130, 14, 56, 56)),
-            new SceneObject("name") { Place.At(216, 0, 540, 84), ClubNameText }, new SceneObject("owner") { Place.At(780, 0, 440, 84), ClubOwnerText },
-            new SceneObject("points") { Place.At(24, 0, 300, 84, Align.TopRight), PointsText },
-        };
-    }
+        Place.Size(height: 84), this, _ground, new SceneObject("rank") { Place.At(24, 0, 100, 84), _rank }, _icon.Build(Place.At(130, 14, 56, 56)),
+        new SceneObject("name") { Place.At(216, 0, 540, 84), _name }, new SceneObject("owner") { Place.At(780, 0, 440, 84), _owner },
+        new SceneObject("points") { Place.At(24, 0, 300, 84, Align.TopRight), _points },
+    };
 
     public void Repaint(ClubLeaderboardItemModel model)
     {
         var isOwn = model.Type == ClubLeaderboardItemType.PlayerItem;
-        Ground.Role = isOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
-        (RankText.Text, RankText.Color) = ($"{model.Rank}", isOwn ? Style.Go : SocialPieces.ColorOfPlace(model.Rank));
-        ClubIcon.SetIcon(model.Icon);
-        (ClubNameText.Text, ClubOwnerText.Text, PointsText.Text) = (model.ClubName, model.ClubOwner, Amounts.Write(model.Points));
+        _ground.Role = isOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
+        (_rank.Text, _rank.Color) = ($"{model.Rank}", isOwn ? Style.Go : SocialPieces.ColorOfPlace(model.Rank));
+        _icon.SetIcon(model.Icon);
+        (_name.Text, _owner.Text, _points.Text) = (model.ClubName, model.ClubOwner, Amounts.Write(model.Points));
     }
 }

@@ -10,15 +10,15 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     /// <summary>By the tags of their clubs. Each club has to be asked for its own.</summary>
     private readonly Fetched<Dictionary<string, int>> _workshops = new();
 
-    private sealed record RankedClub(ClubDetails Details, string Owner);
+    private ClubBoard _board = ClubBoard.Points;
 
-    public ClubBoard Board { get; private set; } = ClubBoard.Points;
+    private sealed record RankedClub(ClubDetails Details, string Owner);
 
     public override Task UpdateModel()
     {
         var ownTag = Services.Club.CurrentClubDetails?.Tag;
-        Model.Board = Board;
-        Model.IsLoading = _clubs.IsLoading || (Board == ClubBoard.Workshops && _workshops.IsLoading);
+        Model.Board = _board;
+        Model.IsLoading = _clubs.IsLoading || (_board == ClubBoard.Workshops && _workshops.IsLoading);
         Model.Items =
         [
             .. (_clubs.Value ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
@@ -32,7 +32,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     {
         if (Services.Player.Context is null) return;
         _clubs.Fetch(Load).Forget();
-        if (Board == ClubBoard.Workshops) _workshops.Fetch(CountWorkshops).Forget();
+        if (_board == ClubBoard.Workshops) _workshops.Fetch(CountWorkshops).Forget();
     }
 
     public void OnShowLevelLeaderboard(bool isOn) => Show(ClubBoard.Level, isOn);
@@ -42,12 +42,12 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
     private void Show(ClubBoard board, bool isOn)
     {
         if (!isOn) return;
-        Board = board;
+        _board = board;
         if (board == ClubBoard.Workshops && _workshops.Value is null) _workshops.Fetch(CountWorkshops).Forget();
         Screens.ReportChange();
     }
 
-    private int ValueOf(RankedClub club) => Board switch
+    private int ValueOf(RankedClub club) => _board switch
     {
         ClubBoard.Level => club.Details.Level,
         ClubBoard.Points => club.Details.Points,

@@ -35,17 +35,11 @@ internal static class ClubWorkshopScreenTemplate
                 ClubName = name, Bays = [upgrades, repairs, looks],
             },
             NightVeils.Build(), car.BuildHead(Place.OnScreen(64, 144, 436, 112), hasRating: true), club,
-            Named("cars", cars.Build(64, 888, Icon.Car, "lbl_garage_cars")), Named("upgrade", upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade)),
-            Named("look", look.Build(516, 888, Icon.Paint, LocalizationKey.Customization)), Named("service", service.Build(742, 888, Icon.Service, "lbl_servicing_btn")),
+            cars.Build(64, 888, Icon.Car, "lbl_garage_cars"), upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade),
+            look.Build(516, 888, Icon.Paint, LocalizationKey.Customization), service.Build(742, 888, Icon.Service, "lbl_servicing_btn"),
             new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 408, 436, 152)), new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 408, 436, 88)),
             new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), race, new Localized("lbl_quick_race") },
             new TopWidget().Build("lbl_club_garage"),
         });
-    }
-
-    private static SceneObject Named(string name, SceneObject part)
-    {
-        part.Name = name;
-        return part;
     }
 }

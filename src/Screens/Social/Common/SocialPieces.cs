@@ -28,8 +28,9 @@ internal static class SocialPieces
 
     /// <summary>One of the tabs at the left, 210×128.</summary>
     /// <param name="hasColors">The icon is a coin.</param>
-    public static SceneObject Tab(int number, Sprite icon, string key, Toggle toggle, bool hasColors = false)
+    public static SceneObject Tab(int number, Sprite icon, string key, Toggle toggle, bool hasColors = false, ToggleGroup? group = null)
     {
+        if (group is not null) toggle.Group = group;
         SceneObject lit = Icon("lit", hasColors ? null : Style.Go), quiet = Icon("quiet", null);
         lit.SetActive(false);
         (toggle.Shape, toggle.Role, toggle.ShownOn, toggle.ShownOff) = (ToggleShape.Button, Style.Tile, lit, quiet);

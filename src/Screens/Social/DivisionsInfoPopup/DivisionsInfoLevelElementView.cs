@@ -8,22 +8,18 @@ public sealed class DivisionsInfoLevelElementView : UiComponent
 {
     private static readonly BoxStyle Plain = Style.Row.Normal.Box!, Chosen = Style.Row.Chosen!.Box!;
 
-    [Authored] public Panel Box { get; private set; } = null!;
-    [Authored] public Label Level { get; private set; } = null!;
-    [Authored] public Label MaxPoints { get; private set; } = null!;
+    private readonly Panel _box = new() { Role = Plain };
+    private readonly Label _level = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    private readonly Label _maxPoints = new() { Role = Style.RowTitle, Align = Align.MiddleRight, Fit = TextFit.Shrink };
 
-    public SceneObject Build()
+    public SceneObject Build() => new("level")
     {
-        (Box, Level, MaxPoints) = (new() { Role = Plain }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new() { Role = Style.RowTitle, Align = Align.MiddleRight, Fit = TextFit.Shrink });
-        return new("level")
-        {
-            Place.Size(300, 84), this, Box, new SceneObject("name") { Place.Fill(24, 0, 150), Level }, new SceneObject("end") { Place.Fill(150, 0, 24), MaxPoints },
-        };
-    }
+        Place.Size(300, 84), this, _box, new SceneObject("name") { Place.Fill(24, 0, 150), _level }, new SceneObject("end") { Place.Fill(150, 0, 24), _maxPoints },
+    };
 
     public void Repaint(DivisionsInfoLevelElementData model)
     {
-        Box.Role = model.IsOn ? Chosen : Plain;
-        (Level.Text, MaxPoints.Text, MaxPoints.OwnColor) = (model.LevelText, model.MaxPointsText, model.IsOn ? Style.Text : Style.SecondText);
+        _box.Role = model.IsOn ? Chosen : Plain;
+        (_level.Text, _maxPoints.Text, _maxPoints.OwnColor) = (model.LevelText, model.MaxPointsText, model.IsOn ? Style.Text : Style.SecondText);
     }
 }

@@ -2,7 +2,6 @@ using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.SerializationData.Leaderboard;
 using Vantra;
-using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -15,42 +14,34 @@ public sealed class DivisionsInfoPopup : ScreenPresenter<DivisionsInfoPopup, Div
         Open().Forget();
     }
 
-    protected override async Task AsyncActivate()
-    {
-        View!.Init(Presenter); // it is painted before it wakes
-        await RepaintAsyncTask();
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.First);
-    }
+    protected override Task AsyncActivate() => RepaintAsyncTask();
 
     [Address("Screens/DivisionsInfoPopup")]
-    private static SceneObject Template()
-    {
-        Label title = new(), levels = new() { Role = Style.Caption, Color = Style.SecondText };
-        Button close = new();
-        DivisionsInfoElementView element = new();
-        DivisionsInfoLevelElementView level = new();
-        SubdivisionProgressWidget progress = new();
-        SubdivisionRewardInfoView reward = new();
-        var line = new SubdivisionProgressView().BuildLine(Place.Size(height: 30));
-        line.Add(progress);
-        var popup = PopupFrame.Build(
-            new("DivisionsInfo")
-            {
-                new DivisionsInfoPopup { Options = { OpenAsPopup = true } },
-                new DivisionsInfoPopupView { Close = close, Element = element, Levels = levels, LevelElement = level, Progress = progress, Reward = reward },
-            },
-            width: 1344,
-            PopupFrame.Head(title, close),
-            ScrollStrip.Build(Place.Size(height: DivisionsInfoElementView.Height), spacing: 17, out _, element.Build()),
-            new SceneObject("levels") { Place.Size(height: 24), levels, new Localized() },
-            ScrollStrip.Build(Place.Size(height: 84), spacing: 16, out _, level.Build()),
-            line, reward.Build(Place.Size(height: 96)));
-        title.Localize("lbl_divisions_mode");
-        return popup;
-    }
+    private static SceneObject Template() => new DivisionsInfoPopup { Options = { OpenAsPopup = true } }.Build(new DivisionsInfoPopupView());
 }
+
+public sealed class DivisionsInfoPopupModel
+{
+    public bool IsFinalDivision { get; set; }
+    public List<LeaderboardItem> LeaderBoardList { get; set; } = [];
+
+    /// <summary>The level that the player looks at; first his own.</summary>
+    public SubdivisionBalance? SubdivisionBalance { get; set; }
+    public CarClassBalance? CarClass { get; set; }
+    public List<DivisionsInfoElementData> DivisionsInfoElements { get; set; } = [];
+    public List<DivisionsInfoLevelElementData> DivisionsInfoLevelElements { get; set; } = [];
+}
+
+/// <summary>A rank, by the level of it that the player has reached, or by its first one.</summary>
+public sealed class DivisionsInfoElementData(bool isDone, bool isLocked, SubdivisionBalance balance, int playerScore)
+{
+    public bool IsDone => isDone;
+    public bool IsLocked => isLocked;
+    public SubdivisionBalance SubdivisionBalance => balance;
+    public SubdivisionNameModel SubdivisionNameModel { get; } = new SubdivisionNameModel().Set(balance);
+    public SubdivisionIconModel SubdivisionIconModel { get; } = new SubdivisionIconModel().Set(balance);
+    public SubdivisionScoreModel SubdivisionScoreModel { get; } = new SubdivisionScoreModel().Set(playerScore, balance);
+}
+
+/// <param name="MaxPointsText">Empty for the last level of all.</param>
+public sealed record DivisionsInfoLevelElementData(string LevelText, string MaxPointsText, bool IsOn);

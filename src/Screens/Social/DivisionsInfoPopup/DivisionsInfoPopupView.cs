@@ -3,44 +3,46 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class DivisionsInfoPopupView : ScreenView<DivisionsInfoPopupModel>
+public sealed class DivisionsInfoPopupView : ScreenView<DivisionsInfoPopupModel, DivisionsInfoPopupPresenter>
 {
-    private readonly UIPool<DivisionsInfoElementView> _divisionInfoElements = new();
-    private readonly UIPool<DivisionsInfoLevelElementView> _divisionInfoLevelElements = new();
-    private DivisionsInfoPopupPresenter _presenter = null!;
-
-    [Authored] public required Button Close { get; init; }
-    [Authored] public required DivisionsInfoElementView Element { get; init; }
-    [Authored] public required Label Levels { get; init; }
-    [Authored] public required DivisionsInfoLevelElementView LevelElement { get; init; }
-    [Authored] public required SubdivisionProgressWidget Progress { get; init; }
-    [Authored] public required SubdivisionRewardInfoView Reward { get; init; }
+    private readonly UIPool<DivisionsInfoElementView> _ranks = new();
+    private readonly UIPool<DivisionsInfoLevelElementView> _levels = new();
+    private readonly Label _levelsOf = new() { Role = Style.Caption, Color = Style.SecondText };
+    private readonly SubdivisionProgressWidget _progress = new();
+    private readonly SubdivisionRewardInfoView _reward = new();
 
     /// <summary>The rank that is looked at.</summary>
-    public Control First { get; private set; } = null!;
+    private Control? _first;
 
-    public void Init(DivisionsInfoPopupPresenter presenter)
+    protected override SceneObject Build()
     {
-        _presenter = presenter;
-        First = Close;
-        Close.SetAction(presenter.OnClosePopup);
-        Reward.Init(presenter.OpenDivisionsPromotionRewardInfo);
+        _reward.Init(Presenter.OpenDivisionsPromotionRewardInfo);
+        var progress = new SubdivisionProgressView().BuildLine(Place.Size(height: 30));
+        progress.Add(_progress);
+        return PopupFrame.Build(
+            new("DivisionsInfo") { this }, width: 1344,
+            PopupFrame.Head("lbl_divisions_mode", Presenter.OnClosePopup),
+            ScrollStrip.Build(Place.Size(height: DivisionsInfoElementView.Height), spacing: 17, out _, _ranks.First(() => new DivisionsInfoElementView().Build(Presenter.OnDivisionInfoClicked))),
+            new SceneObject("levels") { Place.Size(height: 24), _levelsOf, new Localized() },
+            ScrollStrip.Build(Place.Size(height: 84), spacing: 16, out _, _levels.First(static () => new DivisionsInfoLevelElementView().Build())),
+            progress, _reward.Build(Place.Size(height: 96)));
     }
 
     public override void Repaint(DivisionsInfoPopupModel model)
     {
         if (model is not { SubdivisionBalance: { } subdivision, CarClass: { } carClass }) return;
-        Reward.Repaint(model.IsFinalDivision, model.LeaderBoardList, subdivision, carClass);
-        Progress.Setup(carClass);
-        Progress.Object.SetActive(!model.IsFinalDivision);
-        Levels.Localize("lbl_divisions_levels", subdivision.SubdivisionRank.RankTitle.Localize());
-        _divisionInfoLevelElements.Rebuild(model.DivisionsInfoLevelElements, LevelElement, static (row, level, _) => row.Repaint(level));
-        _divisionInfoElements.Rebuild(model.DivisionsInfoElements, Element, (tile, rank, _) =>
+        _reward.Repaint(model.IsFinalDivision, model.LeaderBoardList, subdivision, carClass);
+        _progress.Setup(carClass);
+        _progress.Object.SetActive(!model.IsFinalDivision);
+        _levelsOf.Localize("lbl_divisions_levels", subdivision.SubdivisionRank.RankTitle.Localize());
+        _levels.Rebuild(model.DivisionsInfoLevelElements, static (row, level, _) => row.Repaint(level));
+        _ranks.Rebuild(model.DivisionsInfoElements, (tile, rank, _) =>
         {
             var isChosen = rank.SubdivisionBalance.SubdivisionRank.RankTier == subdivision.SubdivisionRank.RankTier;
             tile.Repaint(rank, isChosen);
-            tile.Button.SetAction(() => _presenter.OnDivisionInfoClicked(rank.SubdivisionBalance));
-            if (isChosen) First = tile.Button;
+            if (isChosen) _first = tile.Button;
         });
     }
+
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_first);
 }

@@ -208,7 +208,7 @@ public sealed class CareerScreenTests : IDisposable
 
         public Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace) => Start(campaignRace!.Name);
         public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Start(subdivision.Name);
-        public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, QVX.Race.Surface surface, bool isManualStart) => Start(mode.Name);
+        public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Start(mode.Name);
 
         private Task<bool> Start(string race)
         {
