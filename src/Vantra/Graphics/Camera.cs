@@ -70,6 +70,9 @@ public sealed class Camera : Component
     [Authored] public CameraClear Clear { get; set; }
     [Authored] public Color Background { get; set; } = Color.Black;
 
+    /// <summary>Draws all that it sees, in place of the shader of each material.</summary>
+    [Authored(Optional = true)] public Shader? ReplacementShader { get; set; }
+
     /// <summary>Null: the screen.</summary>
     [Authored(Optional = true)] public RenderTarget? Target { get; set; }
 

@@ -109,8 +109,11 @@ internal sealed class RenderWorld : IDisposable
                 else _soft.End();
             }
             var mirrored = item.Matrix.GetDeterminant() < 0 != frustum.IsMirrored;
+            var shader = item.Material.Shader;
+            if (camera.ReplacementShader is { } replacement) item.Material.Shader = replacement;
             for (var pass = 0; pass < (item.Material.Shader?.PassCount ?? 0); pass++)
                 Draw(item.Mesh, item.SubMesh, item.Matrix, item.Material, pass, item.Values, item.Instances, mirrored);
+            item.Material.Shader = shader;
         }
         _soft.End();
         _list.Clear();

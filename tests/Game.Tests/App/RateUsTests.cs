@@ -26,7 +26,7 @@ public sealed class RateUsTests
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
         game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
-        game.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey))); // else that comes first
+        game.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey))); // he has seen the first offer long ago
         Services.Set(new GameUrlData { AndroidRateUsUrl = "https://game.example/rate" });
         RateUsService.Begin();
 

@@ -54,6 +54,16 @@ public sealed class BalanceAssetTests : IDisposable
         Assert.All(balance.GetAll<RaceTrackBalance>(), track => Assert.True(Catalogue.Find(track.SceneName) is { IsScene: true }, track.SceneName));
     }
 
+    [Fact]
+    public void PicturesOfCardsAreKept()
+    {
+        var car = LoadPackage().GetAll<CarBalance>().First().CarIcon;
+        Assert.Null(BalanceAssetManager.FindAsset(car.Path));
+        Finish(BalanceAssetManager.LoadListAsync());
+        Assert.Same(BalanceAssetManager.FindAsset(car.Path), car.Load<Texture>());
+        Assert.Null(BalanceAssetManager.FindAsset(""));
+    }
+
     /// <summary>Rewards ask for them by rarity and kind.</summary>
     [Fact]
     public void EveryCollectorsPieceHasAnIcon()

@@ -91,7 +91,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
             await GarageDeepLink.CleanAsync();
             AdditiveScene.UnloadAll();
             // The title page is for somebody who is signed in, whoever answers there now.
-            if (Services.IsInitialized) await Services.Server.AuthUser.UpdateUser();
+            if (Services.IsInitialized) await Services.Server.ReInitialization();
             await SceneLoader.Load(SceneLoader.RestartAppScene, unloadScreens: true, autoCloseLoadingScreen: true);
             InternetReachabilityMonitor.ResetState();
         }

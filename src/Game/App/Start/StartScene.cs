@@ -1,3 +1,4 @@
+using Balance.Assets;
 using QVX.Cloud.Shared.Logger;
 using QVX.UI;
 using Vantra;
@@ -84,6 +85,7 @@ internal sealed class StartScene : Component
             if (Services.Tutorial.TryRunTutorialRace()) return;
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
+            BalanceAssetManager.LoadListAsync().Forget();
             if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
             await StartNotices.Tell();
         }

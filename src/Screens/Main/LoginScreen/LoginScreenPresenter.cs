@@ -51,7 +51,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     public void OnEnter() => Enter().Forget();
     public void OnLogin() => Login().Forget();
     public void OnLogout() => Logout().Forget();
-    public void OnTerms() => HelpPages.OpenTerms();
+    public void OnTerms() => LinkToTermsOfService.Open();
 
     public void OnCloseLogin()
     {

@@ -10,13 +10,13 @@ internal static class LoginScreenTemplate
     {
         Button enter = new() { Role = Style.Primary, Icon = Icon.Flag }, agree = new() { Role = Style.Primary, TextRole = Style.LargeAction };
         Button login = new() { Role = Style.Primary }, guest = new(), close = new() { Role = Style.Tool, Icon = Icon.Cross }, link = new() { Role = Style.Bare };
-        Label version = new() { Role = Style.Note, Color = Style.QuietText }, terms = new() { Role = Style.Body, Color = Style.SecondText };
+        Label version = new() { Role = Style.Note, Color = Style.QuietText }, terms = new() { Role = Style.Body, Color = Style.SecondText, CatchesPointer = true };
         LogoutWidget logout = new();
         OrvanePlayerWidget player = new() { Logout = logout };
         DropDown regions = new();
         SceneObject key = new("key") { Place.OnScreen(243, 722, 80, 32, Align.TopLeft), new KeyLabel { Text = "Enter", PadButton = PadButton.South } };
         SceneObject waiting = new("waiting", active: false) { Place.OnScreen(78, 608, 120, 48, Align.TopLeft), new Waiting() };
-        SceneObject tos = new("terms") { Place.OnScreen(64, 740, 640, 44, Align.TopLeft), link, new SceneObject("text") { terms, new Localized() } };
+        SceneObject tos = new("terms") { Place.OnScreen(64, 740, 640, 44, Align.TopLeft), link, new SceneObject("text") { terms, new Localized(), new LinkToTermsOfService() } };
         SceneObject region = new("region")
         {
             Place.OnScreen(1420, 868, 436, 104), new SceneObject("title") { Place.Across(0, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_login_region") },

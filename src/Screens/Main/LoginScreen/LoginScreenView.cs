@@ -64,7 +64,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel>
         Player.Object.SetActive(isStart && PublisherAccounts.AreOffered);
         Player.Repaint(model.IsLogged ? model.OrvaneName ?? "" : "lbl_guest_player".Localize(), model.IsLogged);
         TosLabel.SetActive(canEnter && model.ToS);
-        TosText.Localize("lbl_login_terms", $"<color=#F5F8FB><u>{"lbl_login_terms_link".Localize()}</u></color>");
+        TosText.Localize("lbl_login_terms", $"<link={LinkToTermsOfService.LinkId}><color=#F5F8FB><u>{"lbl_login_terms_link".Localize()}</u></color></link>");
         if (GameLoop.Current.Part<Interface>().Selected is null) GameLoop.Current.Part<Interface>().Select(MainButton);
     }
 

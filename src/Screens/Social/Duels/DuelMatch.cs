@@ -6,6 +6,19 @@ using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;
 
+internal enum RemoteStatus
+{
+    /// <summary>Nobody is looked for: not yet, or not any more.</summary>
+    Idle = 0,
+    Matching = 1,
+
+    /// <summary>The player wants to leave, and the back end has not answered.</summary>
+    CancelMatching = 2,
+
+    /// <summary>The way to the line is open.</summary>
+    ConnectingToServer = 3,
+}
+
 /// <summary>One duel, from the search for a rival to its race.</summary>
 /// <param name="mode">With stakes or without.</param>
 internal sealed class DuelMatch(RaceMode mode)
@@ -13,7 +26,11 @@ internal sealed class DuelMatch(RaceMode mode)
     private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
-    private bool _hasBegun, _isLeaving;
+
+    public RemoteStatus Status { get; private set; }
+
+    /// <summary>Of the last answer, also of one that brought nobody.</summary>
+    public string? CurrentMatchId { get; private set; }
 
     public DateTimeOffset Begun { get; } = DateTimeOffset.UtcNow;
 
@@ -23,11 +40,11 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>The player is no longer part of it.</summary>
     public bool HasLeft { get; private set; }
 
-    /// <summary>The way to the line is open: the screens of the search give way.</summary>
-    public bool IsRacing { get; private set; }
+    /// <summary>The screens of the search give way.</summary>
+    public bool IsRacing => Status == RemoteStatus.ConnectingToServer;
 
     /// <summary>Nothing would be lost. The screen is hidden, too, while its scene is loaded, before the search begins.</summary>
-    public bool GivesWay => !_hasBegun || HasLeft || IsRacing;
+    public bool GivesWay => Status == RemoteStatus.Idle || IsRacing;
 
     /// <summary>As its events have left it; null before somebody was found.</summary>
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
@@ -35,7 +52,7 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <returns>Why there is no race, as a key; null when there is one, or the player has left.</returns>
     public async Task<string?> RunRemoteRace()
     {
-        _hasBegun = true;
+        Status = RemoteStatus.Matching;
         var obstacle = "lbl_duel_norival";
         try
         {
@@ -50,7 +67,7 @@ internal sealed class DuelMatch(RaceMode mode)
         {
             Log.Error(e);
         }
-        return HasLeft || (_isLeaving && _found is null) ? null : obstacle;
+        return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : obstacle;
     }
 
     /// <summary>Every frame: hears that the betting is over, or the duel off.</summary>
@@ -66,13 +83,19 @@ internal sealed class DuelMatch(RaceMode mode)
     public async Task<bool> Leave()
     {
         if (HasLeft) return true;
-        _isLeaving = true;
+        var before = Status;
+        Status = RemoteStatus.CancelMatching;
         var cancelling = Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
         // The call waits for its turn behind others; whoever only searches need not.
-        if (_found is null) return HasLeft = true;
-        var answer = await cancelling;
-        if (answer.Result is not { Success: true } && _found is not null) return _isLeaving = false;
-        return HasLeft = true;
+        if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
+        else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
+        return HasLeft;
+    }
+
+    private void StopMatching()
+    {
+        Log.Debug($"Stop matching {CurrentMatchId}");
+        (Status, HasLeft) = (RemoteStatus.Idle, true);
     }
 
     /// <summary>As the back end calls what is searched for.</summary>
@@ -82,9 +105,8 @@ internal sealed class DuelMatch(RaceMode mode)
     private async Task<bool> StartMatching()
     {
         var player = Services.Player.Context!;
-        var (server, playerId, carId, name) = (Services.Server, player.PlayerId, player.CurrentCar!.Id, GetMatchmakingModeByRaceMode(mode));
-        var found = await server.StartMatching(playerId, carId, name, isBotRace: false);
-        if (!found.Success && !_isLeaving) found = await server.StartMatching(playerId, carId, name, isBotRace: true);
+        var (server, playerId) = (Services.Server, player.PlayerId);
+        var found = await StartMatchingInternal(player.CurrentCar!.Id, isBotRace: false);
         if (!found.Success) return false;
         if (HasLeft)
         {
@@ -97,13 +119,20 @@ internal sealed class DuelMatch(RaceMode mode)
         return true;
     }
 
+    private async Task<PvpInitializedEvent> StartMatchingInternal(string carId, bool isBotRace)
+    {
+        var found = await Services.Server.StartMatching(Services.Player.Context!.PlayerId, carId, GetMatchmakingModeByRaceMode(mode), isBotRace);
+        CurrentMatchId = found.MatchId;
+        return found.Success || isBotRace || Status != RemoteStatus.Matching ? found : await StartMatchingInternal(carId, isBotRace: true);
+    }
+
     /// <summary>The limit for the race server begins with the end of the betting, not with the match.</summary>
     private async Task<bool> WaitServerAndStartRace()
     {
         await _bets.Task;
         var address = await Services.Server.WaitForServerToStart(_found!.MatchId!);
         if (HasLeft || string.IsNullOrEmpty(address.Ip)) return false;
-        IsRacing = true;
+        Status = RemoteStatus.ConnectingToServer;
         return await Services.Races.RunDuel(_found, address);
     }
 }

@@ -62,8 +62,11 @@ public sealed partial class GpuInfo
     public int Mpcount => 1;
     public bool Tiled => Family is GpuFamily.ADRENO or GpuFamily.MALI or GpuFamily.POWERVR;
 
-    /// <summary>We draw with OpenGL everywhere, so no picture stands upside down.</summary>
-    public static bool IsOpenGlCoords => true;
+    // We draw with OpenGL everywhere, so no picture stands upside down.
+    public static bool IsVulkanApi => false;
+    public static bool IsMetalApi => false;
+    public static bool IsDX11Api => false;
+    public static bool IsOpenGlCoords => !IsVulkanApi && !IsMetalApi && !IsDX11Api;
 
     /// <summary>Maps 0 to 1 onto clip space: scale (X, Y) and offset (Z, W).</summary>
     public static Vector4 GetTexScaleOffset(bool isRenderToBackbuffer) =>

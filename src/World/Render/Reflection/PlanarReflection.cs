@@ -34,6 +34,9 @@ public class PlanarReflection : Component
     [Authored] public float ResolutionFactor { get; set; } = .5f;
     [Authored] public uint ReflectLayers { get; set; } = ~0u;
 
+    /// <summary>Draws everything in the mirror, if it is set.</summary>
+    [Authored(Optional = true)] public Shader? ReplacementShader { get; set; }
+
     /// <summary>How far below the object the mirror lies.</summary>
     [Authored] public float OffsetY { get; set; } = .5f;
     [Authored(Optional = true)] public StreakyLightsRenderer? StreakyLightsRenderer { get; set; }
@@ -53,6 +56,14 @@ public class PlanarReflection : Component
     {
         ReleaseTexture();
         Enabled = Quality.Level > QualityLevel.Low;
+    }
+
+    /// <summary>After a change of its layers while it mirrors.</summary>
+    public void UpdateEditorParameters()
+    {
+        if (!_reflectionTexture.Exists()) return;
+        SetLayerMasks();
+        if (_reflectionCamera.Exists()) _reflectionCamera.CullingMask = ReflectLayers;
     }
 
     protected override void OnWake()
@@ -131,7 +142,7 @@ public class PlanarReflection : Component
         }
         var camera = _reflectionCamera;
         camera.Target = _reflectionTexture;
-        camera.CullingMask = ReflectLayers;
+        (camera.CullingMask, camera.ReplacementShader) = (ReflectLayers, ReplacementShader);
         UpdateCameraModes(current, camera);
 
         var plane = new Vector4(normal, -Vector3.Dot(position, normal));

@@ -11,12 +11,14 @@ public sealed class ReflectionProbeSource : Component
 {
     public const string ReflectionProbesNodeName = "ReflectionProbes";
 
+    private const string RangeName = "Range";
+
     /// <param name="MinOverlap">Metres that neighbours share at least.</param>
     /// <param name="Scale">Of the source's width.</param>
-    public sealed record ProbesRange(Transform Begin, Transform End, float MinOverlap = 2, float Scale = 1)
+    public sealed record ProbesRange(Transform? Begin, Transform? End, float MinOverlap = 2, float Scale = 1)
     {
-        public float LeftEdge => MathF.Min(Begin.Position.X, End.Position.X);
-        public float RightEdge => MathF.Max(Begin.Position.X, End.Position.X);
+        public float LeftEdge => MathF.Min(Begin!.Position.X, End!.Position.X);
+        public float RightEdge => MathF.Max(Begin!.Position.X, End!.Position.X);
         public float Width => RightEdge - LeftEdge;
     }
 
@@ -57,6 +59,50 @@ public sealed class ReflectionProbeSource : Component
             }
         }
     }
+
+    /// <summary>Puts a marker into the row of the source, if it lies beside it.</summary>
+    public void AlignTransformToProbe(Transform? dstTransform)
+    {
+        if (!dstTransform.Exists()) return;
+        var place = GetAlignedPosition(dstTransform.Position.X);
+        if (Vector3.Distance(place, dstTransform.Position) > .01f) dstTransform.Position = place;
+    }
+
+    /// <summary>Gives a stretch that was added last its own markers. One that was copied from the stretch before it counts as new.</summary>
+    public void ProcessNewRangeAdded()
+    {
+        if (Ranges is [] or [{ Begin: not null, End: not null }]) return;
+        if (Ranges is [.., var before, var last] && before.Begin != last.Begin && before.End != last.End) return;
+        Ranges[^1] = InitNewRange(Ranges.Length > 1 ? Ranges[^2] : null, Ranges.Length - 1);
+    }
+
+    /// <param name="prevRange">The new one begins where it ends, and overlaps like it.</param>
+    public ProbesRange InitNewRange(ProbesRange? prevRange, int rangeIndex)
+    {
+        SceneObject begin = new(), end = new(), range = new() { begin, end };
+        Object.Add(range);
+        if (prevRange?.End is { } place) range.Transform.Position = place.Position;
+        SetNames(range, begin, end, rangeIndex);
+        return new(begin.Transform, end.Transform, prevRange?.MinOverlap ?? 2, prevRange?.Scale ?? 1);
+    }
+
+    public void SortRanges() => Ranges = [.. Ranges.OrderBy(static range => range.Begin!.Position.X)];
+
+    /// <summary>Markers bear the numbers of their stretches.</summary>
+    public void NormalizeRangesNames()
+    {
+        for (var i = 0; i < Ranges.Length; i++) SetNames(Ranges[i].Begin!.Parent!.Object, Ranges[i].Begin!.Object, Ranges[i].End!.Object, i);
+    }
+
+    /// <summary>Markers of stretches that are no more go, too.</summary>
+    public void ProcessRemovedRanges()
+    {
+        foreach (var child in Transform.GetChildrenWithAllocations(static child => child.Name.StartsWith(RangeName, StringComparison.Ordinal)))
+            if (!Array.Exists(Ranges, range => range.Begin?.Parent == child)) child.Object.DestroyNow();
+    }
+
+    private static void SetNames(SceneObject range, SceneObject begin, SceneObject end, int index) =>
+        (range.Name, begin.Name, end.Name) = ($"{RangeName}{index}", $"{RangeName}{index}_begin", $"{RangeName}{index}_end");
 
     /// <summary>In the row of the source.</summary>
     private Vector3 GetAlignedPosition(float offsetX) => SourceProbe.Transform.Position with { X = offsetX };
