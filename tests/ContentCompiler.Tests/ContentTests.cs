@@ -36,7 +36,7 @@ public sealed class ContentTests : IDisposable
         var balance = build.Database.Get<GameBalance>();
         var steps = CountRows("upgrades.txt", static row => char.IsAsciiDigit(row[0]));
         Assert.Equal(Directory.GetFiles(Path.Combine(_folder, "cars/physics")).Length, balance.Cars.Length);
-        Assert.All(balance.Cars, car => Assert.Equal(steps * build.Database.GetAll<UpgradeBaseBalance>().Count(), car.Upgrades.Count));
+        Assert.All(balance.Cars, car => Assert.Equal(steps * build.Database.GetAll<UpgradeBaseBalance>().Length, car.Upgrades.Count));
         Assert.Equal(CountRows("campaign_*.txt", static row => row.StartsWith("race_", StringComparison.Ordinal)), balance.CampaignRaces.Length);
         Assert.Equal(build.Package, ContentBuild.Run(_folder, errors)!.Package);
 
@@ -59,7 +59,7 @@ public sealed class ContentTests : IDisposable
 
         // Nobody gains what he would feel by launching or shifting outside the green that the dial shows.
         // The report marks more than GreenMargin: the stock Vixa and the upgraded Orcan are a hundredth beyond it.
-        var ways = from car in balance.Cars.AsParallel() from steps in new[] { 0, 8 } select (car.Name, steps, Lost: report.LostInTheGreen(car, steps));
+        var ways = from car in balance.Cars.AsParallel() from upgrades in new[] { 0, 8 } select (car.Name, upgrades, Lost: report.LostInTheGreen(car, upgrades));
         Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin + .015f);
 
         // And the launch matters in every car.

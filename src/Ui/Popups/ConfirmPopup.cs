@@ -24,8 +24,6 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
 
     public override Task<bool> CanHide() => Task.FromResult(Presenter.IsCancelAvailable);
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected internal override void OnLeftStack() => Presenter.Answer(isConfirmed: false);
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
@@ -37,21 +35,7 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
     }
 
     [Address("Screens/ConfirmPopup")]
-    private static SceneObject Template()
-    {
-        Label title = new(), message = new();
-        var head = PopupFrame.Head(title);
-        Button cancel = new(), confirm = new() { Role = Style.Primary };
-        return PopupFrame.Build(
-            new("Confirm")
-            {
-                new ConfirmPopup { Options = { OpenAsPopup = true } },
-                new ConfirmPopupView { Title = title, Head = head, MessageText = message, ConfirmButton = confirm, CancelButton = cancel },
-            },
-            head,
-            PopupFrame.Text(message),
-            PopupFrame.Answers(cancel, confirm));
-    }
+    private static SceneObject Template() => new ConfirmPopup { Options = { OpenAsPopup = true } }.Build(new ConfirmPopupView());
 }
 
 public sealed class ConfirmPopupModel
@@ -106,30 +90,34 @@ public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
     }
 }
 
-public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel>
+public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel, ConfirmPopupPresenter>
 {
     /// <summary>There only for questions with a title.</summary>
-    [Authored] public required SceneObject Head { get; set; }
-    [Authored] public required Label Title { get; set; }
-    [Authored] public required Label MessageText { get; set; }
-    [Authored] public required Button ConfirmButton { get; set; }
-    [Authored] public required Button CancelButton { get; set; }
+    private SceneObject _head = null!;
+    public Label Title { get; } = new();
+    public Label MessageText { get; } = new();
+    public Button ConfirmButton { get; } = new() { Role = Style.Primary };
+    public Button CancelButton { get; } = new();
 
     /// <summary>The one that stands out.</summary>
     public Button MainButton => ConfirmButton.Object.ActiveSelf && CancelButton.Role != Style.Primary ? ConfirmButton : CancelButton;
 
-    public void Init(ConfirmPopupPresenter presenter)
+    protected override SceneObject Build()
     {
-        ConfirmButton.SetAction(presenter.OnConfirm);
-        CancelButton.SetAction(presenter.OnCancel);
+        _head = PopupFrame.Head(Title);
+        return PopupFrame.Build(
+            new("Confirm") { this },
+            _head,
+            PopupFrame.Text(MessageText),
+            PopupFrame.Answers(CancelButton.AddClick(Presenter.OnCancel), ConfirmButton.AddClick(Presenter.OnConfirm)));
     }
 
     public override void Repaint(ConfirmPopupModel model)
     {
         var titleKey = model.MessageTextKey + "_title";
-        Head.SetActive(Locales.Has(titleKey));
-        Title.Localize(Head.ActiveSelf ? titleKey : "");
-        MessageText.OwnColor = Head.ActiveSelf ? Style.SecondText : Style.Text;
+        _head.SetActive(Locales.Has(titleKey));
+        Title.Localize(_head.ActiveSelf ? titleKey : "");
+        MessageText.OwnColor = _head.ActiveSelf ? Style.SecondText : Style.Text;
         MessageText.Localize(model.MessageTextKey);
         ConfirmButton.Localize(model.ConfirmButtonTextKey);
         (CancelButton.Role, ConfirmButton.Role) = model.IsCostly ? (Style.Primary, Style.Danger) : (Style.Secondary, Style.Primary);

@@ -33,7 +33,7 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
 
     private string _iconName = "";
 
-    [Authored] public required CurrencyWikiScreenView View { get; set; }
+    private CurrencyWikiScreenView _view = null!;
 
     /// <param name="iconName">Name of the pressed icon's picture.</param>
     public static void Show(string iconName)
@@ -42,21 +42,23 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
         Open().Forget();
     }
 
-    protected override void OnEnable() => View.Setup(_iconName);
-    protected override void OnDisable() => View.Reset();
+    protected override void OnEnable() => _view.Setup(_iconName);
+    protected override void OnDisable() => _view.Reset();
 
     [Address("Screens/CurrencyWikiScreen")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new CurrencyWikiScreen { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
         Label title = new();
         var back = new Button();
         var content = Place.Across(0, 0);
         var rows = new SceneObject("rows") { content, new Column { Stretches = true, Spacing = 12 }, new FitContent() };
         var scroll = new ScrollView { Content = content };
-        var view = new CurrencyWikiScreenView { ScrollRect = scroll, BackButton = back };
-        foreach (var type in Explained) rows.Add(Entry(type, view));
+        _view = new CurrencyWikiScreenView { ScrollRect = scroll, BackButton = back };
+        foreach (var type in Explained) rows.Add(Entry(type, _view));
         var popup = PopupFrame.Build(
-            new("CurrencyWiki") { new CurrencyWikiScreen { Options = { OpenAsPopup = true }, View = view }, view },
+            new("CurrencyWiki") { this, _view },
             width: 888,
             PopupFrame.Head(title, back),
             new SceneObject("list") { Place.Size(height: 728), new Mask { Radius = 10 }, scroll, rows });

@@ -11,6 +11,33 @@ namespace QVX.UI;
 /// </summary>
 public sealed class DialogPopup : BaseScreen<DialogPopup>
 {
+    /// <summary>During a race: so far up that car and instruments can be seen below it. Clock and lanes stand still meanwhile.</summary>
+    private const float Raised = 744;
+
+    /// <summary>There the speaker stays inside his panel.</summary>
+    private const float SmallPortrait = .6f;
+
+    /// <summary>Who held the throttle before somebody spoke needs no other press; he only has the time to read.</summary>
+    private const double ReadingSeconds = 2.5;
+
+    private DialogData _message = new("", []);
+    private int _currentText = -1;
+    private bool _pauseTime;
+    private float _fade;
+    private Vector2? _portraitPlace;
+    private bool _hasLetGo;
+    private double _writtenSince;
+    private readonly Label _nameLabel = new() { Role = Style.CardHeadline, Color = Style.Text };
+
+    /// <summary>For what is said during a race.</summary>
+    public static bool IsAboveInstruments { get; set; }
+    public TypingTextAnimation TextLabel { get; private set; } = null!;
+    public Button Button { get; private set; } = null!;
+    public SceneObject CharacterHolder { get; private set; } = null!;
+
+    /// <summary>By key, shoulder button or trigger.</summary>
+    private static bool IsThrottleHeld => Input.IsHeld(Key.Space) || Input.IsHeld(PadButton.RightShoulder) || Input.Axis("JoystickRightTrigger") > 0;
+
     /// <summary>Who speaks; the member's name is that of the picture.</summary>
     public enum NpcType
     {
@@ -22,37 +49,12 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         CharacterSol = 5,
     }
 
-    /// <summary>During a race: so far up that car and instruments can be seen below it. Clock and lanes stand still meanwhile.</summary>
-    private const float Raised = 744;
-
-    /// <summary>There the speaker stays inside his panel.</summary>
-    private const float SmallPortrait = .6f;
-
-    /// <summary>Who held the throttle before somebody spoke needs no other press; he only has the time to read.</summary>
-    private const double ReadingSeconds = 2.5;
-
-    /// <summary>For what is said during a race.</summary>
-    public static bool IsAboveInstruments { get; set; }
-
-    private DialogData _message = new("", []);
-    private int _currentText = -1;
-    private bool _pauseTime;
-    private float _fade;
-    private Vector2? _portraitPlace;
-    private bool _hasLetGo;
-    private double _writtenSince;
-
     /// <summary>Keys of the speaker's name and of the lines. The same lines said again are another dialogue.</summary>
     private sealed class DialogData(string name, string[] texts)
     {
         public string Name => name;
         public string[] Texts => texts;
     }
-
-    [Authored] public required Label NameLabel { get; set; }
-    [Authored] public required TypingTextAnimation TextLabel { get; set; }
-    [Authored] public required Button Button { get; set; }
-    [Authored] public required SceneObject CharacterHolder { get; set; }
 
     /// <summary>Completes when the last line was read and the popup is gone.</summary>
     /// <param name="name">Key of the speaker's name.</param>
@@ -67,9 +69,6 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         if (Button.IsInteractable) OnNext();
         return Task.FromResult(false);
     }
-
-    /// <summary>By key, shoulder button or trigger.</summary>
-    private static bool IsThrottleHeld => Input.IsHeld(Key.Space) || Input.IsHeld(PadButton.RightShoulder) || Input.Axis("JoystickRightTrigger") > 0;
 
     protected override void OnWake() => Button.SetAction(OnNext);
 
@@ -122,7 +121,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     {
         if (_currentText + 1 >= _message.Texts.Length) return false;
         _currentText++;
-        NameLabel.Localize(_message.Name);
+        _nameLabel.Localize(_message.Name);
         TextLabel.Localize(_message.Texts[_currentText]);
         return true;
     }
@@ -147,18 +146,21 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     }
 
     [Address("Screens/DialogPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new DialogPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label name = new() { Role = Style.CardHeadline, Color = Style.Text }, text = Line(), whole = Line();
+        Label text = Line(), whole = Line();
         whole.Color = Color.Clear;
-        var typing = new TypingTextAnimation { Label = text, TransparentLabel = whole, PlayOnAwake = false };
-        var button = new Button { Role = Style.Bare with { FocusGap = 100 } }; // it fills the window: a ring would lie round everything
-        var holder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomCenter) };
+        TextLabel = new TypingTextAnimation { Label = text, TransparentLabel = whole, PlayOnAwake = false };
+        Button = new Button { Role = Style.Bare with { FocusGap = 100 } };
+        CharacterHolder = new SceneObject("character") { Place.OnScreen(88, 616, 360, 400, Align.BottomCenter) };
+        static Label Line() => new() { Role = Style.PopupBody, Wraps = true, Align = Align.TopLeft };
         return Motion.Popup(new("Dialog")
         {
-            new DialogPopup { Options = { OpenAsPopup = true }, NameLabel = name, TextLabel = typing, Button = button, CharacterHolder = holder },
+            this,
             new SceneObject("veil") { Place.Fill(), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.85f) } },
-            new SceneObject("press") { Place.Fill(), button },
+            new SceneObject("press") { Place.Fill(), Button },
             new SceneObject("speech")
             {
                 Place.Fill(),
@@ -167,15 +169,13 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
                     Place.OnScreen(64, 776, 1792, 240, Align.BottomCenter),
                     new UiGroup { FadesAsOne = true, CatchesPointer = false },
                     new Panel { Role = Style.Popup },
-                    new SceneObject("name") { Place.At(432, 28, 900, 56), name, new Localized() },
+                    new SceneObject("name") { Place.At(432, 28, 900, 56), _nameLabel, new Localized() },
                     new SceneObject("whole") { Place.At(432, 96, 1220, 120), whole },
-                    new SceneObject("text") { Place.At(432, 96, 1220, 120), text, typing },
+                    new SceneObject("text") { Place.At(432, 96, 1220, 120), text, TextLabel },
                     new SceneObject("next") { Place.At(40, 32, 40, 40, Align.BottomRight), new Image { Sprite = Icon.Skip, Color = Style.SecondText } },
                 },
-                holder,
+                CharacterHolder,
             },
         });
-
-        static Label Line() => new() { Role = Style.PopupBody, Wraps = true, Align = Align.TopLeft };
     }
 }

@@ -7,12 +7,11 @@ namespace QVX.UI;
 public sealed class InfoListPopup : BaseScreen<InfoListPopup>
 {
     private readonly UIPool<Label> _items = new();
-
-    [Authored] public required Label Title { get; set; }
+    private readonly Label _title = new();
+    private List<Button> _buttonsClose = null!;
 
     /// <summary>The first paragraph; the others are copies.</summary>
-    [Authored] public required Label Description { get; set; }
-    [Authored] public List<Button> ButtonsClose { get; } = [];
+    public Label Description { get; } = new();
 
     public static Task Open(string title, string message) => Open(title, [message]);
 
@@ -20,7 +19,7 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
     public static async Task Open(string title, IReadOnlyList<string>? messages)
     {
         if (messages is null or { Count: 0 }) return;
-        Screen.Title.Localize(title);
+        Screen._title.Localize(title);
         ShowItems(Screen, messages);
         await Open();
     }
@@ -30,7 +29,7 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
 
     protected override void OnWake()
     {
-        foreach (var button in ButtonsClose) button.SetAction(OnClose);
+        foreach (var button in _buttonsClose) button.SetAction(OnClose);
     }
 
     private void OnClose()
@@ -39,14 +38,16 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
     }
 
     [Address("Screens/InfoListPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new InfoListPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label title = new(), description = new();
         Button close = new(), ok = new() { Role = Style.Primary };
+        _buttonsClose = [ close, ok ];
         var popup = PopupFrame.Build(
-            new("InfoList") { new InfoListPopup { Options = { OpenAsPopup = true }, Title = title, Description = description, ButtonsClose = { close, ok } } },
-            PopupFrame.Head(title, close),
-            new SceneObject("paragraphs") { new Column { Stretches = true, Spacing = 20 }, PopupFrame.Text(description) },
+            new("InfoList") { this },
+            PopupFrame.Head(_title, close),
+            new SceneObject("paragraphs") { new Column { Stretches = true, Spacing = 20 }, PopupFrame.Text(Description) },
             PopupFrame.Answers(null, ok));
         ok.Localize("lbl_ok_btn");
         return popup;

@@ -24,15 +24,15 @@ public readonly record struct DataMsg(TypeMsg TypeMessage, string Title, string 
 public sealed class MsgPopup : BaseScreen<MsgPopup>
 {
     private TaskCompletionSource? _closed;
-
-    [Authored] public required Label TitleLabel { get; set; }
-    [Authored] public required Label MessageLabel { get; set; }
-    [Authored] public required Button CloseButton { get; set; }
-    [Authored] public required Button OkButton { get; set; }
+    private readonly Label _titleLabel = new();
+    private readonly Button _closeButton = new();
 
     /// <summary>All around the message; it closes what may be closed without an answer.</summary>
-    [Authored] public required Button BgButton { get; set; }
-    [Authored] public List<DataMsg> TemplateMessages { get; } = [];
+    private readonly Button _bgButton = new() { Role = Style.Bare };
+
+    public Label MessageLabel { get; } = new();
+    public Button OkButton { get; } = new() { Role = Style.Primary };
+    public List<DataMsg> TemplateMessages { get; private set; } = null!;
 
     /// <summary>Completes when the popup was closed, in whichever way.</summary>
     public static async Task OpenMsg(TypeMsg type, params object?[] substitutions)
@@ -45,8 +45,8 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
             return;
         }
         var data = popup.TemplateMessages[index];
-        popup.CloseButton.Object.SetActive(!data.DisabledCloseButton);
-        popup.BgButton.IsInteractable = !data.DisabledCloseButton;
+        popup._closeButton.Object.SetActive(!data.DisabledCloseButton);
+        popup._bgButton.IsInteractable = !data.DisabledCloseButton;
         popup.Show(data.Title, data.Description, substitutions);
         var closed = popup.AwaitClose();
         await Open();
@@ -63,7 +63,7 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
     /// <summary>Everybody who waits is released at the next closing.</summary>
     public Task AwaitClose() => (_closed ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
-    public override Task<bool> CanHide() => Task.FromResult(CloseButton.Object.ActiveSelf);
+    public override Task<bool> CanHide() => Task.FromResult(_closeButton.Object.ActiveSelf);
 
     protected internal override void OnLeftStack()
     {
@@ -74,14 +74,14 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
     protected override void OnWake()
     {
         OkButton.SetAction(OnClose);
-        CloseButton.SetAction(OnClose);
-        BgButton.SetAction(OnClose);
+        _closeButton.SetAction(OnClose);
+        _bgButton.SetAction(OnClose);
     }
 
     private void Show(string title, string message, object?[] substitutions)
     {
-        TitleLabel.Localize(title);
-        TitleLabel.Object.Parent!.SetActive(title.Length > 0 || CloseButton.Object.ActiveSelf);
+        _titleLabel.Localize(title);
+        _titleLabel.Object.Parent!.SetActive(title.Length > 0 || _closeButton.Object.ActiveSelf);
         MessageLabel.Localize(message, substitutions);
     }
 
@@ -91,32 +91,24 @@ public sealed class MsgPopup : BaseScreen<MsgPopup>
     }
 
     [Address("Screens/MsgPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new MsgPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label title = new(), message = new();
-        Button close = new(), ok = new() { Role = Style.Primary }, background = new() { Role = Style.Bare };
+        TemplateMessages = [
+                new(TypeMsg.WrongConnection, "msg_connection_title", "msg_connection"),
+                new(TypeMsg.WrongVerifyAuth, "msg_verify_title", "msg_verify"),
+                new(TypeMsg.NftWorkshopBuy, "msg_workshop_buy_title", "msg_workshop_buy"),
+                new(TypeMsg.NftWorkshopInstall, "msg_workshop_install_title", "msg_workshop_install"),
+                new(TypeMsg.RestorePurchaseSuccess, "msg_restored_title", "msg_restored"),
+                new(TypeMsg.RestorePurchaseFailed, "msg_not_restored_title", "msg_not_restored"),
+                new(TypeMsg.NeedReload, "msg_reload_title", "msg_reload", DisabledCloseButton: true),
+            ];
         var popup = PopupFrame.Build(
-            new("Message")
-            {
-                new MsgPopup
-                {
-                    Options = { OpenAsPopup = true },
-                    TitleLabel = title, MessageLabel = message, CloseButton = close, OkButton = ok, BgButton = background,
-                    TemplateMessages =
-                    {
-                        new(TypeMsg.WrongConnection, "msg_connection_title", "msg_connection"),
-                        new(TypeMsg.WrongVerifyAuth, "msg_verify_title", "msg_verify"),
-                        new(TypeMsg.NftWorkshopBuy, "msg_workshop_buy_title", "msg_workshop_buy"),
-                        new(TypeMsg.NftWorkshopInstall, "msg_workshop_install_title", "msg_workshop_install"),
-                        new(TypeMsg.RestorePurchaseSuccess, "msg_restored_title", "msg_restored"),
-                        new(TypeMsg.RestorePurchaseFailed, "msg_not_restored_title", "msg_not_restored"),
-                        new(TypeMsg.NeedReload, "msg_reload_title", "msg_reload", DisabledCloseButton: true),
-                    },
-                },
-            },
-            PopupFrame.Head(title, close), PopupFrame.Text(message), PopupFrame.Answers(null, ok));
-        popup.Find("veil")!.Add(new SceneObject("press") { Place.Fill(), background });
-        ok.Localize("lbl_ok_btn");
+            new("Message") { this },
+            PopupFrame.Head(_titleLabel, _closeButton), PopupFrame.Text(MessageLabel), PopupFrame.Answers(null, OkButton));
+        popup.Find("veil")!.Add(new SceneObject("press") { Place.Fill(), _bgButton });
+        OkButton.Localize("lbl_ok_btn");
         return popup;
     }
 }

@@ -8,10 +8,10 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
 {
     private Action<string>? _onResult;
 
-    [Authored] public required Label Title { get; set; }
-    [Authored] public required InputField Field { get; set; }
-    [Authored] public required Button CloseButton { get; set; }
-    [Authored] public required Button DoneButton { get; set; }
+    private readonly Label _title = new();
+    private InputField _field = null!;
+    private readonly Button _closeButton = new();
+    private readonly Button _doneButton = new() { Role = Style.Primary };
 
     /// <param name="title">Key.</param>
     /// <param name="configure">What the field takes.</param>
@@ -19,9 +19,9 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
     {
         Screen.Answer(""); // whoever asked before
         Screen._onResult = onResult;
-        Screen.Title.Localize(title);
-        configure(Screen.Field);
-        Screen.Field.SetSilently(text);
+        Screen._title.Localize(title);
+        configure(Screen._field);
+        Screen._field.SetSilently(text);
         Screen.OpenAndUse().Forget();
     }
 
@@ -29,20 +29,20 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
 
     protected override void OnWake()
     {
-        Field.Sent += _ => Done();
-        DoneButton.SetAction(Done);
-        CloseButton.SetAction(() => Close().Forget());
+        _field.Sent += _ => Done();
+        _doneButton.SetAction(Done);
+        _closeButton.SetAction(() => Close().Forget());
     }
 
     private async Task OpenAndUse()
     {
         await Open();
-        if (Screens.CurrentScreen == this) Field.Use();
+        if (Screens.CurrentScreen == this) _field.Use();
     }
 
     private void Done()
     {
-        var text = Field.Text;
+        var text = _field.Text;
         Close().Forget();
         Answer(text);
     }
@@ -55,20 +55,17 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
     }
 
     [Address("Screens/TextEntryPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new TextEntryPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label title = new();
-        var field = new InputField();
-        Button close = new(), done = new() { Role = Style.Primary };
+        _field = new InputField();
         var popup = PopupFrame.Build(
-            new("TextEntry")
-            {
-                new TextEntryPopup { Options = { OpenAsPopup = true }, Title = title, Field = field, CloseButton = close, DoneButton = done },
-            },
-            PopupFrame.Head(title, close),
-            new SceneObject("field") { Place.Size(height: 64), field },
-            PopupFrame.Answers(null, done));
-        done.Localize("lbl_ok_btn");
+            new("TextEntry") { this },
+            PopupFrame.Head(_title, _closeButton),
+            new SceneObject("field") { Place.Size(height: 64), _field },
+            PopupFrame.Answers(null, _doneButton));
+        _doneButton.Localize("lbl_ok_btn");
         return popup;
     }
 }

@@ -13,8 +13,8 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
 
     private double _shownSince;
 
-    [Authored] public Localized Tip { get; set; } = null!;
-    [Authored] public Photograph Background { get; set; } = null!;
+    private Localized _tip = null!;
+    private Photograph _background = null!;
 
     /// <summary>Completes when there was time to read the tip, at once where none is seen.</summary>
     public static async Task WhenRead()
@@ -25,26 +25,28 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     protected override void OnEnable()
     {
         _shownSince = GameTime.UnscaledNow;
-        Tip.Set(LoadingTips.GetRandomKey());
-        Background.Address = $"Pictures/Loading/{Chance.Shared.Below(Pictures) + 1}";
+        _tip.Set(LoadingTips.GetRandomKey());
+        _background.Address = $"Pictures/Loading/{Chance.Shared.Below(Pictures) + 1}";
     }
 
     [Address("Screens/LoadingScreen")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new LoadingScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true } }.Build();
+
+    private SceneObject Build()
     {
-        var tip = new Localized();
-        var background = new Photograph { Address = "Pictures/Loading/1" };
+        _tip = new Localized();
+        _background = new Photograph { Address = "Pictures/Loading/1" };
         return Motion.Screen(new("Loading")
         {
-            new LoadingScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true }, Tip = tip, Background = background },
-            new SceneObject("strip") { Place.Fill(), background },
+            this,
+            new SceneObject("strip") { Place.Fill(), _background },
             new SceneObject("night")
             {
                 Place.Fill(top: 540),
                 new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.94f) },
             },
             new SceneObject("caption") { Place.OnScreen(64, 776, 800, 28), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_loading_tip") },
-            new SceneObject("tip") { Place.OnScreen(64, 816, 1240, 176, Align.BottomLeft), new Label { Role = TipText, Wraps = true, Align = Align.TopLeft }, tip },
+            new SceneObject("tip") { Place.OnScreen(64, 816, 1240, 176, Align.BottomLeft), new Label { Role = TipText, Wraps = true, Align = Align.TopLeft }, _tip },
             new SceneObject("waiting") { Place.OnScreen(1736, 944, 120, 48), new Waiting() },
         });
     }

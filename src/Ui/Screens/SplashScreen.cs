@@ -6,38 +6,40 @@ namespace QVX.UI;
 /// <summary>The first picture of the game, until it knows its player.</summary>
 public sealed class SplashScreen : BaseScreen<SplashScreen>
 {
-    [Authored(Optional = true)] public Label? ApplicationVersionLabel { get; set; }
-    [Authored(Optional = true)] public Label? PlayerIdLabel { get; set; }
+    private Label? _applicationVersionLabel = null!;
+    private Label? _playerIdLabel = null!;
 
     public string Version { get; set; } = AppInfo.Version;
 
     /// <summary>Who has signed in; support asks for it.</summary>
     public void ShowPlayer(string id)
     {
-        if (PlayerIdLabel is { } label) label.Text = id;
+        if (_playerIdLabel is { } label) label.Text = id;
     }
 
     protected override void OnEnable()
     {
-        if (ApplicationVersionLabel is { } label) label.Text = Version;
+        if (_applicationVersionLabel is { } label) label.Text = Version;
     }
 
     /// <summary>Comes at once, without a movement: it is the first thing that is seen. It fades when the game is there.</summary>
     [Address("Screens/SplashScreen")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new SplashScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true } }.Build();
+
+    private SceneObject Build()
     {
-        var version = new Label { Role = Style.Note, Color = Style.QuietText };
-        var player = new Label { Role = Style.Note, Color = Style.QuietText, Align = Align.MiddleRight };
+        _applicationVersionLabel = new Label { Role = Style.Note, Color = Style.QuietText };
+        _playerIdLabel = new Label { Role = Style.Note, Color = Style.QuietText, Align = Align.MiddleRight };
         return new("Splash")
         {
-            new SplashScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true }, ApplicationVersionLabel = version, PlayerIdLabel = player },
+            this,
             new UiGroup(),
             new Planimator { States = { Motion.State(ShowAnimation), Motion.State("", Motion.Fade("")).Reversed(HideAnimation, .3f) } },
             new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
             GameTitle.Build(),
             new SceneObject("waiting") { Place.OnScreen(70, 608, 120, 48), new Waiting() },
-            new SceneObject("version") { Place.OnScreen(64, 992, 300, 24), version },
-            new SceneObject("player") { Place.OnScreen(1256, 992, 600, 24), player },
+            new SceneObject("version") { Place.OnScreen(64, 992, 300, 24), _applicationVersionLabel },
+            new SceneObject("player") { Place.OnScreen(1256, 992, 600, 24), _playerIdLabel },
         };
     }
 }

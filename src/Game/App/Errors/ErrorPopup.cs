@@ -9,43 +9,41 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
 {
     private const float Disc = 72;
 
-    [Authored] public required Image Sign { get; init; }
-    [Authored] public required Label Title { get; init; }
-    [Authored] public required Label Message { get; init; }
-    [Authored] public required Button Button { get; init; }
+    private readonly Image _sign = new() { Color = Style.BadText };
+    private readonly Label _title = new() { Role = Style.Title, Fit = TextFit.Shrink };
+    private readonly Button _button = new() { Role = Style.Primary };
+
+    public Label Message { get; } = new();
 
     /// <param name="message">A key, or the text itself.</param>
     /// <param name="action">Null for a message that nothing can be done about.</param>
     public static async Task Open(Icon icon, string title, string message, Action? action = null, string button = "")
     {
         var popup = Screen;
-        popup.Sign.Sprite = icon;
-        popup.Title.Localize(title);
+        popup._sign.Sprite = icon;
+        popup._title.Localize(title);
         popup.Message.Localize(message);
-        popup.Button.Localize(button);
-        popup.Button.Object.Parent!.SetActive(action is not null);
-        popup.Button.SetAction(() =>
+        popup._button.Localize(button);
+        popup._button.Object.Parent!.SetActive(action is not null);
+        popup._button.SetAction(() =>
         {
             Close().Forget();
             action?.Invoke();
         });
         await Open();
-        if (action is not null) GameLoop.Current.Part<Interface>().Select(popup.Button);
+        if (action is not null) GameLoop.Current.Part<Interface>().Select(popup._button);
     }
 
     public override Task<bool> CanHide() => Task.FromResult(false);
 
     [Address("Screens/ErrorPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new ErrorPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true } }.Build();
+
+    private SceneObject Build()
     {
-        Image sign = new() { Color = Style.BadText };
-        Label title = new() { Role = Style.Title, Fit = TextFit.Shrink }, message = new();
-        Button none = new(), button = new() { Role = Style.Primary };
+        Button none = new();
         return PopupFrame.Build(
-            new("Error")
-            {
-                new ErrorPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true }, Sign = sign, Title = title, Message = message, Button = button },
-            },
+            new("Error") { this },
             new("head")
             {
                 Place.Size(height: Disc),
@@ -53,11 +51,11 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
                 {
                     Place.At(0, 0, Disc, Disc),
                     new Panel { Role = new() { Fill = Style.Bad.WithAlpha(.18f), Radius = Disc / 2 } },
-                    new SceneObject("icon") { Place.Middle(32, 32), sign },
+                    new SceneObject("icon") { Place.Middle(32, 32), _sign },
                 },
-                new SceneObject("title") { Place.Fill(left: Disc + 24), title, new Localized() },
+                new SceneObject("title") { Place.Fill(left: Disc + 24), _title, new Localized() },
             },
-            PopupFrame.Text(message),
-            PopupFrame.Answers(null, button));
+            PopupFrame.Text(Message),
+            PopupFrame.Answers(null, _button));
     }
 }

@@ -12,16 +12,16 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
 {
     private readonly UIPool<CarTile> _tiles = new();
 
-    [Authored] public required CarDescriptionView Card { get; init; }
-    [Authored] public required DurabilityWidget Condition { get; init; }
-    [Authored] public required CarTile Tile { get; init; }
+    private readonly CarDescriptionView _card = new();
+    private readonly DurabilityWidget _condition = new();
+    private readonly CarTile _tile = new();
 
     protected override void OnEnable()
     {
         if (Services.Player.CurrentCar is not { } current) return;
-        Card.Repaint(current);
-        Condition.SetupCar(current.Id);
-        _tiles.Rebuild(Services.Player.Cars, Tile, (tile, car, _) =>
+        _card.Repaint(current);
+        _condition.SetupCar(current.Id);
+        _tiles.Rebuild(Services.Player.Cars, _tile, (tile, car, _) =>
         {
             tile.Show(car);
             tile.SetChosen(car == current);
@@ -29,27 +29,23 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
     }
 
     [Address("Screens/MyCarsScreen")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new MyCarsScreen().Build();
+
+    private SceneObject Build() => Motion.Screen(new("MyCars")
     {
-        CarDescriptionView card = new();
-        DurabilityWidget condition = new();
-        CarTile tile = new();
-        return Motion.Screen(new("MyCars")
+        this,
+        NightVeils.Build(),
+        _card.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures),
+        _condition.Build(Place.OnScreen(64, 576, 436, 88)),
+        new SceneObject("cars")
         {
-            new MyCarsScreen { Card = card, Condition = condition, Tile = tile },
-            NightVeils.Build(),
-            card.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures),
-            condition.Build(Place.OnScreen(64, 576, 436, 88)),
-            new SceneObject("cars")
-            {
-                Place.OnScreen(64, 848, 1340, 168), new Row { Spacing = 16 },
-                CarTile.BuildMore(Place.Size(210, 168), new(), "lbl_mycars_buy"), tile.Build(Place.Size(210, 168)),
-            },
-            new SceneObject("end") { Place.OnScreen(1160, 832, 256, 200), new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.9f) } },
-            new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },
-            new TopWidget().Build("lbl_mycars_title"),
-        });
-    }
+            Place.OnScreen(64, 848, 1340, 168), new Row { Spacing = 16 },
+            CarTile.BuildMore(Place.Size(210, 168), new(), "lbl_mycars_buy"), _tile.Build(Place.Size(210, 168)),
+        },
+        new SceneObject("end") { Place.OnScreen(1160, 832, 256, 200), new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.9f) } },
+        new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },
+        new TopWidget().Build("lbl_mycars_title"),
+    });
 
     [Address("Gallery/Widgets/MyCars")]
     private static SceneObject[] Show()

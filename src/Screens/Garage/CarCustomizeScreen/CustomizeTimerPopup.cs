@@ -10,12 +10,12 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
     private WorkshopSlot _slot = null!;
     private CarWork? _work;
 
-    [Authored] public required Label Title { get; init; }
-    [Authored] public required Label Text { get; init; }
-    [Authored] public required Countdown BusyTimer { get; init; }
-    [Authored] public required ProgressBar Bar { get; init; }
-    [Authored] public required Button Wait { get; init; }
-    [Authored] public required SkipButton Skip { get; init; }
+    private readonly Label _title = new();
+    private readonly Label _text = new();
+    private readonly Countdown _busyTimer = new();
+    private readonly ProgressBar _bar = new() { Color = Style.Wait };
+    private readonly Button _wait = new() { Role = Style.Primary };
+    private readonly SkipButton _skip = new();
 
     public static Task Open(WorkshopSlot slot)
     {
@@ -26,20 +26,20 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
 
     protected override void OnWake()
     {
-        Wait.SetAction(Leave);
-        Skip.Button.SetAction(() =>
+        _wait.SetAction(Leave);
+        _skip.Button.SetAction(() =>
         {
             TimerSkip.End(_slot).Forget();
             Leave();
         });
-        BusyTimer.Finished += Leave;
+        _busyTimer.Finished += Leave;
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(Wait);
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_wait);
 
     protected override void Update()
     {
-        if (_work is not null) Bar.Value = MathF.Round(_work.Progress * 324) / 324;
+        if (_work is not null) _bar.Value = MathF.Round(_work.Progress * 324) / 324;
     }
 
     private static void Leave() => Close().Forget();
@@ -47,42 +47,37 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
     private void Show(WorkshopSlot slot, CarWork work, string carName)
     {
         (_slot, _work) = (slot, work);
-        Title.Localize(work.Title);
-        Text.Localize(work.Type switch
+        _title.Localize(work.Title);
+        _text.Localize(work.Type switch
         {
             WorkshopSlotType.Upgrade => "lbl_work_upgrade",
             WorkshopSlotType.Customization => "lbl_work_styling",
             _ => "lbl_work_service",
         }, carName);
-        BusyTimer.Show(work.End);
-        Bar.Object.SetActive(work.Length > TimeSpan.Zero);
-        Skip.Show(work.End);
+        _busyTimer.Show(work.End);
+        _bar.Object.SetActive(work.Length > TimeSpan.Zero);
+        _skip.Show(work.End);
     }
 
     [Address("Screens/CustomizeTimerPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new CustomizeTimerPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label title = new(), text = new();
-        Countdown time = new();
-        ProgressBar bar = new() { Color = Style.Wait };
-        Button wait = new() { Role = Style.Primary }, finish = new();
-        SkipButton skip = new();
+        Button finish = new();
         var popup = PopupFrame.Build(
-            new("Timer")
-            {
-                new CustomizeTimerPopup { Options = { OpenAsPopup = true }, Title = title, Text = text, BusyTimer = time, Bar = bar, Wait = wait, Skip = skip },
-            },
-            PopupFrame.Head(title), PopupFrame.Text(text),
+            new("Timer") { this },
+            PopupFrame.Head(_title), PopupFrame.Text(_text),
             new SceneObject("time left")
             {
                 Place.Size(height: 112), new Panel { Role = Style.Field },
                 new SceneObject("clock") { Place.At(28, 0, 36, 36, Align.MiddleLeft), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
-                time.Build(Place.At(90, 0, 210, 80, Align.MiddleLeft), new(64, 850, 75), Align.MiddleLeft),
-                new SceneObject("bar") { Place.At(28, 0, 324, 10, Align.MiddleRight), bar },
+                _busyTimer.Build(Place.At(90, 0, 210, 80, Align.MiddleLeft), new(64, 850, 75), Align.MiddleLeft),
+                new SceneObject("bar") { Place.At(28, 0, 324, 10, Align.MiddleRight), _bar },
             },
-            PopupFrame.Answers(wait, finish));
-        skip.Attach(finish);
-        wait.Localize("lbl_wait_btn");
+            PopupFrame.Answers(_wait, finish));
+        _skip.Attach(finish);
+        _wait.Localize("lbl_wait_btn");
         return popup;
     }
 }

@@ -33,8 +33,6 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     /// <summary>Not in a purchase. Details close first, and while the car is turned the screen comes back.</summary>
     public override Task<bool> CanHide() => Task.FromResult(GivesWay());
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate()
     {
         if (_reloadCars) Presenter.LoadCars(_wanted);
@@ -67,4 +65,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
         Presenter.OnInfoCarBackButton();
         return false;
     }
+
+    [Address("Screens/CarDealerScreen")]
+    private static SceneObject Template() => new CarDealerScreen { Options = { AdditiveScene = SceneLoader.DealerSceneName } }.Build(new CarDealerScreenView());
 }

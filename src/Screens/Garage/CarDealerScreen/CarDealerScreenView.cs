@@ -3,80 +3,98 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel>
+public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDealerScreenPresenter>
 {
     /// <summary>The list makes room for the details, and comes back.</summary>
     public const string ShowInfoAnimState = "Show-Info", HideInfoAnimState = "Hide-Info";
 
-    private CarDealerScreenPresenter _presenter = null!;
     private bool _descriptionVisible;
-
-    [Authored] public required TopWidget TopWidget { get; init; }
+    private readonly TopWidget _topWidget = new();
 
     /// <summary>In the list, and with all figures.</summary>
-    [Authored] public required CarDescriptionView ShortCard { get; init; }
-    [Authored] public required CarDescriptionView DescriptionInfoPanel { get; init; }
-    [Authored] public required Button Info { get; init; }
-    [Authored] public required CarStrip Strip { get; init; }
-    [Authored] public required Planimator Movement { get; init; }
-    [Authored] public required UIPrice Price { get; init; }
-    [Authored] public required Button Buy { get; init; }
-
-    /// <summary>Of a car whose class he has not come to: what opens it.</summary>
-    [Authored] public required Label OpensAfter { get; init; }
-    [Authored] public required SceneObject LoadingIndicator { get; init; }
-
-    [Authored] public required DealerCamera Camera { get; init; }
+    private readonly CarDescriptionView _shortCard = new(), _descriptionInfoPanel = new();
+    private readonly Button _info = new() { Icon = Icon.Info };
+    private readonly CarStrip _strip = new();
+    private Planimator _movement = null!;
+    private readonly UIPrice _price = new();
+    private readonly SceneObject _loadingIndicator = new("waiting", active: false) { Place.Middle(120, 48), new Waiting() };
+    private readonly DealerCamera _camera = new() { FreeLookObjectName = SceneLoader.DealerSceneName };
 
     /// <summary>Nothing is on sale.</summary>
-    [Authored] public required SceneObject Empty { get; init; }
-
-    public void Init(CarDealerScreenPresenter presenter)
+    private readonly SceneObject _empty = new("empty", active: false)
     {
-        _presenter = presenter;
-        Strip.Main = Buy;
-        Buy.AddClick(presenter.OnBuyCarButton);
-        Info.AddClick(presenter.OnInfoCarButton);
+        Place.OnScreen(460, 400, 1000, 200),
+        new SceneObject("title") { Place.Across(0, 100), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_dealer_empty") },
+        new SceneObject("text") { Place.Across(110, 50), new Label { Role = Style.PopupBody, Align = Align.Center, Color = Style.SecondText }, new Localized("lbl_dealer_empty_desc") },
+    };
+
+    public Button Buy { get; } = new() { Role = Style.Primary };
+
+    /// <summary>Of a car whose class he has not come to: what opens it.</summary>
+    public Label OpensAfter { get; } = new() { Role = Style.Detail, Color = Style.SecondText, Wraps = true, Align = Align.BottomCenter };
+
+    protected override SceneObject Build()
+    {
+        var card = _shortCard.Build(Place.OnScreen(64, 144, 436, 412), CarCardSize.Short);
+        card.Add(new SceneObject("info") { Place.At(38, 326, 360, 56), _info.AddClick(Presenter.OnInfoCarButton), new Localized("lbl_dealer_details") });
+        var all = _descriptionInfoPanel.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures);
+        all.Name = "details";
+        var list = _strip.Build(Place.Fill());
+        list.Add(new UiGroup());
+        var listComes = Motion.State(HideInfoAnimState, Motion.Slide(list.Name, new(0, -48)));
+        _movement = new() { States = { listComes, listComes.Reversed(ShowInfoAnimState, .2f) } };
+        return Motion.Screen(new("Dealer")
+        {
+            _camera, this,
+            NightVeils.Build(), card, all, _empty,
+            new SceneObject("cars") { Place.OnScreen(64, 848, 1340, 168), _movement, list },
+            new SceneObject("opens after", active: false) { Place.OnScreen(1433, 724, 410, 72), OpensAfter, new Localized() },
+            _price.Build(Place.OnScreen(1433, 808, 410, 64), Style.Figure, Align.Center),
+            new SceneObject("buy") { Place.OnScreen(1433, 888, 410, 128), Buy.AddClick(Presenter.OnBuyCarButton), _loadingIndicator },
+            _topWidget.Build("lbl_dealer_title"),
+        });
     }
+
+    protected override void OnWake() => _strip.Main = Buy;
 
     public override void Repaint(CarDealerScreenModel model)
     {
         var (car, isBuying, isOpen) = (model.CurrentCar, model.IsPurchaseInProgress, model.VisibleCarDescription);
-        TopWidget.Presenter.Model.BackButtonIsVisible = model.IsBackButtonVisible && !isBuying;
-        TopWidget.View!.ShopButton.SetActiveSafety(model.HasShop);
-        TopWidget.StartRepaintAsync();
+        _topWidget.Presenter.Model.BackButtonIsVisible = model.IsBackButtonVisible && !isBuying;
+        _topWidget.View!.ShopButton.SetActiveSafety(model.HasShop);
+        _topWidget.StartRepaintAsync();
 
-        Camera.IsNear = isOpen;
-        LoadingIndicator.SetActive(isBuying);
+        _camera.IsNear = isOpen;
+        _loadingIndicator.SetActive(isBuying);
         Buy.Text = isBuying ? "" : "lbl_buy_btn".Localize();
         Buy.IsInteractable = car is { CanBuy: true } && !isBuying;
         Buy.Object.SetActive(car is not null);
-        Price.Object.SetActive(car is not null);
+        _price.Object.SetActive(car is not null);
         OpensAfter.Object.SetActive(car?.OpensAfter is not null);
-        Empty.SetActive(car is null);
-        ShortCard.Object.SetActive(car is not null && !isOpen);
-        DescriptionInfoPanel.Object.SetActive(car is not null && isOpen);
+        _empty.SetActive(car is null);
+        _shortCard.Object.SetActive(car is not null && !isOpen);
+        _descriptionInfoPanel.Object.SetActive(car is not null && isOpen);
         ShowStrip(model.Cars.Count > 1, isOpen);
         if (car is null) return;
 
-        Price.Display(car.DealerCar.Cost);
+        _price.Display(car.DealerCar.Cost);
         if (car.OpensAfter is { } race) OpensAfter.Localize("lbl_opens_after", race.CampaignChapter.TitleId.Localize(), race.Order);
-        (isOpen ? DescriptionInfoPanel : ShortCard).Repaint(car.DealerCar.Car);
-        Strip.Show(model.Cars, car.DealerCar, static (tile, offer) => tile.ShowOffer(offer), offer => _presenter.OnSelectCar(offer.Car.Name), isUsable: !isBuying);
-        if (model.ResetScroll) Strip.Scroll.Position = default;
+        (isOpen ? _descriptionInfoPanel : _shortCard).Repaint(car.DealerCar.Car);
+        _strip.Show(model.Cars, car.DealerCar, static (tile, offer) => tile.ShowOffer(offer), offer => Presenter.OnSelectCar(offer.Car.Name), isUsable: !isBuying);
+        if (model.ResetScroll) _strip.Scroll.Position = default;
     }
 
     private void ShowStrip(bool hasCars, bool isOpen)
     {
         if (isOpen != _descriptionVisible && Object.ActiveInHierarchy)
         {
-            Strip.Object.SetActive(hasCars);
-            Movement.Play(isOpen ? ShowInfoAnimState : HideInfoAnimState, () => Strip.Object.SetActive(hasCars && !isOpen));
+            _strip.Object.SetActive(hasCars);
+            _movement.Play(isOpen ? ShowInfoAnimState : HideInfoAnimState, () => _strip.Object.SetActive(hasCars && !isOpen));
         }
-        else if (!Movement.Playing)
+        else if (!_movement.Playing)
         {
-            Strip.Object.SetActive(hasCars && !isOpen);
-            if (Movement.IsActiveAndEnabled) Movement.Sample01(isOpen ? ShowInfoAnimState : HideInfoAnimState, 1);
+            _strip.Object.SetActive(hasCars && !isOpen);
+            if (_movement.IsActiveAndEnabled) _movement.Sample01(isOpen ? ShowInfoAnimState : HideInfoAnimState, 1);
         }
         _descriptionVisible = isOpen;
     }

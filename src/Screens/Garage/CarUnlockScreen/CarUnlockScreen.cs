@@ -11,7 +11,6 @@ public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlock
     protected override void OnWake()
     {
         View!.Continue.Object.SetActive(false);
-        View.Init(Presenter);
     }
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
@@ -22,4 +21,7 @@ public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlock
         View!.Continue.Object.SetActive(false);
         base.OnDisable();
     }
+
+    [Address("Screens/CarUnlockScreen")]
+    private static SceneObject Template() => new CarUnlockScreen { Options = { AdditiveScene = SceneLoader.UnlockSceneName, DontBlockInputOnShowAnimation = true, DontProceedBackButton = true } }.Build(new CarUnlockScreenView());
 }

@@ -31,8 +31,7 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
 
     protected override void OnWake()
     {
-        View!.Init(Presenter);
-        View.Running.Time.Finished += StartRepaintAsync;
+        View!.Running.Time.Finished += StartRepaintAsync;
     }
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
@@ -42,4 +41,7 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
         base.OnEnable();
         if (View!.MainControl is { } control) GameLoop.Current.Part<Interface>().Select(control);
     }
+
+    [Address("Screens/DurabilityScreen")]
+    private static SceneObject Template() => new DurabilityScreen().Build(new DurabilityScreenView());
 }

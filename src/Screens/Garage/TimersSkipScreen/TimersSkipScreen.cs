@@ -20,8 +20,6 @@ public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersS
         else if (isRaceBlocker) InfoPopup.Open("lbl_work_busy_desc"); // the car is busy, and no bay knows of it
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
@@ -29,4 +27,7 @@ public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersS
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.MainControl);
     }
+
+    [Address("Screens/TimersSkipScreen")]
+    private static SceneObject Template() => new TimersSkipScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new TimersSkipScreenView());
 }

@@ -1,48 +1,65 @@
+using QVX.UI.TimersScreen.View;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI.TimersScreen.View;
 
-public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel>
+public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, TimersSkipScreenPresenter>
 {
     private const float ListTop = 144, Bottom = 1016, ReasonHeight = 116;
 
     private readonly UIPool<TimersSkipItemView> _timersSkipItems = new();
-    private TimersSkipScreenPresenter _presenter = null!;
+    private readonly TopWidget _top = new();
+    private readonly CarDescriptionView _carDescription = new();
+    private readonly ReasonBox _reason = new();
+    private SceneObject _list = null!;
+    private readonly RowExit _exit = new();
 
-    [Authored] public required TopWidget Top { get; init; }
-    [Authored] public required CarDescriptionView CarDescription { get; init; }
-    [Authored] public required ReasonBox Reason { get; init; }
-    [Authored] public required SceneObject List { get; init; }
-    [Authored] public required TimersSkipItemView Item { get; init; }
-    [Authored] public required RowExit Exit { get; init; }
+    public TimersSkipItemView Item { get; } = new();
 
     /// <summary>The way back: all others cost gems.</summary>
-    public Control MainControl => Top.View!.BackButton!;
+    public Control MainControl => _top.View!.BackButton!;
 
-    public void Init(TimersSkipScreenPresenter presenter) => _presenter = presenter;
+    protected override SceneObject Build()
+    {
+        var content = Place.Across(0, 0);
+        _list = new("list")
+        {
+            Place.OnScreen(1404, 144, 468, 872, Align.MiddleRight), new Mask { Room = 32 }, new ScrollView { Content = content },
+            new SceneObject("cars") { content, new Column { Padding = new(16, 0, 16, 0) }, new FitContent(), _exit, Item.Build() },
+        };
+        return Motion.Screen(new("Timers")
+        {
+            new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
+            NightVeils.Build(),
+            _carDescription.Build(Place.OnScreen(64, 144, 436, 488)),
+            _reason.Build(Place.OnScreen(1420, 144, 436, 100)),
+            _list,
+            _top.Build("lbl_work_title"),
+        });
+    }
 
     public override void Repaint(TimersSkipScreenModel model)
     {
         var car = Services.Player.CurrentCar;
-        CarDescription.Object.SetActive(car is not null);
-        if (car is not null) CarDescription.Repaint(car);
+        _carDescription.Object.SetActive(car is not null);
+        if (car is not null) _carDescription.Repaint(car);
 
-        Reason.Object.SetActive(model.IsRaceBlocker);
-        if (model.IsRaceBlocker) Reason.Show(Icon.Info, "lbl_work_busy", "lbl_work_busy_desc");
+        _reason.Object.SetActive(model.IsRaceBlocker);
+        if (model.IsRaceBlocker) _reason.Show(Icon.Info, "lbl_work_busy", "lbl_work_busy_desc");
         var top = ListTop + (model.IsRaceBlocker ? ReasonHeight : 0);
-        var list = (RectTransform)List.Transform;
+        var list = (RectTransform)_list.Transform;
         list.SizeDelta = list.SizeDelta with { Y = Bottom - top };
         list.AnchoredPosition = list.AnchoredPosition with { Y = 540 - (top + Bottom) / 2 };
 
-        if (Exit.Holds(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
+        if (_exit.Holds(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
         _timersSkipItems.Rebuild(model.TimersSkip, Item, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)), (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
         if (model.TimersSkip.Count > 0) KeyFocus.Keep(TimersSkipScreen.Screen, MainControl);
     }
 
     private void Show(TimersSkipItemView row, TimersSkipData data, bool isBeingSkipped)
     {
-        row.Skip.Button.SetAction(() => _presenter.OnSkipService(data));
+        row.Skip.Button.SetAction(() => Presenter.OnSkipService(data));
         row.Repaint(data, isBeingSkipped);
     }
 }

@@ -6,32 +6,29 @@ namespace QVX.UI;
 /// <summary>Who plays, and the way out of his account: <code>OrvanePlayerWidget player = new() { Logout = question }; … player.Build(place)</code></summary>
 public sealed class OrvanePlayerWidget : UiComponent
 {
+    private readonly Label _id = new() { HasMarkup = false, Fit = TextFit.Shrink }, _line = new() { Role = Style.Detail };
+    private readonly Portrait _portrait = new();
     private Action? _logoutAction;
     private bool _isLogged;
 
-    [Authored] public Label PlayerId { get; private set; } = null!;
-    [Authored] public Label Line { get; private set; } = null!;
-    [Authored] public Portrait Portrait { get; private set; } = null!;
-    [Authored] public Button ExitButton { get; private set; } = null!;
-
     /// <summary>Asks before a signed-in player leaves.</summary>
-    [Authored(Optional = true)] public LogoutWidget? Logout { get; set; }
+    public LogoutWidget? Logout { get; set; }
 
     /// <param name="place">104 high with an icon for the way out, higher with a word.</param>
     public SceneObject Build(RectTransform place)
     {
         var isLarge = place.SizeDelta.Y > 104;
         var (side, size) = isLarge ? (28, 80) : (20, 64);
-        PlayerId = new() { Role = isLarge ? Style.CardName : Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
-        (Line, Portrait, ExitButton) = (new() { Role = Style.Detail }, new(), isLarge ? new() : new() { Role = Style.Tool, Icon = Icon.Exit });
-        var exit = new SceneObject("exit") { isLarge ? Place.At(28, 0, 160, 56, Align.MiddleRight) : Place.At(16, 0, 64, 64, Align.MiddleRight), ExitButton };
+        _id.Role = isLarge ? Style.CardName : Style.RowTitle;
+        var button = isLarge ? new Button() : new Button { Role = Style.Tool, Icon = Icon.Exit };
+        var exit = new SceneObject("exit") { isLarge ? Place.At(28, 0, 160, 56, Align.MiddleRight) : Place.At(16, 0, 64, 64, Align.MiddleRight), button.AddClick(OnClick) };
         if (isLarge) exit.Add(new Localized("lbl_exit_btn"));
         return new("player")
         {
             place, this, new Panel(),
-            new SceneObject("portrait") { Place.At(side, 0, size, size, Align.MiddleLeft), Portrait },
-            new SceneObject("name") { Place.At(side + size + 20, isLarge ? 28 : 20, isLarge ? 300 : 220, 36), PlayerId },
-            new SceneObject("line") { Place.At(side + size + 20, isLarge ? 68 : 56, isLarge ? 300 : 220, 30), Line, new Localized() },
+            new SceneObject("portrait") { Place.At(side, 0, size, size, Align.MiddleLeft), _portrait },
+            new SceneObject("name") { Place.At(side + size + 20, isLarge ? 28 : 20, isLarge ? 300 : 220, 36), _id },
+            new SceneObject("line") { Place.At(side + size + 20, isLarge ? 68 : 56, isLarge ? 300 : 220, 30), _line, new Localized() },
             exit,
         };
     }
@@ -40,10 +37,10 @@ public sealed class OrvanePlayerWidget : UiComponent
 
     public void Repaint(string textId, bool isLogged)
     {
-        PlayerId.Text = textId;
-        Portrait.Set(Services.Player.Id, textId);
-        Line.Localize(isLogged ? "lbl_login_signed_in" : "lbl_settings_guest");
-        Line.OwnColor = isLogged ? Style.Good : Style.SecondText;
+        _id.Text = textId;
+        _portrait.Set(Services.Player.Id, textId);
+        _line.Localize(isLogged ? "lbl_login_signed_in" : "lbl_settings_guest");
+        _line.OwnColor = isLogged ? Style.Good : Style.SecondText;
         if (Logout.Exists()) Logout.Text = textId;
         _isLogged = isLogged;
     }
@@ -58,6 +55,4 @@ public sealed class OrvanePlayerWidget : UiComponent
     {
         if (applyLogout) _logoutAction?.Invoke();
     }
-
-    protected override void OnWake() => ExitButton.SetAction(OnClick);
 }

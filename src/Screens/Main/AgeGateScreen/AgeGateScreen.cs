@@ -8,7 +8,6 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
 {
     protected override void OnWake()
     {
-        View!.Init(Presenter);
         Presenter.Init(this);
     }
 
@@ -28,32 +27,7 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
     }
 
     [Address("Screens/AgeGateScreen")]
-    private static SceneObject Template()
-    {
-        var age = new Label { Role = new(240, 900, 75), Align = Align.Center };
-        var young = new Label { Role = Style.Body, Color = Style.SecondText, Align = Align.Center };
-        var slider = new Slider { Maximum = 100, HasWholeSteps = true, LargeStep = 10 };
-        var confirm = new Button { Role = Style.Primary, IsInteractable = false };
-        return Motion.Screen(new("Age")
-        {
-            new AgeGateScreen { Options = { OpenAsPopup = true, DontProceedBackButton = true } },
-            new AgeGateScreenView { Age = age, Young = young, Slider = slider, ConfirmButton = confirm },
-            new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
-            new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.35f)) } },
-            new SceneObject("question") { Place.OnScreen(160, 168, 1600, 80), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_age_title") },
-            new SceneObject("why") { Place.OnScreen(160, 258, 1600, 40), new Label { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center }, new Localized("lbl_age") },
-            new SceneObject("age") { Place.OnScreen(460, 348, 1000, 240), age },
-            new SceneObject("slider") { Place.OnScreen(460, 664, 1000, 64), slider },
-            new SceneObject("least") { Place.OnScreen(460, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "0" } },
-            new SceneObject("most") { Place.OnScreen(1260, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "100", Align = Align.MiddleRight } },
-            new SceneObject("young") { Place.OnScreen(460, 976, 1000, 32), young, new Localized() },
-            new SceneObject("confirm")
-            {
-                // The keys stay with the slider; the one that goes on needs no way there.
-                Place.OnScreen(755, 832, 410, 128), confirm, new Localized("lbl_continue_btn"), new Hotkey { Key = Key.Return, PadButton = PadButton.South },
-            },
-        });
-    }
+    private static SceneObject Template() => new AgeGateScreen { Options = { OpenAsPopup = true, DontProceedBackButton = true } }.Build(new AgeGateScreenView());
 }
 
 public sealed class AgeGateScreenModel
@@ -93,20 +67,38 @@ public sealed class AgeGateScreenPresenter : Presenter<AgeGateScreenModel>
     }
 }
 
-public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel>
+public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel, AgeGateScreenPresenter>
 {
-    [Authored] public required Label Age { get; init; }
-
     /// <summary>Why it does not go on.</summary>
-    [Authored] public required Label Young { get; init; }
-    [Authored] public required Slider Slider { get; init; }
-    [Authored] public required Button ConfirmButton { get; init; }
+    private readonly Label _young = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.Center };
+    private readonly Button _confirmButton = new() { Role = Style.Primary, IsInteractable = false };
 
-    public void Init(AgeGateScreenPresenter presenter)
+    public Label Age { get; } = new() { Role = new(240, 900, 75), Align = Align.Center };
+    public Slider Slider { get; } = new() { Maximum = 100, HasWholeSteps = true, LargeStep = 10 };
+
+    protected override SceneObject Build() => Motion.Screen(new("Age")
     {
-        ConfirmButton.SetAction(presenter.OnCloseButton);
-        Slider.SetAction(presenter.OnSliderValueChanged);
-        Young.Localize("lbl_age_young", AgeGateScreenModel.MinimumAge);
+        this,
+        new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
+        new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.35f)) } },
+        new SceneObject("question") { Place.OnScreen(160, 168, 1600, 80), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_age_title") },
+        new SceneObject("why") { Place.OnScreen(160, 258, 1600, 40), new Label { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center }, new Localized("lbl_age") },
+        new SceneObject("age") { Place.OnScreen(460, 348, 1000, 240), Age },
+        new SceneObject("slider") { Place.OnScreen(460, 664, 1000, 64), Slider },
+        new SceneObject("least") { Place.OnScreen(460, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "0" } },
+        new SceneObject("most") { Place.OnScreen(1260, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "100", Align = Align.MiddleRight } },
+        new SceneObject("young") { Place.OnScreen(460, 976, 1000, 32), _young, new Localized() },
+        new SceneObject("confirm")
+        {
+            // The keys stay with the slider; the one that goes on needs no way there.
+            Place.OnScreen(755, 832, 410, 128), _confirmButton.AddClick(Presenter.OnCloseButton), new Localized("lbl_continue_btn"), new Hotkey { Key = Key.Return, PadButton = PadButton.South },
+        },
+    });
+
+    protected override void OnWake()
+    {
+        Slider.SetAction(Presenter.OnSliderValueChanged);
+        _young.Localize("lbl_age_young", AgeGateScreenModel.MinimumAge);
     }
 
     /// <summary>Behind the digits that stand there, while that can be an age.</summary>
@@ -117,9 +109,9 @@ public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel>
 
     public override void Repaint(AgeGateScreenModel model)
     {
-        ConfirmButton.IsInteractable = model.AllowToConfirm;
+        _confirmButton.IsInteractable = model.AllowToConfirm;
         Age.Text = $"{(int)model.SelectedAge}";
         Age.Color = model.AllowToConfirm ? Style.Text : Style.QuietText;
-        Young.Object.SetActive(!model.AllowToConfirm);
+        _young.Object.SetActive(!model.AllowToConfirm);
     }
 }

@@ -15,7 +15,6 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
 
     protected override async Task AsyncActivate()
     {
-        View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
         await Object.WaitForPictures();
     }
@@ -27,4 +26,7 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
         GameLoop.Current.Part<Interface>().Select(first.Button);
         View.Scroll.Show(first.Rect);
     }
+
+    [Address("Screens/CampaignChaptersScreen")]
+    private static SceneObject Template() => new CampaignChaptersScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }.Build(new CampaignChaptersScreenView());
 }

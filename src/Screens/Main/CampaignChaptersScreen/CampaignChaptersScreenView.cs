@@ -3,33 +3,52 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScreenModel>
+public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScreenModel, CampaignChaptersScreenPresenter>
 {
     private readonly UIPool<ChapterTileView> _tiles = new();
-    private CampaignChaptersScreenPresenter _presenter = null!;
+    private readonly TopWidget _top = new();
+    private readonly Label _title = new() { Role = Style.PanelCaption, Color = Style.SecondText }, _progress = new() { Role = Style.Figure };
+    private readonly ProgressBar _bar = new();
+    private readonly RewardLine _rewards = new();
+    private readonly ChapterTileView _tile = new();
 
-    [Authored] public required TopWidget Top { get; init; }
-    [Authored] public required Label Title { get; init; }
-    [Authored] public required Label Progress { get; init; }
-    [Authored] public required ProgressBar Bar { get; init; }
-    [Authored] public required RewardLine Rewards { get; init; }
-    [Authored] public required ScrollView Scroll { get; init; }
-    [Authored] public required ChapterTileView Tile { get; init; }
+    public ScrollView Scroll { get; private set; } = null!;
 
     /// <summary>The tile with the next race; where all are won, the last one.</summary>
     public ChapterTileView? First { get; private set; }
 
-    public void Init(CampaignChaptersScreenPresenter presenter) => _presenter = presenter;
+    protected override SceneObject Build()
+    {
+        var strip = ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ChapterTileView.Height), spacing: 16, out _, _tile.Build());
+        Scroll = strip.Get<ScrollView>()!;
+        return Motion.Screen(new("Chapters")
+        {
+            new InTheNight(),
+            this,
+            new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+            new SceneObject("class")
+            {
+                Place.OnScreen(516, 144, 1340, 136), new Panel(),
+                new SceneObject("title") { Place.At(28, 18, 700, 24), _title, new Localized() },
+                new SceneObject("progress") { Place.At(28, 42, 300, 56), _progress },
+                new SceneObject("bar") { Place.At(28, 105, 800, 10), _bar },
+                new SceneObject("for it") { Place.At(900, 18, 412, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_campaign_class_reward") },
+                _rewards.Build(Place.At(900, 56, 412, 56), Style.Amount, spacing: 48),
+            },
+            strip,
+            _top.Build(),
+        });
+    }
 
     public override void Repaint(CampaignChaptersScreenModel model)
     {
-        Top.View!.SetTitle(model.CurrentlySelectedClass?.TitleId ?? "mode_campaign");
-        Title.Localize(model.CurrentlySelectedClass?.TitleId);
-        Progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
-        Bar.Value = model.ProgressPercent / 100;
-        Rewards.Show(model.CurrentlySelectedClass?.CompletionReward);
+        _top.View!.SetTitle(model.CurrentlySelectedClass?.TitleId ?? "mode_campaign");
+        _title.Localize(model.CurrentlySelectedClass?.TitleId);
+        _progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
+        _bar.Value = model.ProgressPercent / 100;
+        _rewards.Show(model.CurrentlySelectedClass?.CompletionReward);
         First = null;
-        _tiles.Rebuild(model.Chapters, Tile, (tile, shown, _) =>
+        _tiles.Rebuild(model.Chapters, _tile, (tile, shown, _) =>
         {
             tile.Setup(shown);
             tile.Button.SetAction(() => Press(tile, shown));
@@ -40,6 +59,6 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
     private void Press(ChapterTileView tile, CampaignChapterTileModel shown)
     {
         UIClickHelper.NotifyTileClicked(tile.Object, shown.Locked);
-        _presenter.OnSelect(shown, tile.Icon);
+        Presenter.OnSelect(shown, tile.Icon);
     }
 }

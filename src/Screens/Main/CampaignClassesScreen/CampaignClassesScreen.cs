@@ -8,7 +8,6 @@ public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScree
 {
     protected override async Task AsyncActivate()
     {
-        View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
         await Object.WaitForPictures();
     }
@@ -18,4 +17,7 @@ public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScree
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.First);
     }
+
+    [Address("Screens/CampaignClassesScreen")]
+    private static SceneObject Template() => new CampaignClassesScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }.Build(new CampaignClassesScreenView());
 }

@@ -3,29 +3,32 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreenModel>
+public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreenModel, CampaignClassesScreenPresenter>
 {
     private readonly UIPool<ClassTileView> _tiles = new();
-    private CampaignClassesScreenPresenter _presenter = null!;
     private Control? _first;
 
-    [Authored] public required Button ChangeCar { get; init; }
-    [Authored] public required ClassTileView Tile { get; init; }
+    private readonly Button _changeCar = new() { Icon = Icon.Swap };
+    private readonly ClassTileView _tile = new();
 
     /// <summary>What leads to the next race.</summary>
-    public Control First => _first ?? ChangeCar;
+    public Control First => _first ?? _changeCar;
 
-    public void Init(CampaignClassesScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("Campaign")
     {
-        _presenter = presenter;
-        ChangeCar.AddClick(presenter.OnChangeCar);
-    }
+        new InTheNight(),
+        this,
+        new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+        new SceneObject("change car") { Place.OnScreen(526, 168, 376, 88), _changeCar.AddClick(Presenter.OnChangeCar), new Localized("lbl_quick_change") },
+        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tile.Build()),
+        new TopWidget().Build("mode_campaign"),
+    });
 
     public override void Repaint(CampaignClassesScreenModel model)
     {
         _first = null;
-        ChangeCar.Role = model.WantedCarClass is not null ? Style.Primary : Style.Secondary;
-        _tiles.Rebuild(model.Classes, Tile, (tile, shown, index) =>
+        _changeCar.Role = model.WantedCarClass is not null ? Style.Primary : Style.Secondary;
+        _tiles.Rebuild(model.Classes, _tile, (tile, shown, index) =>
         {
             tile.Setup(shown, index > 0 ? model.Classes[index - 1].Balance.AllowedCarClass.TitleId : null);
             tile.Button.SetAction(() => Press(tile, shown));
@@ -36,6 +39,6 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
     private void Press(ClassTileView tile, CampaignClassTileModel shown)
     {
         UIClickHelper.NotifyTileClicked(tile.Object, shown.Locked || shown.NotAvailable);
-        _presenter.OnSelect(shown);
+        Presenter.OnSelect(shown);
     }
 }

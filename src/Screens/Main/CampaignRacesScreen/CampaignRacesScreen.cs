@@ -17,7 +17,6 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
 
     protected override async Task AsyncActivate()
     {
-        View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
         await Object.WaitForPictures();
     }
@@ -27,4 +26,7 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.Details.Race);
     }
+
+    [Address("Screens/CampaignRacesScreen")]
+    private static SceneObject Template() => new CampaignRacesScreen().Build(new CampaignRacesScreenView());
 }

@@ -5,50 +5,72 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenModel>
+public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenModel, CampaignRacesScreenPresenter>
 {
     private readonly UIPool<RaceTileView> _tiles = new();
     private readonly UIPool<Image> _marks = new();
-    private CampaignRacesScreenPresenter _presenter = null!;
-
-    [Authored] public required StreetView Street { get; init; }
-    [Authored] public required Label Number { get; init; }
-    [Authored] public required Label Title { get; init; }
-    [Authored] public required Label Progress { get; init; }
+    private readonly Label _number = new() { Role = Style.Headline, Color = Style.SecondText }, _title = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+    private readonly Label _progress = new() { Role = Style.SmallAmount };
 
     /// <summary>One for each race, lime when it is won.</summary>
-    [Authored] public required Image Mark { get; init; }
-    [Authored] public required ScrollView Scroll { get; init; }
-    [Authored] public required RaceTileView Tile { get; init; }
-    [Authored] public required RaceDetailedDataView Details { get; init; }
+    private readonly Image _mark = new() { Leans = true, Radius = 2 };
+    private ScrollView _scroll = null!;
+    private readonly RaceTileView _tile = new();
 
-    public string? CurrentlySelectedRaceName => _presenter?.Model.CurrentlySelectedRace?.Name;
+    public StreetView Street { get; } = new();
+    public RaceDetailedDataView Details { get; } = new();
+    public string? CurrentlySelectedRaceName => Presenter?.Model.CurrentlySelectedRace?.Name;
 
-    public void Init(CampaignRacesScreenPresenter presenter) => _presenter = presenter;
+    protected override SceneObject Build()
+    {
+        var strip = ScrollStrip.Build(Place.OnScreen(64, 864, 1340, RaceTileView.Height), spacing: 16, out _, _tile.Build());
+        _scroll = strip.Get<ScrollView>()!;
+        return Motion.Screen(new("Races")
+        {
+            new InTheNight(),
+            this,
+            Street.Build(),
+            new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+            new SceneObject("chapter")
+            {
+                Place.OnScreen(532, 144, 860, 120),
+                new SceneObject("number") { Place.At(0, 6, 84, 72), _number }, new SceneObject("title") { Place.At(92, 6, 768, 72), _title, new Localized() },
+                new SceneObject("progress")
+                {
+                    Place.At(2, 84, 858, 36), new Row { Spacing = 8 },
+                    new SceneObject("marks") { Place.Size(height: 12), new Row { Spacing = 8 }, new SceneObject("mark") { Place.Size(64, 12), _mark } },
+                    new SceneObject("share") { Place.Size(120, 36), new SceneObject("text") { Place.Fill(left: 16), _progress } },
+                },
+            },
+            strip,
+            Details.Build(Place.OnScreen(1420, 144, 436, 872)),
+            new TopWidget().Build("mode_campaign"),
+        });
+    }
 
     public override void Repaint(CampaignRacesScreenModel model)
     {
         if (model.CurrentlySelectedChapter is not { } chapter) return;
         ShowRaces(model);
-        Title.Localize(chapter.TitleId);
-        Number.Text = chapter.Order.ToString("00", CultureInfo.InvariantCulture);
+        _title.Localize(chapter.TitleId);
+        _number.Text = chapter.Order.ToString("00", CultureInfo.InvariantCulture);
         Street.Show(chapter, model.Offset);
-        Progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
-        _marks.Rebuild(model.Races, Mark, static (mark, race, _) => mark.OwnColor = race.Passed ? Style.Go : Style.Track);
+        _progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
+        _marks.Rebuild(model.Races, _mark, static (mark, race, _) => mark.OwnColor = race.Passed ? Style.Go : Style.Track);
     }
 
     private void ShowRaces(CampaignRacesScreenModel model)
     {
         if (model.SelectedTile is not { } selected) return;
-        Details.Init(selected, _presenter.OnClickRace);
+        Details.Init(selected, Presenter.OnClickRace);
         Details.Race.IsInteractable = !model.IsStarting;
-        _tiles.Rebuild(model.Races, Tile, (tile, race, index) =>
+        _tiles.Rebuild(model.Races, _tile, (tile, race, index) =>
         {
-            tile.Setup(race, selected: race == selected, _presenter.OnSelect);
+            tile.Setup(race, selected: race == selected, Presenter.OnSelect);
             tile.Cup.Enabled = index == model.Races.Count - 1;
         });
         if (!model.JustOpened || !Object.ActiveSelf) return; // a list that is hidden has no places yet
         model.JustOpened = false;
-        Scroll.Show(_tiles[model.Races.ToList().IndexOf(selected)].Rect);
+        _scroll.Show(_tiles[model.Races.ToList().IndexOf(selected)].Rect);
     }
 }

@@ -34,8 +34,6 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
         Services.Tutorial.TryFinishLogin();
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate()
     {
         await Presenter.Init(this);
@@ -78,4 +76,7 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
     }
 
     private void StopListening() => GameAggregate.OnCommandExecuted -= OnServerEvent;
+
+    [Address("Screens/LoginScreen")]
+    private static SceneObject Template() => new LoginScreen { Options = { DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } }.Build(new LoginScreenView());
 }

@@ -4,51 +4,68 @@ using static QVX.UI.LoginScreenModel;
 
 namespace QVX.UI;
 
-public sealed class LoginScreenView : ScreenView<LoginScreenModel>
+public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPresenter>
 {
     public const string ShowLogin = "Show-Login", CloseLogin = "Close-Login";
 
     private Section _currentSection;
 
     /// <summary>Moves the question for an account.</summary>
-    [Authored] public required Planimator MainPlanimator { get; init; }
-    [Authored] public required Button EnterButton { get; init; }
+    private Planimator _mainPlanimator = null!;
+    private readonly Button _enterButton = new() { Role = Style.Primary, Icon = Icon.Flag };
+    private readonly SceneObject _key = new("key") { Place.OnScreen(243, 722, 80, 32, Align.TopLeft), new KeyLabel { Text = "Enter", PadButton = PadButton.South } };
+    private readonly SceneObject _waiting = new("waiting", active: false) { Place.OnScreen(78, 608, 120, 48, Align.TopLeft), new Waiting() };
+    private readonly Label _version = new() { Role = Style.Note, Color = Style.QuietText };
+    private OrvanePlayerWidget _player = null!;
+    private SceneObject _tosLabel = null!;
+    private readonly Label _tosText = new() { Role = Style.Body, Color = Style.SecondText, CatchesPointer = true };
+    private readonly Button _tosLink = new() { Role = Style.Bare }, _loginButton = new() { Role = Style.Primary };
+    private readonly Button _loginAsGuestButton = new(), _closeLoginButton = new() { Role = Style.Tool, Icon = Icon.Cross };
+    private SceneObject _region = null!;
+    private readonly DropDown _pvpServers = new();
 
     /// <summary>In its place while the terms are open.</summary>
-    [Authored] public required Button AgreeButton { get; init; }
-    [Authored] public required SceneObject Key { get; init; }
-    [Authored] public required SceneObject Waiting { get; init; }
-    [Authored] public required Label Version { get; init; }
-    [Authored] public required OrvanePlayerWidget Player { get; init; }
-    [Authored] public required SceneObject TosLabel { get; init; }
-    [Authored] public required Label TosText { get; init; }
-    [Authored] public required Button TosLink { get; init; }
-    [Authored] public required Button LoginButton { get; init; }
-    [Authored] public required Button LoginAsGuestButton { get; init; }
-    [Authored] public required Button CloseLoginButton { get; init; }
-    [Authored] public required SceneObject Region { get; init; }
-    [Authored] public required DropDown PvpServers { get; init; }
+    public Button AgreeButton { get; } = new() { Role = Style.Primary, TextRole = Style.LargeAction };
 
     /// <summary>What the player does next: the keys begin there.</summary>
-    public Button MainButton => _currentSection == Section.Login ? LoginButton : AgreeButton.Object.ActiveSelf ? AgreeButton : EnterButton;
+    public Button MainButton => _currentSection == Section.Login ? _loginButton : AgreeButton.Object.ActiveSelf ? AgreeButton : _enterButton;
 
-    public void Init(LoginScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        EnterButton.AddClick(presenter.OnEnter);
-        AgreeButton.AddClick(presenter.OnEnter);
-        TosLink.AddClick(presenter.OnTerms);
-        LoginButton.AddClick(presenter.OnLogin);
-        LoginAsGuestButton.AddClick(presenter.OnCloseLogin);
-        CloseLoginButton.AddClick(presenter.OnCloseLogin);
-        PvpServers.SetAction(presenter.OnSelectPvpServer);
-        Player.Init(presenter.OnLogout);
+        LogoutWidget logout = new();
+        _player = new() { Logout = logout };
+        _tosLabel = new("terms") { Place.OnScreen(64, 740, 640, 44, Align.TopLeft), _tosLink.AddClick(Presenter.OnTerms), new SceneObject("text") { _tosText, new Localized(), new LinkToTermsOfService() } };
+        _region = new("region")
+        {
+            Place.OnScreen(1420, 868, 436, 104), new SceneObject("title") { Place.Across(0, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_login_region") },
+            new SceneObject("choice") { Place.Across(40, 64), _pvpServers },
+        };
+        var how = BuildQuestion(_loginButton.AddClick(Presenter.OnLogin), _loginAsGuestButton.AddClick(Presenter.OnCloseLogin), _closeLoginButton.AddClick(Presenter.OnCloseLogin), out var planimator);
+        _mainPlanimator = planimator;
+        return Motion.Screen(new("Login")
+        {
+            this,
+            NightVeils.Build(left: .88f, leftWidth: 1100, right: 0, top: .5f, bottom: .55f),
+            GameTitle.Build(),
+            new SceneObject("drive") { Place.OnScreen(78, 560, 408, 144, Align.TopLeft), _enterButton.AddClick(Presenter.OnEnter), new Localized("lbl_login_drive_btn") },
+            new SceneObject("agree", active: false) { Place.OnScreen(78, 560, 640, 144, Align.TopLeft), AgreeButton.AddClick(Presenter.OnEnter), new Localized("lbl_login_agree_btn") },
+            _key, _waiting, _tosLabel, _player.Build(Place.OnScreen(64, 784, 436, 104, Align.TopLeft)), _region,
+            new SceneObject("version") { Place.OnScreen(64, 992, 300, 24, Align.BottomLeft), _version },
+            new SceneObject("account") { Place.OnScreen(64, 528, 662, 356, Align.TopLeft), how, logout.Build(Place.Fill()) },
+        });
+    }
+
+    protected override void OnWake()
+    {
+        _pvpServers.SetAction(Presenter.OnSelectPvpServer);
+        _player.Init(Presenter.OnLogout);
     }
 
     public void ShowRegions(LoginScreenModel model)
     {
-        PvpServers.Options = model.PvpServers;
-        PvpServers.SetSilently(model.CurrentPvpServer);
-        Region.SetActive(model.PvpServers.Count > 1);
+        _pvpServers.Options = model.PvpServers;
+        _pvpServers.SetSilently(model.CurrentPvpServer);
+        _region.SetActive(model.PvpServers.Count > 1);
     }
 
     public override void Repaint(LoginScreenModel model)
@@ -56,15 +73,15 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel>
         UpdateSection(model.CurrentSection);
         var isStart = _currentSection == Section.Start;
         var canEnter = isStart && !model.AwaitStatus;
-        EnterButton.Object.SetActive(canEnter && !model.ToS);
+        _enterButton.Object.SetActive(canEnter && !model.ToS);
         AgreeButton.Object.SetActive(canEnter && model.ToS);
-        Key.SetActive(canEnter && !model.ToS && !PublisherAccounts.AreOffered);
-        Waiting.SetActive(model.AwaitStatus);
-        Version.Text = model.Version;
-        Player.Object.SetActive(isStart && PublisherAccounts.AreOffered);
-        Player.Repaint(model.IsLogged ? model.OrvaneName ?? "" : "lbl_guest_player".Localize(), model.IsLogged);
-        TosLabel.SetActive(canEnter && model.ToS);
-        TosText.Localize("lbl_login_terms", $"<link={LinkToTermsOfService.LinkId}><color=#F5F8FB><u>{"lbl_login_terms_link".Localize()}</u></color></link>");
+        _key.SetActive(canEnter && !model.ToS && !PublisherAccounts.AreOffered);
+        _waiting.SetActive(model.AwaitStatus);
+        _version.Text = model.Version;
+        _player.Object.SetActive(isStart && PublisherAccounts.AreOffered);
+        _player.Repaint(model.IsLogged ? model.OrvaneName ?? "" : "lbl_guest_player".Localize(), model.IsLogged);
+        _tosLabel.SetActive(canEnter && model.ToS);
+        _tosText.Localize("lbl_login_terms", $"<link={LinkToTermsOfService.LinkId}><color=#F5F8FB><u>{"lbl_login_terms_link".Localize()}</u></color></link>");
         if (GameLoop.Current.Part<Interface>().Selected is null) GameLoop.Current.Part<Interface>().Select(MainButton);
     }
 
@@ -73,17 +90,32 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel>
         if (currentSection == _currentSection) return;
         if (currentSection == Section.Login)
         {
-            MainPlanimator.Object.SetActive(true);
-            MainPlanimator.PlayNoRepeat(ShowLogin);
+            _mainPlanimator.Object.SetActive(true);
+            _mainPlanimator.PlayNoRepeat(ShowLogin);
         }
-        else if (_currentSection == Section.Login) MainPlanimator.PlayNoRepeat(CloseLogin, () => MainPlanimator.Object.SetActive(false));
+        else if (_currentSection == Section.Login) _mainPlanimator.PlayNoRepeat(CloseLogin, () => _mainPlanimator.Object.SetActive(false));
         _currentSection = currentSection;
     }
 
     /// <summary>The next showing moves in anew.</summary>
     protected override void OnDisable()
     {
-        MainPlanimator.Object.SetActive(false);
+        _mainPlanimator.Object.SetActive(false);
         _currentSection = Section.Start;
+    }
+
+    private static SceneObject BuildQuestion(Button login, Button guest, Button close, out Planimator planimator)
+    {
+        var show = Motion.State(ShowLogin, Motion.Slide("", new(0, -32)));
+        planimator = new() { States = { show, show.Reversed(CloseLogin, .16f) } };
+        return new("how", active: false)
+        {
+            planimator, new UiGroup(), new Panel(),
+            new SceneObject("title") { Place.Across(28, 56, 36, 120), new Label { Role = Style.CardName, Fit = TextFit.Shrink }, new Localized("lbl_login_how") },
+            new SceneObject("close") { Place.At(24, 24, 64, 64, Align.TopRight), close },
+            new SceneObject("text") { Place.Across(94, 112, 36, 36), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_login_how_desc") },
+            new SceneObject("guest") { Place.At(40, 32, 280, 88, Align.BottomLeft), guest, new Localized("lbl_login_guest_btn") },
+            new SceneObject("login") { Place.At(40, 32, 280, 88, Align.BottomRight), login, new Localized("lbl_signin_btn") },
+        };
     }
 }

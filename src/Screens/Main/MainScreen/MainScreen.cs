@@ -8,7 +8,6 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
 {
     protected override void OnWake()
     {
-        View!.Init(Presenter);
         Services.Session.ServerEvent += Presenter.OnUserDivisionsSeasonEndReward;
     }
 
@@ -32,4 +31,7 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
     {
         if (Presenter.UpdateNotifications()) StartRepaintAsync();
     }
+
+    [Address("Screens/MainScreen")]
+    private static SceneObject Template() => new MainScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } }.Build(new MainScreenView());
 }

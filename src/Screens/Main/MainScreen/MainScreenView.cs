@@ -3,49 +3,66 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class MainScreenView : ScreenView<MainScreenModel>
+public sealed class MainScreenView : ScreenView<MainScreenModel, MainScreenPresenter>
 {
-    [Authored] public required TopWidget Top { get; init; }
-    [Authored] public required Button Race { get; init; }
+    private readonly TopWidget _top = new();
+    private readonly Button _race = new() { Role = Style.Primary, Icon = Icon.Flag };
 
     /// <summary>In the race's place, for who has no car.</summary>
-    [Authored] public required Button FirstCar { get; init; }
-    [Authored] public required MenuEntry Garage { get; init; }
-    [Authored] public required MenuEntry CarDealer { get; init; }
-    [Authored] public required MenuEntry Clubs { get; init; }
-    [Authored] public required MenuEntry Inventory { get; init; }
-    [Authored] public required MenuEntry ChangeCar { get; init; }
-    [Authored] public required OfferCard Offer { get; init; }
-    [Authored] public required MissionsWidget Missions { get; init; }
+    private readonly Button _firstCar = new() { Role = Style.Primary, Icon = Icon.Key };
+    private readonly MenuEntry _garage = new(), _carDealer = new(), _clubs = new(), _inventory = new(), _changeCar = new();
+    private readonly OfferCard _offer = new() { Widget = new() { OfferKeys = [MainScreenPresenter.OfferKey] } };
+    public MissionsWidget Missions { get; } = new();
 
     /// <summary>What the player does next: the keys begin there.</summary>
-    public Button MainButton => Race.Object.ActiveSelf ? Race : FirstCar;
+    public Button MainButton => _race.Object.ActiveSelf ? _race : _firstCar;
 
-    public void Init(MainScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("Main")
     {
-        Race.AddClick(presenter.OnStartRace);
-        FirstCar.AddClick(presenter.OnOpenCarDealer);
-        Garage.Button.AddClick(presenter.OnOpenGarage);
-        CarDealer.Button.AddClick(presenter.OnOpenCarDealer);
-        Clubs.Button.AddClick(presenter.OnOpenClubs);
-        Inventory.Button.AddClick(presenter.OnOpenInventory);
-        ChangeCar.Button.AddClick(presenter.OnOpenMyCars);
-        Top.View!.UserButton.AddClick(presenter.OnOpenUser);
+        this,
+        NightVeils.Build(left: .92f, leftWidth: 900),
+        new SceneObject("race") { Place.OnScreen(78, 208, 408, 144), _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+        new SceneObject("first car") { Place.OnScreen(78, 208, 408, 144), _firstCar.AddClick(Presenter.OnOpenCarDealer), new Localized("lbl_menu_dealer") },
+        new SceneObject("entries")
+        {
+            Place.OnScreen(128, 400, 420, 440), new Column { Spacing = 20 },
+            _garage.Build(Icon.Car, "lbl_menu_garage"), _carDealer.Build(Icon.Key, "lbl_menu_dealer"), _clubs.Build(Icon.Club, "lbl_menu_club"),
+            _inventory.Build(Icon.Box, "lbl_menu_collection"), _changeCar.Build(Icon.Swap, "lbl_quick_change"),
+        },
+        new CarInServiceSkipWidget().Build(Place.OnScreen(64, 864, 436, 152)),
+        new OtherCarInServiceSkipWidget().Build(Place.OnScreen(64, 928, 436, 88)),
+        new SceneObject("news")
+        {
+            Place.OnScreen(1420, 144, 436, 304), new Column { Spacing = 16 },
+            _offer.Build(Place.Size(436, 184)), Missions.Build(Place.Size(436, 104)),
+        },
+        new CurrentCarInfoWidget().Build(Place.OnScreen(1420, 848, 436, 168)),
+        _top.BuildForMain(),
+    });
+
+    protected override void OnWake()
+    {
+        _garage.Button.AddClick(Presenter.OnOpenGarage);
+        _carDealer.Button.AddClick(Presenter.OnOpenCarDealer);
+        _clubs.Button.AddClick(Presenter.OnOpenClubs);
+        _inventory.Button.AddClick(Presenter.OnOpenInventory);
+        _changeCar.Button.AddClick(Presenter.OnOpenMyCars);
+        _top.View!.UserButton.AddClick(Presenter.OnOpenUser);
     }
 
     public override void Repaint(MainScreenModel model)
     {
-        Race.Object.SetActive(model.IsVisibleRaceButton);
-        FirstCar.Object.SetActive(!model.IsVisibleRaceButton && model.IsVisibleCarDealerButton);
-        Garage.Object.SetActive(model.IsVisibleGarageButton);
-        CarDealer.Object.SetActive(model.IsVisibleCarDealerButton && model.IsVisibleRaceButton);
-        Inventory.Object.SetActive(model.IsVisibleInventoryButton);
-        ChangeCar.Object.SetActive(model.IsVisibleGarageButton);
-        Garage.News.SetActive(model.HasAnyAvailableUpgradesForPurchase);
-        Clubs.News.SetActive(model.HasNewClubNotification);
-        Clubs.ShowLock(!ClubData.IsUnlocked);
-        if (Top.View!.UserLine.Exists()) Top.View.UserLine.Text = model.UserLine;
-        Offer.Repaint(model.Offer);
+        _race.Object.SetActive(model.IsVisibleRaceButton);
+        _firstCar.Object.SetActive(!model.IsVisibleRaceButton && model.IsVisibleCarDealerButton);
+        _garage.Object.SetActive(model.IsVisibleGarageButton);
+        _carDealer.Object.SetActive(model.IsVisibleCarDealerButton && model.IsVisibleRaceButton);
+        _inventory.Object.SetActive(model.IsVisibleInventoryButton);
+        _changeCar.Object.SetActive(model.IsVisibleGarageButton);
+        _garage.News.SetActive(model.HasAnyAvailableUpgradesForPurchase);
+        _clubs.News.SetActive(model.HasNewClubNotification);
+        _clubs.ShowLock(!ClubData.IsUnlocked);
+        if (_top.View!.UserLine.Exists()) _top.View.UserLine.Text = model.UserLine;
+        _offer.Repaint(model.Offer);
         Missions.Object.SetActive(model.Missions is not null);
         if (model.Missions is { } missions) Missions.Show(missions.Done, missions.All, missions.HasNews);
     }

@@ -6,7 +6,6 @@ namespace QVX.UI;
 /// <summary>This version of the game is too old to race. Nothing leads on but the newer one.</summary>
 public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVersionScreenModel, MinVersionScreenView, MinVersionScreenPresenter>
 {
-    protected override void OnWake() => View!.Init(Presenter);
 
     protected override void OnEnable()
     {
@@ -15,20 +14,7 @@ public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVers
     }
 
     [Address("Screens/MinVersionScreen")]
-    private static SceneObject Template()
-    {
-        var update = new Button { Role = Style.Primary };
-        return Motion.Screen(new("Version")
-        {
-            new MinVersionScreen { Options = { DontProceedBackButton = true } },
-            new MinVersionScreenView { UpdateButton = update },
-            new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
-            GameTitle.Build(),
-            new SceneObject("headline") { Place.OnScreen(64, 524, 1200, 64, Align.TopLeft), new Label { Role = new(52, 850, 75) }, new Localized("lbl_version_title") },
-            new SceneObject("text") { Place.OnScreen(64, 596, 760, 88, Align.TopLeft), new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_version") },
-            new SceneObject("update") { Place.OnScreen(78, 728, 410, 128), update, new Localized("lbl_version_btn") },
-        });
-    }
+    private static SceneObject Template() => new MinVersionScreen { Options = { DontProceedBackButton = true } }.Build(new MinVersionScreenView());
 }
 
 public sealed class MinVersionScreenModel
@@ -47,11 +33,19 @@ public sealed class MinVersionScreenPresenter : Presenter<MinVersionScreenModel>
     public void OnUpdateButtonClick() => Desktop.Open(Model.StoreUrl);
 }
 
-public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel>
+public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel, MinVersionScreenPresenter>
 {
-    [Authored] public required Button UpdateButton { get; init; }
+    public Button UpdateButton { get; } = new() { Role = Style.Primary };
 
-    public void Init(MinVersionScreenPresenter presenter) => UpdateButton.SetAction(presenter.OnUpdateButtonClick);
+    protected override SceneObject Build() => Motion.Screen(new("Version")
+    {
+        this,
+        new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
+        GameTitle.Build(),
+        new SceneObject("headline") { Place.OnScreen(64, 524, 1200, 64, Align.TopLeft), new Label { Role = new(52, 850, 75) }, new Localized("lbl_version_title") },
+        new SceneObject("text") { Place.OnScreen(64, 596, 760, 88, Align.TopLeft), new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_version") },
+        new SceneObject("update") { Place.OnScreen(78, 728, 410, 128), UpdateButton.AddClick(Presenter.OnUpdateButtonClick), new Localized("lbl_version_btn") },
+    });
 
     /// <summary>Without a page to get it from there is nothing to press.</summary>
     public override void Repaint(MinVersionScreenModel model) => UpdateButton.Object.SetActive(model.StoreUrl.Length > 0);

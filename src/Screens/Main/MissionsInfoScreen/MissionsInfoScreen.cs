@@ -6,20 +6,21 @@ namespace QVX.UI;
 /// <summary>What missions are good for.</summary>
 public sealed class MissionsInfoScreen : BaseScreen<MissionsInfoScreen>
 {
-    [Authored] public required Button CloseButton { get; init; }
+    private readonly Button _closeButton = new();
 
-    protected override void OnWake() => CloseButton.SetAction(static () => Close().Forget());
+    protected override void OnWake() => _closeButton.SetAction(static () => Close().Forget());
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(CloseButton);
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_closeButton);
 
     [Address("Screens/MissionsInfoScreen")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new MissionsInfoScreen { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
         Label title = new(), text = new();
-        Button close = new();
         var popup = PopupFrame.Build(
-            new("MissionsInfo") { new MissionsInfoScreen { Options = { OpenAsPopup = true }, CloseButton = close } },
-            PopupFrame.Head(title, close), PopupFrame.Text(text));
+            new("MissionsInfo") { this },
+            PopupFrame.Head(title, _closeButton), PopupFrame.Text(text));
         title.Localize("lbl_menu_missions");
         text.Localize("lbl_missions_info");
         return popup;

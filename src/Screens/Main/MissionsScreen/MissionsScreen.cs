@@ -14,7 +14,6 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
 
     protected override async Task AsyncActivate()
     {
-        View!.Init(Presenter); // it is painted before it wakes
         await RepaintAsyncTask();
     }
 
@@ -23,4 +22,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.First);
     }
+
+    [Address("Screens/MissionsScreen")]
+    private static SceneObject Template() => new MissionsScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }.Build(new MissionsScreenView());
 }

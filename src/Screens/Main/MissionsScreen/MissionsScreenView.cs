@@ -3,33 +3,50 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class MissionsScreenView : ScreenView<MissionsScreenModel>
+public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, MissionsScreenPresenter>
 {
     private readonly UIPool<MissionItemView> _missionItems = new();
-    private MissionsScreenPresenter _presenter = null!;
     private Control? _first;
 
-    [Authored] public required DailyMissionsProgressView DailyMissionsProgress { get; init; }
-    [Authored] public required MissionItemView Item { get; init; }
-    [Authored] public required SceneObject Waiting { get; init; }
-    [Authored] public required SceneObject Empty { get; init; }
+    private readonly DailyMissionsProgressView _dailyMissionsProgress = new();
+    private readonly MissionItemView _item = new();
+    private readonly SceneObject _waiting = new("waiting") { Place.Fill(), new Waiting() };
+    private SceneObject _empty = null!;
 
     /// <summary>What can be claimed; else the first thing to do.</summary>
-    public Control First => _first ?? DailyMissionsProgress.Info;
+    public Control First => _first ?? _dailyMissionsProgress.Info;
 
-    public void Init(MissionsScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        _presenter = presenter;
-        DailyMissionsProgress.Init(presenter);
+        _empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_missions_empty");
+        var content = Place.Across(0, 0);
+        var screen = Motion.Screen(new("Missions")
+        {
+            new InTheNight(),
+            this,
+            _dailyMissionsProgress.Build(Place.OnScreen(64, 144, 1792, 200)),
+            new SceneObject("missions")
+            {
+                Place.OnScreen(64, 368, 1792, 712), new Mask { Room = 48, SoftEnd = 96 }, new ScrollView { Content = content },
+                new SceneObject("rows")
+                {
+                    content, new Grid { CellSize = new(MissionItemView.Width, MissionItemView.Height), Columns = 2, Spacing = 16, Padding = new(0, 0, 0, 64) }, new FitContent(), _item.Build(),
+                },
+                _waiting, _empty,
+            },
+            new TopWidget().Build("lbl_menu_missions"),
+        });
+        _dailyMissionsProgress.Init(Presenter);
+        return screen;
     }
 
     public override void Repaint(MissionsScreenModel model)
     {
-        DailyMissionsProgress.Repaint(model);
-        _first = DailyMissionsProgress.FirstAvailable?.Button;
-        _missionItems.Rebuild(model.Missions, Item, Show, (row, _) => row.Setup(_presenter));
-        Waiting.SetActive(!model.IsReady);
-        Empty.SetActive(model is { IsReady: true, Missions.Count: 0 });
+        _dailyMissionsProgress.Repaint(model);
+        _first = _dailyMissionsProgress.FirstAvailable?.Button;
+        _missionItems.Rebuild(model.Missions, _item, Show, (row, _) => row.Setup(Presenter));
+        _waiting.SetActive(!model.IsReady);
+        _empty.SetActive(model is { IsReady: true, Missions.Count: 0 });
     }
 
     private void Show(MissionItemView row, MissionData mission, int index)

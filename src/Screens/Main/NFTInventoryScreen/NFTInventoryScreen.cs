@@ -17,8 +17,6 @@ public sealed class NFTInventoryScreen : ScreenPresenter<NFTInventoryScreen, NFT
         return GetPresenter().SelectedNftId;
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -51,4 +49,7 @@ public sealed class NFTInventoryScreen : ScreenPresenter<NFTInventoryScreen, NFT
             }
         }
     }
+
+    [Address("Screens/NFTInventoryScreen")]
+    private static SceneObject Template() => new NFTInventoryScreen().Build(new NFTInventoryScreenView());
 }

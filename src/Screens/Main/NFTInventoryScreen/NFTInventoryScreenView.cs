@@ -4,8 +4,14 @@ using static QVX.UI.NFTInventoryScreenModel;
 
 namespace QVX.UI;
 
-public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel>
+public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel, NFTInventoryScreenPresenter>
 {
+    private readonly SceneObject _mainLoadingIndicator = new("waiting", active: false) { Place.OnScreen(448, 540, 120, 48, Align.TopLeft), new Waiting() };
+    private readonly NftSparkInventoryView _sparks = new();
+
+    public NftWorkshopInventoryView Workshops { get; } = new();
+    public List<TabToggle> Toggles { get; private set; } = null!;
+
     [Authored]
     public sealed class TabToggle
     {
@@ -14,27 +20,39 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel>
         public required SceneObject Content { get; init; }
     }
 
-    [Authored] public required SceneObject MainLoadingIndicator { get; init; }
-    [Authored] public required NftWorkshopInventoryView Workshops { get; init; }
-    [Authored] public required NftSparkInventoryView Sparks { get; init; }
-    [Authored] public List<TabToggle> Toggles { get; } = [];
-
-    public void Init(NFTInventoryScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        Workshops.Init(presenter);
-        Sparks.Init(presenter);
+        ToggleGroup group = new() { Rule = ToggleRule.NoneByCode };
+        Toggle workshopsTab = new(), plugsTab = new();
+        SceneObject workshopsContent = Workshops.Build(), plugsContent = _sparks.Build();
+        var root = new SceneObject("Collection") { this };
+        root.AddBlurredGround(night: .6f, isLive: false);
+        var tabs = TabTile.Column(group, TabTile.Build(workshopsTab, group, Icon.Workshop, "lbl_workshops"), TabTile.Build(plugsTab, group, Icon.Plug, "lbl_collection_plugs"));
+        var content = new SceneObject("content") { Place.OnScreen(0, 0, 1920, 1080, Align.TopLeft), workshopsContent, plugsContent };
+        foreach (var part in (SceneObject[])[tabs, content, _mainLoadingIndicator, new TopWidget().Build("lbl_menu_collection")]) root.Add(part);
+        Toggles = [
+            new() { Tab = Tab.Workshops, Toggle = workshopsTab, Content = workshopsContent },
+            new() { Tab = Tab.Sparks, Toggle = plugsTab, Content = plugsContent },
+        ];
+        return Motion.Screen(root);
+    }
+
+    protected override void OnWake()
+    {
+        Workshops.Init(Presenter);
+        _sparks.Init(Presenter);
         foreach (var tab in Toggles)
             tab.Toggle.SetAction(isOn =>
             {
                 tab.Content.SetActive(isOn);
-                if (isOn) presenter.SelectTab(tab.Tab);
+                if (isOn) Presenter.SelectTab(tab.Tab);
             });
     }
 
     /// <summary>In the place of the lists.</summary>
     public void ShowLoading(bool isLoading)
     {
-        MainLoadingIndicator.SetActive(isLoading);
+        _mainLoadingIndicator.SetActive(isLoading);
         if (!isLoading) return;
         GameLoop.Current.Part<Interface>().Select(Toggles[0].Toggle);
         foreach (var tab in Toggles) tab.Content.SetActive(false);
@@ -42,10 +60,10 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel>
 
     public override void Repaint(NFTInventoryScreenModel model)
     {
-        if (MainLoadingIndicator.ActiveSelf) return;
+        if (_mainLoadingIndicator.ActiveSelf) return;
         UpdateTabs(model);
         if (Workshops.Object.ActiveSelf) Workshops.Repaint(model);
-        if (Sparks.Object.ActiveSelf) Sparks.Repaint(model);
+        if (_sparks.Object.ActiveSelf) _sparks.Repaint(model);
     }
 
     public void UpdateTabs(NFTInventoryScreenModel model)

@@ -11,12 +11,12 @@ public sealed class RateUsPopup : BaseScreen<RateUsPopup>
     private bool _isLastCall;
     private Action? _rateCallback;
 
-    [Authored] public required Button CloseButton { get; init; }
+    private readonly Button _closeButton = new();
 
-    /// <summary>Instead of <see cref="RemindMeLaterButton"/> on the last call.</summary>
-    [Authored] public required Button CancelButton { get; init; }
-    [Authored] public required Button RemindMeLaterButton { get; init; }
-    [Authored] public required Button RateButton { get; init; }
+    /// <summary>Instead of <see cref="_remindMeLaterButton"/> on the last call.</summary>
+    private readonly Button _cancelButton = new();
+    private readonly Button _remindMeLaterButton = new();
+    private readonly Button _rateButton = new() { Role = Style.Primary };
 
     /// <param name="isLastCall">He will not be asked again.</param>
     public static Task Open(bool isLastCall, Action? rateCallback)
@@ -28,10 +28,10 @@ public sealed class RateUsPopup : BaseScreen<RateUsPopup>
 
     public void Init()
     {
-        CancelButton.Object.SetActive(_isLastCall);
-        RemindMeLaterButton.Object.SetActive(!_isLastCall);
-        foreach (var button in (Button[])[CloseButton, CancelButton, RemindMeLaterButton]) button.AddClick(OnCancel);
-        RateButton.AddClick(OnRate);
+        _cancelButton.Object.SetActive(_isLastCall);
+        _remindMeLaterButton.Object.SetActive(!_isLastCall);
+        foreach (var button in (Button[])[_closeButton, _cancelButton, _remindMeLaterButton]) button.AddClick(OnCancel);
+        _rateButton.AddClick(OnRate);
     }
 
     public void OnRate()
@@ -44,26 +44,27 @@ public sealed class RateUsPopup : BaseScreen<RateUsPopup>
 
     public void OnCancel() => Close().Forget();
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(RateButton);
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_rateButton);
 
     [Address("Screens/RateUsPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new RateUsPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
         Label title = new(), text = new();
-        Button close = new(), cancel = new(), later = new(), rate = new() { Role = Style.Primary };
-        var answers = PopupFrame.Answers(later, rate);
-        answers.Add(new SceneObject("never", active: false) { Place.Size(312, 88), cancel, new Localized("lbl_rate_never_btn") });
+        var answers = PopupFrame.Answers(_remindMeLaterButton, _rateButton);
+        answers.Add(new SceneObject("never", active: false) { Place.Size(312, 88), _cancelButton, new Localized("lbl_rate_never_btn") });
         answers.Find("never")!.Transform.MoveToFirst();
         Icon star = new("star", new IconShape(Star, Fill: Color.Parse("#FFC845")));
         SceneObject stars = new("stars") { Place.Size(height: 112), new Panel { Role = Style.Field }, new Row { Spacing = 12, Align = Align.Center } };
         for (var i = 0; i < 5; i++) stars.Add(new SceneObject($"{i}") { Place.Size(64, 64), new Image { Sprite = star } });
         var popup = PopupFrame.Build(
-            new("Rate") { new RateUsPopup { Options = { OpenAsPopup = true }, CloseButton = close, CancelButton = cancel, RemindMeLaterButton = later, RateButton = rate } },
-            PopupFrame.Head(title, close), PopupFrame.Text(text), stars, answers);
+            new("Rate") { this },
+            PopupFrame.Head(title, _closeButton), PopupFrame.Text(text), stars, answers);
         title.Localize("lbl_rate_title");
         text.Localize("lbl_rate");
-        later.Localize("lbl_later_btn");
-        rate.Localize("lbl_rate_btn");
+        _remindMeLaterButton.Localize("lbl_later_btn");
+        _rateButton.Localize("lbl_rate_btn");
         return popup;
     }
 }

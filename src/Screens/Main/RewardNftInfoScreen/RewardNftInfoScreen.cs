@@ -6,26 +6,27 @@ namespace QVX.UI;
 /// <summary>Why a reward could not be taken.</summary>
 public sealed class RewardNftInfoScreen : BaseScreen<RewardNftInfoScreen>
 {
-    [Authored] public required Button CloseButton { get; init; }
-    [Authored] public required Button Understood { get; init; }
+    private readonly Button _closeButton = new();
+    private readonly Button _understood = new() { Role = Style.Primary };
 
     protected override void OnWake()
     {
-        CloseButton.AddClick(static () => Close().Forget());
-        Understood.AddClick(static () => Close().Forget());
+        _closeButton.AddClick(static () => Close().Forget());
+        _understood.AddClick(static () => Close().Forget());
     }
 
     [Address("Screens/RewardNftInfoScreen")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new RewardNftInfoScreen { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Button close = new(), understood = new() { Role = Style.Primary };
         Label title = new(), text = new();
         var popup = PopupFrame.Build(
-            new("RewardNftInfo") { new RewardNftInfoScreen { Options = { OpenAsPopup = true }, CloseButton = close, Understood = understood } },
-            PopupFrame.Head(title, close), PopupFrame.Text(text), PopupFrame.Answers(null, understood));
+            new("RewardNftInfo") { this },
+            PopupFrame.Head(title, _closeButton), PopupFrame.Text(text), PopupFrame.Answers(null, _understood));
         title.Localize("lbl_reward_locked_title");
         text.Localize("lbl_reward_locked");
-        understood.Localize("lbl_got_it_btn");
+        _understood.Localize("lbl_got_it_btn");
         return popup;
     }
 }

@@ -6,20 +6,24 @@ namespace UI.ScreensSystem.SettingsScreen;
 /// <summary>A system of units that can be chosen.</summary>
 public sealed class SelectUnitSystemItem : UiComponent
 {
-    [Authored] public Toggle Toggle { get; private set; } = null!;
+    public Toggle Toggle { get; } = new();
 
-    public SceneObject Build(RectTransform place, ToggleGroup group, string unitSystemName, string detail)
+    public SceneObject Build(ToggleGroup group, string unitSystemName, string detail)
     {
-        Toggle = new() { Group = group };
-        var row = QVX.UI.ListRows.Choice(place, unitSystemName, detail, Toggle);
+        Toggle.Group = group;
+        var row = QVX.UI.ListRows.Choice(Place.Size(0, 104), unitSystemName, detail, Toggle);
         row.Add(this);
         return row;
     }
 
     public void Select(bool selected) => Toggle.SetSilently(selected);
 
-    public void SetAction(Action onSelect) => Toggle.SetAction(isOn =>
+    public SelectUnitSystemItem SetAction(Action onSelect)
     {
-        if (isOn) onSelect();
-    });
+        Toggle.SetAction(isOn =>
+        {
+            if (isOn) onSelect();
+        });
+        return this;
+    }
 }

@@ -1,3 +1,4 @@
+using QVX.Render;
 using Vantra;
 using Vantra.Ui;
 
@@ -17,18 +18,9 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
     }
 
     /// <summary>The back key leaves the question first, then the screen.</summary>
-    public override Task<bool> CanHide()
-    {
-        var isAsking = View!.Logout.Object.ActiveSelf;
-        if (isAsking) View.Logout.OnCloseLogout();
-        return Task.FromResult(!isAsking);
-    }
+    public override Task<bool> CanHide() => Task.FromResult(!View!.CloseLogout());
 
-    protected override void OnWake()
-    {
-        Presenter.Setup(this);
-        View!.Init(Presenter);
-    }
+    protected override void OnWake() => Presenter.Setup(this);
 
     protected override Task AsyncActivate() => RepaintAsyncTask();
 
@@ -39,7 +31,6 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
         Window.FullScreenChanged += StartRepaintAsync;
         if (_isLoginTab) View!.ActivateLoginTab();
         _isLoginTab = false;
-        GameLoop.Current.Part<Interface>().Select(View!.ChosenTab);
     }
 
     /// <summary>However it was left.</summary>
@@ -54,5 +45,72 @@ public sealed class SettingsScreen : ScreenPresenter<SettingsScreen, SettingsScr
     protected override void Update()
     {
         if (!View!.IsVolumeHeld) Presenter.SaveVolumes();
+    }
+
+    [Address("Screens/SettingsScreen")]
+    private static SceneObject Template() => new SettingsScreen().Build(new SettingsScreenView());
+}
+
+public sealed class SettingsScreenModel
+{
+    /// <summary>What came of the last wish to link an e-mail address.</summary>
+    public enum ResponseStatus
+    {
+        None = 0,
+        WrongEmail = 1,
+        ConfirmEmail = 2,
+        Error = 3,
+    }
+
+    public string ApplicationVersion { get; set; } = "";
+    public bool IsVisibleGooglePGSignInButton { get; set; }
+
+    /// <summary>0 to 1, and 0 while they are off; the stored value stays.</summary>
+    public float SfxVolume { get; set; }
+
+    /// <inheritdoc cref="SfxVolume"/>
+    public float MusicVolume { get; set; }
+    public bool IsSfxEnabled { get; set; }
+    public bool IsMusicEnabled { get; set; }
+    public ResponseStatus Status { get; set; }
+
+    /// <summary>The publisher's own words.</summary>
+    public string OrvaneLoginResponseError { get; set; } = "";
+    public string? OrvaneName { get; set; }
+    public bool IsLoggedIn { get; set; }
+    public QualityLevel CurrentGraphicQualityLevel { get; set; }
+
+    /// <summary>Nobody has chosen another tier than the one that suits the machine.</summary>
+    public bool IsQualityOfMachine { get; set; }
+    public SettingsControlModel Control { get; } = new();
+}
+
+/// <summary>How the throttle is held before the start.</summary>
+public sealed class SettingsControlModel
+{
+    public bool IsThrottleSwitchSlide => Services.Settings.IsThrottleSwitchSlide;
+
+    public void HandleThrottleSwitchToggle(bool value)
+    {
+        Services.Settings.IsThrottleSwitchSlide = value;
+        Services.Settings.Save();
+    }
+}
+
+/// <summary>Moves the car out from behind the settings while they are open: what is changed there shows on it at once.</summary>
+public sealed class SettingsCamera : Component
+{
+    private FreeLookAxisPresetSetter? _camera;
+
+    protected override void OnEnable()
+    {
+        _camera = Scenes.FindAll<FreeLookAxisPresetSetter>().FirstOrDefault(static camera => camera.Object.Name == AdditiveScene.ActiveScene);
+        _camera?.SetValue("Settings");
+    }
+
+    protected override void OnDisable()
+    {
+        if (_camera.Exists()) _camera.SetValue(_camera.Object.Name == SceneLoader.HomeSceneName ? "Main" : "None");
+        _camera = null;
     }
 }

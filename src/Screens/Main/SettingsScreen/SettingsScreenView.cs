@@ -1,150 +1,140 @@
 using QVX.Render;
+using QVX.UI.Language;
 using UI.ScreensSystem.SettingsScreen;
 using Vantra;
 using Vantra.Ui;
-using static QVX.UI.SettingsScreenModel;
 
 namespace QVX.UI;
 
-public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
+public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel, SettingsScreenPresenter>
 {
-    private SettingsScreenPresenter _presenter = null!;
+    private const float Width = 662;
 
-    [Authored] public required Button CloseButton { get; init; }
-    [Authored] public required UITabs Tabs { get; init; }
-    [Authored] public required Button QuitButton { get; init; }
-    [Authored] public required SceneObject AccountTab { get; init; }
-
-    // Sound and picture
-    [Authored] public required VolumeRow Sfx { get; init; }
-    [Authored] public required VolumeRow Music { get; init; }
-    [Authored] public required QualityRow Low { get; init; }
-    [Authored] public required QualityRow Medium { get; init; }
-    [Authored] public required QualityRow High { get; init; }
-    [Authored] public required Toggle FullScreen { get; init; }
-
-    // Driving
-    [Authored] public required SelectUnitSystemItem Metric { get; init; }
-    [Authored] public required SelectUnitSystemItem Imperial { get; init; }
-    [Authored] public required SettingsControlView Control { get; init; }
+    private readonly ToggleGroup _tiles = new();
+    private readonly Toggle _account = new();
+    private readonly QualityRow _low = new(QualityLevel.Low), _medium = new(QualityLevel.Medium), _high = new(QualityLevel.High);
+    private readonly SelectUnitSystemItem _metric = new();
+    private readonly SettingsSelectLanguageWidget _languages = new();
+    private readonly Toggle _fullScreen = new();
+    private readonly Button _userIdButton = new();
+    private readonly Label _userId = new(), _version = new() { Role = Style.Body, Color = Style.QuietText };
 
     /// <summary>For players with a gamepad.</summary>
-    [Authored] public required Toggle Haptics { get; init; }
+    private readonly Toggle _haptics = new();
 
-    // Account
-    [Authored] public required SceneObject Authorization { get; init; }
-    [Authored] public required SceneObject ProfileDeletion { get; init; }
-    [Authored] public required Button OrvaneLoginButton { get; init; }
-    [Authored] public required Button GooglePGSignInButton { get; init; }
-    [Authored] public required Button DeleteProfileButton { get; init; }
-    [Authored] public required InputField Email { get; init; }
-    [Authored] public required Label Response { get; init; }
-    [Authored] public required Image ResponseIcon { get; init; }
-    [Authored] public required SceneObject LoadingIndicator { get; init; }
-    [Authored] public required OrvanePlayerWidget Player { get; init; }
-    [Authored] public required LogoutWidget Logout { get; init; }
-
-    // About
-    [Authored] public required Button UserIdButton { get; init; }
-    [Authored] public required Label UserId { get; init; }
-    [Authored] public required Button SupportButton { get; init; }
-    [Authored] public required Button PrivatePolicyButton { get; init; }
-    [Authored] public required Button TermsButton { get; init; }
-    [Authored] public required Button DiscordButton { get; init; }
-    [Authored] public required Button TwitterButton { get; init; }
-    [Authored] public required Button InstagramButton { get; init; }
-    [Authored] public required Label Version { get; init; }
+    public UITabs Tabs { get; } = new();
+    public VolumeRow Sfx { get; } = new();
+    public VolumeRow Music { get; } = new();
+    public SelectUnitSystemItem Imperial { get; } = new();
 
     public bool IsVolumeHeld => Sfx.Slider.IsPressed || Music.Slider.IsPressed;
-    public Toggle ChosenTab => Tabs.Tabs.Find(static tab => tab.Button.IsOn)!.Button;
 
-    public void Init(SettingsScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        _presenter = presenter;
-        CloseButton.AddClick(presenter.OnClose);
-        Sfx.Init(presenter.OnMuteSfx, presenter.OnChangeSfxVolume);
-        Music.Init(presenter.OnMuteMusic, presenter.OnChangeMusicVolume);
-        Low.Toggle.AddClick(presenter.OnSelectLowQuality);
-        Medium.Toggle.AddClick(presenter.OnSelectMediumQuality);
-        High.Toggle.AddClick(presenter.OnSelectHighQuality);
-        SetupMetricSelection();
-        Control.Init(presenter);
-        Player.Init(presenter.OnApplyLogout);
-        OrvaneLoginButton.AddClick(presenter.OnOrvaneLogin);
-        GooglePGSignInButton.AddClick(presenter.OnGooglePGSignIn);
-        DeleteProfileButton.AddClick(presenter.OnDeleteOrvaneProfile);
-        Email.Ended += OnEmailEnded;
-        UserIdButton.AddClick(presenter.OnCopyUserId);
-        SupportButton.AddClick(presenter.OnSupport);
-        PrivatePolicyButton.AddClick(presenter.OnPrivatePolicy);
-        TermsButton.AddClick(presenter.OnTerms);
-        QuitButton.AddClick(presenter.OnQuit);
-        FullScreen.AddClick(presenter.OnFullScreen);
-        Haptics.AddClick(presenter.OnHaptics);
-        DiscordButton.AddClick(presenter.OnGoDiscord);
-        TwitterButton.AddClick(presenter.OnGoTwitter);
-        InstagramButton.AddClick(presenter.OnGoInstagram);
-        DiscordButton.SetActiveSafety(SettingsScreenPresenter.DiscordLink.Length > 0);
-        TwitterButton.SetActiveSafety(SettingsScreenPresenter.TwitterLink.Length > 0);
-        InstagramButton.SetActiveSafety(SettingsScreenPresenter.InstagramLink.Length > 0);
-    }
+        SceneObject content = new("content") { Place.OnScreen(0, 0, 1920, 1080, Align.TopLeft) };
+        var column = TabTile.Column(_tiles,
+            Tab(new() { IsOn = true }, Icon.Sound, "lbl_settings_sound", Page("Sound", 16,
+                Sfx.Build("lbl_settings_effects", "lbl_settings_effects_desc", Presenter.OnMuteSfx, Presenter.OnChangeSfxVolume),
+                Music.Build("lbl_settings_music", "lbl_settings_music_desc", Presenter.OnMuteMusic, Presenter.OnChangeMusicVolume))),
+            Tab(new(), Icon.Display, "lbl_settings_picture", Page("Picture", 16,
+                BuildQualities(), new SceneObject("gap") { Place.Size(0, 8) },
+                ListRows.Switch(Place.Size(0, 120), "lbl_settings_full", "lbl_settings_full_desc", _fullScreen.AddClick(Presenter.OnFullScreen)))),
+            Tab(new(), Icon.Wheel, "lbl_settings_driving", Page("Driving", 16,
+                Caption("lbl_settings_units"), SetupMetricSelection(), new SceneObject("gap") { Place.Size(0, 8) },
+                Caption("lbl_throttle_btn"), new SettingsControlView().Init(Presenter),
+                ListRows.Switch(Place.Size(0, 120), "lbl_settings_shake", "lbl_settings_shake_desc", _haptics.AddClick(Presenter.OnHaptics)))),
+            Tab(new(), Icon.Globe, "lbl_settings_language", Page("Language", 0, _languages.Build(Place.Size(0, 820)))),
+            Tab(_account, Icon.User, "lbl_settings_account", BuildAccount(Place.OnScreen(290, 144, Width, 860, Align.TopLeft))),
+            Tab(new(), Icon.Info, "lbl_settings_about", Page("About", 8,
+                Link(Icon.Info, "lbl_settings_help", new Button().AddClick(Presenter.OnSupport), isInGame: true),
+                Link(Icon.Lock, "lbl_privacy_title", new Button().AddClick(Presenter.OnPrivatePolicy), isInGame: true),
+                Link(Icon.Check, "lbl_terms_title", new Button().AddClick(Presenter.OnTerms), isInGame: true),
+                Link(Icon.Chat, "Discord", new Button().AddClick(Presenter.OnGoDiscord), isOffered: SettingsScreenPresenter.DiscordLink.Length > 0),
+                Link(Icon.Globe, "Twitter", new Button().AddClick(Presenter.OnGoTwitter), isOffered: SettingsScreenPresenter.TwitterLink.Length > 0),
+                Link(Icon.Globe, "Instagram", new Button().AddClick(Presenter.OnGoInstagram), isOffered: SettingsScreenPresenter.InstagramLink.Length > 0),
+                ListRows.Copied(Place.Size(0, 104), Icon.User, "lbl_settings_id", _userId, _userIdButton.AddClick(Presenter.OnCopyUserId)),
+                new SceneObject("version") { Place.Size(0, 52), _version })));
+        column.Add(Tabs);
+        return Motion.Screen(new("Settings")
+        {
+            this, new SettingsCamera(), NightVeils.Build(left: .86f, leftWidth: 1250, right: 0, bottom: .4f),
+            new SceneObject("close") { Place.OnScreen(64, 24, 64, 64, Align.TopLeft), new Button { Role = Style.Tool, Icon = Icon.Cross }.AddClick(Presenter.OnClose) },
+            new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
+            column, content,
+            new SceneObject("quit") { Place.OnScreen(64, 952, 210, 64, Align.BottomLeft), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
+            _languages.BuildApply(),
+        });
 
-    public void ActivateLoginTab() => Tabs.SwitchToLoginTab();
-    public void EnableLoading(bool enable) => LoadingIndicator.SetActive(enable);
+        SceneObject Tab(Toggle toggle, Icon icon, string title, SceneObject page)
+        {
+            Tabs.Tabs.Add(new() { Button = toggle, Content = page });
+            content.Add(page);
+            return TabTile.Build(toggle, _tiles, icon, title);
+        }
+    }
 
     public override void Repaint(SettingsScreenModel model)
     {
-        AccountTab.SetActive(PublisherAccounts.AreOffered);
         Sfx.Repaint(model.IsSfxEnabled, model.SfxVolume);
         Music.Repaint(model.IsMusicEnabled, model.MusicVolume);
         UpdateGraphicToggles(model);
-        FullScreen.SetSilently(Window.IsFullScreen);
-        Haptics.SetSilently(Services.Settings.IsHapticsEnabled);
-        Haptics.Object.Parent!.Parent!.SetActive(Input.PadNames.Count > 0);
-        Metric.Select(Services.Settings.IsMetric);
+        _fullScreen.SetSilently(Window.IsFullScreen);
+        _haptics.SetSilently(Services.Settings.IsHapticsEnabled);
+        _haptics.Object.Parent!.Parent!.SetActive(Input.PadNames.Count > 0);
+        _metric.Select(Services.Settings.IsMetric);
         Imperial.Select(!Services.Settings.IsMetric);
-
-        Authorization.SetActive(!model.IsLoggedIn);
-        ProfileDeletion.SetActive(model.IsLoggedIn);
-        GooglePGSignInButton.SetActiveSafety(model.IsVisibleGooglePGSignInButton);
-        Player.Repaint(model.OrvaneName ?? "", isLogged: true);
-        UpdateStatus(model);
-
-        UserId.Text = Services.Player.Id ?? "";
-        UserIdButton.SetActiveSafety(Services.Player.Id is not null);
-        Version.Text = $"{GameTitle.Text} {model.ApplicationVersion}";
+        RepaintAccount(model);
+        _userId.Text = Services.Player.Id ?? "";
+        _userIdButton.SetActiveSafety(Services.Player.Id is not null);
+        _version.Text = $"{GameTitle.Text} {model.ApplicationVersion}";
     }
 
     public void UpdateGraphicToggles(SettingsScreenModel model)
     {
-        foreach (var row in (QualityRow[])[Low, Medium, High]) row.Repaint(row.Level == model.CurrentGraphicQualityLevel, model.IsQualityOfMachine);
+        foreach (var row in (ReadOnlySpan<QualityRow>)[_low, _medium, _high]) row.Repaint(model.CurrentGraphicQualityLevel, model.IsQualityOfMachine);
     }
 
-    public void UpdateStatus(SettingsScreenModel model)
+    protected override void OnEnable()
     {
-        ResponseIcon.Object.SetActive(model.Status != ResponseStatus.None);
-        ResponseIcon.Sprite = model.Status == ResponseStatus.ConfirmEmail ? Icon.Check : Icon.Info;
-        Response.OwnColor = ResponseIcon.OwnColor = model.Status == ResponseStatus.ConfirmEmail ? Style.Good : Style.BadText;
-        Response.Localize(model.Status switch
+        EnableLoading(false);
+        GameLoop.Current.Part<Interface>().Select(Tabs.Tabs.Find(static tab => tab.Button.IsOn)!.Button);
+    }
+
+    private SceneObject BuildQualities()
+    {
+        ToggleGroup group = new();
+        return new("group")
         {
-            ResponseStatus.None => "",
-            ResponseStatus.WrongEmail => "lbl_settings_mail_wrong",
-            ResponseStatus.ConfirmEmail => "lbl_settings_mail_sent",
-            _ => model.OrvaneLoginResponseError,
-        });
+            Place.Size(0, 392), group, new Column { Stretches = true, Spacing = 16 },
+            _low.Build(group, Presenter.OnSelectLowQuality), _medium.Build(group, Presenter.OnSelectMediumQuality), _high.Build(group, Presenter.OnSelectHighQuality),
+        };
     }
 
-    protected override void OnEnable() => EnableLoading(false);
-
-    private void SetupMetricSelection()
+    private SceneObject SetupMetricSelection()
     {
-        Metric.SetAction(() => _presenter.OnSelectUnits(isMetric: true));
-        Imperial.SetAction(() => _presenter.OnSelectUnits(isMetric: false));
+        ToggleGroup group = new();
+        return new("group")
+        {
+            Place.Size(0, 224), group, new Column { Stretches = true, Spacing = 16 },
+            _metric.SetAction(() => Presenter.OnSelectUnits(isMetric: true)).Build(group, "lbl_units_metric", "lbl_settings_metric_desc"),
+            Imperial.SetAction(() => Presenter.OnSelectUnits(isMetric: false)).Build(group, "lbl_units_imperial", "lbl_settings_imperial_desc"),
+        };
     }
 
-    /// <summary>An address that is left half typed with the whole screen was not meant to be sent.</summary>
-    private void OnEmailEnded(string email)
+    private static SceneObject Page(string name, float spacing, params ReadOnlySpan<SceneObject> rows)
     {
-        if (Email.IsActiveAndEnabled && email.Length > 0) _presenter.OnOrvaneLoginByEmail(email);
+        var page = new SceneObject(name) { Place.OnScreen(290, 144, Width, 860, Align.TopLeft), new Column { Stretches = true, Spacing = spacing } };
+        foreach (var row in rows) page.Add(row);
+        return page;
+    }
+
+    private static SceneObject Caption(string key) =>
+        new(key) { Place.Size(0, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized(key) };
+
+    private static SceneObject Link(Icon icon, string key, Button button, bool isInGame = false, bool isOffered = true)
+    {
+        var link = ListRows.Link(Place.Size(0, 84), icon, key, button, isInGame);
+        link.SetActive(isOffered);
+        return link;
     }
 }

@@ -11,14 +11,13 @@ public sealed class UITabs : UiComponent
 
     private bool _activateLoginTab;
 
-    [Authored]
     public sealed class Tab
     {
         public required Toggle Button { get; init; }
         public required SceneObject Content { get; init; }
     }
 
-    [Authored] public List<Tab> Tabs { get; } = [];
+    public List<Tab> Tabs { get; } = [];
 
     /// <summary>At the next opening.</summary>
     public void SwitchToLoginTab()

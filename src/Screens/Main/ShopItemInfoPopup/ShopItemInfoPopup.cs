@@ -9,13 +9,13 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 {
     private const float TallestList = 620;
 
-    [Authored] public required Label TitleLabel { get; init; }
-    [Authored] public required Label ItemLabel { get; init; }
+    private readonly Label _titleLabel = new() { Role = Style.CardName, Wraps = true };
+    private readonly Label _itemLabel = new() { Role = Style.PopupBody, Color = Style.SecondText };
 
     /// <summary>Holds the lines; their templates stand beside it.</summary>
-    [Authored] public required SceneObject ItemInfoLabelParent { get; init; }
-    [Authored] public required SceneObject List { get; init; }
-    [Authored] public List<Button> ButtonsClose { get; } = [];
+    private SceneObject _itemInfoLabelParent = null!;
+    private SceneObject _list = null!;
+    private List<Button> _buttonsClose = null!;
 
     /// <summary>The player has looked into a box.</summary>
     public static event Action<bool>? LootBoxInfoOpened
@@ -31,7 +31,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     public static async Task Open(GetShopDropTableByIdResponse[] dropTables)
     {
-        ClearItemInfoLabels(Screen.ItemInfoLabelParent);
+        ClearItemInfoLabels(Screen._itemInfoLabelParent);
         Screen.GenerateText(dropTables);
         await Open();
         GameLoop.Current.Part<Listeners>().OfLootBoxInfo?.Invoke(true);
@@ -39,7 +39,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     public static Task Open(GetShopBundleByIdResponse bundle)
     {
-        ClearItemInfoLabels(Screen.ItemInfoLabelParent);
+        ClearItemInfoLabels(Screen._itemInfoLabelParent);
         Screen.GenerateText(bundle);
         return Open();
     }
@@ -60,10 +60,10 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     protected override void OnWake()
     {
-        foreach (var button in ButtonsClose) button.SetAction(ClosePopup);
+        foreach (var button in _buttonsClose) button.SetAction(ClosePopup);
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(ButtonsClose[^1]);
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_buttonsClose[^1]);
 
     private void GenerateText(GetShopDropTableByIdResponse[] dropTables)
     {
@@ -84,47 +84,50 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         FitList();
     }
 
-    private void AddTitle(string text) => Add(TitleLabel, $"{(ItemInfoLabelParent.Transform.Children.Any(static line => line.Object.ActiveSelf) ? "\n" : "")}<b>{text}</b>");
+    private void AddTitle(string text) => Add(_titleLabel, $"{(_itemInfoLabelParent.Transform.Children.Any(static line => line.Object.ActiveSelf) ? "\n" : "")}<b>{text}</b>");
 
-    private void AddItem(string text) => Add(ItemLabel, text);
+    private void AddItem(string text) => Add(_itemLabel, text);
 
     private void Add(Label template, string text)
     {
         var line = template.Object.Parent!.Copy();
         line.GetBelow<Label>(includeInactive: true)!.Text = text;
-        ItemInfoLabelParent.Add(line);
+        _itemInfoLabelParent.Add(line);
         line.SetActive(true);
     }
 
     /// <summary>As high as its lines; from a height on they scroll.</summary>
     private void FitList()
     {
-        var height = ItemInfoLabelParent.Get<Column>()!.ContentHeight(PopupFrame.Width - 96);
-        ((RectTransform)List.Transform).SizeDelta = new(0, MathF.Min(height, TallestList));
+        var height = _itemInfoLabelParent.Get<Column>()!.ContentHeight(PopupFrame.Width - 96);
+        ((RectTransform)_list.Transform).SizeDelta = new(0, MathF.Min(height, TallestList));
     }
 
     [Address("Screens/ShopItemInfoPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new ShopItemInfoPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label head = new(), title = new() { Role = Style.CardName, Wraps = true }, item = new() { Role = Style.PopupBody, Color = Style.SecondText };
+        Label head = new();
         Button close = new(), ok = new() { Role = Style.Primary };
         var content = Place.Across(0, 0);
-        SceneObject lines = new("lines") { content, new Column { Stretches = true }, new FitContent() };
-        SceneObject list = new("list") { Place.Size(height: 200), new Mask { SoftEnd = 64 }, new ScrollView { Content = content }, lines };
+        _itemInfoLabelParent = new("lines") { content, new Column { Stretches = true }, new FitContent() };
+        _list = new("list") { Place.Size(height: 200), new Mask { SoftEnd = 64 }, new ScrollView { Content = content }, _itemInfoLabelParent };
+        _buttonsClose = [ close, ok ];
         var popup = PopupFrame.Build(
             new("ShopItemInfo")
             {
-                new ShopItemInfoPopup { Options = { OpenAsPopup = true }, TitleLabel = title, ItemLabel = item, ItemInfoLabelParent = lines, List = list, ButtonsClose = { close, ok } },
+                this,
                 new SceneObject("templates", active: false)
                 {
-                    new SceneObject("title") { new Column { Stretches = true, Padding = new(0, 0, 0, 10) }, new SceneObject("text") { title } },
+                    new SceneObject("title") { new Column { Stretches = true, Padding = new(0, 0, 0, 10) }, new SceneObject("text") { _titleLabel } },
                     new SceneObject("item")
                     {
-                        Place.Size(height: 52), new SceneObject("text") { Place.Fill(), item }, new SceneObject("line") { Place.At(0, 0, 672, 1, Align.BottomLeft), new Image { Color = Style.Track } },
+                        Place.Size(height: 52), new SceneObject("text") { Place.Fill(), _itemLabel }, new SceneObject("line") { Place.At(0, 0, 672, 1, Align.BottomLeft), new Image { Color = Style.Track } },
                     },
                 },
             },
-            PopupFrame.Head(head, close), list, PopupFrame.Answers(null, ok));
+            PopupFrame.Head(head, close), _list, PopupFrame.Answers(null, ok));
         head.Localize("lbl_shop_inside_title");
         ok.Localize("lbl_ok_btn");
         return popup;

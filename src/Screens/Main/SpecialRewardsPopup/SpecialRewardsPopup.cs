@@ -7,6 +7,8 @@ namespace QVX.UI;
 /// <summary>Rewards one at a time, a press each, from the last to the first.</summary>
 public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, SpecialRewardsPopupModel, SpecialRewardsPopupView, SpecialRewardsPopupPresenter>
 {
+    protected override bool FollowsData => false;
+
     public static void Open(SpecialRewardsModel[] specialRewards, Action? onClosed) =>
         Show(new() { SpecialRewards = specialRewards, Index = specialRewards.Length - 1 }, onClosed);
 
@@ -21,10 +23,6 @@ public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, S
 
     public static void Open(ShopItemModel shopItemModel, Action? onClosed) => Show(new() { ShopItemModel = shopItemModel }, onClosed);
 
-    protected override bool FollowsData => false;
-
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override Task AsyncActivate() => RepaintAsyncTask();
 
     private static void Show(SpecialRewardsPopupModel rewards, Action? onClosed)
@@ -38,6 +36,9 @@ public sealed class SpecialRewardsPopup : ScreenPresenter<SpecialRewardsPopup, S
         GetPresenter().Setup(rewards, onClosed);
         Open().Forget();
     }
+
+    [Address("Screens/SpecialRewardsPopup")]
+    private static SceneObject Template() => new SpecialRewardsPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true } }.Build(new SpecialRewardsPopupView());
 }
 
 /// <param name="Title">A key.</param>

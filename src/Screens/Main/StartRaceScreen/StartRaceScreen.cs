@@ -6,7 +6,6 @@ namespace QVX.UI;
 /// <summary>All kinds of races, the campaign first.</summary>
 public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRaceScreenModel, StartRaceScreenView, StartRaceScreenPresenter>
 {
-    protected override void OnWake() => View!.Init(Presenter);
 
     protected override async Task AsyncActivate()
     {
@@ -14,4 +13,7 @@ public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRace
         await Object.WaitForPictures();
         GameLoop.Current.Part<Interface>().Select(View!.FirstCard);
     }
+
+    [Address("Screens/StartRaceScreen")]
+    private static SceneObject Template() => new StartRaceScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }.Build(new StartRaceScreenView());
 }

@@ -9,17 +9,17 @@ public sealed class TutorialDialog : BaseScreen<TutorialDialog>
 {
     private const float Fade = 1;
 
-    [Authored] public required Label Title { get; init; }
-    [Authored] public required Label Description { get; init; }
-    [Authored] public required Button[] ButtonsClose { get; init; }
+    private readonly Label _title = new();
+    private readonly Label _description = new();
+    private Button[] _buttonsClose = null!;
 
     /// <summary>Completes when it is shown.</summary>
     /// <param name="title">Key; empty for none.</param>
     /// <param name="message">Key of a text, which may have places for arguments.</param>
     public static async Task Open(string title, string message, params string[] substitutions)
     {
-        Screen.Title.Localize(title);
-        Screen.Description.Localize(message, [.. substitutions]);
+        Screen._title.Localize(title);
+        Screen._description.Localize(message, [.. substitutions]);
         if (await Open() is not null) RunPause();
     }
 
@@ -30,7 +30,7 @@ public sealed class TutorialDialog : BaseScreen<TutorialDialog>
 
     protected override void OnWake()
     {
-        foreach (var button in ButtonsClose) button.SetAction(OnClose);
+        foreach (var button in _buttonsClose) button.SetAction(OnClose);
     }
 
     private void OnClose()
@@ -39,13 +39,15 @@ public sealed class TutorialDialog : BaseScreen<TutorialDialog>
     }
 
     [Address("Screens/TutorialDialog")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new TutorialDialog { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label title = new(), message = new();
         var close = new Button { Role = Style.Primary };
+        _buttonsClose = [close];
         var popup = PopupFrame.Build(
-            new("TutorialDialog") { new TutorialDialog { Options = { OpenAsPopup = true }, Title = title, Description = message, ButtonsClose = [close] } },
-            PopupFrame.Head(title), PopupFrame.Text(message), PopupFrame.Answers(null, close));
+            new("TutorialDialog") { this },
+            PopupFrame.Head(_title), PopupFrame.Text(_description), PopupFrame.Answers(null, close));
         close.Localize("lbl_got_it_btn");
         return popup;
     }

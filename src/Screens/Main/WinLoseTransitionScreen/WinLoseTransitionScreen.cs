@@ -34,6 +34,9 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
         Presenter.Model.AnimationCompleted = true;
         Close().Forget();
     }
+
+    [Address("Screens/WinLoseTransitionScreen")]
+    private static SceneObject Template() => new WinLoseTransitionScreen { Options = { DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } }.Build(new WinLoseTransitionScreenView());
 }
 
 public sealed class WinLoseTransitionScreenModel

@@ -5,50 +5,48 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The word, and below it the two lanes: the longer one has won.</summary>
-public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionScreenModel>
+public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionScreenModel, WinLoseTransitionScreenPresenter>
 {
     private const string WinText = "lbl_racescr_win", LoseText = "lbl_racescr_youlose", FinishText = "lbl_racescr_finish";
+
     private const float LongLane = 1250, ShortLane = .93f * LongLane;
 
     private static readonly TextStyle Word = new(380, 900, 75, -.015f, Capitals: true);
     private static readonly Shadow WinnersGlow = new(Style.Go.WithAlpha(.45f), 72);
     private static readonly Color[] WinColors = [Style.Go, Style.Rival], LoseColors = [Style.SecondText, Style.QuietText.WithAlpha(.6f)];
 
-    [Authored] public required Label Outcome { get; init; }
-    [Authored] public required Panel[] ColorSwatches { get; init; }
-    [Authored] public required WorldColors World { get; init; }
+    private readonly Label _outcome = new() { Role = Word, Fit = TextFit.Shrink, Align = Align.Center };
+    private Panel[] _colorSwatches = null!;
+    private readonly WorldColors _world = new();
+
+    protected override SceneObject Build()
+    {
+        Panel you = new() { CatchesPointer = false }, rival = new() { CatchesPointer = false };
+        _colorSwatches = [you, rival];
+        return new("WinLose")
+        {
+            this,
+            _world,
+            Motion.ShowAndHide(.2f, Motion.Fade("night"), Motion.Slide("word", new(-96, 0)), RunOut("lanes/you", .16f), RunOut("lanes/rival", .22f), Motion.Fade("lanes")),
+            new SceneObject("night") { Place.Fill(), new UiGroup(), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.5f), Second = Style.Night.WithAlpha(0) } },
+            new SceneObject("word") { Place.OnScreen(60, 110, 1800, 400), new UiGroup { FadesAsOne = true }, _outcome, new Localized() },
+            new SceneObject("lanes") { Place.OnScreen(333, 508, 1270, 54), new UiGroup(), Lane("you", 7, 0, you), Lane("rival", 0, 34, rival) },
+        };
+    }
 
     public override void Repaint(WinLoseTransitionScreenModel model)
     {
-        Outcome.Localize(!model.YouWin ? LoseText : model.IsAlone ? FinishText : WinText);
-        (Outcome.Color, Outcome.Shadow) = (model.YouWin ? Style.Go : Style.Text, model.YouWin ? WinnersGlow : null);
-        World.Saturation = model.YouWin ? 1 : .12f;
-        for (var i = 0; i < ColorSwatches.Length; i++)
+        _outcome.Localize(!model.YouWin ? LoseText : model.IsAlone ? FinishText : WinText);
+        (_outcome.Color, _outcome.Shadow) = (model.YouWin ? Style.Go : Style.Text, model.YouWin ? WinnersGlow : null);
+        _world.Saturation = model.YouWin ? 1 : .12f;
+        for (var i = 0; i < _colorSwatches.Length; i++)
         {
-            var swatch = ColorSwatches[i];
+            var swatch = _colorSwatches[i];
             swatch.Role = new() { Fill = (model.YouWin ? WinColors : LoseColors)[i], Radius = 3, Leans = true };
             var rect = (RectTransform)swatch.Transform;
             swatch.Enabled = i == 0 || !model.IsAlone;
             rect.SizeDelta = rect.SizeDelta with { X = model.YouWin == (i == 0) ? LongLane : ShortLane };
         }
-    }
-
-    [Address("Screens/WinLoseTransitionScreen")]
-    private static SceneObject Template()
-    {
-        Label outcome = new() { Role = Word, Fit = TextFit.Shrink, Align = Align.Center };
-        Panel you = new() { CatchesPointer = false }, rival = new() { CatchesPointer = false };
-        WorldColors world = new();
-        return new("WinLose")
-        {
-            new WinLoseTransitionScreen { Options = { DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } },
-            new WinLoseTransitionScreenView { Outcome = outcome, ColorSwatches = [you, rival], World = world },
-            world,
-            Motion.ShowAndHide(.2f, Motion.Fade("night"), Motion.Slide("word", new(-96, 0)), RunOut("lanes/you", .16f), RunOut("lanes/rival", .22f), Motion.Fade("lanes")),
-            new SceneObject("night") { Place.Fill(), new UiGroup(), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.5f), Second = Style.Night.WithAlpha(0) } },
-            new SceneObject("word") { Place.OnScreen(60, 110, 1800, 400), new UiGroup { FadesAsOne = true }, outcome, new Localized() },
-            new SceneObject("lanes") { Place.OnScreen(333, 508, 1270, 54), new UiGroup(), Lane("you", 7, 0, you), Lane("rival", 0, 34, rival) },
-        };
     }
 
     /// <summary>It grows from its left end.</summary>

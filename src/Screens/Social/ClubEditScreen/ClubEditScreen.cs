@@ -20,8 +20,6 @@ public sealed class ClubEditScreen : ScreenPresenter<ClubEditScreen, ClubEditScr
         return Task.FromResult(false);
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnDisable()
@@ -29,4 +27,7 @@ public sealed class ClubEditScreen : ScreenPresenter<ClubEditScreen, ClubEditScr
         base.OnDisable();
         if (View!.ClubLogoSelector.IsOpen) View.ClubLogoSelector.OnCancelSelection();
     }
+
+    [Address("Screens/ClubEditScreen")]
+    private static SceneObject Template() => new ClubEditScreen { Options = { OpenAsPopup = true } }.Build(new ClubEditScreenView());
 }

@@ -3,36 +3,62 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ClubEditScreenView : ScreenView<ClubEditScreenModel>
+public sealed class ClubEditScreenView : ScreenView<ClubEditScreenModel, ClubEditScreenPresenter>
 {
     private string _currentLogo = "";
+    private readonly Label _clubNameText = new() { Role = Style.CardName, HasMarkup = false, Fit = TextFit.Shrink };
+    private readonly Label _clubTagText = new() { Role = Style.CardName, HasMarkup = false };
+    private readonly ClubEmblemView _emblem = new();
+    private readonly UiGroup _form = new();
+    private readonly Button _closeButton = new(), _confirmButton = new() { Role = Style.Primary };
+    private readonly SceneObject _waiting = new("waiting", active: false) { Place.At(10, 8, 312, 88, Align.TopRight), new Waiting() };
 
-    [Authored] public required Label ClubNameText { get; init; }
-    [Authored] public required Label ClubTagText { get; init; }
-    [Authored] public required ClubField Description { get; init; }
-    [Authored] public required ClubEmblemView Emblem { get; init; }
-    [Authored] public required ClubLogoSelectorView ClubLogoSelector { get; init; }
-    [Authored] public required UiGroup Form { get; init; }
-    [Authored] public required Button CloseButton { get; init; }
-    [Authored] public required Button ConfirmButton { get; init; }
-    [Authored] public required SceneObject Waiting { get; init; }
+    public ClubField Description { get; } = new();
+    public ClubLogoSelectorView ClubLogoSelector { get; } = new();
 
-    public void Init(ClubEditScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, presenter.OnLogoSelected));
-        ConfirmButton.SetAction(presenter.OnConfirmChanges);
-        CloseButton.SetAction(presenter.OnClosePopup);
-        Description.Field.Changed += presenter.OnChangeDescription;
+        Label title = new();
+        var form = new SceneObject("form")
+        {
+            _form, new Column { Stretches = true, Spacing = 24 }, PopupFrame.Head(title, _closeButton.AddClick(Presenter.OnClosePopup)),
+            new SceneObject("club")
+            {
+                Place.Size(height: 324), _emblem.Build(),
+                Caption(300, "lbl_clubs_name"), new SceneObject("name") { Place.At(300, 34, 400, 64), _clubNameText },
+                Caption(720, "lbl_clubs_tag"), new SceneObject("tag") { Place.At(720, 34, 184, 64), _clubTagText },
+                Description.Build(Place.At(300, 124, 604, 200), "lbl_clubs_about", limit: 120, "lbl_clubs_about_hint", hasManyLines: true),
+            },
+            new SceneObject("keep")
+            {
+                Place.Size(height: 96), _waiting,
+                new SceneObject("save") { Place.At(10, 8, 312, 88, Align.TopRight), _confirmButton.AddClick(Presenter.OnConfirmChanges), new Localized("lbl_save_btn") },
+            },
+        };
+        var popup = PopupFrame.Build(
+            new("ClubEdit") { this },
+            1000, form, ClubLogoSelector.Build(form));
+        form.Find("head/title")!.Get<Localized>()!.Set("lbl_clubs_edit");
+        return popup;
+    }
+
+    protected override void OnWake()
+    {
+        _emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, Presenter.OnLogoSelected));
+        Description.Field.Changed += Presenter.OnChangeDescription;
     }
 
     public override void Repaint(ClubEditScreenModel model)
     {
-        (ClubNameText.Text, ClubTagText.Text) = (model.ClubName, "#" + model.ClubTag);
+        (_clubNameText.Text, _clubTagText.Text) = (model.ClubName, "#" + model.ClubTag);
         if (Description.Field.Text != model.ClubDescription) Description.Set(model.ClubDescription); // who writes keeps his place in the text
         Description.UpdateLengthCounter();
-        Emblem.Emblem.SetIcon(_currentLogo = model.ClubLogo);
-        Form.IsInteractable = !model.IsUpdateInProcess;
-        ConfirmButton.Object.SetActive(!model.IsUpdateInProcess);
-        Waiting.SetActive(model.IsUpdateInProcess);
+        _emblem.Emblem.SetIcon(_currentLogo = model.ClubLogo);
+        _form.IsInteractable = !model.IsUpdateInProcess;
+        _confirmButton.Object.SetActive(!model.IsUpdateInProcess);
+        _waiting.SetActive(model.IsUpdateInProcess);
     }
+
+    private static SceneObject Caption(float x, string key) =>
+        new(key) { Place.At(x, 0, 184, 26), new Label { Role = Style.Note, Color = Style.SecondText }, new Localized(key) };
 }

@@ -7,14 +7,14 @@ namespace QVX.UI;
 public sealed class ClubExitConfirmPopup : BaseScreen<ClubExitConfirmPopup>
 {
     private Action? _confirmCallback;
+    private readonly Label _headerText = new() { HasMarkup = false };
+    private readonly Label _messageText = new() { HasMarkup = false };
+    private readonly Label _timerText = new();
+    private readonly Button _cancelButton = new() { Role = Style.Primary };
+    private readonly Button _closeButton = new();
 
-    [Authored] public required Label HeaderText { get; init; }
-    [Authored] public required Label MessageText { get; init; }
-    [Authored] public required SceneObject Wait { get; init; }
-    [Authored] public required Label TimerText { get; init; }
-    [Authored] public required Button ConfirmButton { get; init; }
-    [Authored] public required Button CancelButton { get; init; }
-    [Authored] public required Button CloseButton { get; init; }
+    public SceneObject Wait { get; private set; } = null!;
+    public Button ConfirmButton { get; } = new() { Role = Style.Danger };
 
     /// <param name="timeout">How long the player has to wait for the next club.</param>
     /// <param name="substitutions">Of both texts.</param>
@@ -22,11 +22,11 @@ public sealed class ClubExitConfirmPopup : BaseScreen<ClubExitConfirmPopup>
     {
         var popup = Screen;
         popup._confirmCallback = confirmCallback;
-        popup.HeaderText.Localize(headerKey, substitutions);
-        popup.MessageText.Localize(messageKey, substitutions);
+        popup._headerText.Localize(headerKey, substitutions);
+        popup._messageText.Localize(messageKey, substitutions);
         popup.ConfirmButton.Localize(confirmKey);
         popup.Wait.SetActive(timeout > TimeSpan.Zero);
-        popup.TimerText.Text = Write(timeout);
+        popup._timerText.Text = Write(timeout);
         popup.OpenAndSelect().Forget();
     }
 
@@ -40,35 +40,28 @@ public sealed class ClubExitConfirmPopup : BaseScreen<ClubExitConfirmPopup>
             Close().Forget();
             confirmed.Fire();
         });
-        CancelButton.SetAction(() => Close().Forget());
-        CloseButton.SetAction(() => Close().Forget());
+        _cancelButton.SetAction(() => Close().Forget());
+        _closeButton.SetAction(() => Close().Forget());
     }
 
     private async Task OpenAndSelect()
     {
         await Open();
-        if (Screens.CurrentScreen == this) GameLoop.Current.Part<Interface>().Select(CancelButton);
+        if (Screens.CurrentScreen == this) GameLoop.Current.Part<Interface>().Select(_cancelButton);
     }
 
     private static string Write(TimeSpan time) => time == TimeSpan.FromDays(1) ? "lbl_timer_day".Localize() : time.Format();
 
     [Address("Screens/ClubExitConfirmPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new ClubExitConfirmPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label header = new() { HasMarkup = false }, message = new() { HasMarkup = false }, time = new();
-        Button close = new(), stay = new() { Role = Style.Primary }, leave = new() { Role = Style.Danger };
-        var wait = ListRows.Fact(Place.Size(height: 88), Icon.Clock, "lbl_club_next_in", time);
+        Wait = ListRows.Fact(Place.Size(height: 88), Icon.Clock, "lbl_club_next_in", _timerText);
         var popup = PopupFrame.Build(
-            new("ClubExit")
-            {
-                new ClubExitConfirmPopup
-                {
-                    Options = { OpenAsPopup = true }, HeaderText = header, MessageText = message, Wait = wait, TimerText = time, ConfirmButton = leave,
-                    CancelButton = stay, CloseButton = close,
-                },
-            },
-            PopupFrame.Head(header, close), PopupFrame.Text(message), wait, PopupFrame.Answers(stay, leave));
-        stay.Localize("lbl_stay_btn");
+            new("ClubExit") { this },
+            PopupFrame.Head(_headerText, _closeButton), PopupFrame.Text(_messageText), Wait, PopupFrame.Answers(_cancelButton, ConfirmButton));
+        _cancelButton.Localize("lbl_stay_btn");
         return popup;
     }
 }

@@ -15,7 +15,8 @@ public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopup
         if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen.View!.MainButton);
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    [Address("Screens/ClubInfoPopup")]
+    private static SceneObject Template() => new ClubInfoPopup { Options = { OpenAsPopup = true } }.Build(new ClubInfoPopupView());
 }

@@ -6,7 +6,6 @@ namespace QVX.UI;
 /// <summary>The clubs that a player without one can join, and the way to one of his own.</summary>
 public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen, ClubJoinCreateScreenModel, ClubJoinCreateScreenView, ClubJoinScreenPresenter>
 {
-    protected override void OnWake() => View!.Init(Presenter);
 
     protected override void OnEnable()
     {
@@ -14,4 +13,7 @@ public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen,
         Presenter.UpdateClubsListModel();
         GameLoop.Current.Part<Interface>().Select(View!.CreateClubButton);
     }
+
+    [Address("Screens/ClubJoinCreateScreen")]
+    private static SceneObject Template() => new ClubJoinCreateScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new ClubJoinCreateScreenView());
 }

@@ -31,8 +31,6 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         return OpenClub();
     }
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -48,4 +46,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     }
 
     private static void OnPlayerKicked() => Close().Forget();
+
+    [Address("Screens/ClubScreen")]
+    private static SceneObject Template() => new ClubScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new ClubScreenView());
 }

@@ -3,62 +3,79 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ClubScreenView : ScreenView<ClubScreenModel>
+public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPresenter>
 {
     private const float FadeSeconds = .12f;
 
     private UiGroup? _fading;
     private ClubScreenTab? _shownTab;
-
-    [Authored] public List<Toggle> Tabs { get; init; } = [];
-    [Authored] public required ClubChatView Hall { get; init; }
-    [Authored] public required SubScreenMembers Members { get; init; }
-    [Authored] public required SubScreenWorkshops Workshops { get; init; }
-    [Authored] public required ClubCard Club { get; init; }
-    [Authored] public required Button LeaderboardButton { get; init; }
-    [Authored] public required Button WorkshopButton { get; init; }
+    private List<Toggle> _tabs = null!;
+    private readonly SubScreenMembers _members = new();
+    private readonly ClubCard _club = new();
+    private readonly Button _leaderboardButton = new();
 
     /// <summary>For who has been sent away while he looked elsewhere.</summary>
-    [Authored] public required SceneObject Gone { get; init; }
+    private SceneObject _gone = null!;
 
-    public Toggle TabOf(ClubScreenTab tab) => Tabs[(int)tab];
+    public ClubChatView Hall { get; } = new();
+    public SubScreenWorkshops Workshops { get; } = new();
+    public Button WorkshopButton { get; } = new() { Role = Style.Primary, Icon = Icon.Car };
+    private static RectTransform Content => Place.OnScreen(290, 144, 1114, 872);
 
-    public void Init(ClubScreenPresenter presenter)
+    public Toggle TabOf(ClubScreenTab tab) => _tabs[(int)tab];
+
+    protected override SceneObject Build()
+    {
+        ToggleGroup group = new();
+        Toggle hall = new() { Group = group, IsOn = true }, members = new() { Group = group }, workshops = new() { Group = group };
+        _gone = EmptyState.Build(Content, Icon.Club, "lbl_menu_noclub", "lbl_club_gone");
+        _tabs = [hall, members, workshops];
+        return Motion.Screen(new SceneObject("Club")
+        {
+            group, this,
+        }.AddGarageGround().With(
+            SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
+            SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
+            Hall.Build(Content), _members.Build(Content), Workshops.Build(Content), _gone,
+            _club.Build(Place.OnScreen(1420, 144, 436, 508)), SocialPieces.Link(Place.OnScreen(1420, 668, 436, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),
+            new SceneObject("garage") { Place.OnScreen(1433, 888, 410, 128), WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
+            new TopWidget().Build("lbl_menu_club")));
+    }
+
+    protected override void OnWake()
     {
         foreach (var tab in Enum.GetValues<ClubScreenTab>())
         {
             TabOf(tab).AddClick(isOn =>
             {
-                if (isOn) presenter.OnTabSelected(tab);
+                if (isOn) Presenter.OnTabSelected(tab);
             });
         }
-        Hall.Init(presenter);
-        Members.Init(presenter);
-        Workshops.Init(presenter);
-        Club.MembersButton.AddClick(() => TabOf(ClubScreenTab.Members).IsOn = true);
-        Club.WorkshopsButton.AddClick(() => TabOf(ClubScreenTab.Workshop).IsOn = true);
-        Club.InfoButton.AddClick(presenter.OnShowInfo);
-        Club.EditClubButton.AddClick(presenter.OnEditClub);
-        LeaderboardButton.AddClick(presenter.OnShowLeaderboard);
-        WorkshopButton.AddClick(presenter.OnOpenWorkshop);
+        Hall.Init(Presenter);
+        _members.Init(Presenter);
+        Workshops.Init(Presenter);
+        _club.MembersButton.AddClick(() => TabOf(ClubScreenTab.Members).IsOn = true);
+        _club.WorkshopsButton.AddClick(() => TabOf(ClubScreenTab.Workshop).IsOn = true);
+        _club.InfoButton.AddClick(Presenter.OnShowInfo);
+        _club.EditClubButton.AddClick(Presenter.OnEditClub);
     }
 
     public override void Repaint(ClubScreenModel model)
     {
         var club = model.CurrentClubDetails;
-        Gone.SetActive(club is null);
-        Club.Object.SetActive(club is not null);
+        _gone.SetActive(club is null);
+        _club.Object.SetActive(club is not null);
         WorkshopButton.Object.SetActive(club is not null);
         Hall.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Hall);
-        Members.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Members);
+        _members.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Members);
         Workshops.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Workshop);
         TabOf(model.Tab).SetSilently(true);
         if (club is null) return;
 
-        Club.Repaint(club, model.MembersCount, model.ClubWorkshopsModel.UsedSlots, model.IsOwnerClub);
+        _club.Repaint(club, model.MembersCount, model.ClubWorkshopsModel.UsedSlots, model.IsOwnerClub);
         ShowTab(model.Tab);
         if (model.Tab == ClubScreenTab.Hall) Hall.Repaint(model.ClubHallModel, club.Name);
-        else if (model.Tab == ClubScreenTab.Members) Members.Repaint(model.ClubMembersModel);
+        else if (model.Tab == ClubScreenTab.Members) _members.Repaint(model.ClubMembersModel);
         else Workshops.Repaint(model.ClubWorkshopsModel);
     }
 
@@ -77,7 +94,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel>
         if (_shownTab is { } before && before != tab)
         {
             if (_fading is not null) _fading.Opacity = 1;
-            Component content = tab switch { ClubScreenTab.Hall => Hall, ClubScreenTab.Members => Members, _ => Workshops };
+            Component content = tab switch { ClubScreenTab.Hall => Hall, ClubScreenTab.Members => _members, _ => Workshops };
             _fading = content.Get<UiGroup>();
             if (_fading is not null) _fading.Opacity = 0;
         }

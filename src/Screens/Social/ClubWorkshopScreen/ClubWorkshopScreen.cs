@@ -9,8 +9,6 @@ public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, Clu
 {
     public CarState? ShownCar => Services.Player.CurrentCar?.State;
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
@@ -19,4 +17,7 @@ public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, Clu
         ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
         GameLoop.Current.Part<Interface>().Select(View!.RaceButton);
     }
+
+    [Address("Screens/ClubWorkshopScreen")]
+    private static SceneObject Template() => new ClubWorkshopScreen { Options = { AdditiveScene = SceneLoader.ClubWorkshopSceneName } }.Build(new ClubWorkshopScreenView());
 }

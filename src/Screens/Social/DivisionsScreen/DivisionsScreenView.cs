@@ -5,26 +5,36 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel>
+public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, DivisionsScreenPresenter>
 {
-    [Authored] public required Button Race { get; init; }
-    [Authored] public required LeadersBoardView LeadersBoard { get; init; }
-    [Authored] public required SubdivisionInfoWidgetView SubdivisionInfo { get; init; }
+    private readonly LeadersBoardView _leadersBoard = new();
+    private readonly SubdivisionInfoWidgetView _subdivisionInfo = new();
 
-    public void Init(DivisionsScreenPresenter presenter)
+    public Button Race { get; } = new() { Role = Style.Primary };
+
+    protected override SceneObject Build()
     {
-        Race.SetAction(presenter.StartRace);
-        LeadersBoard.Info.SetAction(presenter.OpenDivisionsInfo);
-        SubdivisionInfo.Info.SetAction(presenter.OpenDivisionsProgressInfo);
-        SubdivisionInfo.Reward.Init(presenter.OpenDivisionsPromotionRewardInfo);
+        var screen = Motion.Screen(new("Divisions")
+        {
+            this,
+            NightVeils.Build(),
+            _subdivisionInfo.Build(Place.OnScreen(64, 144, 436, 728)),
+            _leadersBoard.Build(Place.OnScreen(1420, 144, 436, 728)),
+            new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), Race.AddClick(Presenter.StartRace), new Localized("lbl_quick_race") },
+            new TopWidget().Build("lbl_divisions_mode"),
+        });
+        _leadersBoard.Info.SetAction(Presenter.OpenDivisionsInfo);
+        _subdivisionInfo.Info.SetAction(Presenter.OpenDivisionsProgressInfo);
+        _subdivisionInfo.Reward.Init(Presenter.OpenDivisionsPromotionRewardInfo);
+        return screen;
     }
 
     public override void Repaint(DivisionsScreenModel model)
     {
         Race.IsInteractable = model is { SubdivisionBalance: not null, IsStarting: false };
         ShowCost();
-        LeadersBoard.Repaint(model);
-        SubdivisionInfo.Repaint(model);
+        _leadersBoard.Repaint(model);
+        _subdivisionInfo.Repaint(model);
     }
 
     private void ShowCost()

@@ -5,33 +5,45 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenModel>
+public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenModel, DivisionsTierScreenPresenter>
 {
     private readonly UIPool<ClassTileView> _tiles = new();
-    private DivisionsTierScreenPresenter _presenter = null!;
     private Control? _first;
 
-    [Authored] public required Label SeasonName { get; init; }
-    [Authored] public required Countdown Timer { get; init; }
-    [Authored] public required Button Info { get; init; }
-    [Authored] public required ClassTileView Tile { get; init; }
+    private readonly Label _seasonName = new() { Role = Style.Figure, Fit = TextFit.Shrink };
+    private readonly Countdown _timer = new();
+    private readonly Button _info = new() { Role = Style.Tool, Icon = Icon.Info };
+    private readonly ClassTileView _tile = new();
 
     /// <summary>The class that the player drives.</summary>
-    public Control First => _first ?? Info;
+    public Control First => _first ?? _info;
 
-    public void Init(DivisionsTierScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("DivisionTiers")
     {
-        _presenter = presenter;
-        Info.SetAction(presenter.OnInfoButtonClicked);
-    }
+        new InTheNight(),
+        this,
+        new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+        new SceneObject("season")
+        {
+            Place.OnScreen(516, 144, 1340, 136), new Panel(),
+            new SceneObject("medal") { Place.At(28, 40, 56, 56), new Image { Sprite = Icon.Medal } },
+            new SceneObject("caption") { Place.At(108, 22, 500, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_divisions_mode") },
+            new SceneObject("name") { Place.At(108, 50, 700, 56), _seasonName, new Localized() },
+            new SceneObject("until") { Place.At(820, 22, 400, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.MiddleRight }, new Localized("lbl_divisions_ends") },
+            _timer.Build(Place.At(820, 50, 400, 56), Style.Figure),
+            new SceneObject("info") { Place.At(1248, 36, 64, 64), _info.AddClick(Presenter.OnInfoButtonClicked) },
+        },
+        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tile.Build()),
+        new TopWidget().Build("lbl_divisions_mode"),
+    });
 
     public override void Repaint(DivisionsTierScreenModel model)
     {
-        SeasonName.Localize("lbl_divisions_season", model.SeasonNumber);
-        Timer.Object.SetActive(model.SeasonEnd is not null);
-        Timer.Show(model.SeasonEnd ?? default);
+        _seasonName.Localize("lbl_divisions_season", model.SeasonNumber);
+        _timer.Object.SetActive(model.SeasonEnd is not null);
+        _timer.Show(model.SeasonEnd ?? default);
         _first = null;
-        _tiles.Rebuild(model.Classes, Tile, (tile, shown, _) => Show(tile, shown, model));
+        _tiles.Rebuild(model.Classes, _tile, (tile, shown, _) => Show(tile, shown, model));
     }
 
     private void Show(ClassTileView tile, CampaignClassTileModel shown, DivisionsTierScreenModel model)
@@ -40,7 +52,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
         var (isActive, isDriven) = (model.DivisionSeasonBalance?.ActiveCarClasses.Contains(carClass) == true, CampaignClassesScreenPresenter.IsDriven(carClass));
         tile.Paint(shown.Balance, isLocked: !isActive, canGo: isActive && isDriven);
         tile.Go.Localize("lbl_go_on_btn");
-        tile.Button.SetAction(!isActive ? _presenter.OnShowInfoPopup : isDriven ? _presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId));
+        tile.Button.SetAction(!isActive ? Presenter.OnShowInfoPopup : isDriven ? Presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId));
         if (!isActive) tile.Line.Localize("lbl_coming_soon");
         else if (!isDriven) tile.Line.Localize("lbl_choosecartoplay", carClass.TitleId);
         else

@@ -43,30 +43,5 @@ public sealed class DivisionsUpdateLevelPopup
     }
 
     [Address("Screens/DivisionsUpdateLevelPopup")]
-    private static SceneObject Template()
-    {
-        Label title = new() { Role = Style.Title, Align = Align.Center, Fit = TextFit.Shrink };
-        SubdivisionUpdateNameView rank = new();
-        SubdivisionUpdateIconView icons = new();
-        SubdivisionUpdateScoreView points = new();
-        SubdivisionUpdateProgressView progress = new();
-        Button next = new() { Role = Style.Primary, EndIcon = Icon.Forward };
-        SceneObject popup = new("DivisionsUpdateLevel")
-        {
-            new DivisionsUpdateLevelPopup { Options = { OpenAsPopup = true } },
-            new DivisionsUpdateLevelPopupView
-            {
-                Title = title, UpdateNameView = rank, UpdateIconView = icons, UpdateScoreView = points, UpdateProgressView = progress, ContinueButton = next,
-            },
-        };
-        popup.AddBlurredGround();
-        popup.Add(new SceneObject("box")
-        {
-            Place.Middle(888, 700), new Panel { Role = Style.Popup }, new UiGroup { FadesAsOne = true },
-            new SceneObject("title") { Place.At(48, 36, 792, 64), title, new Localized() }, icons.Build(), rank.Build(Place.At(48, 356, 792, 104)),
-            points.Build(Place.At(48, 476, 792, 52)), progress.Build(Place.At(48, 536, 792, 44)),
-            new SceneObject("next") { Place.At(288, 592, 312, 80), next, new Localized("lbl_next_btn") },
-        });
-        return Motion.Popup(popup);
-    }
+    private static SceneObject Template() => new DivisionsUpdateLevelPopup { Options = { OpenAsPopup = true } }.Build(new DivisionsUpdateLevelPopupView());
 }

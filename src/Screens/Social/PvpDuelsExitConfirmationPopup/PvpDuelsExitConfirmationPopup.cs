@@ -8,21 +8,21 @@ namespace QVX.UI;
 public sealed class PvpDuelsExitConfirmationPopup : BaseScreen<PvpDuelsExitConfirmationPopup>
 {
     private Action? _confirmCallback;
+    private readonly Label _message = new() { HasMarkup = false };
+    private readonly UIPrice _resourceItemView = new();
+    private readonly Button _cancelButton = new() { Role = Style.Primary };
+    private readonly Button _closeButton = new();
 
-    [Authored] public required Label Message { get; init; }
-    [Authored] public required UIPrice ResourceItemView { get; init; }
-    [Authored] public required Button ConfirmButton { get; init; }
-    [Authored] public required Button CancelButton { get; init; }
-    [Authored] public required Button CloseButton { get; init; }
+    public Button ConfirmButton { get; } = new() { Role = Style.Danger };
 
     /// <param name="item">What the player loses.</param>
     public static async Task Open(ItemAmount item, string rivalName, Action confirmCallback)
     {
         Screen._confirmCallback = confirmCallback;
-        Screen.Message.Localize("lbl_duel_exit_desc", rivalName);
-        Screen.ResourceItemView.DisplayAmount(item.Item, decimal.Truncate(item.Amount));
+        Screen._message.Localize("lbl_duel_exit_desc", rivalName);
+        Screen._resourceItemView.DisplayAmount(item.Item, decimal.Truncate(item.Amount));
         await Open();
-        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen.CancelButton);
+        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen._cancelButton);
     }
 
     protected override void OnLeftStack() => _confirmCallback = null;
@@ -35,36 +35,29 @@ public sealed class PvpDuelsExitConfirmationPopup : BaseScreen<PvpDuelsExitConfi
             Close().Forget();
             confirmed.Fire();
         });
-        CancelButton.SetAction(() => Close().Forget());
-        CloseButton.SetAction(() => Close().Forget());
+        _cancelButton.SetAction(() => Close().Forget());
+        _closeButton.SetAction(() => Close().Forget());
     }
 
     [Address("Screens/PvpDuelsExitConfirmationPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new PvpDuelsExitConfirmationPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
     {
-        Label header = new(), message = new() { HasMarkup = false };
-        UIPrice loss = new();
-        Button close = new(), stay = new() { Role = Style.Primary }, leave = new() { Role = Style.Danger };
+        Label header = new();
         var popup = PopupFrame.Build(
-            new("DuelExit")
-            {
-                new PvpDuelsExitConfirmationPopup
-                {
-                    Options = { OpenAsPopup = true }, Message = message, ResourceItemView = loss, ConfirmButton = leave, CancelButton = stay,
-                    CloseButton = close,
-                },
-            },
-            PopupFrame.Head(header, close), PopupFrame.Text(message),
+            new("DuelExit") { this },
+            PopupFrame.Head(header, _closeButton), PopupFrame.Text(_message),
             new SceneObject("loss")
             {
                 Place.Size(height: 88), new Panel { Role = SocialPieces.FactBox },
                 new SceneObject("text") { Place.Fill(28, 0, 300), new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_duel_exit_loss") },
-                loss.Build(Place.At(28, 0, 280, 60, Align.MiddleRight), Style.Figure, Align.MiddleRight),
+                _resourceItemView.Build(Place.At(28, 0, 280, 60, Align.MiddleRight), Style.Figure, Align.MiddleRight),
             },
-            PopupFrame.Answers(stay, leave));
+            PopupFrame.Answers(_cancelButton, ConfirmButton));
         popup.Find("box/head/title")!.Get<Localized>()!.Set("lbl_duel_exit");
-        stay.Localize("lbl_stay_btn");
-        leave.Localize("lbl_exit_btn");
+        _cancelButton.Localize("lbl_stay_btn");
+        ConfirmButton.Localize("lbl_exit_btn");
         return popup;
     }
 }

@@ -7,7 +7,6 @@ namespace QVX.UI;
 public sealed class PvpDuelsLeaderboardScreen
     : ScreenPresenter<PvpDuelsLeaderboardScreen, PvpDuelsLeaderboardScreenModel, PvpDuelsLeaderboardScreenView, PvpDuelsLeaderboardScreenPresenter>
 {
-    protected override void OnWake() => View!.Init(Presenter);
 
     protected override void OnEnable()
     {
@@ -15,4 +14,7 @@ public sealed class PvpDuelsLeaderboardScreen
         Presenter.LoadLeaderboard();
         GameLoop.Current.Part<Interface>().Select(View!.ToggleOf(Presenter.CurrentLeaderboardType));
     }
+
+    [Address("Screens/PvpDuelsLeaderboardScreen")]
+    private static SceneObject Template() => new PvpDuelsLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new PvpDuelsLeaderboardScreenView());
 }

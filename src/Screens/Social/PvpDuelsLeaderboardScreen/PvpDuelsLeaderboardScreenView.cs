@@ -3,37 +3,76 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboardScreenModel>
+public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboardScreenModel, PvpDuelsLeaderboardScreenPresenter>
 {
     private const float OldRows = .45f;
 
     private readonly UIPool<PvpLeaderboardRewardsView> _prizes = new();
     private readonly UIPool<PvpLeaderboardSeasonToggleView> _seasons = new();
-    private PvpDuelsLeaderboardScreenPresenter _presenter = null!;
+    private List<Toggle> _boardToggles = null!;
+    private readonly PvpLeaderboardHeaderView _headerView = new();
+    private readonly UiGroup _rows = new();
+    private readonly PvpLeaderboardItemView _playerItemView = new();
+    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(), new Waiting() };
+    private SceneObject _empty = null!;
+    private SceneObject _timer = null!;
+    private readonly Label _seasonText = new() { Role = Style.PanelCaption, Color = Style.SecondText };
+    private readonly Label _timerText = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+    private readonly PvpLeaderboardRewardsView _rewardsView = new();
+    private readonly PvpLeaderboardSeasonToggleView _seasonToggleItem = new();
 
-    [Authored] public List<Toggle> BoardToggles { get; init; } = [];
-    [Authored] public required PvpLeaderboardHeaderView HeaderView { get; init; }
-    [Authored] public required UiGroup Rows { get; init; }
-    [Authored] public required PvpLeaderboardScrollView LeaderboardScrollView { get; init; }
-    [Authored] public required PvpLeaderboardItemView PlayerItemView { get; init; }
-    [Authored] public required SceneObject LoadingIndicator { get; init; }
-    [Authored] public required SceneObject Empty { get; init; }
-    [Authored] public required SceneObject Timer { get; init; }
-    [Authored] public required Label SeasonText { get; init; }
-    [Authored] public required Label TimerText { get; init; }
-    [Authored] public required PvpLeaderboardRewardsView RewardsView { get; init; }
-    [Authored] public required PvpLeaderboardSeasonToggleView SeasonToggleItem { get; init; }
+    public PvpLeaderboardScrollView LeaderboardScrollView { get; } = new();
 
-    public Toggle ToggleOf(LeaderboardType type) => BoardToggles[(int)type];
+    public Toggle ToggleOf(LeaderboardType type) => _boardToggles[(int)type];
 
-    public void Init(PvpDuelsLeaderboardScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        _presenter = presenter;
+        ToggleGroup group = new(), seasons = new();
+        Toggle time = new() { Group = group, IsOn = true }, coins = new() { Group = group }, gems = new() { Group = group };
+        _empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_board_empty");
+        _timer = new("time")
+        {
+            Place.Size(height: 172), new SceneObject("caption") { Place.At(12, 0, 380, 28), _seasonText, new Localized() },
+            new SceneObject("left") { Place.At(12, 28, 380, 84), _timerText },
+            new SceneObject("text")
+            {
+                Place.At(12, 112, 380, 34), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_board_until"),
+            },
+            new SceneObject("line") { Place.At(12, 168, 380, 1.5f), new Image { Color = Style.Track } },
+        };
+        var players = LeaderboardScrollView.Build(Place.Fill());
+        players.Add(_rows);
+        _boardToggles = [time, coins, gems];
+        return Motion.Screen(new SceneObject("DuelsLeaderboard")
+        {
+            group, this,
+        }.AddGarageGround().With(
+            SocialPieces.Tab(0, Icon.Clock, "lbl_board_time", time), SocialPieces.Tab(1, Icon.CoinSoft, "lbl_board_coins", coins, hasColors: true),
+            SocialPieces.Tab(2, Icon.CoinHard, "lbl_board_gems", gems, hasColors: true),
+            _headerView.Build(Place.OnScreen(290, 144, 1114, 40)),
+            new SceneObject("board")
+            {
+                Place.OnScreen(290, 192, 1114, 824), new Column { Stretches = true, Spacing = 12 },
+                new SceneObject("drivers") { new LayoutElement { Grows = 1 }, players, _loadingIndicator, _empty }, _playerItemView.Build(Place.Size(height: 84)),
+            },
+            new SceneObject("season")
+            {
+                Place.OnScreen(1420, 144, 436, 684), new SceneObject("panel")
+                {
+                    Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(), _timer, _rewardsView.Build(),
+                },
+            },
+            new SceneObject("seasons") { Place.OnScreen(1432, 844, 412, 56), seasons, new Row { Spacing = 12 }, _seasonToggleItem.Build(seasons) },
+            new TopWidget().Build("lbl_board_duels")));
+    }
+
+    protected override void OnWake()
+    {
         foreach (var type in Enum.GetValues<LeaderboardType>())
         {
             ToggleOf(type).AddClick(isOn =>
             {
-                if (isOn) presenter.SelectLeaderboardType(type);
+                if (isOn) Presenter.SelectLeaderboardType(type);
             });
         }
     }
@@ -41,29 +80,29 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     public override void Repaint(PvpDuelsLeaderboardScreenModel model)
     {
         ToggleOf(model.SelectedType).SetSilently(true);
-        LoadingIndicator.SetActive(model.IsLoading);
-        Rows.Opacity = model.IsLoading ? OldRows : 1;
-        Empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
-        HeaderView.Repaint(model.ShownType);
+        _loadingIndicator.SetActive(model.IsLoading);
+        _rows.Opacity = model.IsLoading ? OldRows : 1;
+        _empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
+        _headerView.Repaint(model.ShownType);
         LeaderboardScrollView.Repaint(model.Items, model.ShownType);
-        PlayerItemView.Object.SetActive(model.PlayerItem is not null);
-        if (model.PlayerItem is not null) PlayerItemView.Repaint(model.PlayerItem, model.ShownType);
+        _playerItemView.Object.SetActive(model.PlayerItem is not null);
+        if (model.PlayerItem is not null) _playerItemView.Repaint(model.PlayerItem, model.ShownType);
 
         RepaintSeasons(model);
         RepaintPrizeItems(model);
     }
 
     private void RepaintPrizeItems(PvpDuelsLeaderboardScreenModel model) =>
-        _prizes.Rebuild(model.Rewards, RewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
+        _prizes.Rebuild(model.Rewards, _rewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
 
     private void RepaintSeasons(PvpDuelsLeaderboardScreenModel model)
     {
         // One alone is no choice.
-        _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], SeasonToggleItem,
-            (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason), (toggle, _) => toggle.Init(_presenter));
-        Timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
-        if (model.SeasonNumber > 0) SeasonText.Localize("lbl_divisions_season", model.SeasonNumber);
-        else SeasonText.Localize("lbl_board_this_season");
-        if (model.TimeRemaining is { } left) TimerText.Text = "lbl_timer_hmin".Localize((int)left.TotalHours, left.Minutes);
+        _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], _seasonToggleItem,
+            (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason), (toggle, _) => toggle.Init(Presenter));
+        _timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
+        if (model.SeasonNumber > 0) _seasonText.Localize("lbl_divisions_season", model.SeasonNumber);
+        else _seasonText.Localize("lbl_board_this_season");
+        if (model.TimeRemaining is { } left) _timerText.Text = "lbl_timer_hmin".Localize((int)left.TotalHours, left.Minutes);
     }
 }

@@ -10,8 +10,6 @@ public sealed class PvpDuelsStartScreen
 {
     public CarState? ShownCar => Services.Player.CurrentCar?.State;
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
@@ -19,4 +17,7 @@ public sealed class PvpDuelsStartScreen
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.StartButton);
     }
+
+    [Address("Screens/PvpDuelsStartScreen")]
+    private static SceneObject Template() => new PvpDuelsStartScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new PvpDuelsStartScreenView());
 }

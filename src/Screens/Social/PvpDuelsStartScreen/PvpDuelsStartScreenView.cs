@@ -4,33 +4,57 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenModel>
+public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenModel, PvpDuelsStartScreenPresenter>
 {
     private readonly UIPool<RaceSettingItemView> _raceSettings = new();
+    private readonly CarDescriptionView _carView = new();
+    private readonly UIPrice _racePrice = new();
+    private readonly Label _distanceText = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+    private readonly RaceSettingItemView _raceSettingItemView = new();
+    private readonly GarageTile _changeCarButton = new(), _leaderboardButton = new();
 
-    [Authored] public required CarDescriptionView CarView { get; init; }
-    [Authored] public required UIPrice RacePrice { get; init; }
-    [Authored] public required Label DistanceText { get; init; }
-    [Authored] public required RaceSettingItemView RaceSettingItemView { get; init; }
-    [Authored] public required Button StartButton { get; init; }
-    [Authored] public required GarageTile ChangeCarButton { get; init; }
-    [Authored] public required GarageTile LeaderboardButton { get; init; }
+    public Button StartButton { get; } = new() { Role = Style.Primary };
 
-    public void Init(PvpDuelsStartScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("DuelForStakes")
     {
-        StartButton.AddClick(presenter.OnStartRace);
-        ChangeCarButton.Button.AddClick(presenter.OnChangeCar);
-        LeaderboardButton.Button.AddClick(presenter.OnOpenLeaderboard);
+        this,
+        NightVeils.Build(), _carView.Build(Place.OnScreen(64, 144, 436, 488)),
+        new SceneObject("race")
+        {
+            Place.OnScreen(1420, 144, 436, 252), new Panel(), DuelStartPieces.Caption("lbl_duel_race"),
+            new SceneObject("distance") { Place.At(28, 54, 380, 84), _distanceText },
+            new SceneObject("line") { Place.At(28, 146, 380, 1.5f), new Image { Color = Style.Track } },
+            new SceneObject("settings") { Place.At(28, 156, 380, 80), new Column { Stretches = true }, _raceSettingItemView.Build() },
+        },
+        new SceneObject("stake")
+        {
+            Place.OnScreen(1420, 412, 436, 220), new Panel(), DuelStartPieces.Caption("lbl_duel_stake"), _racePrice.Build(Place.At(28, 58, 380, 60), Style.Figure),
+            new SceneObject("text")
+            {
+                Place.At(28, 128, 380, 76),
+                new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink },
+                new Localized("lbl_duel_stake_desc"),
+            },
+        },
+        DuelStartPieces.Tile(64, Icon.Swap, "lbl_quick_change", _changeCarButton), DuelStartPieces.Tile(290, Icon.Trophy, "lbl_leaderboard", _leaderboardButton),
+        new SceneObject("duel") { Place.OnScreen(1433, 888, 410, 128), StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_duel_btn") },
+        new TopWidget().Build("mode_stakes"),
+    });
+
+    protected override void OnWake()
+    {
+        _changeCarButton.Button.AddClick(Presenter.OnChangeCar);
+        _leaderboardButton.Button.AddClick(Presenter.OnOpenLeaderboard);
     }
 
     public override void Repaint(PvpDuelsStartScreenModel model)
     {
-        CarView.Object.SetActive(model.Car is not null);
+        _carView.Object.SetActive(model.Car is not null);
         StartButton.Object.SetActive(model.Car is not null);
-        if (model.Car is not null) CarView.Repaint(model.Car);
-        DistanceText.Text = DistanceToTextSo.Default.ConvertDistanceToText(model.Distance);
-        _raceSettings.Rebuild(model.RaceSettings, RaceSettingItemView, static (row, setting, _) => row.Repaint(setting));
-        RacePrice.Display(model.RacePrice.Item, model.RacePrice.Amount);
+        if (model.Car is not null) _carView.Repaint(model.Car);
+        _distanceText.Text = DistanceToTextSo.Default.ConvertDistanceToText(model.Distance);
+        _raceSettings.Rebuild(model.RaceSettings, _raceSettingItemView, static (row, setting, _) => row.Repaint(setting));
+        _racePrice.Display(model.RacePrice.Item, model.RacePrice.Amount);
         (StartButton.EndIcon, StartButton.EndText) = (model.RacePrice.Item?.Icon.Load<Sprite>(), Amounts.Write(model.RacePrice.Amount));
     }
 }

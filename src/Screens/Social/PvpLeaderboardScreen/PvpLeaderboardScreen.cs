@@ -9,23 +9,18 @@ public sealed class PvpLeaderboardScreen : ScreenPresenter<PvpLeaderboardScreen,
     protected override void OnWake() => View!.CloseButton.SetAction(Presenter.OnCloseButton);
 
     [Address("Screens/PvpLeaderboardScreen")]
-    private static SceneObject Template()
-    {
-        Button close = new() { Role = Style.Tool, Icon = Icon.Cross };
-        return Motion.Screen(new SceneObject("DuelLeaderboard")
-        {
-            new PvpLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }, new PvpLeaderboardScreenView { CloseButton = close },
-        }.AddGarageGround().With(
-            new SceneObject("title") { Place.OnScreen(64, 24, 1200, 64), new Label { Role = Style.Title, Fit = TextFit.Shrink }, new Localized("lbl_leaderboard") },
-            new SceneObject("close") { Place.OnScreen(1792, 24, 64, 64), close }, EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_coming_soon")));
-    }
+    private static SceneObject Template() => new PvpLeaderboardScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new PvpLeaderboardScreenView());
 }
 
 public sealed class PvpLeaderboardScreenModel;
 
-public sealed class PvpLeaderboardScreenView : ScreenView<PvpLeaderboardScreenModel>
+public sealed class PvpLeaderboardScreenView : ScreenView<PvpLeaderboardScreenModel, PvpLeaderboardScreenPresenter>
 {
-    [Authored] public required Button CloseButton { get; init; }
+    public Button CloseButton { get; } = new() { Role = Style.Tool, Icon = Icon.Cross };
+
+    protected override SceneObject Build() => Motion.Screen(new SceneObject("DuelLeaderboard") { this }.AddGarageGround().With(
+        new SceneObject("title") { Place.OnScreen(64, 24, 1200, 64), new Label { Role = Style.Title, Fit = TextFit.Shrink }, new Localized("lbl_leaderboard") },
+        new SceneObject("close") { Place.OnScreen(1792, 24, 64, 64), CloseButton }, EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_coming_soon")));
 
     public override void Repaint(PvpLeaderboardScreenModel model) { }
 }

@@ -18,8 +18,6 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
 
     protected override void OnLeftStack() => Presenter.TryCancelMatching().Forget();
 
-    protected override void OnWake() => View!.Init();
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
@@ -29,4 +27,7 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
     }
 
     protected override void Update() => Presenter.Follow();
+
+    [Address("Screens/PvpMatchingScreen")]
+    private static SceneObject Template() => new PvpMatchingScreen { Options = { AdditiveScene = SceneLoader.DuelSceneName } }.Build(new PvpMatchingScreenView());
 }

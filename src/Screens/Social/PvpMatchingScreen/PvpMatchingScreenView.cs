@@ -3,12 +3,15 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel>
+public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel, PvpMatchingScreenPresenter>
 {
-    [Authored] public required DuelStage Stage { get; init; }
-    [Authored] public required Label Track { get; init; }
+    private readonly Label _track = new() { Role = Style.RowTitle, Color = Style.SecondText, Align = Align.MiddleRight, Fit = TextFit.Shrink };
 
-    public void Init()
+    public DuelStage Stage { get; } = new();
+
+    protected override SceneObject Build() => Motion.Screen(Stage.Build(new("DuelMatching") { this }, "lbl_duel_btn").With(new SceneObject("track") { Place.OnScreen(1156, 24, 700, 64), _track }));
+
+    protected override void OnWake()
     {
         Stage.BackButton.AddClick(Screens.PopScreen);
         Stage.CancelButton.AddClick(Screens.PopScreen);
@@ -16,7 +19,7 @@ public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel>
 
     public override void Repaint(PvpMatchingScreenModel model)
     {
-        if (model.Track is { } track) Track.Text = $"{track.TrackTitle.Localize()} · {DistanceToTextSo.Default.ConvertDistanceToText(track.Distance)}";
+        if (model.Track is { } track) _track.Text = $"{track.TrackTitle.Localize()} · {DistanceToTextSo.Default.ConvertDistanceToText(track.Distance)}";
         if (model.Opponent is not { } rival)
         {
             Stage.ShowSearch();

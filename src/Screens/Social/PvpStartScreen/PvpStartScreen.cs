@@ -9,8 +9,6 @@ public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScr
 {
     public CarState? ShownCar => Services.Player.CurrentCar?.State;
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
@@ -18,4 +16,7 @@ public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScr
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.StartButton);
     }
+
+    [Address("Screens/PvpStartScreen")]
+    private static SceneObject Template() => new PvpStartScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new PvpStartScreenView());
 }

@@ -4,39 +4,67 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
+public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStartScreenPresenter>
 {
     private CurrentTrackInRotationModel? _currentTrack;
+    private readonly CarDescriptionView _carView = new();
+    private SceneObject _track = null!;
+    private readonly Label _currentTrackDistance = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+    private readonly Label _currentTrackTitle = new() { Role = Style.TileTitle, Fit = TextFit.Shrink };
+    private readonly Countdown _trackChangeTimer = new();
+    private readonly RewardLine _rewardsView = new();
+    private readonly GarageTile _changeCarButton = new(), _leaderboardButton = new();
 
-    [Authored] public required CarDescriptionView CarView { get; init; }
-    [Authored] public required SceneObject Track { get; init; }
-    [Authored] public required Label CurrentTrackDistance { get; init; }
-    [Authored] public required Label CurrentTrackTitle { get; init; }
-    [Authored] public required Countdown TrackChangeTimer { get; init; }
-    [Authored] public required RewardLine RewardsView { get; init; }
-    [Authored] public required Button StartButton { get; init; }
-    [Authored] public required GarageTile ChangeCarButton { get; init; }
-    [Authored] public required GarageTile LeaderboardButton { get; init; }
+    public Button StartButton { get; } = new() { Role = Style.Primary };
 
-    public void Init(PvpStartScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        StartButton.AddClick(presenter.OnStartRace);
-        ChangeCarButton.Button.AddClick(presenter.OnChangeCar);
-        LeaderboardButton.Button.AddClick(presenter.OnOpenLeaderboard);
-        TrackChangeTimer.Finished += OnTrackChange;
+        _track = new SceneObject("track")
+        {
+            Place.OnScreen(1420, 144, 436, 316), new Panel(), DuelStartPieces.Caption("lbl_duel_strip"),
+            new SceneObject("distance") { Place.At(28, 56, 380, 84), _currentTrackDistance }, new SceneObject("title") { Place.At(28, 142, 380, 44), _currentTrackTitle, new Localized() },
+            new SceneObject("line") { Place.At(28, 220, 380, 1.5f), new Image { Color = Style.Track } },
+            new SceneObject("clock") { Place.At(28, 248, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
+            new SceneObject("next")
+            {
+                Place.At(72, 240, 200, 44), new Label { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink },
+                new Localized("lbl_duel_next_strip"),
+            },
+            _trackChangeTimer.Build(Place.At(278, 240, 130, 44), Style.SmallAmount),
+        };
+        return Motion.Screen(new("Duel")
+        {
+            this,
+            NightVeils.Build(), _carView.Build(Place.OnScreen(64, 144, 436, 488)), _track,
+            new SceneObject("reward")
+            {
+                Place.OnScreen(1420, 476, 436, 156), new Panel(), DuelStartPieces.Caption("lbl_duel_reward"),
+                _rewardsView.Build(Place.At(28, 66, 380, 64), Style.Figure),
+            },
+            DuelStartPieces.Tile(64, Icon.Swap, "lbl_quick_change", _changeCarButton), DuelStartPieces.Tile(290, Icon.Trophy, "lbl_leaderboard", _leaderboardButton),
+            new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+            new TopWidget { TicketName = "ticket_duel" }.Build("lbl_duel_btn"),
+        });
+    }
+
+    protected override void OnWake()
+    {
+        _changeCarButton.Button.AddClick(Presenter.OnChangeCar);
+        _leaderboardButton.Button.AddClick(Presenter.OnOpenLeaderboard);
+        _trackChangeTimer.Finished += OnTrackChange;
     }
 
     public override void Repaint(PvpStartScreenModel model)
     {
-        CarView.Object.SetActive(model.Car is not null);
+        _carView.Object.SetActive(model.Car is not null);
         StartButton.Object.SetActive(model.Car is not null);
-        Track.SetActive(model.CurrentTrack is not null);
+        _track.SetActive(model.CurrentTrack is not null);
         if (model is not { Car: { } car, Race: { } race, CurrentTrack: { } track }) return;
 
-        CarView.Repaint(car);
+        _carView.Repaint(car);
         _currentTrack = track;
         RepaintCurrentTrack(track);
-        RewardsView.Show(model.Reward);
+        _rewardsView.Show(model.Reward);
         RepaintTicketCost(race);
     }
 
@@ -49,9 +77,9 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel>
 
     private void RepaintCurrentTrack(CurrentTrackInRotationModel track)
     {
-        CurrentTrackDistance.Text = DistanceToTextSo.Default.ConvertDistanceToText(track.Distance);
-        CurrentTrackTitle.Localize(track.TrackTitle);
-        TrackChangeTimer.Show(track.End);
+        _currentTrackDistance.Text = DistanceToTextSo.Default.ConvertDistanceToText(track.Distance);
+        _currentTrackTitle.Localize(track.TrackTitle);
+        _trackChangeTimer.Show(track.End);
     }
 
     private void RepaintTicketCost(RaceModeModel race)
