@@ -15,8 +15,8 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
     private int _opening;
     private double _minTimeOpen;
 
-    [Authored] public float DelayBeforeClose { get; set; } = 1;
-    [Authored] public required Label MessageLabel { get; set; }
+    public float DelayBeforeClose { get; init; } = 1;
+    public Label MessageLabel { get; } = new() { Role = Style.MessageText, Wraps = true };
 
     /// <summary>A second message takes the place of the first.</summary>
     public static void Open(string message, params object?[] substitutions) => Screen.Show(message, substitutions).Forget();
@@ -42,14 +42,15 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
     }
 
     [Address("Screens/InfoPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new InfoPopup { Options = { OpenAsPopup = true, DontBlockInputOnShowAnimation = true } }.Build();
+
+    private SceneObject Build()
     {
-        var message = new Label { Role = Style.MessageText, Wraps = true };
         var show = Motion.State(ShowAnimation, Motion.Slide("message", new(0, 32)), Motion.Active("message", true, VisibleSeconds));
         show.AnimSounds = [new() { Audio = "message" }];
         return new("Info")
         {
-            new InfoPopup { Options = { OpenAsPopup = true, DontBlockInputOnShowAnimation = true }, MessageLabel = message },
+            this,
             new Planimator
             {
                 States =
@@ -66,7 +67,7 @@ public sealed class InfoPopup : BaseScreen<InfoPopup>
                 new Row { Padding = new(24, 24, 24, 24), Spacing = 18 },
                 new FitContent(),
                 new SceneObject("icon") { Place.Size(36, 36), new Image { Sprite = Icon.Info, Color = Style.SecondText } },
-                new SceneObject("text") { Place.Size(width: 498), message, new Localized() },
+                new SceneObject("text") { Place.Size(width: 498), MessageLabel, new Localized() },
             },
         };
     }

@@ -11,10 +11,8 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
 {
     private const int MaxPlayers = 5;
 
+    private readonly Button[] _players = [.. Enumerable.Range(0, MaxPlayers).Select(static _ => new Button { Role = Style.Primary })];
     private TaskCompletionSource<KnownPlayer?> _answer = new();
-
-    [Authored] public List<Button> Players { get; } = [];
-    [Authored] public required Button SomebodyNew { get; init; }
 
     /// <summary>The id that signs in the player who was here last, or the one who is chosen; null for somebody new.</summary>
     public static async Task<string?> Recall()
@@ -29,7 +27,7 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
     {
         var popup = Screen;
         popup._answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        foreach (var (place, button) in popup.Players.Index())
+        foreach (var (place, button) in popup._players.Index())
         {
             var player = players.ElementAtOrDefault(place);
             button.Object.SetActive(player is not null);
@@ -37,10 +35,8 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
             button.Localize(Describe(player));
             button.SetAction(() => popup.Answer(player));
         }
-        popup.SomebodyNew.Localize("lbl_somebody_new_btn");
-        popup.SomebodyNew.SetAction(() => popup.Answer(null));
         await Open();
-        GameLoop.Current.Part<Interface>().Select(popup.Players[0]);
+        GameLoop.Current.Part<Interface>().Select(popup._players[0]);
         return await popup._answer.Task;
     }
 
@@ -59,18 +55,17 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
     }
 
     [Address("Screens/WhichPlayerPopup")]
-    private static SceneObject Template()
+    private static SceneObject Template() => new WhichPlayerPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true } }.Build();
+
+    private SceneObject Build()
     {
         Label title = new(), text = new();
-        Button somebodyNew = new();
-        var popup = new WhichPlayerPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true }, SomebodyNew = somebodyNew };
-        for (var i = 0; i < MaxPlayers; i++) popup.Players.Add(new() { Role = Style.Primary });
-        var head = PopupFrame.Head(title);
+        var somebodyNew = new Button().AddClick(() => Answer(null));
+        var popup = PopupFrame.Build(new("Which player") { this }, [PopupFrame.Head(title), PopupFrame.Text(text), .. _players.Select(Choice), Choice(somebodyNew)]);
         title.Localize("lbl_which_player_title");
-        var body = PopupFrame.Text(text);
         text.Localize("lbl_which_player");
-        return PopupFrame.Build(new("Which player") { popup },
-            [head, body, .. popup.Players.Select(Choice), Choice(somebodyNew)]);
+        somebodyNew.Localize("lbl_somebody_new_btn");
+        return popup;
     }
 
     private static SceneObject Choice(Button button) => new("choice") { Place.Size(height: 88), button, new Localized() };

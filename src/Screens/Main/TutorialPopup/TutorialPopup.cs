@@ -1,5 +1,7 @@
+using QVX.Render;
 using QVX.Tutorial;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI.Tutorial;
 
@@ -7,6 +9,8 @@ namespace QVX.UI.Tutorial;
 public sealed class TutorialPopup : BaseScreen<TutorialPopup>
 {
     private const float Fade = 1;
+
+    private static readonly TextStyle TitleText = new(60, 850, 75, .005f, Capitals: true);
 
     public enum Tutorial
     {
@@ -16,7 +20,15 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
     }
 
     /// <summary>A page for each kind, in their order.</summary>
-    [Authored] public List<SceneObject> Content { get; } = [];
+    private readonly SceneObject[] _content =
+    [
+        Page("welcome", "Pictures/Campaign/D", .03f, "lbl_lesson_welcome", Next("lbl_login_drive_btn", Icon.Flag)),
+        Page("done", "Pictures/Lesson/Done", .12f, "lbl_lesson_done", Next("lbl_go_on_btn", null)),
+        Page("offer", "Pictures/Lesson/Offer", .12f, "lbl_lesson_offer", Later(), new SceneObject("offers")
+        {
+            Place.At(650, 596, 404, 96), new Button { Role = Style.Primary }, new Localized("lbl_lesson_offer_btn"), new GoToOffersButton(),
+        }),
+    ];
 
     /// <summary>Completes when it is shown.</summary>
     public static Task OpenTutorial(Tutorial tutorialPopup)
@@ -29,13 +41,13 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
 
     public void ShowContent(int num)
     {
-        for (var i = 0; i < Content.Count; i++) Content[i].SetActive(i == num);
+        for (var i = 0; i < _content.Length; i++) _content[i].SetActive(i == num);
     }
 
     /// <summary>It is not seen without its picture.</summary>
     protected override async Task AsyncActivate()
     {
-        var shown = Content.Where(page => page.ActiveSelf).SelectMany(page => page.GetAllBelow<LoadedPicture>(includeInactive: true));
+        var shown = _content.Where(page => page.ActiveSelf).SelectMany(page => page.GetAllBelow<LoadedPicture>(includeInactive: true));
         await Task.WhenAll(shown.Select(picture => picture.Load()));
         await base.AsyncActivate();
         // Nobody misses his start while he reads.
@@ -44,4 +56,58 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
 
     /// <summary>However it was closed, the game goes on.</summary>
     protected override void OnLeftStack() => TimeScaler.Resume(Fade).Forget();
+
+    [Address("Screens/TutorialPopup")]
+    private static SceneObject Template() => new TutorialPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
+    {
+        var blur = new ScreenBlur { GaussBlurEnabled = true, GaussianBlurRadius = 2.4f, GaussCountTap = GaussianBlurSampleCount.Taps_7 };
+        var box = new SceneObject("box") { Place.Middle(1112, 736), new Panel { Role = Style.Popup }, new UiGroup { FadesAsOne = true } };
+        foreach (var page in _content) box.Add(page);
+        return Motion.Popup(new("TutorialPopup")
+        {
+            this, blur,
+            new SceneObject("blur") { Place.Fill(), new RawImage(), new RawImageScreenBlur { Blur = blur } },
+            new SceneObject("veil") { Place.Fill(), new Panel { Role = Style.Veil } },
+            box,
+        });
+    }
+
+    /// <param name="from">Twice as wide as high, a picture loses a quarter of its height: where the rest begins, from below.</param>
+    /// <param name="text">Key; that of the title ends in "_title".</param>
+    private static SceneObject Page(string name, string picture, float from, string text, params ReadOnlySpan<SceneObject> buttons)
+    {
+        var page = new SceneObject(name)
+        {
+            Place.Fill(),
+            new SceneObject("picture")
+            {
+                Place.At(2, 2, 1108, 420), new RawImage { Window = new(0, from, 1, .758f), Radius = 10 }, new LoadedPicture { Path = picture },
+            },
+            new SceneObject("fade")
+            {
+                Place.At(2, 250, 1108, 174),
+                new Gradient { IsUpright = true, First = Style.Popup.Middle.WithAlpha(0), Second = Style.Popup.Middle },
+            },
+            new SceneObject("title") { Place.At(48, 400, 1016, 72), new Label { Role = TitleText, Fit = TextFit.Shrink }, new Localized(text + "_title") },
+            new SceneObject("text")
+            {
+                Place.At(48, 484, 1016, 84),
+                new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized(text),
+            },
+        };
+        foreach (var button in buttons) page.Add(button);
+        return page;
+    }
+
+    private static SceneObject Next(string text, Icon? icon) => new("next")
+    {
+        Place.At(650, 596, 404, 96), new Button { Role = Style.Primary, Icon = icon }, new Localized(text), new TutorialPopupCloseButton(),
+    };
+
+    private static SceneObject Later() => new("later")
+    {
+        Place.At(340, 596, 276, 96), new Button(), new Localized("lbl_later_btn"), new TutorialPopupCloseButton(),
+    };
 }

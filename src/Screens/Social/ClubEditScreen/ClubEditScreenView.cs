@@ -24,7 +24,7 @@ public sealed class ClubEditScreenView : ScreenView<ClubEditScreenModel, ClubEdi
             _form, new Column { Stretches = true, Spacing = 24 }, PopupFrame.Head(title, _closeButton.AddClick(Presenter.OnClosePopup)),
             new SceneObject("club")
             {
-                Place.Size(height: 324), _emblem.Build(),
+                Place.Size(height: 324), _emblem.Build(() => ClubLogoSelector.Open(_currentLogo, Presenter.OnLogoSelected)),
                 Caption(300, "lbl_clubs_name"), new SceneObject("name") { Place.At(300, 34, 400, 64), _clubNameText },
                 Caption(720, "lbl_clubs_tag"), new SceneObject("tag") { Place.At(720, 34, 184, 64), _clubTagText },
                 Description.Build(Place.At(300, 124, 604, 200), "lbl_clubs_about", limit: 120, "lbl_clubs_about_hint", hasManyLines: true),
@@ -44,7 +44,6 @@ public sealed class ClubEditScreenView : ScreenView<ClubEditScreenModel, ClubEdi
 
     protected override void OnWake()
     {
-        _emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, Presenter.OnLogoSelected));
         Description.Field.Changed += Presenter.OnChangeDescription;
     }
 

@@ -10,21 +10,18 @@ public sealed class ClubLogoSelectorView : UiComponent
     private readonly UIPool<ClubLogoItemView> _items = new();
     private Action<string>? _onSelected;
 
-    /// <summary>Hidden meanwhile.</summary>
-    [Authored] public SceneObject Form { get; private set; } = null!;
-    [Authored] public ClubLogoItemView Item { get; private set; } = null!;
-    [Authored] public Button Cancel { get; private set; } = null!;
+    private SceneObject _form = null!; // hidden meanwhile
 
     public bool IsOpen => Object.ActiveSelf;
 
     public SceneObject Build(SceneObject form)
     {
-        (Form, Item, Cancel) = (form, new(), new());
+        _form = form;
         return new("emblems", active: false)
         {
             this, new Column { Stretches = true, Spacing = 24 },
-            PopupFrame.Head(new(), Cancel),
-            new SceneObject("all") { Place.Size(height: 444), new Grid { CellSize = new Vector2(140, 212), Columns = 6, Spacing = 12, RowSpacing = 16 }, Item.Build() },
+            PopupFrame.Head("lbl_clubs_emblem", OnCancelSelection),
+            new SceneObject("all") { Place.Size(height: 444), new Grid { CellSize = new Vector2(140, 212), Columns = 6, Spacing = 12, RowSpacing = 16 }, _items.First(static () => new ClubLogoItemView().Build()) },
         };
     }
 
@@ -33,7 +30,7 @@ public sealed class ClubLogoSelectorView : UiComponent
         _onSelected = onSelected;
         Show(true);
         var emblems = Services.Player.Context?.GameBalance.ClubIcons.Select(icon => new ClubLogoItemModel(icon.Name, icon.Name == selectedLogo)) ?? [];
-        _items.Rebuild(emblems, Item, (item, emblem, _) =>
+        _items.Rebuild(emblems, (item, emblem, _) =>
         {
             item.Repaint(emblem, OnLogoSelected);
             if (emblem.IsSelected) GameLoop.Current.Part<Interface>().Select(item.Button);
@@ -46,12 +43,6 @@ public sealed class ClubLogoSelectorView : UiComponent
         Show(false);
     }
 
-    protected override void OnWake()
-    {
-        Object.Find("head/title")!.Get<Localized>()!.Set("lbl_clubs_emblem");
-        Cancel.SetAction(OnCancelSelection);
-    }
-
     private void OnLogoSelected(string logo)
     {
         var onSelected = _onSelected;
@@ -61,7 +52,7 @@ public sealed class ClubLogoSelectorView : UiComponent
 
     private void Show(bool isOpen)
     {
-        Form.SetActive(!isOpen);
+        _form.SetActive(!isOpen);
         Object.SetActive(isOpen);
     }
 }

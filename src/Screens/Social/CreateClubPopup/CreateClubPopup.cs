@@ -13,16 +13,16 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     private ClubJoinScreenPresenter? _presenter;
     private bool _isBusy;
 
-    [Authored] public required ClubField ClubName { get; init; }
-    [Authored] public required ClubField ClubTag { get; init; }
-    [Authored] public required ClubField ClubDescription { get; init; }
-    [Authored] public required ClubEmblemView Emblem { get; init; }
-    [Authored] public required ClubLogoSelectorView ClubLogoSelector { get; init; }
-    [Authored] public required UiGroup Form { get; init; }
-    [Authored] public required Button CloseButton { get; init; }
-    [Authored] public required Button CreateButton { get; init; }
-    [Authored] public required SceneObject Waiting { get; init; }
-    [Authored] public required Label Holding { get; init; }
+    private readonly ClubEmblemView _emblem = new();
+    private readonly ClubLogoSelectorView _emblems = new();
+    private readonly SceneObject _waiting = new("waiting", active: false) { Place.At(10, 8, 400, 88, Align.TopRight), new Waiting() };
+    private readonly Label _holding = new() { Role = Style.Body, Color = Style.SecondText };
+
+    public ClubField ClubName { get; } = new();
+    public ClubField ClubTag { get; } = new();
+    public ClubField ClubDescription { get; } = new();
+    public UiGroup Form { get; } = new();
+    public Button CreateButton { get; } = new() { Role = Style.Primary };
 
     /// <param name="presenter">Founds the club.</param>
     internal static async Task Open(ClubJoinScreenPresenter presenter)
@@ -35,16 +35,9 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
 
     public override Task<bool> CanHide()
     {
-        if (!ClubLogoSelector.IsOpen) return Task.FromResult(!_isBusy);
-        ClubLogoSelector.OnCancelSelection();
+        if (!_emblems.IsOpen) return Task.FromResult(!_isBusy);
+        _emblems.OnCancelSelection();
         return Task.FromResult(false);
-    }
-
-    protected override void OnWake()
-    {
-        Emblem.Change.SetAction(() => ClubLogoSelector.Open(_currentLogo, OnLogoSelected));
-        CreateButton.SetAction(() => Create().Forget());
-        CloseButton.SetAction(() => Close().Forget());
     }
 
     protected override void OnEnable()
@@ -56,7 +49,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     protected override void OnDisable()
     {
         Screens.DataChanged -= CheckCreationAvailable;
-        if (ClubLogoSelector.IsOpen) ClubLogoSelector.OnCancelSelection();
+        if (_emblems.IsOpen) _emblems.OnCancelSelection();
     }
 
     private void Init(ClubJoinScreenPresenter presenter)
@@ -88,7 +81,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     private void OnLogoSelected(string logo)
     {
         _currentLogo = logo;
-        Emblem.Emblem.SetIcon(logo);
+        _emblem.Emblem.SetIcon(logo);
     }
 
     private void SetEnabled(bool isEnabled)
@@ -96,7 +89,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         _isBusy = !isEnabled;
         Form.IsInteractable = isEnabled;
         CreateButton.Object.SetActive(isEnabled);
-        Waiting.SetActive(!isEnabled);
+        _waiting.SetActive(!isEnabled);
     }
 
     private void CheckCreationAvailable()
@@ -105,7 +98,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         CreateButton.IsInteractable = _presenter is not null && holding >= _creationCost.Amount;
         CreateButton.EndIcon = _creationCost.Item?.Icon.Load<Sprite>();
         CreateButton.EndText = _creationCost.Amount > 0 ? Amounts.Write(_creationCost.Amount) : "";
-        Holding.Text = _creationCost.Amount > 0 ? $"{"lbl_you_have".Localize()} {Amounts.Write(holding)}" : "";
+        _holding.Text = _creationCost.Amount > 0 ? $"{"lbl_you_have".Localize()} {Amounts.Write(holding)}" : "";
     }
 
     private async Task Create()
@@ -125,5 +118,28 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         if (obstacle == ClubJoinScreenPresenter.NameTaken) ClubName.Complain(obstacle);
         else if (obstacle == ClubJoinScreenPresenter.TagTaken) ClubTag.Complain(obstacle);
         else InfoPopup.Open(obstacle);
+    }
+
+    [Address("Screens/CreateClubPopup")]
+    private static SceneObject Template() => new CreateClubPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build()
+    {
+        var form = new SceneObject("form")
+        {
+            Form, new Column { Stretches = true, Spacing = 24 }, PopupFrame.Head("lbl_clubs_new", () => Close().Forget()),
+            new SceneObject("club")
+            {
+                Place.Size(height: 324), _emblem.Build(() => _emblems.Open(_currentLogo, OnLogoSelected)),
+                ClubName.Build(Place.At(300, 0, 396, 98), "lbl_clubs_name", limit: 20), ClubTag.Build(Place.At(720, 0, 184, 98), "lbl_clubs_tag", limit: 5),
+                ClubDescription.Build(Place.At(300, 124, 604, 200), "lbl_clubs_about", limit: 120, "lbl_clubs_about_hint", hasManyLines: true),
+            },
+            new SceneObject("found")
+            {
+                Place.Size(height: 96), new SceneObject("holding") { Place.At(0, 8, 460, 88), _holding }, _waiting,
+                new SceneObject("create") { Place.At(10, 8, 400, 88, Align.TopRight), CreateButton.AddClick(() => Create().Forget()), new Localized("lbl_clubs_create_btn") },
+            },
+        };
+        return PopupFrame.Build(new("CreateClub") { this }, 1000, form, _emblems.Build(form));
     }
 }

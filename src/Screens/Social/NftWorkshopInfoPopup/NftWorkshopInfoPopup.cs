@@ -11,38 +11,33 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
 {
     private static readonly string[] Rarities = ["lbl_rarity_common", "lbl_rarity_rare", "lbl_rarity_epic", "lbl_rarity_legendary", "lbl_rarity_unique"];
 
+    private readonly Gradient _picture = new() { Radius = 10, IsUpright = true };
+    private readonly Label _title = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+    private readonly Marks _rarity = new();
+    private readonly Label _origin = new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink };
+    private readonly Label _bonus = new() { Role = Style.RowTitle, Color = Style.Go }, _cars = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true };
     private readonly UIPool<NftWorkshopInfoRow> _rows = new();
-
-    [Authored] public required Gradient Picture { get; init; }
-    [Authored] public required Label Title { get; init; }
-    [Authored] public required Marks Rarity { get; init; }
-    [Authored] public required Label Origin { get; init; }
-    [Authored] public required Label Bonus { get; init; }
-    [Authored] public required NftWorkshopInfoRow Row { get; init; }
-    [Authored] public required Label Cars { get; init; }
-    [Authored] public required Button CloseButton { get; init; }
+    private readonly Button _close = new() { Role = Style.Tool, Icon = Icon.Cross };
 
     public static async Task Show(ClubNftWorkshop place)
     {
         if (place is not { Workshop: { } workshop, Slot: { } slot }) return;
         Screen.Repaint(workshop, slot, place.OwnerName);
         await Open();
-        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen.CloseButton);
+        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen._close);
     }
-
-    protected override void OnWake() => CloseButton.SetAction(() => Close().Forget());
 
     private void Repaint(ClubWorkshopPiece workshop, NftWorkshopSlot slot, string owner)
     {
         var color = Ladders.Rarity(workshop.Marks);
-        (Picture.First, Picture.Second) = (color, Color.Lerp(color, Style.Ink, .45f));
-        (Rarity.Lit, Rarity.Color) = (workshop.Marks, color);
-        Title.Localize(workshop.Title);
-        Origin.Text = $"{Rarities[workshop.Marks - 1].Localize()} · {(owner.Length > 0 ? "lbl_club_from".Localize(owner) : "lbl_club_from_you".Localize())}";
-        Bonus.Text = "lbl_bonuses_percents".Localize(MathF.Round(GetStrength(slot) * 100).ToString(CultureInfo.InvariantCulture));
+        (_picture.First, _picture.Second) = (color, Color.Lerp(color, Style.Ink, .45f));
+        (_rarity.Lit, _rarity.Color) = (workshop.Marks, color);
+        _title.Localize(workshop.Title);
+        _origin.Text = $"{Rarities[workshop.Marks - 1].Localize()} · {(owner.Length > 0 ? "lbl_club_from".Localize(owner) : "lbl_club_from_you".Localize())}";
+        _bonus.Text = "lbl_bonuses_percents".Localize(MathF.Round(GetStrength(slot) * 100).ToString(CultureInfo.InvariantCulture));
         if (workshop.Metadata is not { } data) return;
-        _rows.Rebuild(JobsOf(data), Row, static (row, job, _) => row.Repaint(job));
-        Cars.Text = "lbl_club_cars".Localize(data.CarUpgradeLimit, data.CarRentalSlots, data.CarLoanSlots);
+        _rows.Rebuild(JobsOf(data), static (row, job, _) => row.Repaint(job));
+        _cars.Text = "lbl_club_cars".Localize(data.CarUpgradeLimit, data.CarRentalSlots, data.CarLoanSlots);
     }
 
     /// <summary>The rarest workshop of a club counts most, and each after it less.</summary>
@@ -66,4 +61,35 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         ];
         return jobs.Where(job => job.IsDone);
     }
+
+    [Address("Screens/NftWorkshopInfoPopup")]
+    private static SceneObject Template() => new NftWorkshopInfoPopup { Options = { OpenAsPopup = true } }.Build();
+
+    private SceneObject Build() => PopupFrame.Build(new("WorkshopInfo") { this },
+        1000,
+        new SceneObject("head")
+        {
+            Place.Size(height: 144), new SceneObject("picture")
+            {
+                Place.At(0, 0, 144, 144), _picture,
+                new SceneObject("icon") { Place.Middle(84, 84), new Image { Sprite = Icon.Workshop, Color = Style.Ink } },
+            },
+            new SceneObject("title") { Place.At(176, 2, 640, 80), _title, new Localized() }, new SceneObject("rarity") { Place.At(176, 98, 120, 8), _rarity },
+            new SceneObject("origin") { Place.At(330, 84, 560, 36), _origin }, new SceneObject("close") { Place.At(0, 0, 64, 64, Align.TopRight), _close.AddClick(() => Close().Forget()) },
+        },
+        new SceneObject("bonus") { Place.Size(height: 88), new Panel { Role = SocialPieces.FactBox }, new SceneObject("text") { Place.Fill(28, 0, 28), _bonus } },
+        new SceneObject("jobs")
+        {
+            new Column { Stretches = true },
+            new SceneObject("heads")
+            {
+                Place.Size(height: 36), Head("lbl_club_costs", Place.At(NftWorkshopInfoRow.CostsEnd - 240, 0, 240, 30)),
+                Head("lbl_club_speed", Place.At(NftWorkshopInfoRow.SpeedEnd - 200, 0, 200, 30)), Head("lbl_workshop_slots", Place.At(0, 0, 200, 30, Align.TopRight)),
+            },
+            _rows.First(static () => new NftWorkshopInfoRow().Build()),
+        },
+        new SceneObject("cars") { _cars });
+
+    private static SceneObject Head(string key, RectTransform place) =>
+        new(key) { place, new Label { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight, Fit = TextFit.Shrink }, new Localized(key) };
 }

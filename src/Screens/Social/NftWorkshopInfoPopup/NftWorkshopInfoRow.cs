@@ -16,31 +16,25 @@ public sealed class NftWorkshopInfoRow : UiComponent
 
     public const float CostsEnd = 480, SpeedEnd = 690;
 
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label Costs { get; private set; } = null!;
-    [Authored] public Label Speed { get; private set; } = null!;
-    [Authored] public Label Bays { get; private set; } = null!;
+    private readonly Label _title = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    private readonly Label _costs = Figure(), _speed = Figure(), _bays = Figure();
 
-    public SceneObject Build()
+    public SceneObject Build() => new("job")
     {
-        Title = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
-        (Costs, Speed, Bays) = (new() { Role = Style.PanelFigure, Align = Align.MiddleRight }, new() { Role = Style.PanelFigure, Align = Align.MiddleRight },
-            new() { Role = Style.PanelFigure, Align = Align.MiddleRight });
-        return new("job")
-        {
-            Place.Size(height: 64), this, new SceneObject("line") { Place.Across(0, 1.5f), new Image { Color = Style.Track } },
-            new SceneObject("title") { Place.At(0, 0, 330, 64), Title, new Localized() }, new SceneObject("costs") { Place.At(CostsEnd - 140, 0, 140, 64), Costs },
-            new SceneObject("speed") { Place.At(SpeedEnd - 140, 0, 140, 64), Speed }, new SceneObject("bays") { Place.At(0, 0, 140, 64, Align.TopRight), Bays },
-        };
-    }
+        Place.Size(height: 64), this, new SceneObject("line") { Place.Across(0, 1.5f), new Image { Color = Style.Track } },
+        new SceneObject("title") { Place.At(0, 0, 330, 64), _title, new Localized() }, new SceneObject("costs") { Place.At(CostsEnd - 140, 0, 140, 64), _costs },
+        new SceneObject("speed") { Place.At(SpeedEnd - 140, 0, 140, 64), _speed }, new SceneObject("bays") { Place.At(0, 0, 140, 64, Align.TopRight), _bays },
+    };
 
     public void Repaint(Job job)
     {
-        Title.Localize(job.Title);
-        Show(Costs, Parse(job.Costs), "−");
-        Show(Speed, Parse(job.Speed), "+");
-        (Bays.Text, Bays.Color) = ($"{job.Bays}", job.Bays > 0 ? Style.Text : Style.QuietText);
+        _title.Localize(job.Title);
+        Show(_costs, Parse(job.Costs), "−");
+        Show(_speed, Parse(job.Speed), "+");
+        (_bays.Text, _bays.Color) = ($"{job.Bays}", job.Bays > 0 ? Style.Text : Style.QuietText);
     }
+
+    private static Label Figure() => new() { Role = Style.PanelFigure, Align = Align.MiddleRight };
 
     private static void Show(Label label, float percent, string sign) =>
         (label.Text, label.Color) = percent > 0 ? (string.Create(CultureInfo.InvariantCulture, $"{sign}{percent:0.#}%"), Style.Good) : ("–", Style.QuietText);
