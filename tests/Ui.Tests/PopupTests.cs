@@ -164,7 +164,7 @@ public sealed class PopupTests : IDisposable
         foreach (var count in (int[])[2, 5, 1])
         {
             _stage.Finish(InfoListPopup.Open("", [.. Enumerable.Range(1, count).Select(i => $"lbl_tip_{i}")]));
-            var paragraphs = InfoListPopup.Screen.Description.Object.Parent!;
+            var paragraphs = InfoListPopup.Screen.Object.Find("box/paragraphs")!;
             Assert.Equal(count, paragraphs.Transform.Children.Count(child => child.Object.ActiveSelf));
         }
     }

@@ -7,12 +7,17 @@ namespace QVX.UI;
 public static class KeyHint
 {
     /// <summary>Leads from one tile of a row to its neighbours; 32 high, above the row.</summary>
-    public static SceneObject Neighbours(float x, float y) => new("keys")
+    /// <param name="step">Gets -1 or 1.</param>
+    public static SceneObject Neighbours(float x, float y, Action<int> step)
     {
-        Place.OnScreen(x, y, 200, 32), new Row { Spacing = 8 },
-        new SceneObject("previous") { new KeyLabel { Text = "Q", PadButton = PadButton.LeftShoulder } },
-        new SceneObject("next") { new KeyLabel { Text = "E", PadButton = PadButton.RightShoulder } },
-    };
+        return new("keys") { Place.OnScreen(x, y, 200, 32), new Row { Spacing = 8 }, Way("previous", "Q", Key.Q, PadButton.LeftShoulder, -1), Way("next", "E", Key.E, PadButton.RightShoulder, 1) };
+
+        SceneObject Way(string name, string text, Key key, PadButton button, int by) => new(name)
+        {
+            new KeyLabel { Text = text, PadButton = button },
+            new SceneObject("press") { Place.At(0, 0, 0, 0), new Button { Role = Style.Bare, IsSkippedByKeys = true }.AddClick(() => step(by)), new Hotkey { Key = key, PadButton = button } },
+        };
+    }
 
     /// <param name="text">A key: what it does.</param>
     public static SceneObject Build(RectTransform place, string key, PadButton button, string text) => new("key")

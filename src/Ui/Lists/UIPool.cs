@@ -22,6 +22,9 @@ public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
 
     public T this[int i] => _items[i];
 
+    /// <summary>In which the rows stand.</summary>
+    public SceneObject Place => _first!.Object.Parent!;
+
     /// <summary>Rows that were made, shown or not.</summary>
     public int Count => _items.Count;
 
@@ -36,7 +39,8 @@ public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
     }
 
     /// <summary>One row for each element; the rest is hidden.</summary>
-    public void Rebuild<T2>(IEnumerable<T2> items, Action<T, T2, int> onRepaint) => Rebuild(items, _first!, onRepaint);
+    /// <param name="onCreate">For a row that is new: binds its buttons.</param>
+    public void Rebuild<T2>(IEnumerable<T2> items, Action<T, T2, int> onRepaint, Action<T, int>? onCreate = null) => Rebuild(items, _first!, onRepaint, onCreate);
 
     /// <summary>A shown row. Rows are asked for in their order, from 0.</summary>
     /// <param name="onCreate">For a row that is new: binds its buttons.</param>
@@ -59,6 +63,10 @@ public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
         HideRest(Fill(items, 0, instance, onRepaint, onCreate), instance);
 
     /// <summary>Rows for what is open, then for what is still locked.</summary>
+    public void RebuildWithLockedItems<T2>(IEnumerable<T2> items, IEnumerable<T2>? lockedItems, Action<T, T2, bool, int> onRepaint) =>
+        RebuildWithLockedItems(items, lockedItems, _first!, onRepaint);
+
+    /// <inheritdoc cref="RebuildWithLockedItems{T2}(IEnumerable{T2},IEnumerable{T2}?,Action{T,T2,bool,int})"/>
     public void RebuildWithLockedItems<T2>(
         IEnumerable<T2> items, IEnumerable<T2>? lockedItems, T instance, Action<T, T2, bool, int>? onRepaint = null, Action<T, int>? onCreate = null)
     {

@@ -8,10 +8,6 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
 {
     private readonly UIPool<Label> _items = new();
     private readonly Label _title = new();
-    private List<Button> _buttonsClose = null!;
-
-    /// <summary>The first paragraph; the others are copies.</summary>
-    public Label Description { get; } = new();
 
     public static Task Open(string title, string message) => Open(title, [message]);
 
@@ -25,12 +21,7 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
     }
 
     private static void ShowItems(InfoListPopup popup, IReadOnlyList<string> messages) =>
-        popup._items.Rebuild(messages, popup.Description, static (label, message, _) => label.Localize(message));
-
-    protected override void OnWake()
-    {
-        foreach (var button in _buttonsClose) button.SetAction(OnClose);
-    }
+        popup._items.Rebuild(messages, static (label, message, _) => label.Localize(message));
 
     private void OnClose()
     {
@@ -42,12 +33,11 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
 
     private SceneObject Build()
     {
-        Button close = new(), ok = new() { Role = Style.Primary };
-        _buttonsClose = [ close, ok ];
+        var ok = new Button { Role = Style.Primary }.AddClick(OnClose);
         var popup = PopupFrame.Build(
             new("InfoList") { this },
-            PopupFrame.Head(_title, close),
-            new SceneObject("paragraphs") { new Column { Stretches = true, Spacing = 20 }, PopupFrame.Text(Description) },
+            PopupFrame.Head(_title, new Button().AddClick(OnClose)),
+            new SceneObject("paragraphs") { new Column { Stretches = true, Spacing = 20 }, _items.First(static () => PopupFrame.Text(new())) },
             PopupFrame.Answers(null, ok));
         ok.Localize("lbl_ok_btn");
         return popup;

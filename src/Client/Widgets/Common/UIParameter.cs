@@ -39,15 +39,14 @@ public sealed class UIParameterSection : UiComponent
     public sealed record Param(string Name, string Text, float Val);
 
     [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public UIParameter ItemInstance { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        (Title, ItemInstance) = (new() { Role = Style.Caption, Color = Style.SecondText }, new());
+        Title = new() { Role = Style.Caption, Color = Style.SecondText };
         return new("section")
         {
             place, this, new Column { Stretches = true, Spacing = 8 },
-            new SceneObject("title") { Place.Size(0, 28), Title, new Localized() }, ItemInstance.Build(Place.Size(0, 46)),
+            new SceneObject("title") { Place.Size(0, 28), Title, new Localized() }, _poolItems.First(static () => new UIParameter().Build(Place.Size(0, 46))),
         };
     }
 
@@ -55,6 +54,6 @@ public sealed class UIParameterSection : UiComponent
     public void Repaint(string name, IEnumerable<Param> parameters)
     {
         Title.Localize(name);
-        _poolItems.Rebuild(parameters, ItemInstance, (item, parameter, _) => item.Repaint(parameter.Name, parameter.Text, parameter.Val));
+        _poolItems.Rebuild(parameters, (item, parameter, _) => item.Repaint(parameter.Name, parameter.Text, parameter.Val));
     }
 }

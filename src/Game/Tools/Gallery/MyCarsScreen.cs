@@ -14,14 +14,13 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
 
     private readonly CarDescriptionView _card = new();
     private readonly DurabilityWidget _condition = new();
-    private readonly CarTile _tile = new();
 
     protected override void OnEnable()
     {
         if (Services.Player.CurrentCar is not { } current) return;
         _card.Repaint(current);
         _condition.SetupCar(current.Id);
-        _tiles.Rebuild(Services.Player.Cars, _tile, (tile, car, _) =>
+        _tiles.Rebuild(Services.Player.Cars, (tile, car, _) =>
         {
             tile.Show(car);
             tile.SetChosen(car == current);
@@ -40,7 +39,7 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
         new SceneObject("cars")
         {
             Place.OnScreen(64, 848, 1340, 168), new Row { Spacing = 16 },
-            CarTile.BuildMore(Place.Size(210, 168), new(), "lbl_mycars_buy"), _tile.Build(Place.Size(210, 168)),
+            CarTile.BuildMore(Place.Size(210, 168), new(), "lbl_mycars_buy"), _tiles.First(static () => new CarTile().Build(Place.Size(210, 168))),
         },
         new SceneObject("end") { Place.OnScreen(1160, 832, 256, 200), new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.9f) } },
         new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },

@@ -12,25 +12,22 @@ public sealed class CarCustomizeBodyKitsView : UiComponent
     private readonly UIPool<CustomizeTile> _poolGroupItems = new();
     private readonly UIPool<ImageCustomizeItem> _poolItems = new();
 
-    [Authored] public CustomizeTile GroupItem { get; private set; } = null!;
-    [Authored] public ImageCustomizeItem Item { get; private set; } = null!;
-
-    public SceneObject Build()
+    public SceneObject Build() => new("body kits")
     {
-        (GroupItem, Item) = (new(), new());
-        return new("body kits") { Place.Fill(), this, CustomizeStrip.Low(GroupItem.Build()), CustomizeStrip.High(Item.Build(Place.Size(210, 168))) };
-    }
+        Place.Fill(), this, CustomizeStrip.Low(_poolGroupItems.First(static () => new CustomizeTile().Build())),
+        CustomizeStrip.High(_poolItems.First(static () => new ImageCustomizeItem().Build(Place.Size(210, 168)))),
+    };
 
     public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter)
     {
         var isOpen = model.CustomizePart == CarCustomizePart.BodyKits;
         var group = isOpen ? model.CurrentBodyKitGroup : null;
-        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && group is null ? model.BodyKitGroups : [], GroupItem, (tile, part) =>
+        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && group is null ? model.BodyKitGroups : [], (tile, part) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectGroupBodyKit(part));
             tile.Repaint(IconOf(part), part.GetCustomizationPartByBodyKit()!.Value.GetNameId());
         });
-        CustomizeStrip.Rebuild(_poolItems, group is null ? [] : model.BodyKits, Item, (tile, kit) =>
+        CustomizeStrip.Rebuild(_poolItems, group is null ? [] : model.BodyKits, (tile, kit) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectBodyKit(kit));
             tile.Picture.LoadFromResources(PartPictures.OfKit(model.CurrentCar!.Balance.AssetName, group!.Value, kit)).Forget();

@@ -22,7 +22,6 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
     /// <param name="Name">A key.</param>
     private readonly record struct MaterialTab(PaintFinishType Material, string Name);
 
-    [Authored] public ImageCustomizeItem MaterialItem { get; private set; } = null!;
     [Authored] public SceneObject Colour { get; private set; } = null!;
     [Authored] public SceneObject Panel { get; private set; } = null!;
     [Authored] public UIGradient GradientColor { get; private set; } = null!;
@@ -33,7 +32,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
 
     public SceneObject Build()
     {
-        (MaterialItem, Remove, Price) = (new(), new(), new());
+        (Remove, Price) = (new(), new());
         var picker = ColorPicker.Build(Place.At(28, 80, 380, 252), out var gradient);
         GradientColor = gradient;
         Panel = new("panel") { Place.Across(0, 352), new Panel() };
@@ -45,7 +44,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
             picker,
             new SceneObject("remove") { Place.At(38, 348, 360, 56), Remove, new Localized() },
         };
-        return new("custom paint") { Place.Fill(), this, Colour, CustomizeStrip.High(MaterialItem.Build(Place.Size(177, 168), isNamed: true)) };
+        return new("custom paint") { Place.Fill(), this, Colour, CustomizeStrip.High(_poolMaterials.First(static () => new ImageCustomizeItem().Build(Place.Size(177, 168), isNamed: true))) };
     }
 
     public void Init(CarCustomizeScreenPresenter presenter)
@@ -87,7 +86,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
     }
 
     private void ShowMaterials(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter) =>
-        CustomizeStrip.Rebuild(_poolMaterials, model.CustomizePart == CarCustomizePart.CustomPaint ? CustomMaterials : [], MaterialItem, (tile, tab) =>
+        CustomizeStrip.Rebuild(_poolMaterials, model.CustomizePart == CarCustomizePart.CustomPaint ? CustomMaterials : [], (tile, tab) =>
         {
             tile.Button.SetAction(() => presenter.OnChangeMaterial(tab.Material));
             tile.Picture.LoadFromResources(PartPictures.OfFinish(tab.Material)).Forget();

@@ -12,25 +12,22 @@ public sealed class CarCustomizeRimsView : UiComponent
     private readonly UIPool<CustomizeTile> _poolGroupItems = new();
     private readonly UIPool<ImageCustomizeItem> _poolItems = new();
 
-    [Authored] public CustomizeTile GroupItem { get; private set; } = null!;
-    [Authored] public ImageCustomizeItem Item { get; private set; } = null!;
-
-    public SceneObject Build()
+    public SceneObject Build() => new("rims")
     {
-        (GroupItem, Item) = (new(), new());
-        return new("rims") { Place.Fill(), this, CustomizeStrip.Low(GroupItem.Build()), CustomizeStrip.High(Item.Build(Place.Size(210, 168))) };
-    }
+        Place.Fill(), this, CustomizeStrip.Low(_poolGroupItems.First(static () => new CustomizeTile().Build())),
+        CustomizeStrip.High(_poolItems.First(static () => new ImageCustomizeItem().Build(Place.Size(210, 168)))),
+    };
 
     public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter)
     {
         var isOpen = model.CustomizePart == CarCustomizePart.Rims;
         var hasBrand = model.CurrentRimBrand.Length > 0;
-        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && !hasBrand ? [.. model.RimBrands] : (BrandBalance[])[], GroupItem, (tile, brand) =>
+        CustomizeStrip.Rebuild(_poolGroupItems, isOpen && !hasBrand ? [.. model.RimBrands] : (BrandBalance[])[], (tile, brand) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectRimBrand(brand.BrandName));
             tile.Repaint(brand.BrandIcon.Load<Sprite>(), brand.BrandName);
         });
-        CustomizeStrip.Rebuild(_poolItems, isOpen && hasBrand ? [.. model.Rims] : (CarCustomizeRimBalance[])[], Item, (tile, rim) =>
+        CustomizeStrip.Rebuild(_poolItems, isOpen && hasBrand ? [.. model.Rims] : (CarCustomizeRimBalance[])[], (tile, rim) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectRim(rim.Template));
             tile.Picture.LoadFromResources(PartPictures.OfRim(rim.Template)).Forget();

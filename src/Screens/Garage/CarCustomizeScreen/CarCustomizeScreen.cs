@@ -25,11 +25,7 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
 
     protected override void OnLeftStack() => Presenter.Forget();
 
-    protected override void OnWake()
-    {
-        View!.Init(Presenter);
-        View.Timer.Time.Finished += StartRepaintAsync;
-    }
+    protected override void OnWake() => View!.Timer.Time.Finished += StartRepaintAsync;
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
@@ -38,4 +34,7 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.MainControl);
     }
+
+    [Address("Screens/CarCustomizeScreen")]
+    private static SceneObject Template() => new CarCustomizeScreen().Build(new CarCustomizeScreenView());
 }

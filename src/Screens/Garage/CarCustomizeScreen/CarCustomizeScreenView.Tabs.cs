@@ -14,11 +14,9 @@ public sealed partial class CarCustomizeScreenView
 
     private readonly UIPool<CustomizeTile> _tabs = new();
 
-    [Authored] public required CustomizeTile Tab { get; init; }
-
-    private void RepaintTabs(CarCustomizeScreenModel model) => CustomizeStrip.Rebuild(_tabs, model.CustomizePart == CarCustomizePart.None ? Tabs : [], Tab, (tile, part) =>
+    private void RepaintTabs(CarCustomizeScreenModel model) => CustomizeStrip.Rebuild(_tabs, model.CustomizePart == CarCustomizePart.None ? Tabs : [], (tile, part) =>
     {
-        tile.Button.SetAction(() => _presenter.OnChangeModifyParts(part));
+        tile.Button.SetAction(() => Presenter.OnChangeModifyParts(part));
         tile.Repaint(IconOf(part), NameOf(part), ColorOf(part, model), model.IsUiLocked, model.IsTabAvailable(part));
     });
 

@@ -6,69 +6,81 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScreenModel>
+public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScreenModel, CarCustomizeScreenPresenter>
 {
-    private CarCustomizeScreenPresenter _presenter = null!;
     private (CarCustomizePart, CarPart?, string, bool) _level;
 
-    [Authored] public required TopWidget Top { get; init; }
-    [Authored] public required UICar Car { get; init; }
-    [Authored] public required CarCustomizeFreeLookAxisValuesSetter Camera { get; init; }
-    [Authored] public required CarCustomizeBodyKitsView BodyKits { get; init; }
-    [Authored] public required CarCustomizeRimsView Rims { get; init; }
-    [Authored] public required CarCustomizeStockPaintView StockPaint { get; init; }
-
-    /// <summary>Serves light and smoke as well.</summary>
-    [Authored] public required CarCustomizeCustomPaintView CustomPaint { get; init; }
-    [Authored] public required CustomSmoke Smoke { get; init; }
-    [Authored] public required Button Reset { get; init; }
-    [Authored] public required Entrance ResetComes { get; init; }
+    private readonly TopWidget _top = new();
+    private readonly UICar _car = new();
+    private readonly CarCustomizeFreeLookAxisValuesSetter _camera = new() { FreeLookObjectName = SceneLoader.WorkshopSceneName };
+    private readonly CustomSmoke _smoke = new();
+    private readonly Entrance _resetComes = new();
 
     /// <summary>How many changes, and what they cost.</summary>
-    [Authored] public required Entrance GoodsCome { get; init; }
-    [Authored] public required Entrance GoodsBasketComes { get; init; }
-    [Authored] public required Label GoodsCount { get; init; }
-    [Authored] public required GoodsWidgetView GoodsTotal { get; init; }
-    [Authored] public required Button GoodsBasket { get; init; }
-    [Authored] public required CarCustomizeTimerSkipElement Timer { get; init; }
-    [Authored] public required CarCustomizeShopView Shop { get; init; }
+    private readonly Entrance _goodsCome = new() { Delay = .04f }, _goodsBasketComes = new() { Delay = .08f };
+    private readonly Label _goodsCount = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
+    private readonly GoodsWidgetView _goodsTotal = new();
+
+    public CarCustomizeBodyKitsView BodyKits { get; } = new();
+    public CarCustomizeRimsView Rims { get; } = new();
+    public CarCustomizeStockPaintView StockPaint { get; } = new();
+
+    /// <summary>Serves light and smoke as well.</summary>
+    public CarCustomizeCustomPaintView CustomPaint { get; } = new();
+    public Button GoodsBasket { get; } = new() { Role = Style.Primary, Icon = Icon.Shop };
+    public CarCustomizeTimerSkipElement Timer { get; } = new();
+    public CarCustomizeShopView Shop { get; } = new();
 
     public Control MainControl => Shop.Panel.IsShown ? Shop.MainControl : FirstTile;
 
     /// <summary>Of the strip that is open. A car without body kits begins with its rims.</summary>
-    private Control FirstTile => new Control[]
-    {
-        Tab.Button, BodyKits.GroupItem.Button, BodyKits.Item.Button, Rims.GroupItem.Button, Rims.Item.Button, StockPaint.Item.Button, CustomPaint.MaterialItem.Button,
-    }.Where(static tile => tile.Object.ActiveInHierarchy).SelectMany(static tile => tile.Object.Parent!.GetAllBelow<Button>())
-        .Where(static tile => tile.IsInteractable && tile.Object.ActiveInHierarchy).Append<Control>(CustomPaint.GradientColor.Hue).First();
+    private Control FirstTile => CustomizeStrip.FindFirstTile(Object) ?? (Control)CustomPaint.GradientColor.Hue;
 
-    public void Init(CarCustomizeScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("Customise")
     {
-        _presenter = presenter;
-        CustomPaint.Init(presenter);
-        Shop.Init(presenter);
-        Reset.AddClick(presenter.OnReset);
-        GoodsBasket.AddClick(presenter.OnGoodsBasketButton);
-        Timer.Skip.Button.AddClick(presenter.OnSkipTimer);
+        this, _camera, _smoke,
+        NightVeils.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),
+        _car.BuildHead(Place.OnScreen(64, 144, 436, 112)),
+        CustomizeStrip.Low(_tabs.First(static () => new CustomizeTile().Build())), BodyKits.Build(), Rims.Build(), StockPaint.Build(), CustomPaint.Build(),
+        new SceneObject("changes")
+        {
+            Place.Fill(),
+            new SceneObject("reset", active: false) { Place.OnScreen(1430, 728, 416, 56), _resetComes, new Button { Icon = Icon.Undo }.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn") },
+            new SceneObject("total", active: false)
+            {
+                Place.OnScreen(1420, 800, 436, 72), _goodsCome, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), _goodsCount, new Localized() },
+                _goodsTotal.Build(Place.At(178, 0, 230, 72)),
+            },
+            new SceneObject("to basket", active: false) { Place.OnScreen(1433, 888, 410, 128), _goodsBasketComes, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket") },
+        },
+        Timer.Build(Place.OnScreen(1420, 856, 436, 160)),
+        Shop.Build(),
+        _top.Build(LocalizationKey.Customization),
+    });
+
+    protected override void OnWake()
+    {
+        CustomPaint.Init(Presenter);
+        Shop.Init(Presenter);
+        Timer.Skip.Button.AddClick(Presenter.OnSkipTimer);
     }
 
     public override void Repaint(CarCustomizeScreenModel model)
     {
         if (model.CurrentCar is null || Services.Player.GetUserCarByServerId(model.CarObjectId) is not { } car) return;
-        _presenter = CarCustomizeScreen.GetPresenter();
-        Top.View!.SetTitle(TitleOf(model));
-        Car.Set(car);
-        Camera.Repaint(model);
+        _top.View!.SetTitle(TitleOf(model));
+        _car.Set(car);
+        _camera.Repaint(model);
         RepaintTabs(model);
-        BodyKits.Repaint(model, _presenter);
-        Rims.Repaint(model, _presenter);
-        StockPaint.Repaint(model, _presenter);
-        CustomPaint.Repaint(model, _presenter);
-        Smoke.Show(model.CustomizePart == CarCustomizePart.Smoke ? model.SmokeColor : null);
-        ResetComes.SetShown(model.HasDiff && !model.ShopIsVisible);
+        BodyKits.Repaint(model, Presenter);
+        Rims.Repaint(model, Presenter);
+        StockPaint.Repaint(model, Presenter);
+        CustomPaint.Repaint(model, Presenter);
+        _smoke.Show(model.CustomizePart == CarCustomizePart.Smoke ? model.SmokeColor : null);
+        _resetComes.SetShown(model.HasDiff && !model.ShopIsVisible);
         Timer.Repaint(model);
         ShowGoods(model);
-        Shop.Repaint(model, _presenter);
+        Shop.Repaint(model, Presenter);
 
         var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand, model.ShopIsVisible);
         if (_level != level && CarCustomizeScreen.Screen.IsActive) GameLoop.Current.Part<Interface>().Select(MainControl);
@@ -79,12 +91,12 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     private void ShowGoods(CarCustomizeScreenModel model)
     {
         var count = model.ShopIsVisible ? 0 : model.GoodsCart.Count; // the basket stands there
-        GoodsCome.SetShown(count > 0);
-        GoodsBasketComes.SetShown(count > 0);
+        _goodsCome.SetShown(count > 0);
+        _goodsBasketComes.SetShown(count > 0);
         if (count == 0) return; // what goes stays as it was
-        GoodsCount.Localize(count == 1 ? "lbl_custom_change_one" : "lbl_custom_changes", count);
-        GoodsTotal.Object.SetActive(model.Total.Count > 0);
-        GoodsTotal.Repaint(model.Total);
+        _goodsCount.Localize(count == 1 ? "lbl_custom_change_one" : "lbl_custom_changes", count);
+        _goodsTotal.Object.SetActive(model.Total.Count > 0);
+        _goodsTotal.Repaint(model.Total);
     }
 
     /// <summary>One level deeper its parent stands before it.</summary>

@@ -14,7 +14,6 @@ public sealed class CarCustomizeShopView : UiComponent
     [Authored] public Localized Title { get; private set; } = null!;
     [Authored] public Button CloseOverlay { get; private set; } = null!;
     [Authored] public Button Close { get; private set; } = null!;
-    [Authored] public ShopCustomizeItem Item { get; private set; } = null!;
     [Authored] public Label InstallTime { get; private set; } = null!;
     [Authored] public GoodsWidgetView Total { get; private set; } = null!;
     [Authored] public Button DeleteAll { get; private set; } = null!;
@@ -26,7 +25,7 @@ public sealed class CarCustomizeShopView : UiComponent
 
     public SceneObject Build()
     {
-        (CloseOverlay, Close, Item, Total) = (new() { Role = Style.Bare, IsSkippedByKeys = true }, new() { Role = Style.Tool, Icon = Icon.Cross }, new(), new());
+        (CloseOverlay, Close, Total) = (new() { Role = Style.Bare, IsSkippedByKeys = true }, new() { Role = Style.Tool, Icon = Icon.Cross }, new());
         (InstallTime, DeleteAll) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Icon = Icon.Trash });
         (Panel, Exit, Title) = (new(), new(), new());
         (Buy, Waiting) = (new() { Role = Style.Primary }, new("waiting", active: false) { new Waiting() });
@@ -43,7 +42,7 @@ public sealed class CarCustomizeShopView : UiComponent
                 new SceneObject("lines")
                 {
                     Place.At(28, 108, 380, 420), new Mask(), new ScrollView { Content = content },
-                    new SceneObject("all") { content, new Column(), new FitContent(), Exit, Item.Build(Place.Size(380, 76)) },
+                    new SceneObject("all") { content, new Column(), new FitContent(), Exit, _poolItems.First(static () => new ShopCustomizeItem().Build(Place.Size(380, 76))) },
                 },
                 new SceneObject("line") { Place.At(28, 548, 380, 1.5f), new Image { Color = Style.Track } },
                 new SceneObject("clock") { Place.At(28, 572, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
@@ -88,7 +87,7 @@ public sealed class CarCustomizeShopView : UiComponent
 
     private void ShowLines(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter, bool isFree)
     {
-        _poolItems.Rebuild(model.GoodsCart, Item, (line, item, _) =>
+        _poolItems.Rebuild(model.GoodsCart, (line, item, _) =>
         {
             line.SetAction(presenter.OnDeleteGoods);
             line.Repaint(item.CustomizationPart, item.NameId, Priced(model, item));

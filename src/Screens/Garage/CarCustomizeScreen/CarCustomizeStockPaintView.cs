@@ -10,12 +10,10 @@ public sealed class CarCustomizeStockPaintView : UiComponent
 {
     private readonly UIPool<ImageCustomizeItem> _poolItems = new();
 
-    [Authored] public ImageCustomizeItem Item { get; private set; } = null!;
-
-    public SceneObject Build() => new("stock paint") { Place.Fill(), this, CustomizeStrip.High((Item = new()).Build(Place.Size(177, 168))) };
+    public SceneObject Build() => new("stock paint") { Place.Fill(), this, CustomizeStrip.High(_poolItems.First(static () => new ImageCustomizeItem().Build(Place.Size(177, 168)))) };
 
     public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter) =>
-        CustomizeStrip.Rebuild(_poolItems, model.CustomizePart == CarCustomizePart.StockPaint ? model.StockColors : [], Item, (tile, variant) =>
+        CustomizeStrip.Rebuild(_poolItems, model.CustomizePart == CarCustomizePart.StockPaint ? model.StockColors : [], (tile, variant) =>
         {
             tile.Button.SetAction(() => presenter.OnSelectStockColor(variant));
             tile.Picture.LoadFromResources(PartPictures.OfFinish(PaintFinishType.NORMAL)).Forget();

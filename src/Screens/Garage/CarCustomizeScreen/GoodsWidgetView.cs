@@ -13,11 +13,9 @@ public sealed class GoodsWidgetView : UiComponent
     private ItemArray _from = [], _total = [];
     private double _since = double.NegativeInfinity;
 
-    [Authored] public UIPrice PriceItem { get; private set; } = null!;
-
     public SceneObject Build(RectTransform place) => new("total")
     {
-        place, this, new Row { Spacing = 20, Align = Align.MiddleRight }, (PriceItem = new()).Build(Place.Size(), Style.SmallAmount),
+        place, this, new Row { Spacing = 20, Align = Align.MiddleRight }, _poolPriceItems.First(static () => new UIPrice().Build(Place.Size(), Style.SmallAmount)),
     };
 
     /// <returns>Whether the player can pay all of it.</returns>
@@ -41,7 +39,7 @@ public sealed class GoodsWidgetView : UiComponent
     {
         var share = (decimal)Ease.Out.At((float)Math.Min(1, (GameTime.UnscaledNow - _since) / CountSeconds));
         if (share == 1) _since = double.NegativeInfinity;
-        _poolPriceItems.Rebuild(_total, PriceItem, (price, amount, _) =>
+        _poolPriceItems.Rebuild(_total, (price, amount, _) =>
         {
             var from = _from.GetAmount(amount.Item);
             price.Display(amount.Item, share == 1 ? amount.Amount : Math.Round(from + (amount.Amount - from) * share));

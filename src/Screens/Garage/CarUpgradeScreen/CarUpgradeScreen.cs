@@ -21,11 +21,7 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
     /// <summary>Not while the workshop has been asked and has not answered.</summary>
     public override Task<bool> CanHide() => Task.FromResult(!Presenter.Model.IsWaitingForUpgradeStart);
 
-    protected override void OnWake()
-    {
-        View!.Init(Presenter);
-        View.Upgrade.RemainingTime.Finished += StartRepaintAsync;
-    }
+    protected override void OnWake() => View!.Upgrade.RemainingTime.Finished += StartRepaintAsync;
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
@@ -34,4 +30,7 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
         base.OnEnable();
         GameLoop.Current.Part<Interface>().Select(View!.MainControl);
     }
+
+    [Address("Screens/CarUpgradeScreen")]
+    private static SceneObject Template() => new CarUpgradeScreen().Build(new CarUpgradeScreenView());
 }

@@ -5,47 +5,51 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
+public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, CarUpgradeScreenPresenter>
 {
-    private UpgradeType _selected;
-
-    [Authored] public required TopWidget Top { get; init; }
-    [Authored] public required UICar Car { get; init; }
-    [Authored] public required CarParametersView Parameters { get; init; }
-    [Authored] public required UpgradeView Upgrade { get; init; }
-    [Authored] public required UpgradeCategoriesView Categories { get; init; }
+    private readonly TopWidget _top = new();
+    private readonly UICar _car = new();
+    private readonly CarParametersView _parameters = new();
+    private readonly UpgradeCategoriesView _categories = new();
 
     /// <summary>Currencies that only some upgrades cost.</summary>
-    [Authored] public required InventoryItemsActivator Holdings { get; init; }
+    private readonly InventoryItemsActivator _holdings = new();
+    private UpgradeType _selected;
 
-    /// <summary>The shoulder buttons of a gamepad, or Q and E.</summary>
-    [Authored] public required Button Previous { get; init; }
+    public UpgradeView Upgrade { get; } = new();
+    public Control MainControl => Upgrade.MainControl ?? _categories.Views.Find(view => view.UpgradeType == _selected)!.Button;
 
-    /// <inheritdoc cref="Previous"/>
-    [Authored] public required Button Next { get; init; }
-
-    public Control MainControl => Upgrade.MainControl ?? Categories.Views.Find(view => view.UpgradeType == _selected)!.Button;
-
-    public void Init(CarUpgradeScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("Upgrade")
     {
-        Categories.Init(presenter.OnSelectCategory);
-        Previous.AddClick(() => presenter.OnStepCategory(-1));
-        Next.AddClick(() => presenter.OnStepCategory(1));
-        Upgrade.Start.AddClick(presenter.OnStartUpgrade);
-        Upgrade.Skip.Button.AddClick(presenter.OnSkipUpgradeTimer);
-        Upgrade.GoToClub.AddClick(presenter.OnGoToClub);
+        new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
+        NightVeils.Build(),
+        _car.BuildHead(Place.OnScreen(64, 144, 436, 112), hasRating: true),
+        _parameters.Build(Place.OnScreen(64, 272, 436, 536)),
+        _categories.Build(),
+        new SceneObject("holdings") { Place.Fill(), _holdings, new InventoryAmountItem { ItemName = "soft_erc", IsAlwaysVisible = false }.Build(Place.OnScreen(1640, 92, 216, 44)) },
+        Upgrade.Build(Place.OnScreen(1420, 144, 436, 872)),
+        KeyHint.Neighbours(64, 820, Presenter.OnStepCategory),
+        _top.Build(LocalizationKey.Upgrade),
+    });
+
+    protected override void OnWake()
+    {
+        _categories.Init(Presenter.OnSelectCategory);
+        Upgrade.Start.AddClick(Presenter.OnStartUpgrade);
+        Upgrade.Skip.Button.AddClick(Presenter.OnSkipUpgradeTimer);
+        Upgrade.GoToClub.AddClick(Presenter.OnGoToClub);
     }
 
     public override void Repaint(CarUpgradeScreenModel model)
     {
-        Top.Presenter.Model.BackButtonIsVisible = !model.IsWaitingForUpgradeStart;
-        Top.StartRepaintAsync();
+        _top.Presenter.Model.BackButtonIsVisible = !model.IsWaitingForUpgradeStart;
+        _top.StartRepaintAsync();
         if (model is not { CurrentCarStateObject: { } car, ParametersModel: { } parameters }) return;
         _selected = model.SelectedType;
-        Car.Set(car);
-        Parameters.Repaint(parameters);
-        Categories.Repaint(model);
-        Holdings.Setup(model.CurrentUpgrade?.Costs ?? []);
+        _car.Set(car);
+        _parameters.Repaint(parameters);
+        _categories.Repaint(model);
+        _holdings.Setup(model.CurrentUpgrade?.Costs ?? []);
         Upgrade.Object.SetActive(model.CurrentUpgrade is not null);
         if (model.CurrentUpgrade is { } upgrade) Upgrade.Repaint(upgrade, upgrade.GetState(model.IsWaitingForUpgradeStart), model.IsFromTimerSkip);
         KeyFocus.Keep(CarUpgradeScreen.Screen, MainControl);

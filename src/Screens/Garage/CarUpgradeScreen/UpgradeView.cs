@@ -21,7 +21,6 @@ public sealed class UpgradeView : UiComponent
     [Authored] public Label Duration { get; private set; } = null!;
     [Authored] public Label Bays { get; private set; } = null!;
     [Authored] public SceneObject Prices { get; private set; } = null!;
-    [Authored] public UIPrice Price { get; private set; } = null!;
     [Authored] public Button Start { get; private set; } = null!;
     [Authored] public CarUpgradeButtonSound StartSound { get; private set; } = null!;
     [Authored] public SceneObject Waiting { get; private set; } = null!;
@@ -117,7 +116,7 @@ public sealed class UpgradeView : UiComponent
     private SceneObject BuildStart()
     {
         (Start, StartSound, Waiting) = (new() { Role = Style.Primary }, new(), new("waiting", active: false) { new Waiting() });
-        Prices = new("prices") { Place.At(28, 650, 380, 56), new Row { Spacing = 28, Align = Align.Center }, (Price = new()).Build(Place.Size(), Style.Amount) };
+        Prices = new("prices") { Place.At(28, 650, 380, 56), new Row { Spacing = 28, Align = Align.Center }, _prices.First(static () => new UIPrice().Build(Place.Size(), Style.Amount)) };
         return new("start")
         {
             Prices,
@@ -175,7 +174,7 @@ public sealed class UpgradeView : UiComponent
     {
         Duration.Text = JobTime.Format(model.InstallDuration);
         Bays.Text = Share.Format(model.FreeBays == 0 ? "<color=wait>0</color>" : model.FreeBays, $"/{model.AllBays}");
-        _prices.Rebuild(model.Costs, Price, static (price, cost, _) => price.Display(cost));
+        _prices.Rebuild(model.Costs, static (price, cost, _) => price.Display(cost));
     }
 
     private void ShowReason(UpgradeViewModel model, UpgradePanelState state)

@@ -8,7 +8,7 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
 {
     private readonly UIPool<TestDriveStatItemView> _poolStatItems = new();
     private readonly Button _raceAgainButton = new() { Icon = Icon.Repeat };
-    private readonly TestDriveStatItemView _mainItem = new(), _statItem = new();
+    private readonly TestDriveStatItemView _mainItem = new();
     private readonly SceneObject _twoValuesHeader = new("two values") { Place.At(0, 12, 888, 44), Caption("before", 350, 220, "lbl_testdrive_before"), Caption("now", 580, 280, "lbl_testdrive_now") };
     private readonly SceneObject _oneValueHeader = new("one value", active: false) { Place.At(0, 12, 888, 44), Caption("result", 580, 280, "lbl_testdrive_result") };
     private SceneObject _table = null!;
@@ -20,7 +20,7 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
         _table = new("table")
         {
             Place.OnScreen(64, 144, 888, 732, Align.TopLeft), new Panel(), _twoValuesHeader, _oneValueHeader,
-            new SceneObject("lines") { Place.Across(64, 700), new Column(), new Cascade { Delay = TestDriveStatItemView.RowsDelay }, _mainItem.Build(isMain: true), _statItem.Build() },
+            new SceneObject("lines") { Place.Across(64, 700), new Column(), new Cascade { Delay = TestDriveStatItemView.RowsDelay }, _mainItem.Build(isMain: true), _poolStatItems.First(static () => new TestDriveStatItemView().Build()) },
         };
         return Motion.Screen(new("TestResult")
         {
@@ -39,7 +39,7 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
         _oneValueHeader.SetActive(model.IsPreviousStatsEmpty);
         if (model.StatItems is not [var main, ..]) return;
         _mainItem.Repaint(main, model.IsPreviousStatsEmpty, 0);
-        _poolStatItems.Rebuild(model.StatItems.Skip(1), _statItem, (row, item, index) => row.Repaint(item, model.IsPreviousStatsEmpty, index + 1));
+        _poolStatItems.Rebuild(model.StatItems.Skip(1), (row, item, index) => row.Repaint(item, model.IsPreviousStatsEmpty, index + 1));
         ((RectTransform)_table.Transform).SetTop(144, 192 + 60 * (model.StatItems.Count - 1));
     }
 

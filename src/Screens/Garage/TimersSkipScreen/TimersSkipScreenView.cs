@@ -15,8 +15,6 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
     private SceneObject _list = null!;
     private readonly RowExit _exit = new();
 
-    public TimersSkipItemView Item { get; } = new();
-
     /// <summary>The way back: all others cost gems.</summary>
     public Control MainControl => _top.View!.BackButton!;
 
@@ -26,7 +24,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         _list = new("list")
         {
             Place.OnScreen(1404, 144, 468, 872, Align.MiddleRight), new Mask { Room = 32 }, new ScrollView { Content = content },
-            new SceneObject("cars") { content, new Column { Padding = new(16, 0, 16, 0) }, new FitContent(), _exit, Item.Build() },
+            new SceneObject("cars") { content, new Column { Padding = new(16, 0, 16, 0) }, new FitContent(), _exit, _timersSkipItems.First(static () => new TimersSkipItemView().Build()) },
         };
         return Motion.Screen(new("Timers")
         {
@@ -53,7 +51,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         list.AnchoredPosition = list.AnchoredPosition with { Y = 540 - (top + Bottom) / 2 };
 
         if (_exit.Holds(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
-        _timersSkipItems.Rebuild(model.TimersSkip, Item, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)), (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
+        _timersSkipItems.Rebuild(model.TimersSkip, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)), (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
         if (model.TimersSkip.Count > 0) KeyFocus.Keep(TimersSkipScreen.Screen, MainControl);
     }
 

@@ -10,17 +10,15 @@ public sealed class TuningFinalDriveView : UiComponent
     private const float Top = 28, Row = 74;
 
     private readonly UIPool<TuningSlider> _tuningSlidersPool = new();
-
-    [Authored] public TuningSlider SliderRow { get; private set; } = null!;
     [Authored] public SliderButtonsControl Buttons { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        (SliderRow, Buttons) = (new(), new());
+        Buttons = new();
         return new("gearbox")
         {
             place, this, new Panel(),
-            new SceneObject("sliders") { Place.At(28, Top, 380, 700), new Column(), SliderRow.Build() },
+            new SceneObject("sliders") { Place.At(28, Top, 380, 700), new Column(), _tuningSlidersPool.First(static () => new TuningSlider().Build()) },
             Buttons.Build(Place.At(28, 0, 380, 64)),
         };
     }
@@ -38,7 +36,7 @@ public sealed class TuningFinalDriveView : UiComponent
 
     /// <summary>Cars have different numbers of gears.</summary>
     private void BuildTuningSliders(TuningFinalDriveModel model, TuningScreenPresenter presenter) =>
-        _tuningSlidersPool.Rebuild([model.CurrentFinalDriveValue, .. model.CurrentGearsValue], SliderRow, (slider, value, index) =>
+        _tuningSlidersPool.Rebuild([model.CurrentFinalDriveValue, .. model.CurrentGearsValue], (slider, value, index) =>
         {
             slider.SetFormatFunction(OnFormatValue);
             if (index == 0) SetupFinalDriveSlider(slider, value, model, presenter);

@@ -24,9 +24,10 @@ public sealed class TuningScreen : ScreenPresenter<TuningScreen, TuningScreenMod
 
     public override Task<bool> CanHide() => Presenter.CanHide();
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
+
+    [Address("Screens/TuningScreen")]
+    private static SceneObject Template() => new TuningScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new TuningScreenView());
 
     private sealed class Memory
     {

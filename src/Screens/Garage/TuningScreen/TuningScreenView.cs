@@ -3,75 +3,94 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class TuningScreenView : ScreenView<TuningScreenModel>
+public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScreenPresenter>
 {
-    [Authored] public required TopWidget Top { get; init; }
+    private readonly TopWidget _top = new();
 
     /// <summary>Behind the title.</summary>
-    [Authored] public required Badge Unsaved { get; init; }
-    [Authored] public required TuningSlidersSelector Selector { get; init; }
-    [Authored] public required TuningFinalDriveView FinalDrive { get; init; }
-    [Authored] public required TuningBalanceView Balance { get; init; }
-    [Authored] public required TuningChartView Chart { get; init; }
-    [Authored] public required Button Reset { get; init; }
-    [Authored] public required Button Factory { get; init; }
-    [Authored] public required Button TestDrive { get; init; }
-    [Authored] public required Button Previous { get; init; }
-    [Authored] public required Button Next { get; init; }
-    [Authored] public required TuningCategoriesView Categories { get; init; }
+    private readonly Badge _unsaved = new() { Color = Style.Wait };
+    private readonly TuningSlidersSelector _selector = new();
+    private readonly TuningFinalDriveView _finalDrive = new();
+    private readonly TuningBalanceView _balance = new();
+    private readonly TuningCategoriesView _categories = new();
+    private readonly Button _reset = new() { Icon = Icon.Undo };
 
-    public void Init(TuningScreenPresenter presenter)
+    public TuningChartView Chart { get; } = new();
+
+    protected override SceneObject Build() => Motion.Screen(new("Tuning")
     {
-        Categories.Init(presenter);
-        Previous.AddClick(() => presenter.StepTab(-1));
-        Next.AddClick(() => presenter.StepTab(1));
-        Reset.AddClick(presenter.OnReset);
-        Factory.AddClick(presenter.OnFactoryReset);
-        TestDrive.AddClick(presenter.OnTestDrive);
-        Chart.Info.AddClick(presenter.ShowInfo);
+        new TuningFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this, _selector,
+        NightVeils.Build(),
+        _finalDrive.Build(Place.OnScreen(64, 144, 436, 646, Align.TopLeft)), _balance.Build(Place.OnScreen(64, 144, 436, 380, Align.TopLeft)),
+        Chart.Build(Place.OnScreen(1420, 144, 436, 496)),
+        new SceneObject("reset")
+        {
+            Place.OnScreen(1430, 656, 416, 56), _reset.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn"),
+            new Hotkey { Key = Key.R, PadButton = PadButton.West }, KeyHint.Inside("R", PadButton.West),
+        },
+        new SceneObject("factory")
+        {
+            Place.OnScreen(1430, 728, 416, 56), new Button().AddClick(Presenter.OnFactoryReset), new Localized("lbl_tuning_factory_btn"),
+            new Hotkey { Key = Key.F, PadButton = PadButton.North }, KeyHint.Inside("F", PadButton.North),
+        },
+        _categories.Build(),
+        new SceneObject("test drive")
+        {
+            Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
+            new Hotkey { Key = Key.Return, PadButton = PadButton.South },
+        },
+        KeyHint.Neighbours(64, 840, Presenter.StepTab),
+        _top.Build("lbl_garage_tuning"),
+        new SceneObject("unsaved") { Place.OnScreen(400, 40, 140, 32, Align.TopLeft), _unsaved },
+    });
+
+    protected override void OnWake()
+    {
+        _categories.Init(Presenter);
+        Chart.Info.AddClick(Presenter.ShowInfo);
     }
 
     public override void Repaint(TuningScreenModel model)
     {
         if (model.Car is null) return;
         ShowTitle(model.IsUnsaved);
-        Categories.Repaint(model);
-        Reset.IsInteractable = model.HasTrial;
-        FinalDrive.Object.SetActive(model.TuningType == TuningType.FinalDrive);
-        Balance.Object.SetActive(model.TuningType != TuningType.FinalDrive);
+        _categories.Repaint(model);
+        _reset.IsInteractable = model.HasTrial;
+        _finalDrive.Object.SetActive(model.TuningType == TuningType.FinalDrive);
+        _balance.Object.SetActive(model.TuningType != TuningType.FinalDrive);
         if (model.TuningType == TuningType.FinalDrive) ShowGearbox(model.FinalDriveModel);
         else ShowBalance(model);
     }
 
     private void ShowTitle(bool isUnsaved)
     {
-        Unsaved.Text = "lbl_tuning_unsaved".Localize();
-        Unsaved.Object.SetActive(isUnsaved);
-        var width = Unsaved.ContentWidth;
-        Unsaved.Rect.SizeDelta = Unsaved.Rect.SizeDelta with { X = width };
-        Unsaved.Rect.AnchoredPosition = Unsaved.Rect.AnchoredPosition with { X = 232 + 24 + Top.View!.Title!.ContentWidth + width / 2 - 960 };
+        _unsaved.Text = "lbl_tuning_unsaved".Localize();
+        _unsaved.Object.SetActive(isUnsaved);
+        var width = _unsaved.ContentWidth;
+        _unsaved.Rect.SizeDelta = _unsaved.Rect.SizeDelta with { X = width };
+        _unsaved.Rect.AnchoredPosition = _unsaved.Rect.AnchoredPosition with { X = 232 + 24 + _top.View!.Title!.ContentWidth + width / 2 - 960 };
     }
 
     private void ShowGearbox(TuningFinalDriveModel model)
     {
-        FinalDrive.Repaint(model, Selector.Slider, TuningScreen.GetPresenter());
-        Chart.RepaintSpeedGraph(model, FinalDrive.ChosenGear(Selector.Slider));
+        _finalDrive.Repaint(model, _selector.Slider, Presenter);
+        Chart.RepaintSpeedGraph(model, _finalDrive.ChosenGear(_selector.Slider));
     }
 
     private void ShowBalance(TuningScreenModel model)
     {
-        var (isMetric, isNitro, presenter) = (Services.Settings.IsMetric, model.TuningType == TuningType.Nitro, TuningScreen.GetPresenter());
-        Balance.CurrentSlider.SetAction(isNitro ? presenter.OnNitroSliderChanged : presenter.OnPowerTractionSliderChanged);
+        var (isMetric, isNitro) = (Services.Settings.IsMetric, model.TuningType == TuningType.Nitro);
+        _balance.CurrentSlider.SetAction(isNitro ? Presenter.OnNitroSliderChanged : Presenter.OnPowerTractionSliderChanged);
         if (isNitro)
         {
             var unit = (isMetric ? LocalizationKey.TorqueNm : LocalizationKey.TorqueLbf).Localize();
-            Balance.Repaint(model.TuningNitroModel, "lbl_tuning_duration", unit, LocalizationKey.ShiftTimeMs.Localize(), "0.0");
+            _balance.Repaint(model.TuningNitroModel, "lbl_tuning_duration", unit, LocalizationKey.ShiftTimeMs.Localize(), "0.0");
             Chart.DrawGraph(model.TuningNitroModel, "lbl_tuning_power_duration", unit, "lbl_tuning_duration".Localize());
         }
         else
         {
             var unit = (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize();
-            Balance.Repaint(model.PowerTractionModel, LocalizationKey.UpgradeGrip, unit, "", "0");
+            _balance.Repaint(model.PowerTractionModel, LocalizationKey.UpgradeGrip, unit, "", "0");
             Chart.DrawGraph(model.PowerTractionModel, "lbl_tuning_power_grip", unit, LocalizationKey.UpgradeGrip.Localize());
         }
     }

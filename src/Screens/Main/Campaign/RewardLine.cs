@@ -10,17 +10,12 @@ public sealed class RewardLine : UiComponent
 {
     private readonly UIPool<UIPrice> _amounts = new();
 
-    [Authored] public UIPrice Amount { get; private set; } = null!;
-
-    public SceneObject Build(RectTransform place, TextStyle role, float spacing = 28, Align align = Align.MiddleLeft)
-    {
-        Amount = new();
-        return new("rewards") { place, this, new Row { Spacing = spacing, Align = align }, Amount.Build(Place.Size(), role) };
-    }
+    public SceneObject Build(RectTransform place, TextStyle role, float spacing = 28, Align align = Align.MiddleLeft) =>
+        new("rewards") { place, this, new Row { Spacing = spacing, Align = align }, _amounts.First(() => new UIPrice().Build(Place.Size(), role)) };
 
     /// <summary>What the reward gives for certain.</summary>
     public void Show(RewardBalance? reward) => Show(reward?.GetRewardDescription().GuaranteedRewards.Items ?? new ItemArray());
 
     public void Show(IEnumerable<ItemAmount> items) =>
-        _amounts.Rebuild(items, Amount, static (amount, item, _) => amount.DisplayAmount(item.Item, item.Amount));
+        _amounts.Rebuild(items, static (amount, item, _) => amount.DisplayAmount(item.Item, item.Amount));
 }

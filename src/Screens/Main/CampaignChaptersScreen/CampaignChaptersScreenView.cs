@@ -10,7 +10,6 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
     private readonly Label _title = new() { Role = Style.PanelCaption, Color = Style.SecondText }, _progress = new() { Role = Style.Figure };
     private readonly ProgressBar _bar = new();
     private readonly RewardLine _rewards = new();
-    private readonly ChapterTileView _tile = new();
 
     public ScrollView Scroll { get; private set; } = null!;
 
@@ -19,7 +18,7 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
 
     protected override SceneObject Build()
     {
-        var strip = ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ChapterTileView.Height), spacing: 16, out _, _tile.Build());
+        var strip = ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ChapterTileView.Height), spacing: 16, out _, _tiles.First(static () => new ChapterTileView().Build()));
         Scroll = strip.Get<ScrollView>()!;
         return Motion.Screen(new("Chapters")
         {
@@ -48,7 +47,7 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
         _bar.Value = model.ProgressPercent / 100;
         _rewards.Show(model.CurrentlySelectedClass?.CompletionReward);
         First = null;
-        _tiles.Rebuild(model.Chapters, _tile, (tile, shown, _) =>
+        _tiles.Rebuild(model.Chapters, (tile, shown, _) =>
         {
             tile.Setup(shown);
             tile.Button.SetAction(() => Press(tile, shown));

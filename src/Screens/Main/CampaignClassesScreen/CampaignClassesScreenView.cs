@@ -9,7 +9,6 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
     private Control? _first;
 
     private readonly Button _changeCar = new() { Icon = Icon.Swap };
-    private readonly ClassTileView _tile = new();
 
     /// <summary>What leads to the next race.</summary>
     public Control First => _first ?? _changeCar;
@@ -20,7 +19,7 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
         this,
         new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
         new SceneObject("change car") { Place.OnScreen(526, 168, 376, 88), _changeCar.AddClick(Presenter.OnChangeCar), new Localized("lbl_quick_change") },
-        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tile.Build()),
+        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tiles.First(static () => new ClassTileView().Build())),
         new TopWidget().Build("mode_campaign"),
     });
 
@@ -28,7 +27,7 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
     {
         _first = null;
         _changeCar.Role = model.WantedCarClass is not null ? Style.Primary : Style.Secondary;
-        _tiles.Rebuild(model.Classes, _tile, (tile, shown, index) =>
+        _tiles.Rebuild(model.Classes, (tile, shown, index) =>
         {
             tile.Setup(shown, index > 0 ? model.Classes[index - 1].Balance.AllowedCarClass.TitleId : null);
             tile.Button.SetAction(() => Press(tile, shown));

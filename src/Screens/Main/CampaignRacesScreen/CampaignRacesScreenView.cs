@@ -8,14 +8,12 @@ namespace QVX.UI;
 public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenModel, CampaignRacesScreenPresenter>
 {
     private readonly UIPool<RaceTileView> _tiles = new();
+
+    /// <summary>One for each race, lime when it is won.</summary>
     private readonly UIPool<Image> _marks = new();
     private readonly Label _number = new() { Role = Style.Headline, Color = Style.SecondText }, _title = new() { Role = Style.Headline, Fit = TextFit.Shrink };
     private readonly Label _progress = new() { Role = Style.SmallAmount };
-
-    /// <summary>One for each race, lime when it is won.</summary>
-    private readonly Image _mark = new() { Leans = true, Radius = 2 };
     private ScrollView _scroll = null!;
-    private readonly RaceTileView _tile = new();
 
     public StreetView Street { get; } = new();
     public RaceDetailedDataView Details { get; } = new();
@@ -23,7 +21,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
 
     protected override SceneObject Build()
     {
-        var strip = ScrollStrip.Build(Place.OnScreen(64, 864, 1340, RaceTileView.Height), spacing: 16, out _, _tile.Build());
+        var strip = ScrollStrip.Build(Place.OnScreen(64, 864, 1340, RaceTileView.Height), spacing: 16, out _, _tiles.First(static () => new RaceTileView().Build()));
         _scroll = strip.Get<ScrollView>()!;
         return Motion.Screen(new("Races")
         {
@@ -38,7 +36,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
                 new SceneObject("progress")
                 {
                     Place.At(2, 84, 858, 36), new Row { Spacing = 8 },
-                    new SceneObject("marks") { Place.Size(height: 12), new Row { Spacing = 8 }, new SceneObject("mark") { Place.Size(64, 12), _mark } },
+                    new SceneObject("marks") { Place.Size(height: 12), new Row { Spacing = 8 }, _marks.First(static () => new("mark") { Place.Size(64, 12), new Image { Leans = true, Radius = 2 } }) },
                     new SceneObject("share") { Place.Size(120, 36), new SceneObject("text") { Place.Fill(left: 16), _progress } },
                 },
             },
@@ -56,7 +54,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
         _number.Text = chapter.Order.ToString("00", CultureInfo.InvariantCulture);
         Street.Show(chapter, model.Offset);
         _progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
-        _marks.Rebuild(model.Races, _mark, static (mark, race, _) => mark.OwnColor = race.Passed ? Style.Go : Style.Track);
+        _marks.Rebuild(model.Races, static (mark, race, _) => mark.OwnColor = race.Passed ? Style.Go : Style.Track);
     }
 
     private void ShowRaces(CampaignRacesScreenModel model)
@@ -64,7 +62,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
         if (model.SelectedTile is not { } selected) return;
         Details.Init(selected, Presenter.OnClickRace);
         Details.Race.IsInteractable = !model.IsStarting;
-        _tiles.Rebuild(model.Races, _tile, (tile, race, index) =>
+        _tiles.Rebuild(model.Races, (tile, race, index) =>
         {
             tile.Setup(race, selected: race == selected, Presenter.OnSelect);
             tile.Cup.Enabled = index == model.Races.Count - 1;

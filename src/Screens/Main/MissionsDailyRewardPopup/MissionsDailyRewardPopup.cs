@@ -13,7 +13,7 @@ public sealed class MissionsDailyRewardPopup : RewardPopup<MissionsDailyRewardPo
     }
 
     [Address("Screens/MissionsDailyRewardPopup")]
-    private static SceneObject Template() => RewardPopupTemplate.Build(new MissionsDailyRewardPopup());
+    private static SceneObject Template() => new MissionsDailyRewardPopup().Build();
 }
 
 public sealed class MissionsDailyRewardPopupPresenter : RewardPopupPresenter

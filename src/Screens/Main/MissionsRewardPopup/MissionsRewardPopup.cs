@@ -32,7 +32,7 @@ public sealed class MissionsRewardPopup : RewardPopup<MissionsRewardPopup, Missi
     [Address("Screens/MissionsRewardPopup")]
     private static SceneObject Template()
     {
-        var popup = RewardPopupTemplate.Build(new MissionsRewardPopup());
+        var popup = new MissionsRewardPopup().Build();
         popup.Get<RewardPopupView>()!.ClaimButton.Localize("lbl_take_btn");
         return popup;
     }

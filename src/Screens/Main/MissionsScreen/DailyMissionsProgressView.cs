@@ -14,7 +14,6 @@ public sealed class DailyMissionsProgressView : UiComponent
     [Authored] public UITimer Timer { get; private set; } = null!;
     [Authored] public Button Info { get; private set; } = null!;
     [Authored] public ProgressBar Bar { get; private set; } = null!;
-    [Authored] public DailyRewardSliderView Step { get; private set; } = null!;
 
     /// <summary>The first gift that can be taken.</summary>
     public DailyRewardSliderView? FirstAvailable { get; private set; }
@@ -23,7 +22,7 @@ public sealed class DailyMissionsProgressView : UiComponent
     {
         Label time = new() { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink };
         (Points, MaxPoints) = (new() { Role = Style.Place }, new() { Role = Style.Figure, Color = Style.QuietText });
-        (Timer, Bar, Step, Info) = (new() { TimeLabel = time }, new(), new(), new() { Role = Style.Tool, Icon = Icon.Info });
+        (Timer, Bar, Info) = (new() { TimeLabel = time }, new(), new() { Role = Style.Tool, Icon = Icon.Info });
         return new("day")
         {
             place, this, new Panel(),
@@ -35,7 +34,7 @@ public sealed class DailyMissionsProgressView : UiComponent
                 new SceneObject("most") { Place.Size(120, 100), new SceneObject("number") { Place.Fill(0, 22), MaxPoints } },
             },
             new SceneObject("time") { Place.At(28, 156, 270, 28), time, Timer },
-            new SceneObject("bar") { Place.At(320, 86, 1400, 12), Bar, Step.Build() },
+            new SceneObject("bar") { Place.At(320, 86, 1400, 12), Bar, _rewardPositionSliders.First(static () => new DailyRewardSliderView().Build()) },
         };
     }
 
@@ -50,7 +49,7 @@ public sealed class DailyMissionsProgressView : UiComponent
         var max = model.MaxPoints > 0 ? model.MaxPoints : model.Steps.Select(static step => step.Balance.CurrencyRequired).DefaultIfEmpty().Max();
         (Points.Text, MaxPoints.Text) = ($"{model.Points}", $"/{max}");
         Bar.Value = max > 0 ? (float)model.Points / max : 0;
-        _rewardPositionSliders.Rebuild(model.Steps, Step, (marker, step, _) => marker.Repaint(step, max), (marker, _) => marker.Init(_presenter));
+        _rewardPositionSliders.Rebuild(model.Steps, (marker, step, _) => marker.Repaint(step, max), (marker, _) => marker.Init(_presenter));
         FirstAvailable = null;
         for (var i = model.Steps.Count - 1; i >= 0; i--)
             if (model.Steps[i].State == DailyStepState.Available) FirstAvailable = _rewardPositionSliders[i];

@@ -9,7 +9,6 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
     private Control? _first;
 
     private readonly DailyMissionsProgressView _dailyMissionsProgress = new();
-    private readonly MissionItemView _item = new();
     private readonly SceneObject _waiting = new("waiting") { Place.Fill(), new Waiting() };
     private SceneObject _empty = null!;
 
@@ -30,7 +29,7 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
                 Place.OnScreen(64, 368, 1792, 712), new Mask { Room = 48, SoftEnd = 96 }, new ScrollView { Content = content },
                 new SceneObject("rows")
                 {
-                    content, new Grid { CellSize = new(MissionItemView.Width, MissionItemView.Height), Columns = 2, Spacing = 16, Padding = new(0, 0, 0, 64) }, new FitContent(), _item.Build(),
+                    content, new Grid { CellSize = new(MissionItemView.Width, MissionItemView.Height), Columns = 2, Spacing = 16, Padding = new(0, 0, 0, 64) }, new FitContent(), _missionItems.First(static () => new MissionItemView().Build()),
                 },
                 _waiting, _empty,
             },
@@ -44,7 +43,7 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
     {
         _dailyMissionsProgress.Repaint(model);
         _first = _dailyMissionsProgress.FirstAvailable?.Button;
-        _missionItems.Rebuild(model.Missions, _item, Show, (row, _) => row.Setup(Presenter));
+        _missionItems.Rebuild(model.Missions, Show, (row, _) => row.Setup(Presenter));
         _waiting.SetActive(!model.IsReady);
         _empty.SetActive(model is { IsReady: true, Missions.Count: 0 });
     }

@@ -8,15 +8,11 @@ public sealed class NFTParameters : UiComponent
 {
     private readonly UIPool<UIParameterSection> _poolItems = new();
 
-    [Authored] public UIParameterSection ItemInstance { get; private set; } = null!;
-
     public SceneObject Build(RectTransform place)
     {
-        ItemInstance = new();
-        return new("parameters") { place, this, new Grid { Columns = 2, CellSize = new(500, 244), Spacing = 42, RowSpacing = 8 }, ItemInstance.Build(Place.Size(500, 244)) };
+        return new("parameters") { place, this, new Grid { Columns = 2, CellSize = new(500, 244), Spacing = 42, RowSpacing = 8 }, _poolItems.First(static () => new UIParameterSection().Build(Place.Size(500, 244))) };
     }
 
     public void Repaint(NFTInventoryItemModel? item) => _poolItems.Rebuild(
-        item?.ParamSections ?? [], ItemInstance,
-        static (section, data, _) => section.Repaint(data.Name, data.Params.Select(static param => param with { Val = MathF.Min(param.Val, 1) })));
+        item?.ParamSections ?? [], static (section, data, _) => section.Repaint(data.Name, data.Params.Select(static param => param with { Val = MathF.Min(param.Val, 1) })));
 }

@@ -10,14 +10,13 @@ public sealed class NftSparkInventoryView : UiComponent
     private NFTInventoryScreenPresenter _presenter = null!;
 
     [Authored] public SceneObject HaveNotItemsText { get; private set; } = null!;
-    [Authored] public NftSparkItemView TemplateItem { get; private set; } = null!;
     [Authored] public NftSparkItemView InfoSparkPanel { get; private set; } = null!;
     [Authored] public Label Description { get; private set; } = null!;
 
     public SceneObject Build()
     {
         ToggleGroup group = new() { Rule = ToggleRule.NoneByCode };
-        (TemplateItem, InfoSparkPanel, Description) = (new(), new(), new());
+        (InfoSparkPanel, Description) = (new(), new());
         HaveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Plug, "lbl_collection_noplug", "lbl_collection_noplug_desc");
         var cards = Place.Across(0, 0);
         return new("plugs", active: false)
@@ -26,7 +25,7 @@ public sealed class NftSparkInventoryView : UiComponent
             new SceneObject("list")
             {
                 Place.OnScreen(290, 144, 1114, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 }, new ScrollView { Content = cards },
-                new SceneObject("cards") { cards, new Grid { Columns = 3, CellSize = new(360, 428), Spacing = 17, RowSpacing = 16 }, new FitContent(), TemplateItem.BuildCard(Place.Size(360, 428), group) },
+                new SceneObject("cards") { cards, new Grid { Columns = 3, CellSize = new(360, 428), Spacing = 17, RowSpacing = 16 }, new FitContent(), _poolItems.First(() => new NftSparkItemView().BuildCard(Place.Size(360, 428), group)) },
             },
         };
     }
@@ -37,8 +36,7 @@ public sealed class NftSparkInventoryView : UiComponent
     {
         HaveNotItemsText.SetActive(model.Items.Count == 0);
         _poolItems.Rebuild(
-            model.Items, TemplateItem,
-            (card, item, _) =>
+            model.Items, (card, item, _) =>
             {
                 card.Repaint(item);
                 if (item == model.SelectedItem) card.Select(selected: true, immediately: false);

@@ -11,7 +11,6 @@ public sealed class NftWorkshopInventoryView : UiComponent
     private NFTInventoryScreenPresenter _presenter = null!;
 
     [Authored] public SceneObject HaveNotItemsText { get; private set; } = null!;
-    [Authored] public NFTWorkshopItemView Row { get; private set; } = null!;
     [Authored] public NFTWorkshopItemView WorkshopInfo { get; private set; } = null!;
     [Authored] public SceneObject RightContent { get; private set; } = null!;
     /// <summary>Whose account it all belongs to.</summary>
@@ -22,7 +21,7 @@ public sealed class NftWorkshopInventoryView : UiComponent
 
     public SceneObject Build()
     {
-        (Row, WorkshopInfo, Parameters, ManageWorkshopButton, InstallWorkshopButton) = (new(), new(), new(), new() { Role = Style.Primary }, new() { Role = Style.Primary });
+        (WorkshopInfo, Parameters, ManageWorkshopButton, InstallWorkshopButton) = (new(), new(), new() { Role = Style.Primary }, new() { Role = Style.Primary });
         HaveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Workshop, "lbl_collection_noworkshop", "lbl_collection_noworkshop_desc");
         OvIdLabel = new() { Role = Style.RowTitle, Fit = TextFit.Shrink, HasMarkup = false };
         var rows = Place.Across(0, 0);
@@ -42,7 +41,7 @@ public sealed class NftWorkshopInventoryView : UiComponent
             new SceneObject("list")
             {
                 Place.OnScreen(290, 144, 436, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 }, new ScrollView { Content = rows },
-                new SceneObject("rows") { rows, new Column { Stretches = true, Spacing = 16 }, new FitContent(), Row.BuildRow(Place.Size(0, 152)) },
+                new SceneObject("rows") { rows, new Column { Stretches = true, Spacing = 16 }, new FitContent(), _poolItems.First(static () => new NFTWorkshopItemView().BuildRow(Place.Size(0, 152))) },
             },
         };
     }
@@ -57,7 +56,7 @@ public sealed class NftWorkshopInventoryView : UiComponent
     public void Repaint(NFTInventoryScreenModel model)
     {
         HaveNotItemsText.SetActive(model.Items.Count == 0);
-        _poolItems.Rebuild(model.Items, Row, (row, item, _) => row.Repaint(item, item == model.SelectedItem, OnClickItem));
+        _poolItems.Rebuild(model.Items, (row, item, _) => row.Repaint(item, item == model.SelectedItem, OnClickItem));
         RightContent.SetActive(model.SelectedItem is not null);
         if (model.SelectedItem is not { } selected) return;
         WorkshopInfo.Repaint(selected, selected: false, onClick: null);

@@ -18,11 +18,7 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
         return Open();
     }
 
-    protected override void OnWake()
-    {
-        View!.Init(Presenter);
-        Services.Tutorial.RunRaceResultTutorial(Presenter.Model.IsWinner);
-    }
+    protected override void OnWake() => Services.Tutorial.RunRaceResultTutorial(Presenter.Model.IsWinner);
 
     protected override Task AsyncActivate() => RepaintAsyncTask();
 
@@ -39,4 +35,7 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
         _isAwake = true;
         GameLoop.Current.Part<Interface>().Select(View!.Main);
     }
+
+    [Address("Screens/RaceResultScreen")]
+    private static SceneObject Template() => new RaceResultScreen { Options = { DontProceedBackButton = true } }.Build(new RaceResultScreenView());
 }

@@ -5,56 +5,60 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
+public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, RaceResultScreenPresenter>
 {
     private const float FirstRow = 336, RowStep = 160;
 
     private static readonly Shadow WinnersGlow = new(Style.Go.WithAlpha(.45f), 48);
+    private static readonly BoxStyle WornPanel = Style.Panel with { EdgeColor = Style.Bad.WithAlpha(.5f) };
 
-    private Way _mainWay;
-
-    private enum Way { Next, Restart, Repair }
-
-    [Authored] public required Label Caption { get; init; }
-    [Authored] public required Label Outcome { get; init; }
-    [Authored] public required ParticipantResultView[] PlaceViews { get; init; }
-    [Authored] public required Label RivalWords { get; init; }
-    [Authored] public required SceneObject FalseStart { get; init; }
-    [Authored] public required SceneObject Worn { get; init; }
-    [Authored] public required Label WornTitle { get; init; }
-    [Authored] public required SceneObject RewardsCaption { get; init; }
-    [Authored] public required RewardItems RewardItems { get; init; }
-    [Authored] public required WorldColors World { get; init; }
+    private readonly Label _caption = new() { Role = Style.Caption, Color = Style.SecondText }, _outcome = new() { Role = Style.Outcome };
+    private readonly ParticipantResultView[] _placeViews = [new(), new()];
+    private readonly Label _rivalWords = new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink };
+    private readonly Label _wornTitle = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    private readonly SceneObject _falseStart = BuildFalseStart();
+    private readonly SceneObject _rewardsCaption = new("rewards caption") { Place.OnScreen(64, 684, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards") };
+    private readonly RewardItems _rewardItems = new();
+    private readonly WorldColors _world = new();
+    private readonly Button _restart = new() { Icon = Icon.Repeat }, _upgrade = new() { Icon = Icon.Upgrade }, _next = new() { EndIcon = Icon.Forward };
+    private SceneObject _worn = null!;
+    private Action _mainWay = static () => { };
 
     /// <summary>What helps most now. The others stand at the left.</summary>
-    [Authored] public required Button Main { get; init; }
-    [Authored] public required Button Restart { get; init; }
-    [Authored] public required Button Upgrade { get; init; }
-    [Authored] public required Button Next { get; init; }
+    public Button Main { get; } = new() { Role = Style.Primary };
 
-    public void Init(RaceResultScreenPresenter presenter)
+    protected override SceneObject Build() => Motion.Screen(new("Result")
     {
-        Main.SetAction(() => (_mainWay switch
+        this, _world,
+        NightVeils.Build(left: .92f, leftWidth: 1300, right: 0, top: 0, bottom: .5f),
+        new SceneObject("caption") { Place.OnScreen(64, 56, 1200, 32), _caption },
+        new SceneObject("outcome") { Place.OnScreen(60, 104, 1100, 200), _outcome, new Localized() },
+        new SceneObject("places")
         {
-            Way.Repair => presenter.OnRepairButton,
-            Way.Restart => presenter.OnRestartButton,
-            _ => (Action)presenter.OnNextButton,
-        })());
-        Restart.SetAction(presenter.OnRestartButton);
-        Upgrade.SetAction(presenter.OnUpgradeButton);
-        Next.SetAction(presenter.OnNextButton);
-    }
+            Place.Fill(), _placeViews[0].Build("first", Place.OnScreen(64, 336, 888, 144, Align.TopLeft)), _placeViews[1].Build("second", Place.OnScreen(64, 496, 888, 144, Align.TopLeft)),
+        },
+        new SceneObject("rival's words") { Place.OnScreen(200, 644, 752, 36), _rivalWords },
+        _falseStart, (_worn = BuildWorn(_wornTitle)), _rewardsCaption,
+        _rewardItems.Build(Place.OnScreen(64, 728, 1340, 160)),
+        new SceneObject("ways")
+        {
+            Place.OnScreen(73, 928, 1240, 88), new Row { Spacing = 34 },
+            Way("again", _restart.AddClick(Presenter.OnRestartButton), "lbl_quick_again"), Way("upgrade", _upgrade.AddClick(Presenter.OnUpgradeButton), LocalizationKey.Upgrade),
+            Way("next", _next.AddClick(Presenter.OnNextButton), "lbl_next_btn"),
+        },
+        new SceneObject("main") { Place.OnScreen(1433, 888, 410, 128), Main.AddClick(() => _mainWay()), new Localized() },
+    });
 
     public override void Repaint(RaceResultScreenModel model)
     {
-        Caption.Text = model.Caption;
-        Outcome.Localize(!model.IsWinner ? "lbl_racescr_youlose" : model.PlaceModels.Count == 1 ? "lbl_racescr_finish" : "lbl_racescr_win");
-        (Outcome.Color, Outcome.Shadow) = (model.IsWinner ? Style.Go : Style.Text, model.IsWinner ? WinnersGlow : null);
-        World.Saturation = model.IsWinner ? 1 : .3f;
-        FalseStart.SetActive(model.IsFalseStart);
-        Worn.SetActive(model.IsNeedRepairCar && !model.IsShowingRewards);
-        WornTitle.Localize("lbl_result_worn", model.CarName);
-        RivalWords.Text = model.RivalWords is { } words ? "lbl_words_of".Localize(words) : "";
+        _caption.Text = model.Caption;
+        _outcome.Localize(!model.IsWinner ? "lbl_racescr_youlose" : model.PlaceModels.Count == 1 ? "lbl_racescr_finish" : "lbl_racescr_win");
+        (_outcome.Color, _outcome.Shadow) = (model.IsWinner ? Style.Go : Style.Text, model.IsWinner ? WinnersGlow : null);
+        _world.Saturation = model.IsWinner ? 1 : .3f;
+        _falseStart.SetActive(model.IsFalseStart);
+        _worn.SetActive(model.IsNeedRepairCar && !model.IsShowingRewards);
+        _wornTitle.Localize("lbl_result_worn", model.CarName);
+        _rivalWords.Text = model.RivalWords is { } words ? "lbl_words_of".Localize(words) : "";
         RepaintPlaces(model);
         RepaintRewards(model);
         RepaintButtons(model);
@@ -65,9 +69,9 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
         var winnersTime = model.PlaceModels.FirstOrDefault(static driver => driver.Place == 0)?.FinishTime ?? 0;
         var condition = model.DurabilitySpending == 0 ? null
             : "lbl_result_condition".Localize($"{model.Durability + model.DurabilitySpending}%", $"<color=#F5F8FB>{model.Durability}%</color>");
-        for (var i = 0; i < PlaceViews.Length; i++)
+        for (var i = 0; i < _placeViews.Length; i++)
         {
-            var view = PlaceViews[i];
+            var view = _placeViews[i];
             view.Object.SetActive(i < model.PlaceModels.Count);
             if (i >= model.PlaceModels.Count) continue;
             var driver = model.PlaceModels[i];
@@ -79,30 +83,30 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
     private void RepaintRewards(RaceResultScreenModel model)
     {
         var isList = model.Rewards is { ScreenType: RaceResultRewardsScreenType.Result };
-        var isNew = isList && !RewardItems.Object.ActiveSelf;
+        var isNew = isList && !_rewardItems.Object.ActiveSelf;
         // What was won stays to be seen while the popups of the later steps come.
-        if (isNew) RewardItems.Setup(model.Rewards!.Items, model.Rewards.LockedItems);
-        RewardItems.Object.SetActive(model.IsShowingRewards && (isList || RewardItems.Object.ActiveSelf));
-        RewardsCaption.SetActive(RewardItems.Object.ActiveSelf);
+        if (isNew) _rewardItems.Setup(model.Rewards!.Items, model.Rewards.LockedItems);
+        _rewardItems.Object.SetActive(model.IsShowingRewards && (isList || _rewardItems.Object.ActiveSelf));
+        _rewardsCaption.SetActive(_rewardItems.Object.ActiveSelf);
     }
 
     private void RepaintButtons(RaceResultScreenModel model)
     {
         var (canRestart, isRestartNext) = (model.IsEnabledRestart || model.IsEnabledFreeRestart, model.IsEnabledFreeRestart && !model.IsNeedRepairCar);
-        if (model.AvailableRepair) SetMain("lbl_repair_btn", Icon.Service, null, Way.Repair);
-        else if (isRestartNext) SetMain("lbl_quick_again", Icon.Repeat, null, Way.Restart);
-        else SetMain("lbl_next_btn", null, Icon.Forward, Way.Next);
+        if (model.AvailableRepair) SetMain("lbl_repair_btn", Icon.Service, null, Presenter.OnRepairButton);
+        else if (isRestartNext) SetMain("lbl_quick_again", Icon.Repeat, null, Presenter.OnRestartButton);
+        else SetMain("lbl_next_btn", null, Icon.Forward, Presenter.OnNextButton);
 
-        Restart.Object.SetActive(canRestart && !isRestartNext);
-        Restart.IsInteractable = !model.IsNeedRepairCar && !(model.IsEnabledRestart && model.Race.IsNotEnoughTicket);
-        if (model.IsEnabledRestart) Restart.ShowCost(model.Race);
-        else (Restart.EndIcon, Restart.EndText) = (null, "");
-        Upgrade.Object.SetActive(model.AvailableUpgrade);
-        Upgrade.HasNews = model.HasAnyAvailableUpgradesForPurchase;
-        Next.Object.SetActive(model.AvailableRepair || isRestartNext);
+        _restart.Object.SetActive(canRestart && !isRestartNext);
+        _restart.IsInteractable = !model.IsNeedRepairCar && !(model.IsEnabledRestart && model.Race.IsNotEnoughTicket);
+        if (model.IsEnabledRestart) _restart.ShowCost(model.Race);
+        else (_restart.EndIcon, _restart.EndText) = (null, "");
+        _upgrade.Object.SetActive(model.AvailableUpgrade);
+        _upgrade.HasNews = model.HasAnyAvailableUpgradesForPurchase;
+        _next.Object.SetActive(model.AvailableRepair || isRestartNext);
     }
 
-    private void SetMain(string text, Sprite? icon, Sprite? endIcon, Way way)
+    private void SetMain(string text, Sprite? icon, Sprite? endIcon, Action way)
     {
         Main.Localize(text);
         (Main.Icon, Main.EndIcon) = (icon, endIcon);
@@ -115,4 +119,24 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel>
         var place = Place.OnScreen(64, y, 888, 144, Align.TopLeft);
         rect.AnchoredPosition = place.AnchoredPosition;
     }
+
+    private static SceneObject Way(string name, Button button, string text) => new(name) { Place.Size(height: 88), button, new Localized(text) };
+
+    private static SceneObject BuildFalseStart() => new("false start", active: false)
+    {
+        Place.OnScreen(64, 336, 888, 144, Align.TopLeft), new Panel(),
+        new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = Style.Wait } },
+        new SceneObject("lights") { Place.At(44, 44, 56, 56), new Image { Sprite = Icon.Lights, Color = Style.Wait } },
+        new SceneObject("title") { Place.At(136, 24, 700, 52), new Label { Role = Style.Figure }, new Localized("lbl_result_false") },
+        new SceneObject("text") { Place.At(136, 78, 724, 40), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_result_false_desc") },
+    };
+
+    private static SceneObject BuildWorn(Label title) => new("worn", active: false)
+    {
+        Place.OnScreen(64, 672, 888, 112, Align.TopLeft), new Panel { Role = WornPanel },
+        new SceneObject("wrench") { Place.At(40, 36, 40, 40), new Image { Sprite = Icon.Service, Color = Style.BadText } },
+        new SceneObject("title") { Place.At(136, 18, 560, 40), title, new Localized() },
+        new SceneObject("text") { Place.At(136, 56, 560, 32), new Label { Role = Style.Note, Color = Style.SecondText }, new Localized("lbl_result_worn_desc") },
+        new SceneObject("condition") { Place.At(28, 32, 96, 48, Align.TopRight), new Badge { Color = Style.Bad, Leans = false, Text = "0%", TextRole = Style.TinyAmount } },
+    };
 }

@@ -14,15 +14,10 @@ public sealed class RewardItems : WidgetPresenter<WidgetModel, WidgetPresenter>
 
     private readonly UIPool<RewardAmountItem> _poolItems = new();
 
-    [Authored] public RewardAmountItem ItemInstance { get; private set; } = null!;
-
     protected override bool FollowsData => false;
 
-    public SceneObject Build(RectTransform place)
-    {
-        ItemInstance = new();
-        return new("rewards") { place, this, new Row { Spacing = 16 }, ItemInstance.BuildCard(Place.Size(210, 160)) };
-    }
+    public SceneObject Build(RectTransform place) =>
+        new("rewards") { place, this, new Row { Spacing = 16 }, _poolItems.First(static () => new RewardAmountItem().BuildCard(Place.Size(210, 160))) };
 
     public void Setup(IReadOnlyItemArray? items, IReadOnlyItemArray? lockedItems)
     {
@@ -30,10 +25,8 @@ public sealed class RewardItems : WidgetPresenter<WidgetModel, WidgetPresenter>
         if (Object.ActiveInHierarchy) StartRepaintAsync();
     }
 
-    protected override void OnWake() => ItemInstance.Object.SetActive(false);
-
     protected override void Repaint(WidgetModel model) =>
-        _poolItems.RebuildWithLockedItems(model.Items, model.LockedItems, ItemInstance, (card, amount, isLocked, i) =>
+        _poolItems.RebuildWithLockedItems(model.Items, model.LockedItems, (card, amount, isLocked, i) =>
         {
             card.Repaint(amount, isLocked);
             card.Appear(i * OneAfterAnother);

@@ -7,15 +7,23 @@ namespace QVX.UI;
 /// <summary>
 /// A popup with a text and a list of what the player gets. A popup of this family is a class with an opener, a presenter and
 /// one line of template:
-/// <code>[Address("Screens/GiftPopup")] static SceneObject Template() => RewardPopupTemplate.Build(new GiftPopup());</code>
+/// <code>[Address("Screens/GiftPopup")] static SceneObject Template() => new GiftPopup().Build();</code>
 /// </summary>
 public abstract class RewardPopup<TScreen, TPresenter> : ScreenPresenter<TScreen, RewardPopupModel, RewardPopupView, TPresenter>
     where TScreen : RewardPopup<TScreen, TPresenter>
     where TPresenter : RewardPopupPresenter, new()
 {
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override Task AsyncActivate() => RepaintAsyncTask();
+
+    /// <summary>The template of each popup of this family.</summary>
+    protected SceneObject Build()
+    {
+        Options.OpenAsPopup = true;
+        var tree = new RewardPopupView().Init(Presenter);
+        tree.Name = GetType().Name;
+        tree.Add(this);
+        return tree;
+    }
 }
 
 public sealed class RewardPopupModel
@@ -45,28 +53,31 @@ public abstract class RewardPopupPresenter : Presenter<RewardPopupModel>
     public virtual void OnClickClaim() { }
 }
 
-public sealed class RewardPopupView : ScreenView<RewardPopupModel>
+public sealed class RewardPopupView : ScreenView<RewardPopupModel, RewardPopupPresenter>
 {
+    private readonly Label _headerText = new(), _descriptionText = new();
     private readonly UIPool<RewardItemView> _rewardItems = new();
+    private SceneObject _answers = null!;
 
-    [Authored] public required Button CloseButton { get; init; }
-    [Authored] public required Label HeaderText { get; init; }
-    [Authored] public required Label DescriptionText { get; init; }
-    [Authored] public required RewardItemView RewardItemView { get; init; }
-    [Authored] public required Button ClaimButton { get; init; }
-    [Authored] public required SceneObject Answers { get; init; }
+    public Button ClaimButton { get; } = new() { Role = Style.Primary };
 
-    public void Init(RewardPopupPresenter presenter)
+    protected override SceneObject Build()
     {
-        CloseButton.SetAction(presenter.OnClickClose);
-        ClaimButton.SetAction(presenter.OnClickClaim);
+        _answers = PopupFrame.Answers(null, ClaimButton.AddClick(Presenter.OnClickClaim));
+        ClaimButton.Localize("lbl_claim_btn");
+        return PopupFrame.Build(
+            new("reward") { this },
+            PopupFrame.Head(_headerText, new Button().AddClick(Presenter.OnClickClose)),
+            PopupFrame.Text(_descriptionText),
+            new("rewards") { new Column { Spacing = 12, Stretches = true }, _rewardItems.First(static () => new RewardItemView().Build()) },
+            _answers);
     }
 
     public override void Repaint(RewardPopupModel model)
     {
-        (HeaderText.Text, DescriptionText.Text) = (model.HeaderText, model.DescriptionText);
-        _rewardItems.Rebuild(model.RewardItems, RewardItemView, static (row, amount, _) => row.Repaint(amount));
-        Answers.SetActive(model.ShowClaimButton);
+        (_headerText.Text, _descriptionText.Text) = (model.HeaderText, model.DescriptionText);
+        _rewardItems.Rebuild(model.RewardItems, static (row, amount, _) => row.Repaint(amount));
+        _answers.SetActive(model.ShowClaimButton);
     }
 }
 
@@ -91,28 +102,5 @@ public sealed class RewardItemView : UiComponent
     {
         ItemTitleText.Text = amount.Item?.TitleId.Localize() ?? "";
         ItemPrice.DisplayAmount(amount.Item, amount.Amount);
-    }
-}
-
-public static class RewardPopupTemplate
-{
-    public static SceneObject Build(BaseScreen popup)
-    {
-        Label header = new(), description = new();
-        Button close = new(), claim = new() { Role = Style.Primary };
-        var row = new RewardItemView();
-        var answers = PopupFrame.Answers(null, claim);
-        claim.Localize("lbl_claim_btn");
-        popup.Options.OpenAsPopup = true;
-        return PopupFrame.Build(
-            new(popup.GetType().Name)
-            {
-                popup,
-                new RewardPopupView { HeaderText = header, DescriptionText = description, CloseButton = close, ClaimButton = claim, RewardItemView = row, Answers = answers },
-            },
-            PopupFrame.Head(header, close),
-            PopupFrame.Text(description),
-            new("rewards") { new Column { Spacing = 12, Stretches = true }, row.Build() },
-            answers);
     }
 }

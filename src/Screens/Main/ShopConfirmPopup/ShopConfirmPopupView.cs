@@ -5,31 +5,44 @@ namespace QVX.UI;
 
 public sealed class ShopConfirmPopupView : PurchaseView
 {
-    [Authored] public required Label TitleText { get; init; }
-    [Authored] public required UIPrice ResourceCount { get; init; }
+    private readonly Label _titleText = new();
+    private readonly UIPrice _resourceCount = new();
 
     /// <summary>How much of it one has already.</summary>
-    [Authored] public required Label NowText { get; init; }
+    private readonly Label _nowText = new() { Role = Style.Body, Color = Style.QuietText };
 
     /// <summary>The name of a thing that is not counted.</summary>
-    [Authored] public required Label WhatText { get; init; }
-    [Authored] public required SceneObject FeaturedBadge { get; init; }
-    [Authored] public required SceneObject WipeMessage { get; init; }
+    private readonly Label _whatText = new() { Role = Style.CardName, Wraps = true };
+    private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
 
     protected override bool StaysUntilBought => false;
+
+    protected override SceneObject Build() => PopupFrame.Build(
+        new("ShopConfirm") { this },
+        PopupFrame.Head(_titleText, CloseButton),
+        new SceneObject("field")
+        {
+            Place.Size(height: 252), new Panel { Role = Style.Field },
+            new SceneObject("picture") { Place.At(16, 0, 336, 252), Image }, new SceneObject("loading") { Place.At(124, 100, 120, 48), ImagePreloader }, _featuredBadge,
+            new SceneObject("get") { Place.At(392, 46, 260, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_get_items") },
+            _resourceCount.Build(Place.At(392, 78, 260, 88), Style.ResultTime),
+            new SceneObject("what") { Place.At(392, 78, 264, 88), _whatText, new Localized() },
+            new SceneObject("now") { Place.At(392, 178, 260, 36), _nowText, new Localized() },
+        },
+        _wipeMessage, Foot.Build(Place.Size(height: 88)));
 
     public override void Repaint(ShopItemModel model)
     {
         base.Repaint(model);
-        TitleText.Localize(model.Description);
-        if (model.CustomData is not null) FeaturedBadge.SetActive(model.CustomData.IsFeatured);
+        _titleText.Localize(model.Description);
+        if (model.CustomData is not null) _featuredBadge.SetActive(model.CustomData.IsFeatured);
         var item = model.CountItem;
-        ResourceCount.Object.SetActive(item is not null);
-        NowText.Object.SetActive(item is not null);
-        WhatText.Localize(item is null ? model.Title : "");
-        ResourceCount.DisplayAmount(item, model.Count);
-        if (item is not null) NowText.Localize("lbl_shop_have_now", Amounts.Write(Services.Player.Inventory?.GetAmount(item) ?? 0));
-        WipeMessage.SetActive(Services.Player.Context?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
+        _resourceCount.Object.SetActive(item is not null);
+        _nowText.Object.SetActive(item is not null);
+        _whatText.Localize(item is null ? model.Title : "");
+        _resourceCount.DisplayAmount(item, model.Count);
+        if (item is not null) _nowText.Localize("lbl_shop_have_now", Amounts.Write(Services.Player.Inventory?.GetAmount(item) ?? 0));
+        _wipeMessage.SetActive(Services.Player.Context?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
     }
 
     protected override void Close() => ShopConfirmPopup.Close().Forget();

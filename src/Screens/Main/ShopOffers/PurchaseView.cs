@@ -5,15 +5,15 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>A popup that sells something, and stays until it is bought if the player should see what came out.</summary>
-public abstract class PurchaseView : ScreenView<ShopItemModel>
+public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupPresenter>
 {
-    private ShopConfirmPopupPresenter _presenter = null!;
-    private ShopItemModel _itemModel = new();
+    private readonly ShopItemModel _itemModel = new();
 
-    [Authored] public required RawImage Image { get; init; }
-    [Authored] public required SceneObject ImagePreloader { get; init; }
-    [Authored] public required PurchaseFoot Foot { get; init; }
-    [Authored] public required Button CloseButton { get; init; }
+    /// <summary>The popups place them.</summary>
+    protected RawImage Image { get; } = new();
+    protected SceneObject ImagePreloader { get; } = new("waiting", active: false) { new Waiting() };
+    protected PurchaseFoot Foot { get; } = new();
+    protected Button CloseButton { get; } = new();
 
     /// <summary>It may not be left now: somebody has paid.</summary>
     public bool IsBuying { get; private set; }
@@ -21,9 +21,8 @@ public abstract class PurchaseView : ScreenView<ShopItemModel>
     /// <summary>Off for what goes straight into the purse.</summary>
     protected virtual bool StaysUntilBought => true;
 
-    public void Init(ShopConfirmPopupPresenter presenter)
+    protected override void OnWake()
     {
-        _presenter = presenter;
         Foot.BuyButton.AddClick(OnBuyButtonClick);
         CloseButton.AddClick(OnCloseButtonClick);
     }
@@ -38,7 +37,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel>
     public void OnBuyButtonClick()
     {
         if (StaysUntilBought) ActivateBuyState(true);
-        _presenter.OnBuyButtonClick(_itemModel);
+        Presenter.OnBuyButtonClick(_itemModel);
         if (!StaysUntilBought) Close();
     }
 
@@ -52,6 +51,12 @@ public abstract class PurchaseView : ScreenView<ShopItemModel>
     }
 
     protected abstract void Close();
+
+    protected static SceneObject BuildPopularBadge() => new("popular", active: false) { Place.At(16, 16, 120, 36), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
+
+    /// <summary>What is bought while the game is tried out goes with the trial.</summary>
+    protected static SceneObject BuildWipeMessage() =>
+        new("wipe", active: false) { new Label { Role = Style.Body, Color = Style.Wait, Wraps = true }, new Localized("lbl_shop_test") };
 
     protected override void OnEnable()
     {

@@ -7,11 +7,8 @@ namespace QVX.UI;
 public sealed class StartRaceScreenView : ScreenView<StartRaceScreenModel, StartRaceScreenPresenter>
 {
     private readonly UIPool<RaceModelView> _cards = new();
-    private Action<RaceModeBalance> _onClickRace = null!;
-
     private readonly Button _changeCar = new() { Icon = Icon.Swap };
     private readonly CampaignModeCard _campaign = new();
-    private readonly RaceModelView _cardTemplate = new();
 
     public Button FirstCard => _campaign.Button;
 
@@ -21,22 +18,16 @@ public sealed class StartRaceScreenView : ScreenView<StartRaceScreenModel, Start
         NightVeils.Build(left: 0, leftWidth: 0, right: .8f, rightWidth: 1060, top: .8f, topHeight: 260, bottom: .7f, bottomHeight: 220),
         new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
         _campaign.Build(Place.OnScreen(968, 144, 888, 392)),
-        new SceneObject("modes") { Place.OnScreen(968, 552, 888, 464), new Grid { CellSize = new(436, 144), Columns = 2, Spacing = 16, RowSpacing = 16 }, _cardTemplate.Build() },
+        new SceneObject("modes") { Place.OnScreen(968, 552, 888, 464), new Grid { CellSize = new(436, 144), Columns = 2, Spacing = 16, RowSpacing = 16 }, _cards.First(static () => new RaceModelView().Build()) },
         new SceneObject("change car") { Place.OnScreen(74, 928, 360, 88), _changeCar.AddClick(StartRaceScreenPresenter.OnChangeCar), new Localized("lbl_quick_change") },
         new TopWidget().Build("lbl_quick_race"),
     });
-
-    protected override void OnWake()
-    {
-        _onClickRace = Presenter.OnClickRace;
-        _cardTemplate.Object.SetActive(false);
-    }
 
     /// <summary>The first mode is the one that goes on with the story.</summary>
     public override void Repaint(StartRaceScreenModel model)
     {
         _campaign.Object.SetActive(model.RaceModes is not []);
-        if (model.RaceModes is [var first, ..]) _campaign.Setup(first, _onClickRace);
-        _cards.Rebuild(model.RaceModes.Skip(1), _cardTemplate, (card, mode, _) => card.Setup(mode, _onClickRace));
+        if (model.RaceModes is [var first, ..]) _campaign.Setup(first, Presenter.OnClickRace);
+        _cards.Rebuild(model.RaceModes.Skip(1), (card, mode, _) => card.Setup(mode, Presenter.OnClickRace));
     }
 }

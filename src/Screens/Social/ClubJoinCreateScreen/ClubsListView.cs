@@ -10,17 +10,15 @@ public sealed class ClubsListView : UiComponent
 
     private readonly UIPool<ClubsListItemView> _poolClubItems = new();
     private ClubJoinScreenPresenter _presenter = null!;
-
-    [Authored] public ClubsListItemView ClubItemView { get; private set; } = null!;
     [Authored] public UiGroup Rows { get; private set; } = null!;
     [Authored] public Label Nothing { get; private set; } = null!;
     [Authored] public SceneObject LoadingIndicator { get; private set; } = null!;
 
     public SceneObject Build()
     {
-        (ClubItemView, Rows, Nothing) = (new(), new(), new() { Role = Style.CardHeadline, Align = Align.Center, Wraps = true, HasMarkup = false });
+        (Rows, Nothing) = (new(), new() { Role = Style.CardHeadline, Align = Align.Center, Wraps = true, HasMarkup = false });
         LoadingIndicator = new("waiting") { Place.Fill(), new Waiting() };
-        var rows = SocialPieces.List("rows", Place.Fill(), new Column { Stretches = true, Spacing = 8 }, ClubItemView.Build());
+        var rows = SocialPieces.List("rows", Place.Fill(), new Column { Stretches = true, Spacing = 8 }, _poolClubItems.First(static () => new ClubsListItemView().Build()));
         rows.Add(Rows);
         return new("list") { this, new LayoutElement { Grows = 1 }, rows, LoadingIndicator, new SceneObject("nothing") { Place.Fill(), Nothing } };
     }
@@ -31,7 +29,7 @@ public sealed class ClubsListView : UiComponent
     {
         LoadingIndicator.SetActive(model.IsLoading);
         Rows.Opacity = model.IsLoading ? OldRows : 1;
-        _poolClubItems.Rebuild(model.AvailableClubs, ClubItemView, (row, club, _) => row.Repaint(club, club == model.SelectedClubDetails),
+        _poolClubItems.Rebuild(model.AvailableClubs, (row, club, _) => row.Repaint(club, club == model.SelectedClubDetails),
             (row, _) => row.SetAction(_presenter.OnClubSelected));
         Nothing.Object.SetActive(model is { IsLoading: false, AvailableClubs.Count: 0, SearchQuery.Length: > 0 });
         Nothing.Text = "lbl_clubs_none".Localize(model.SearchQuery);

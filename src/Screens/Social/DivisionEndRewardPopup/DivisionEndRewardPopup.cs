@@ -13,7 +13,7 @@ public sealed class DivisionEndRewardPopup : RewardPopup<DivisionEndRewardPopup,
     }
 
     [Address("Screens/DivisionEndRewardPopup")]
-    private static SceneObject Template() => RewardPopupTemplate.Build(new DivisionEndRewardPopup());
+    private static SceneObject Template() => new DivisionEndRewardPopup().Build();
 }
 
 public sealed class DivisionEndRewardPopupPresenter : RewardPopupPresenter

@@ -13,7 +13,7 @@ public sealed class DivisionsRewardPopup : RewardPopup<DivisionsRewardPopup, Div
     }
 
     [Address("Screens/DivisionsRewardPopup")]
-    private static SceneObject Template() => RewardPopupTemplate.Build(new DivisionsRewardPopup());
+    private static SceneObject Template() => new DivisionsRewardPopup().Build();
 }
 
 public sealed class DivisionsRewardPopupPresenter : RewardPopupPresenter

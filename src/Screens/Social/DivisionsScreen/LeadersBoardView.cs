@@ -17,7 +17,6 @@ public sealed class LeadersBoardView : UiComponent
     [Authored] public Countdown Timer { get; private set; } = null!;
     [Authored] public Button Info { get; private set; } = null!;
     [Authored] public ScrollView Scroll { get; private set; } = null!;
-    [Authored] public LeaderBoardListItemView Row { get; private set; } = null!;
     [Authored] public SceneObject Pinned { get; private set; } = null!;
     [Authored] public LeaderBoardListItemView PinnedRow { get; private set; } = null!;
     [Authored] public SceneObject Waiting { get; private set; } = null!;
@@ -26,7 +25,7 @@ public sealed class LeadersBoardView : UiComponent
     public SceneObject Build(RectTransform place)
     {
         var content = Place.Across(0, 0);
-        (Season, Timer, Info, Row, PinnedRow) = (new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new(), new() { Role = Style.Tool, Icon = Icon.Info }, new(), new());
+        (Season, Timer, Info, PinnedRow) = (new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new(), new() { Role = Style.Tool, Icon = Icon.Info }, new());
         Scroll = new() { Content = content };
         Waiting = new("waiting") { Place.At(16, 84, 404, 628), new Waiting() };
         NoAnswer = new("no answer", active: false)
@@ -46,7 +45,7 @@ public sealed class LeadersBoardView : UiComponent
             new SceneObject("drivers")
             {
                 Place.At(16, 84, 404, 628), new Mask { Radius = 10, SoftEnd = 64 }, Scroll,
-                new SceneObject("rows") { content, new Column { Spacing = 8, Stretches = true }, new FitContent(), Row.Build(Place.Size(height: LeaderBoardListItemView.Height)) },
+                new SceneObject("rows") { content, new Column { Spacing = 8, Stretches = true }, new FitContent(), _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))) },
             },
             Waiting, NoAnswer, Pinned,
         };
@@ -62,7 +61,7 @@ public sealed class LeadersBoardView : UiComponent
         NoAnswer.SetActive(model.BoardState == BoardState.NoAnswer && board is []);
 
         _own = null;
-        _rows.Rebuild(board, Row, (row, driver, _) =>
+        _rows.Rebuild(board, (row, driver, _) =>
         {
             var isOwn = driver.PlayerId == Services.Player.Id;
             row.Repaint(driver, isOwn, RewardOf(driver, model));

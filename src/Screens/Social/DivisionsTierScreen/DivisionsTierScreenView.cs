@@ -13,7 +13,6 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
     private readonly Label _seasonName = new() { Role = Style.Figure, Fit = TextFit.Shrink };
     private readonly Countdown _timer = new();
     private readonly Button _info = new() { Role = Style.Tool, Icon = Icon.Info };
-    private readonly ClassTileView _tile = new();
 
     /// <summary>The class that the player drives.</summary>
     public Control First => _first ?? _info;
@@ -33,7 +32,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
             _timer.Build(Place.At(820, 50, 400, 56), Style.Figure),
             new SceneObject("info") { Place.At(1248, 36, 64, 64), _info.AddClick(Presenter.OnInfoButtonClicked) },
         },
-        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tile.Build()),
+        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tiles.First(static () => new ClassTileView().Build())),
         new TopWidget().Build("lbl_divisions_mode"),
     });
 
@@ -43,7 +42,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
         _timer.Object.SetActive(model.SeasonEnd is not null);
         _timer.Show(model.SeasonEnd ?? default);
         _first = null;
-        _tiles.Rebuild(model.Classes, _tile, (tile, shown, _) => Show(tile, shown, model));
+        _tiles.Rebuild(model.Classes, (tile, shown, _) => Show(tile, shown, model));
     }
 
     private void Show(ClassTileView tile, CampaignClassTileModel shown, DivisionsTierScreenModel model)

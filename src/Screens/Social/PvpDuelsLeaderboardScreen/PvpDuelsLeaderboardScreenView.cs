@@ -18,8 +18,6 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     private SceneObject _timer = null!;
     private readonly Label _seasonText = new() { Role = Style.PanelCaption, Color = Style.SecondText };
     private readonly Label _timerText = new() { Role = Style.Headline, Fit = TextFit.Shrink };
-    private readonly PvpLeaderboardRewardsView _rewardsView = new();
-    private readonly PvpLeaderboardSeasonToggleView _seasonToggleItem = new();
 
     public PvpLeaderboardScrollView LeaderboardScrollView { get; } = new();
 
@@ -59,10 +57,10 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
             {
                 Place.OnScreen(1420, 144, 436, 684), new SceneObject("panel")
                 {
-                    Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(), _timer, _rewardsView.Build(),
+                    Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(), _timer, _prizes.First(static () => new PvpLeaderboardRewardsView().Build()),
                 },
             },
-            new SceneObject("seasons") { Place.OnScreen(1432, 844, 412, 56), seasons, new Row { Spacing = 12 }, _seasonToggleItem.Build(seasons) },
+            new SceneObject("seasons") { Place.OnScreen(1432, 844, 412, 56), seasons, new Row { Spacing = 12 }, _seasons.First(() => new PvpLeaderboardSeasonToggleView().Build(seasons)) },
             new TopWidget().Build("lbl_board_duels")));
     }
 
@@ -93,13 +91,12 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     }
 
     private void RepaintPrizeItems(PvpDuelsLeaderboardScreenModel model) =>
-        _prizes.Rebuild(model.Rewards, _rewardsView, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
+        _prizes.Rebuild(model.Rewards, (row, band, _) => row.Repaint(band, model.PlayerItem?.Rank ?? 0));
 
     private void RepaintSeasons(PvpDuelsLeaderboardScreenModel model)
     {
         // One alone is no choice.
-        _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], _seasonToggleItem,
-            (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason), (toggle, _) => toggle.Init(Presenter));
+        _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason), (toggle, _) => toggle.Init(Presenter));
         _timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
         if (model.SeasonNumber > 0) _seasonText.Localize("lbl_divisions_season", model.SeasonNumber);
         else _seasonText.Localize("lbl_board_this_season");

@@ -18,8 +18,6 @@ public sealed class PvpDuelsMatchingScreen
 
     protected override void OnLeftStack() => Presenter.Forget();
 
-    protected override void OnWake() => View!.Init(Presenter);
-
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
@@ -29,4 +27,7 @@ public sealed class PvpDuelsMatchingScreen
     }
 
     protected override void Update() => Presenter.Follow();
+
+    [Address("Screens/PvpDuelsMatchingScreen")]
+    private static SceneObject Template() => new PvpDuelsMatchingScreen { Options = { AdditiveScene = SceneLoader.DuelSceneName } }.Build(new PvpDuelsMatchingScreenView());
 }

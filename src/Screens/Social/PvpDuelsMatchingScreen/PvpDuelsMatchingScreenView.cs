@@ -1,4 +1,5 @@
 using QVX.SerializationData.Items;
+using QVX.UI.InventoryAmount;
 using QVX.UI.States;
 using Vantra;
 using Vantra.Ui;
@@ -6,28 +7,32 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Shows one state after the other: each goes before the next comes, however fast the match goes on.</summary>
-public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScreenModel>, IUIScreenStatesContext
+public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScreenModel, PvpDuelsMatchingScreenPresenter>, IUIScreenStatesContext
 {
+    private const string First = "first bets", Second = "second bets";
+
+    /// <summary>How far above the middle the clock of a turn stands: below it lies the bank.</summary>
+    private const float ClockShift = 172;
+
+    private readonly UIPrice _currentBank = new();
+
+    /// <summary>What both put in first, as it comes into the bank.</summary>
+    private readonly UIPrice[] _entryStakes = [new(), new()];
+    private readonly Label _turnText = new() { Role = Style.RowTitle, Align = Align.Center, Wraps = true, HasMarkup = false };
     private readonly Dictionary<ScreenState, PvpDuelsScreenState> _screenStates = [];
-    private PvpDuelsMatchingScreenPresenter _presenter = null!;
+    private SceneObject _bank = null!;
     private PvpDuelsMatchingScreenModel? _model;
     private PvpDuelsScreenState? _currentState;
     private (ScreenState State, int Turn) _shown;
     private bool _isChanging;
     private int _visit;
 
-    [Authored] public required DuelStage Stage { get; init; }
-    [Authored] public required Planimator StatesAnimator { get; init; }
-    [Authored] public required SceneObject Bank { get; init; }
-    [Authored] public required UIPrice CurrentBank { get; init; }
-
-    /// <summary>What both put in first, as it comes into the bank.</summary>
-    [Authored] public List<UIPrice> EntryStakes { get; init; } = [];
-    [Authored] public required SceneObject PlayerTurnArrow { get; init; }
-    [Authored] public required SceneObject OpponentTurnArrow { get; init; }
-    [Authored] public required Label TurnText { get; init; }
-    [Authored] public required PvpDuelsFirstBetBlockView FirstBetsBlock { get; init; }
-    [Authored] public required PvpDuelsSecondBetBlockView SecondBetsBlock { get; init; }
+    public DuelStage Stage { get; } = new();
+    public Planimator StatesAnimator { get; } = BuildStates();
+    public SceneObject PlayerTurnArrow { get; } = new TurnArrow { IsToPlayer = true }.Build("player's turn", Place.OnScreen(888, 504, 144, 56));
+    public SceneObject OpponentTurnArrow { get; } = new TurnArrow { IsToPlayer = false }.Build("rival's turn", Place.OnScreen(888, 504, 144, 56));
+    public PvpDuelsFirstBetBlockView FirstBetsBlock { get; } = new();
+    public PvpDuelsSecondBetBlockView SecondBetsBlock { get; } = new();
 
     public SceneObject OpponentInfoObject => Stage.Opponent.Info;
     public SceneObject OpponentTiersInfo => Stage.Opponent.Tiers;
@@ -37,15 +42,42 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     /// <summary>A bet in a turn of its own may be one of the same kind.</summary>
     private (ScreenState, int) Wanted => (_model!.CurrentState, _model.CurrentState == ScreenState.SecondBet ? _model.Table!.Turn : 0);
 
-    public void Init(PvpDuelsMatchingScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        _presenter = presenter;
+        _bank = new("bank")
+        {
+            Place.OnScreen(742, 344, 436, 136), new UiGroup(), new Panel(),
+            new SceneObject("caption")
+            {
+                Place.At(0, 18, 380, 30, Align.TopCenter), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.Center },
+                new Localized("lbl_duel_bank"),
+            },
+            _currentBank.Build(Place.At(0, 50, 400, 76, Align.TopCenter), Style.Figure with { Size = 56 }, Align.Center),
+        };
+        var sum = new SceneObject("sum", active: false)
+        {
+            Place.OnScreen(742, 500, 436, 56), new UiGroup(), new Row { Spacing = 28, Align = Align.Center }, _entryStakes[0].Build(Place.Size(), Style.Amount),
+            new SceneObject("plus") { Place.Size(28, 28), new Image { Sprite = Icon.Plus, Color = Style.SecondText } }, _entryStakes[1].Build(Place.Size(), Style.Amount),
+        };
+        var screen = Stage.Build(new("DuelForStakesMatching") { this }, "mode_stakes");
+        Stage.Middle.Add(StatesAnimator);
+        Stage.Middle.With(_bank, sum,
+            new SceneObject("turn")
+            {
+                Place.Fill(), new UiGroup(), new SceneObject("whose turn") { Place.OnScreen(742, 580, 436, 72), _turnText, new Localized() }, PlayerTurnArrow, OpponentTurnArrow,
+            },
+            FirstBetsBlock.Build(First), SecondBetsBlock.Build(Second));
+        return Motion.Screen(screen.With(Holding("soft", 1456, 216), Holding("hard", 1688, 168)));
+    }
+
+    protected override void OnWake()
+    {
         _screenStates[ScreenState.OpponentSearching] = new PvpDuelsSearchingState(this);
         _screenStates[ScreenState.FistBet] = new PvpDuelsFirstBetState(this);
         _screenStates[ScreenState.WaitingOpponentBet] = new PvpDuelsWaitingOpponentBetState(this);
         _screenStates[ScreenState.SecondBet] = new PvpDuelsSecondBetState(this);
-        FirstBetsBlock.Init(presenter);
-        SecondBetsBlock.Init(presenter);
+        FirstBetsBlock.Init(Presenter);
+        SecondBetsBlock.Init(Presenter);
         Stage.BackButton.AddClick(Screens.PopScreen);
         Stage.CancelButton.AddClick(Screens.PopScreen);
     }
@@ -53,21 +85,21 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     public override void Repaint(PvpDuelsMatchingScreenModel model)
     {
         _model = model;
-        Bank.SetActive(model.Table is not null);
+        _bank.SetActive(model.Table is not null);
         if (model.Table is not { } table)
         {
             Stage.ShowSearch();
             return;
         }
-        CurrentBank.DisplayAmount(table.Bank.Item, table.Bank.Amount);
-        foreach (var stake in EntryStakes) stake.DisplayAmount(model.EntryStake.Item, model.EntryStake.Amount);
+        _currentBank.DisplayAmount(table.Bank.Item, table.Bank.Amount);
+        foreach (var stake in _entryStakes) stake.DisplayAmount(model.EntryStake.Item, model.EntryStake.Amount);
         Stage.ShowWays(model.AllowToExitStakes, isWaiting: table.IsFinished);
         if (!_isChanging && _shown == Wanted) RepaintState();
     }
 
     public void StartStateCountdown()
     {
-        if (_model?.Table is { } table) TimersSwitch.StartCountdown(table.TurnEndTime, _presenter.OnStateTimerCompleted);
+        if (_model?.Table is { } table) TimersSwitch.StartCountdown(table.TurnEndTime, Presenter.OnStateTimerCompleted);
     }
 
     public void ShowOpponentInfo()
@@ -114,7 +146,7 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     {
         var (model, table, rival) = (_model!, _model!.Table, _model.Opponent?.Name ?? "");
         var isBetting = table is { IsFinished: false };
-        TurnText.Object.SetActive(isBetting && model.CurrentState != ScreenState.SecondBet);
+        _turnText.Object.SetActive(isBetting && model.CurrentState != ScreenState.SecondBet);
         if (table is null) return;
         TimersSwitch.Object.SetActive(isBetting);
         if (!isBetting)
@@ -126,8 +158,8 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
         }
         StartStateCountdown();
         var isWaiting = model.CurrentState == ScreenState.WaitingOpponentBet;
-        TurnText.Color = isWaiting ? Style.Rival : Style.Go;
-        TurnText.Localize(isWaiting ? "lbl_duel_their_turn" : "lbl_duel_your_turn", rival);
+        _turnText.Color = isWaiting ? Style.Rival : Style.Go;
+        _turnText.Localize(isWaiting ? "lbl_duel_their_turn" : "lbl_duel_your_turn", rival);
         if (!isWaiting)
         {
             Stage.ShowStatus("", "");
@@ -148,5 +180,34 @@ public sealed class PvpDuelsMatchingScreenView : ScreenView<PvpDuelsMatchingScre
     {
         Stage.Status.Localize(stake.Equals(before) ? "lbl_duel_left_it" : "lbl_duel_matched", rival, Amounts.Write(stake.Amount));
         Stage.StatusDetail.Localize("lbl_duel_found_desc");
+    }
+
+    private static Planimator BuildStates()
+    {
+        const float bankSeconds = 1.8f, hideSeconds = .16f;
+        ClipCurve[] raised = [new("clock", Animated.ShiftY, Curve.Constant(ClockShift))];
+        var first = Motion.State(PvpDuelsFirstBetState.ShowFirstBetAnim, raised, Motion.Fade("turn"), BetBlock.Show(First));
+        var waiting = Motion.State(PvpDuelsWaitingOpponentBetState.ShowWaitingAnim, raised, Motion.Fade("turn"));
+        var second = Motion.State(PvpDuelsSecondBetState.ShowSecondBetAnim, raised, Motion.Fade("turn"), BetBlock.Show(Second));
+        return new()
+        {
+            States =
+            {
+                Motion.State(PvpDuelsSearchingState.ShowSearchingAnim, Motion.Fade("clock")),
+                Motion.State(PvpDuelsSearchingState.ShowBankAnim,
+                    [new("clock", Animated.ShiftY, 0, ClockShift, .42f, Ease.Both)], Motion.Slide("bank", new(0, -32), .2f), Motion.Pop("sum", .3f),
+                    [ClipCurve.Steps("sum", Animated.Active, (0, 1), (bankSeconds, 1))]),
+                first, first.Reversed(PvpDuelsFirstBetState.HideFirstBetAnim, hideSeconds),
+                waiting, waiting.Reversed(PvpDuelsWaitingOpponentBetState.HideWaitingAnim, hideSeconds),
+                second, second.Reversed(PvpDuelsSecondBetState.HideSecondBetAnim, hideSeconds),
+            },
+        };
+    }
+
+    private static SceneObject Holding(string item, float x, float width)
+    {
+        var holding = new InventoryAmountItem { ItemName = item }.Build(Place.OnScreen(x, 32, width, 48));
+        holding.Name = item;
+        return holding;
     }
 }

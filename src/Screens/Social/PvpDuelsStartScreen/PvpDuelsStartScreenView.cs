@@ -10,7 +10,6 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
     private readonly CarDescriptionView _carView = new();
     private readonly UIPrice _racePrice = new();
     private readonly Label _distanceText = new() { Role = Style.Headline, Fit = TextFit.Shrink };
-    private readonly RaceSettingItemView _raceSettingItemView = new();
     private readonly GarageTile _changeCarButton = new(), _leaderboardButton = new();
 
     public Button StartButton { get; } = new() { Role = Style.Primary };
@@ -24,7 +23,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
             Place.OnScreen(1420, 144, 436, 252), new Panel(), DuelStartPieces.Caption("lbl_duel_race"),
             new SceneObject("distance") { Place.At(28, 54, 380, 84), _distanceText },
             new SceneObject("line") { Place.At(28, 146, 380, 1.5f), new Image { Color = Style.Track } },
-            new SceneObject("settings") { Place.At(28, 156, 380, 80), new Column { Stretches = true }, _raceSettingItemView.Build() },
+            new SceneObject("settings") { Place.At(28, 156, 380, 80), new Column { Stretches = true }, _raceSettings.First(static () => new RaceSettingItemView().Build()) },
         },
         new SceneObject("stake")
         {
@@ -53,7 +52,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
         StartButton.Object.SetActive(model.Car is not null);
         if (model.Car is not null) _carView.Repaint(model.Car);
         _distanceText.Text = DistanceToTextSo.Default.ConvertDistanceToText(model.Distance);
-        _raceSettings.Rebuild(model.RaceSettings, _raceSettingItemView, static (row, setting, _) => row.Repaint(setting));
+        _raceSettings.Rebuild(model.RaceSettings, static (row, setting, _) => row.Repaint(setting));
         _racePrice.Display(model.RacePrice.Item, model.RacePrice.Amount);
         (StartButton.EndIcon, StartButton.EndText) = (model.RacePrice.Item?.Icon.Load<Sprite>(), Amounts.Write(model.RacePrice.Amount));
     }

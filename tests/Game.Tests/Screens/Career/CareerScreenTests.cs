@@ -93,13 +93,13 @@ public sealed class CareerScreenTests : IDisposable
         var balance = Services.Player.Context!.GameBalance;
         _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[0].CampaignChapter));
         var view = CampaignRacesScreen.Screen.View!;
-        Assert.Equal(("race_1d_1_5", "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Assert.Equal(("race_1d_1_5", "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
         Press(Key.Escape);
         Wait<MainScreen>();
 
         _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[5].CampaignChapter));
         Wait<CampaignRacesScreen>();
-        Assert.Equal(("race_1d_2_3", "430"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Amount.PriceText.Text));
+        Assert.Equal(("race_1d_2_3", "430"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
         Press(Key.Left);
         Press(Key.Return); // on the last one of the chapter
         _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);

@@ -115,7 +115,7 @@ public sealed class WorkshopTests : IDisposable
         _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, Car.State.AllAvailableToInstallUpgrades.First().Name));
         _visit.Open(TimersSkipScreen.Open(isRaceBlocker: true));
         Assert.True(TimersSkipScreen.Screen.Presenter.Model.TimersSkip is [{ IsCurrentSelectedCar: true }]);
-        PayWithGems(TimersSkipScreen.Screen.View!.Item.Skip);
+        PayWithGems(TimersSkipScreen.Screen.Object.GetBelow<TimersSkipItemView>()!.Skip);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         Assert.False(Car.State.UpgradesState.IsInstalling());
     }

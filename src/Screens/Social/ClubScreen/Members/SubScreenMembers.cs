@@ -13,19 +13,18 @@ public sealed class SubScreenMembers : UiComponent
     private ClubScreenPresenter _presenter = null!;
 
     [Authored] public Label Count { get; private set; } = null!;
-    [Authored] public ClubMemberItemView Member { get; private set; } = null!;
     [Authored] public PointerTrigger Beside { get; private set; } = null!;
     [Authored] public SceneObject LoadingIndicator { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        (Count, Member, Beside) = (new() { Role = Style.Caption, Color = Style.SecondText }, new(), new());
+        (Count, Beside) = (new() { Role = Style.Caption, Color = Style.SecondText }, new());
         LoadingIndicator = new("waiting") { Place.Fill(top: 48), new Waiting() };
         var grid = new Grid { CellSize = new Vector2(549, 84), Columns = 2, Spacing = 16, RowSpacing = 8 };
         return new("members")
         {
             place, this, Beside,
-            new SceneObject("count") { Place.Across(0, 40), Count }, SocialPieces.List("all", Place.Fill(top: 48), grid, Member.Build()), LoadingIndicator,
+            new SceneObject("count") { Place.Across(0, 40), Count }, SocialPieces.List("all", Place.Fill(top: 48), grid, _members.First(static () => new ClubMemberItemView().Build())), LoadingIndicator,
         };
     }
 
@@ -39,7 +38,7 @@ public sealed class SubScreenMembers : UiComponent
     {
         Count.Text = model.MembersDetails.Count == 0 ? "" : "lbl_club_members".Localize(model.MembersDetails.Count, ClubData.MaxMembers);
         LoadingIndicator.SetActive(model is { IsLoading: true, MembersDetails.Count: 0 });
-        _members.Rebuild(model.MembersDetails, Member, static (row, member, index) => row.Repaint(member, index + 1), (row, _) =>
+        _members.Rebuild(model.MembersDetails, static (row, member, index) => row.Repaint(member, index + 1), (row, _) =>
         {
             row.Setup(_presenter);
             row.MenuOpenedAction += OnMenuButtonClick;

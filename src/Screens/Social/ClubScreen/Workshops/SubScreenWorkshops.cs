@@ -13,28 +13,25 @@ public sealed class SubScreenWorkshops : UiComponent
 
     [Authored] public Label CountNftWorkshops { get; private set; } = null!;
     [Authored] public Button InfoButton { get; private set; } = null!;
-    [Authored] public ClubWorkshopItem Workshop { get; private set; } = null!;
-    [Authored] public ClubWorkshopSlot LockedPlace { get; private set; } = null!;
     [Authored] public SceneObject LockedPlaces { get; private set; } = null!;
     [Authored] public SceneObject LoadingIndicator { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        (CountNftWorkshops, InfoButton, Workshop, LockedPlace) = (new() { Role = Style.Caption, Color = Style.SecondText },
-            new() { Role = Style.Tool, Icon = Icon.Info }, new(), new());
+        (CountNftWorkshops, InfoButton) = (new() { Role = Style.Caption, Color = Style.SecondText }, new() { Role = Style.Tool, Icon = Icon.Info });
         LoadingIndicator = new("waiting", active: false) { Place.Fill(), new Waiting() };
         LockedPlaces = new("later")
         {
             new Column { Stretches = true, Spacing = 16, Padding = new(0, 24, 0, 40) },
             new SceneObject("caption") { new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_club_more") },
-            new SceneObject("all") { new Grid { CellSize = new Vector2(210, 128), Columns = 5, Spacing = 16 }, LockedPlace.Build() },
+            new SceneObject("all") { new Grid { CellSize = new Vector2(210, 128), Columns = 5, Spacing = 16 }, _lockedPlaces.First(static () => new ClubWorkshopSlot().Build()) },
         };
         return new("workshops")
         {
             place, this, new SceneObject("count") { Place.Across(0, 40, right: 80), CountNftWorkshops, new Localized() },
             new SceneObject("help") { Place.At(0, -4, 48, 48, Align.TopRight), InfoButton },
             SocialPieces.List("all", Place.Fill(top: 48), new Column { Stretches = true },
-                new SceneObject("places") { new Grid { CellSize = new Vector2(549, 152), Columns = 2, Spacing = 16 }, Workshop.Build() }, LockedPlaces),
+                new SceneObject("places") { new Grid { CellSize = new Vector2(549, 152), Columns = 2, Spacing = 16 }, _places.First(static () => new ClubWorkshopItem().Build()) }, LockedPlaces),
             LoadingIndicator,
         };
     }
@@ -50,8 +47,8 @@ public sealed class SubScreenWorkshops : UiComponent
         CountNftWorkshops.Localize("lbl_workshops_amount", model.UsedSlots, model.CountSlots);
         LoadingIndicator.SetActive(model.IsBusy);
         var (places, locked) = (model.Items.Where(IsReal), model.Items.Where(item => !IsReal(item)).ToArray());
-        _places.Rebuild(places, Workshop, static (item, place, _) => item.RepaintWorkshop(place), (item, _) => item.Setup(_presenter));
-        _lockedPlaces.Rebuild(locked, LockedPlace, null, (item, _) => item.SetAction(_presenter.OnLockedWorkshop));
+        _places.Rebuild(places, static (item, place, _) => item.RepaintWorkshop(place), (item, _) => item.Setup(_presenter));
+        _lockedPlaces.Rebuild(locked, static (_, _, _) => { }, (item, _) => item.SetAction(_presenter.OnLockedWorkshop));
         LockedPlaces.SetActive(locked.Length > 0);
     }
 
