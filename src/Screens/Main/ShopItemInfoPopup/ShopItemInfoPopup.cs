@@ -9,13 +9,8 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 {
     private const float TallestList = 620;
 
-    private readonly Label _titleLabel = new() { Role = Style.CardName, Wraps = true };
-    private readonly Label _itemLabel = new() { Role = Style.PopupBody, Color = Style.SecondText };
-
-    /// <summary>Holds the lines; their templates stand beside it.</summary>
-    private SceneObject _itemInfoLabelParent = null!;
-    private SceneObject _list = null!;
-    private List<Button> _buttonsClose = null!;
+    private readonly Button _ok = new() { Role = Style.Primary };
+    private SceneObject _itemInfoLabelParent = null!, _list = null!;
 
     /// <summary>The player has looked into a box.</summary>
     public static event Action<bool>? LootBoxInfoOpened
@@ -58,12 +53,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         }
     }
 
-    protected override void OnWake()
-    {
-        foreach (var button in _buttonsClose) button.SetAction(ClosePopup);
-    }
-
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_buttonsClose[^1]);
+    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_ok);
 
     private void GenerateText(GetShopDropTableByIdResponse[] dropTables)
     {
@@ -84,17 +74,19 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         FitList();
     }
 
-    private void AddTitle(string text) => Add(_titleLabel, $"{(_itemInfoLabelParent.Transform.Children.Any(static line => line.Object.ActiveSelf) ? "\n" : "")}<b>{text}</b>");
-
-    private void AddItem(string text) => Add(_itemLabel, text);
-
-    private void Add(Label template, string text)
+    private void AddTitle(string text) => _itemInfoLabelParent.Add(new SceneObject("title")
     {
-        var line = template.Object.Parent!.Copy();
-        line.GetBelow<Label>(includeInactive: true)!.Text = text;
-        _itemInfoLabelParent.Add(line);
-        line.SetActive(true);
-    }
+        new Column { Stretches = true, Padding = new(0, 0, 0, 10) }, new SceneObject("text")
+        {
+            new Label { Role = Style.CardName, Wraps = true, Text = $"{(_itemInfoLabelParent.Transform.Children.Any(static line => line.Object.ActiveSelf) ? "\n" : "")}<b>{text}</b>" },
+        },
+    });
+
+    private void AddItem(string text) => _itemInfoLabelParent.Add(new SceneObject("item")
+    {
+        Place.Size(height: 52), new SceneObject("text") { Place.Fill(), new Label { Role = Style.PopupBody, Color = Style.SecondText, Text = text } },
+        new SceneObject("line") { Place.At(0, 0, 672, 1, Align.BottomLeft), new Image { Color = Style.Track } },
+    });
 
     /// <summary>As high as its lines; from a height on they scroll.</summary>
     private void FitList()
@@ -108,28 +100,9 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     private SceneObject Build()
     {
-        Label head = new();
-        Button close = new(), ok = new() { Role = Style.Primary };
         var content = Place.Across(0, 0);
         _itemInfoLabelParent = new("lines") { content, new Column { Stretches = true }, new FitContent() };
         _list = new("list") { Place.Size(height: 200), new Mask { SoftEnd = 64 }, new ScrollView { Content = content }, _itemInfoLabelParent };
-        _buttonsClose = [ close, ok ];
-        var popup = PopupFrame.Build(
-            new("ShopItemInfo")
-            {
-                this,
-                new SceneObject("templates", active: false)
-                {
-                    new SceneObject("title") { new Column { Stretches = true, Padding = new(0, 0, 0, 10) }, new SceneObject("text") { _titleLabel } },
-                    new SceneObject("item")
-                    {
-                        Place.Size(height: 52), new SceneObject("text") { Place.Fill(), _itemLabel }, new SceneObject("line") { Place.At(0, 0, 672, 1, Align.BottomLeft), new Image { Color = Style.Track } },
-                    },
-                },
-            },
-            PopupFrame.Head(head, close), _list, PopupFrame.Answers(null, ok));
-        head.Localize("lbl_shop_inside_title");
-        ok.Localize("lbl_ok_btn");
-        return popup;
+        return PopupFrame.Build(new("ShopItemInfo") { this }, PopupFrame.Head("lbl_shop_inside_title", ClosePopup), _list, PopupFrame.Answer(_ok.AddClick(ClosePopup), "lbl_ok_btn"));
     }
 }

@@ -13,15 +13,12 @@ public sealed class PvpLeaderboardScrollView : UiComponent
 
     [Authored] public ScrollView Scroll { get; private set; } = null!;
     [Authored] public UIScrollOptimization ScrollOptimizer { get; private set; } = null!;
-    [Authored] public PvpLeaderboardItemView ItemView { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
         var content = Place.Across(0, 0);
-        (Scroll, ScrollOptimizer, ItemView) = (new() { Content = content }, new() { DefaultHeight = 84, Spacing = 8 }, new());
-        var template = ItemView.Build(Place.Size(height: 84));
-        template.SetActive(false);
-        return new("list") { place, this, new Mask { Room = 24, SoftEnd = 96 }, Scroll, new SceneObject("rows") { content, ScrollOptimizer, new FitContent(), template } };
+        (Scroll, ScrollOptimizer) = (new() { Content = content }, new() { DefaultHeight = 84, Spacing = 8 });
+        return new("list") { place, this, new Mask { Room = 24, SoftEnd = 96 }, Scroll, new SceneObject("rows") { content, ScrollOptimizer, new FitContent() } };
     }
 
     public void Repaint(IReadOnlyList<LeaderboardItem> items, LeaderboardType type)
@@ -40,12 +37,7 @@ public sealed class PvpLeaderboardScrollView : UiComponent
 
     private RectTransform OnCreateItem(int index)
     {
-        if (!_free.TryPop(out var row))
-        {
-            var copy = ItemView.Object.Copy();
-            ScrollOptimizer.Object.Add(copy);
-            row = copy.Get<PvpLeaderboardItemView>()!;
-        }
+        if (!_free.TryPop(out var row)) ScrollOptimizer.Object.Add((row = new()).Build(Place.Size(height: 84)));
         row.Object.SetActive(true);
         row.Repaint(_items[index], _type);
         return row.Rect;

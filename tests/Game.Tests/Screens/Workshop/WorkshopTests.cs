@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
+using QVX.UI.TimersScreen.View;
 using QVX.UI.TimersScreen;
 using Vantra;
 using Vantra.Ui;

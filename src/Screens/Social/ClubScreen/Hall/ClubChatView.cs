@@ -16,8 +16,6 @@ public sealed class ClubChatView : UiComponent
 
     [Authored] public UIScrollOptimization ScrollOptimization { get; private set; } = null!;
     [Authored] public ScrollView ScrollRect { get; private set; } = null!;
-    [Authored] public ChatItemView OwnItem { get; private set; } = null!;
-    [Authored] public ChatItemView OthersItem { get; private set; } = null!;
     [Authored] public InputField InputField { get; private set; } = null!;
     [Authored] public Button ClearButton { get; private set; } = null!;
     [Authored] public Button SendButton { get; private set; } = null!;
@@ -28,7 +26,7 @@ public sealed class ClubChatView : UiComponent
     {
         var content = Place.Across(0, 0);
         (ScrollOptimization, ScrollRect) = (new() { DefaultHeight = 92, Spacing = 12 }, new() { Content = content, StaysAtBottom = true });
-        (OwnItem, OthersItem, InputField) = (new(), new(), new() { Limit = 500 });
+        InputField = new() { Limit = 500 };
         (ClearButton, SendButton) = (new() { Role = Style.Tool, Icon = Icon.Cross }, new() { Role = Style.Tool, Icon = Icon.Send });
         Hello = new() { Role = Style.CardHeadline, Color = Style.SecondText, Align = Align.Center, Wraps = true, HasMarkup = false };
         Older = new("older", active: false) { Place.At(0, 24, 120, 64, Align.TopCenter), new Waiting() };
@@ -38,7 +36,7 @@ public sealed class ClubChatView : UiComponent
             new SceneObject("messages")
             {
                 Place.Fill(28, 16, 28, 112), new Mask { SoftEnd = 48 }, ScrollRect,
-                new SceneObject("rows") { content, ScrollOptimization, new FitContent(), OwnItem.Build(isOwn: true), OthersItem.Build(isOwn: false) },
+                new SceneObject("rows") { content, ScrollOptimization, new FitContent() },
             },
             new SceneObject("hello") { Place.Fill(80, 80, 80, 180), Hello }, Older,
             new SceneObject("line") { Place.At(28, 768, 1058, 1.5f), new Image { Color = Style.Track } },
@@ -111,13 +109,7 @@ public sealed class ClubChatView : UiComponent
     private RectTransform OnCreateChatItem(int index)
     {
         var message = _chatMessages[index];
-        var template = message.IsOwn ? OwnItem : OthersItem;
-        if (!(message.IsOwn ? _freeOwn : _freeOthers).TryPop(out var row))
-        {
-            var copy = template.Object.Copy();
-            ScrollOptimization.Object.Add(copy);
-            row = copy.Get<ChatItemView>()!;
-        }
+        if (!(message.IsOwn ? _freeOwn : _freeOthers).TryPop(out var row)) ScrollOptimization.Object.Add((row = new()).Build(message.IsOwn));
         row.Object.SetActive(true);
         row.Repaint(message);
         return row.Rect;
