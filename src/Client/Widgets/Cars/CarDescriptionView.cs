@@ -26,11 +26,12 @@ public enum CarCardSize
 /// </summary>
 public sealed class CarDescriptionView : UiComponent
 {
+    private UIBasicDurability? _carDurability;
     private int _repaints;
 
-    [Authored] public UICar Car { get; private set; } = null!;
+    public UICar Car { get; private set; } = null!;
+
     [Authored] public List<UICarStat> Stats { get; } = [];
-    [Authored(Optional = true)] public UIBasicDurability? CarDurability { get; private set; }
 
     public SceneObject Build(RectTransform place, CarCardSize size = CarCardSize.Full)
     {
@@ -53,7 +54,7 @@ public sealed class CarDescriptionView : UiComponent
             Stats.Add(new());
             card.Add(Stats[i].Build(28 + i % 2 * 198, 218 + i / 2 * 96));
         }
-        if (size == CarCardSize.Full) card.Add((CarDurability = new()).BuildRow(28, 416, 380));
+        if (size == CarCardSize.Full) card.Add((_carDurability = new()).BuildRow(28, 416, 380));
         return card;
     }
 
@@ -61,7 +62,7 @@ public sealed class CarDescriptionView : UiComponent
     public void Repaint(CarStateObject car)
     {
         Car.Set(car);
-        CarDurability?.Set(car.Id);
+        _carDurability?.Set(car.Id);
         var figures = CarFigures.Of(car.State);
         Show(figures);
         if (figures.QuarterMile is null) Drive(car.State, figures).Forget();

@@ -12,26 +12,26 @@ namespace QVX.UI;
 /// </summary>
 public sealed class CarTile : UiComponent
 {
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public UICar Car { get; private set; } = null!;
-    [Authored] public UIBasicDurability Condition { get; private set; } = null!;
-    [Authored] public SceneObject Work { get; private set; } = null!;
-    [Authored] public Countdown Time { get; private set; } = null!;
-    [Authored] public UIPrice Price { get; private set; } = null!;
+    private SceneObject _work = null!;
+    private readonly Countdown _time = new();
+    private readonly UIPrice _price = new();
+
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public UICar Car { get; private set; } = null!;
+    public UIBasicDurability Condition { get; } = new();
 
     public SceneObject Build(RectTransform place)
     {
-        (Button, Condition, Time, Price) = (new() { Role = Style.Tile }, new(), new(), new());
         RawImage icon = new();
         Label name = new() { Role = Style.TileName, Fit = TextFit.Shrink };
         UIClass carClass = new();
         UILockStatus locked = new();
         Car = new() { CarIcon = icon, CarClass = carClass, CarNameTitle = name, LockStatus = locked };
-        Work = new("work")
+        _work = new("work")
         {
             Line(), new Row { Spacing = 8 },
             new SceneObject("clock") { Place.Size(22, 22), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
-            Time.Build(Place.Size(), Style.TinyAmount),
+            _time.Build(Place.Size(), Style.TinyAmount),
         };
         return new("car")
         {
@@ -39,7 +39,7 @@ public sealed class CarTile : UiComponent
             new SceneObject("picture") { Place.At(5, 4, 200, 96), icon },
             carClass.Build(13, 12, 34), Car.BuildNftLabel(Place.At(13, 13, 32, 32, Align.TopRight)),
             new SceneObject("name") { Place.At(16, 98, 180, 36), name },
-            Condition.BuildMark(Line()), Work, Price.Build(Line(), Style.TinyAmount),
+            Condition.BuildMark(Line()), _work, _price.Build(Line(), Style.TinyAmount),
             locked.Build(Line()),
         };
     }
@@ -63,7 +63,7 @@ public sealed class CarTile : UiComponent
         var work = CarWork.Of(car.State);
         Car.Set(car);
         Condition.Set(car.Id);
-        if (work is not null) Time.Show(work.End);
+        if (work is not null) _time.Show(work.End);
         ShowLine(car.State.IsLocked ? null : work is null ? Condition : this, isWork: work is not null);
     }
 
@@ -79,8 +79,8 @@ public sealed class CarTile : UiComponent
     {
         Car.Set(car.Id, car, isNft: false, rating: 0);
         Car.Unlock();
-        Price.Display(cost);
-        ShowLine(Price);
+        _price.Display(cost);
+        ShowLine(_price);
     }
 
     public void SetChosen(bool isChosen) => Button.IsChosen = isChosen;
@@ -90,7 +90,7 @@ public sealed class CarTile : UiComponent
     private void ShowLine(Component? line, bool isWork = false)
     {
         Condition.Object.SetActive(line == Condition);
-        Price.Object.SetActive(line == Price);
-        Work.SetActive(isWork && line is not null);
+        _price.Object.SetActive(line == _price);
+        _work.SetActive(isWork && line is not null);
     }
 }

@@ -10,13 +10,9 @@ public sealed class CarTime : UiComponent
 {
     private int _asked;
 
-    [Authored] public Figure Figure { get; private set; } = null!;
+    public Figure Figure { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
 
-    public SceneObject Build(RectTransform place)
-    {
-        Figure = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
-        return new("quarter mile") { place, this, Figure };
-    }
+    public SceneObject Build(RectTransform place) => new("quarter mile") { place, this, Figure };
 
     public void Set(CarState car) => Show(car, ++_asked).Forget();
 

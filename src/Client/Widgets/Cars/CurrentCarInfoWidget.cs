@@ -11,10 +11,11 @@ namespace QVX.UI;
 /// </summary>
 public sealed class CurrentCarInfoWidget : UiComponent
 {
-    [Authored] public SceneObject Content { get; private set; } = null!;
-    [Authored] public UICar Car { get; private set; } = null!;
-    [Authored] public UIBasicDurability Condition { get; private set; } = null!;
-    [Authored] public CarTime QuarterMile { get; private set; } = null!;
+    private SceneObject _content = null!;
+    private readonly CarTime _quarterMile = new();
+
+    public UICar Car { get; private set; } = null!;
+    public UIBasicDurability Condition { get; } = new();
 
     public SceneObject Build(RectTransform place)
     {
@@ -23,22 +24,21 @@ public sealed class CurrentCarInfoWidget : UiComponent
         UIRarity rarity = new();
         UIUpgradeRank rank = new();
         Label name = new() { Role = Style.CardHeadline, Fit = TextFit.Shrink };
-        (Condition, QuarterMile) = (new(), new());
         Car = new() { CarBrand = brand, CarClass = carClass, CarRarity = rarity, CarUpgradeRank = rank, CarNameTitle = name };
-        Content = new("panel")
+        _content = new("panel")
         {
             new Panel(), Car,
             brand.Build(Place.At(28, 22, 200, 28), Style.PanelCaption), new SceneObject("name") { Place.At(28, 50, 210, 56), name },
             rank.Build(Place.At(230, 36, 110, 52)), carClass.Build(356, 34, 52), rarity.Build(28, 132),
-            Condition.BuildMark(Place.At(170, 117, 120, 32), Align.MiddleRight, Style.SmallAmount), QuarterMile.Build(Place.At(300, 113, 108, 40)),
+            Condition.BuildMark(Place.At(170, 117, 120, 32), Align.MiddleRight, Style.SmallAmount), _quarterMile.Build(Place.At(300, 113, 108, 40)),
         };
-        return new("current car") { place, this, Content };
+        return new("current car") { place, this, _content };
     }
 
     public void Repaint()
     {
         var car = Services.Player.CurrentCar;
-        Content.SetActive(car is not null);
+        _content.SetActive(car is not null);
         if (car is not null) Show(car);
     }
 
@@ -54,6 +54,6 @@ public sealed class CurrentCarInfoWidget : UiComponent
     {
         Car.Set(car);
         Condition.Set(car.Id);
-        QuarterMile.Set(car.State);
+        _quarterMile.Set(car.State);
     }
 }

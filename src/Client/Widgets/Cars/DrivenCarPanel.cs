@@ -10,9 +10,10 @@ namespace QVX.UI;
 /// </summary>
 public sealed class DrivenCarPanel : UiComponent
 {
-    [Authored] public SceneObject Content { get; private set; } = null!;
-    [Authored] public UICar Car { get; private set; } = null!;
-    [Authored] public UIBasicDurability Condition { get; private set; } = null!;
+    private SceneObject _content = null!;
+
+    public UICar Car { get; private set; } = null!;
+    public UIBasicDurability Condition { get; } = new();
 
     public SceneObject Build(RectTransform place)
     {
@@ -20,21 +21,21 @@ public sealed class DrivenCarPanel : UiComponent
         UIClass carClass = new();
         UIUpgradeRank rank = new();
         Label name = new() { Role = Style.CardHeadline, Fit = TextFit.Shrink };
-        (Car, Condition) = (new() { CarBrand = brand, CarClass = carClass, CarUpgradeRank = rank, CarNameTitle = name }, new());
-        Content = new("panel")
+        Car = new() { CarBrand = brand, CarClass = carClass, CarUpgradeRank = rank, CarNameTitle = name };
+        _content = new("panel")
         {
             new Panel(), Car,
             brand.Build(Place.At(28, 18, 200, 24)), new SceneObject("name") { Place.At(28, 38, 220, 54), name },
             rank.Build(Place.At(220, 34, 116, 52), Style.Amount), carClass.Build(356, 34, 52), Condition.BuildLine(28, 94, 380),
         };
-        return new("driven car") { place, this, Content };
+        return new("driven car") { place, this, _content };
     }
 
     /// <summary>Nothing is seen of it without a car.</summary>
     public void Repaint()
     {
         var car = Services.Player.CurrentCar;
-        Content.SetActive(car is not null);
+        _content.SetActive(car is not null);
         if (car is not null) Show(car);
     }
 

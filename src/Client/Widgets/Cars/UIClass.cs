@@ -7,7 +7,7 @@ namespace QVX.UI;
 /// <summary>The leaning badge with a car's class: <c>new UIClass().Build(352, 28, 56)</c>.</summary>
 public sealed class UIClass : UiComponent
 {
-    [Authored] public Badge Badge { get; private set; } = null!;
+    public Badge Badge { get; private set; } = null!;
 
     /// <param name="size">Width and height: 34 on a tile, 56 on a card.</param>
     public SceneObject Build(float x, float y, float size)

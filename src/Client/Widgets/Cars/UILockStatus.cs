@@ -6,20 +6,16 @@ namespace QVX.UI;
 /// <summary>Night over a tile or card, a lock in a disc, and why it is locked. Built last, it covers the others; hidden at first.</summary>
 public sealed class UILockStatus : UiComponent
 {
-    [Authored] public Label Label { get; private set; } = null!;
+    public Label Label { get; } = new() { Role = Style.TinyAmount, Fit = TextFit.Shrink };
 
     /// <param name="reason">Where the reason stands.</param>
-    public SceneObject Build(RectTransform reason, float discY = -31)
+    public SceneObject Build(RectTransform reason, float discY = -31) => new("lock", active: false)
     {
-        Label = new() { Role = Style.TinyAmount, Fit = TextFit.Shrink };
-        return new("lock", active: false)
-        {
-            this,
-            new SceneObject("reason") { reason, Label, new Localized() },
-            new SceneObject("night") { Place.Fill(), new Image { Color = Style.Night.WithAlpha(.62f), Radius = 12 } },
-            LockDisc(Place.At(0, discY, 56, 56, Align.Center)),
-        };
-    }
+        this,
+        new SceneObject("reason") { reason, Label, new Localized() },
+        new SceneObject("night") { Place.Fill(), new Image { Color = Style.Night.WithAlpha(.62f), Radius = 12 } },
+        LockDisc(Place.At(0, discY, 56, 56, Align.Center)),
+    };
 
     public static SceneObject LockDisc(RectTransform place) => new("disc")
     {

@@ -6,15 +6,11 @@ namespace QVX.UI;
 /// <summary>The number of a collector's piece in its series.</summary>
 public sealed class UINftNumber : UiComponent
 {
-    [Authored] public Label NumberLabel { get; private set; } = null!;
+    private readonly Label _numberLabel = new() { Role = Style.TinyAmount };
 
-    public SceneObject Build(RectTransform place)
-    {
-        NumberLabel = new() { Role = Style.TinyAmount };
-        return new("number") { place, this, NumberLabel };
-    }
+    public SceneObject Build(RectTransform place) => new("number") { place, this, _numberLabel };
 
-    public void Repaint(string number) => NumberLabel.Text = number;
+    public void Repaint(string number) => _numberLabel.Text = number;
 }
 
 /// <summary>Shows the mark of one edition among several.</summary>

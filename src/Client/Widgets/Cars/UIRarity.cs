@@ -9,23 +9,23 @@ public sealed class UIRarity : UiComponent
 {
     private static readonly string[] Names = ["lbl_rarity_common", "lbl_rarity_rare", "lbl_rarity_epic", "lbl_rarity_legendary", "lbl_rarity_unique"];
 
-    [Authored] public Marks Marks { get; private set; } = null!;
-    [Authored(Optional = true)] public Label? RarityName { get; private set; }
+    private Label? _rarityName;
+
+    public Marks Marks { get; } = new();
 
     /// <summary>120 wide without the name.</summary>
     public SceneObject Build(float x, float y, bool isNamed = false)
     {
-        Marks = new();
         var rarity = new SceneObject("rarity") { Place.At(x, y, isNamed ? 250 : 120, 8), this, new SceneObject("marks") { Place.At(0, 0, 120, 8), Marks } };
         if (!isNamed) return rarity;
-        RarityName = new() { Role = Style.Detail, Color = Style.SecondText };
-        rarity.Add(new SceneObject("name") { Place.At(132, -12, 118, 32), RarityName, new Localized() });
+        _rarityName = new() { Role = Style.Detail, Color = Style.SecondText };
+        rarity.Add(new SceneObject("name") { Place.At(132, -12, 118, 32), _rarityName, new Localized() });
         return rarity;
     }
 
     public void Set(CarRarityBalance rarity)
     {
         (Marks.Lit, Marks.Color) = (rarity.Order, Ladders.Rarity(rarity.Order));
-        RarityName.Localize(Names[Math.Clamp(rarity.Order, 1, Names.Length) - 1]);
+        _rarityName.Localize(Names[Math.Clamp(rarity.Order, 1, Names.Length) - 1]);
     }
 }

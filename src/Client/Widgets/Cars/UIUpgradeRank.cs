@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>The one number that stands for a car with its upgrades.</summary>
 public sealed class UIUpgradeRank : UiComponent
 {
-    [Authored] public Label Text { get; private set; } = null!;
+    public Label Text { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place, TextStyle? role = null)
     {

@@ -13,7 +13,7 @@ public sealed class Countdown : UiComponent
     private DateTime? _end;
     private long _shown = -1;
 
-    [Authored] public Label Label { get; private set; } = null!;
+    public Label Label { get; private set; } = null!;
 
     public TimeSpan Left => _end is { } end && end - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 

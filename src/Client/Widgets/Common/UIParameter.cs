@@ -6,28 +6,25 @@ namespace QVX.UI;
 /// <summary>A named value with its bar, 46 high.</summary>
 public sealed class UIParameter : UiComponent
 {
-    [Authored] public Label Label { get; private set; } = null!;
-    [Authored] public Label Value { get; private set; } = null!;
-    [Authored] public ProgressBar Progress { get; private set; } = null!;
+    private readonly Label _value = new() { Role = Style.TinyAmount, Align = Align.MiddleRight };
+    private readonly ProgressBar _progress = new();
 
-    public SceneObject Build(RectTransform place)
+    public Label Label { get; } = new() { Role = Style.Detail, Color = Style.SecondText };
+
+    public SceneObject Build(RectTransform place) => new("parameter")
     {
-        (Label, Value, Progress) = (new() { Role = Style.Detail, Color = Style.SecondText }, new() { Role = Style.TinyAmount, Align = Align.MiddleRight }, new());
-        return new("parameter")
-        {
-            place, this,
-            new SceneObject("title") { Place.Across(0, 30, right: 120), Label, new Localized() },
-            new SceneObject("value") { Place.At(0, 0, 120, 30, Align.TopRight), Value },
-            new SceneObject("bar") { Place.Across(34, 6), Progress },
-        };
-    }
+        place, this,
+        new SceneObject("title") { Place.Across(0, 30, right: 120), Label, new Localized() },
+        new SceneObject("value") { Place.At(0, 0, 120, 30, Align.TopRight), _value },
+        new SceneObject("bar") { Place.Across(34, 6), _progress },
+    };
 
     /// <param name="title">A key.</param>
     /// <param name="val">0 to 1.</param>
     public void Repaint(string title, string text, float val)
     {
         Label.Localize(title);
-        (Value.Text, Progress.Value) = (text, val);
+        (_value.Text, _progress.Value) = (text, val);
     }
 }
 
@@ -36,19 +33,15 @@ public sealed class UIParameterSection : UiComponent
 {
     private readonly UIPool<UIParameter> _poolItems = new();
 
+    public Label Title { get; } = new() { Role = Style.Caption, Color = Style.SecondText };
+
     public sealed record Param(string Name, string Text, float Val);
 
-    [Authored] public Label Title { get; private set; } = null!;
-
-    public SceneObject Build(RectTransform place)
+    public SceneObject Build(RectTransform place) => new("section")
     {
-        Title = new() { Role = Style.Caption, Color = Style.SecondText };
-        return new("section")
-        {
-            place, this, new Column { Stretches = true, Spacing = 8 },
-            new SceneObject("title") { Place.Size(0, 28), Title, new Localized() }, _poolItems.First(static () => new UIParameter().Build(Place.Size(0, 46))),
-        };
-    }
+        place, this, new Column { Stretches = true, Spacing = 8 },
+        new SceneObject("title") { Place.Size(0, 28), Title, new Localized() }, _poolItems.First(static () => new UIParameter().Build(Place.Size(0, 46))),
+    };
 
     /// <param name="name">A key.</param>
     public void Repaint(string name, IEnumerable<Param> parameters)

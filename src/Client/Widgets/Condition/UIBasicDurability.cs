@@ -11,50 +11,50 @@ public sealed class UIBasicDurability : UiComponent
 {
     private const int Unknown = -1;
 
+    private Label _percentText = null!;
+    private ProgressBar? _bar;
+    private Image? _wrench;
+
     private string? _carObjectId;
     private int _percentValue = Unknown;
-
-    [Authored] public Label PercentText { get; private set; } = null!;
-    [Authored(Optional = true)] public ProgressBar? Bar { get; private set; }
-    [Authored(Optional = true)] public Image? Wrench { get; private set; }
 
     /// <summary>The per cent behind a wrench, both in its colour.</summary>
     public SceneObject BuildMark(RectTransform place, Align align = Align.MiddleLeft, TextStyle? role = null)
     {
         role ??= Style.TinyAmount;
         var size = MathF.Round(role.Size * .92f);
-        (PercentText, Wrench) = (new() { Role = role }, new() { Sprite = Icon.Service });
+        (_percentText, _wrench) = (new() { Role = role }, new() { Sprite = Icon.Service });
         return new("condition")
         {
             place, this, new Row { Spacing = 8, Align = align },
-            new SceneObject("wrench") { Place.Size(size, size), Wrench },
-            new SceneObject("percent") { PercentText },
+            new SceneObject("wrench") { Place.Size(size, size), _wrench },
+            new SceneObject("percent") { _percentText },
         };
     }
 
     /// <summary>The word, the per cent at its right and the bar below: 46 high.</summary>
     public SceneObject BuildRow(float x, float y, float width)
     {
-        (PercentText, Bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new());
+        (_percentText, _bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new());
         return new("condition")
         {
             Place.At(x, y, width, 46), this,
             new SceneObject("word") { Place.At(0, -2, width - 90, 32), new Label { Role = Style.Detail, Color = Style.SecondText }, new Localized("lbl_condition") },
-            new SceneObject("percent") { Place.At(0, -2, 90, 32, Align.TopRight), PercentText },
-            new SceneObject("bar") { Place.At(0, 36, width, 10), Bar },
+            new SceneObject("percent") { Place.At(0, -2, 90, 32, Align.TopRight), _percentText },
+            new SceneObject("bar") { Place.At(0, 36, width, 10), _bar },
         };
     }
 
     /// <summary>All on one line 32 high: wrench, bar, per cent.</summary>
     public SceneObject BuildLine(float x, float y, float width)
     {
-        (PercentText, Bar) = (new() { Role = Style.TinyAmount, Align = Align.MiddleRight }, new());
+        (_percentText, _bar) = (new() { Role = Style.TinyAmount, Align = Align.MiddleRight }, new());
         return new("condition")
         {
             Place.At(x, y, width, 32), this,
             new SceneObject("wrench") { Place.At(0, 4, 24, 24), new Image { Sprite = Icon.Service, Color = Style.SecondText } },
-            new SceneObject("bar") { Place.At(36, 11, width - 110, 10), Bar },
-            new SceneObject("percent") { Place.At(0, 0, 68, 32, Align.TopRight), PercentText },
+            new SceneObject("bar") { Place.At(36, 11, width - 110, 10), _bar },
+            new SceneObject("percent") { Place.At(0, 0, 68, 32, Align.TopRight), _percentText },
         };
     }
 
@@ -75,8 +75,8 @@ public sealed class UIBasicDurability : UiComponent
         _percentValue = percent;
 
         var color = WidgetVisualState.ColorOf(percent);
-        (PercentText.Text, PercentText.Color) = ($"{percent}%", color);
-        if (Wrench.Exists()) Wrench.Color = color;
-        if (Bar.Exists()) (Bar.Value, Bar.Color) = (percent / 100f, color);
+        (_percentText.Text, _percentText.Color) = ($"{percent}%", color);
+        if (_wrench.Exists()) _wrench.Color = color;
+        if (_bar.Exists()) (_bar.Value, _bar.Color) = (percent / 100f, color);
     }
 }

@@ -12,31 +12,30 @@ public sealed class CarInServiceSkipWidget : UiComponent
 {
     private const int Steps = 380;
 
+    private SceneObject _content = null!;
+    private readonly Countdown _busyTimer = new();
+    private readonly ProgressBar _bar = new() { Color = Style.Wait };
+
     private CarWork? _work;
 
-    [Authored] public SceneObject Content { get; private set; } = null!;
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public Label Work { get; private set; } = null!;
-    [Authored] public Label CarName { get; private set; } = null!;
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public Countdown BusyTimer { get; private set; } = null!;
-    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public Label Work { get; } = new() { Role = Style.PanelCaption, Color = Style.Wait, Fit = TextFit.Shrink };
+    public Label CarName { get; } = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    public Image Icon { get; } = new() { Color = Style.SecondText };
 
     public SceneObject Build(RectTransform place)
     {
-        (Button, Icon, BusyTimer, Bar) = (new() { Role = Style.Tile }, new() { Color = Style.SecondText }, new(), new() { Color = Style.Wait });
-        (Work, CarName) = (new() { Role = Style.PanelCaption, Color = Style.Wait, Fit = TextFit.Shrink }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink });
-        Content = new("panel")
+        _content = new("panel")
         {
             Button,
             new SceneObject("work") { Place.At(28, 22, 340, 30), Work, new Localized() },
             new SceneObject("more") { Place.At(384, 24, 24, 24), new Image { Sprite = Vantra.Ui.Icon.Forward, Color = Style.SecondText } },
             new SceneObject("icon") { Place.At(28, 64, 32, 32), Icon },
             new SceneObject("car") { Place.At(76, 58, 210, 44), CarName },
-            BusyTimer.Build(Place.At(288, 58, 120, 44)),
-            new SceneObject("bar") { Place.At(28, 116, 380, 10), Bar },
+            _busyTimer.Build(Place.At(288, 58, 120, 44)),
+            new SceneObject("bar") { Place.At(28, 116, 380, 10), _bar },
         };
-        return new("this car in the workshop") { place, this, Content };
+        return new("this car in the workshop") { place, this, _content };
     }
 
     public void Repaint() => Show(Services.Player.CurrentCar is { } car && CarWork.Of(car.State) is { } work
@@ -47,19 +46,19 @@ public sealed class CarInServiceSkipWidget : UiComponent
     public void Show((CarWork Work, string CarName)? job)
     {
         _work = job?.Work;
-        Content.SetActive(_work is not null);
+        _content.SetActive(_work is not null);
         if (job is not { } shown) return;
         Work.Localize(shown.Work.Title);
         (Icon.Sprite, CarName.Text) = (shown.Work.Icon, shown.CarName);
-        BusyTimer.Show(shown.Work.End);
-        Bar.Object.SetActive(shown.Work.Length > TimeSpan.Zero);
-        Bar.Value = shown.Work.Progress;
+        _busyTimer.Show(shown.Work.End);
+        _bar.Object.SetActive(shown.Work.Length > TimeSpan.Zero);
+        _bar.Value = shown.Work.Progress;
     }
 
     protected override void OnWake()
     {
         Button.SetAction(() => Services.Ways.ToTimers().Forget());
-        BusyTimer.Finished += Repaint;
+        _busyTimer.Finished += Repaint;
     }
 
     protected override void OnEnable()
@@ -73,6 +72,6 @@ public sealed class CarInServiceSkipWidget : UiComponent
     protected override void Update()
     {
         // In steps that can be seen: each one has the whole screen drawn anew.
-        if (_work is not null) Bar.Value = MathF.Round(_work.Progress * Steps) / Steps;
+        if (_work is not null) _bar.Value = MathF.Round(_work.Progress * Steps) / Steps;
     }
 }

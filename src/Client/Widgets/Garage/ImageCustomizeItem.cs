@@ -13,16 +13,16 @@ public sealed class ImageCustomizeItem : UiComponent
 {
     private const float Edge = 4, Foot = 48, NamedFoot = 74;
 
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public RawImage Picture { get; private set; } = null!;
-    [Authored(Optional = true)] public Label? Title { get; private set; }
-    [Authored] public UIPrice Price { get; private set; } = null!;
-    [Authored] public SceneObject Installed { get; private set; } = null!;
+    private Label? _title;
+    private readonly UIPrice _price = new();
+    private SceneObject _installed = null!;
+
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public RawImage Picture { get; } = new() { Radius = 10 };
 
     public SceneObject Build(RectTransform place, bool isNamed = false)
     {
-        (Button, Picture, Price) = (new() { Role = Style.Tile }, new() { Radius = 10 }, new());
-        Installed = new("installed", active: false)
+        _installed = new("installed", active: false)
         {
             Line(), new Row { Spacing = 8 },
             new SceneObject("tick") { Place.Size(22, 22), new Image { Sprite = Icon.Check, Color = Style.Good } },
@@ -32,11 +32,11 @@ public sealed class ImageCustomizeItem : UiComponent
         {
             place, this, Button,
             new SceneObject("picture") { Place.Fill(Edge, Edge, Edge, isNamed ? NamedFoot : Foot), Picture },
-            Price.Build(Line(), Style.TinyAmount), Installed,
+            _price.Build(Line(), Style.TinyAmount), _installed,
         };
         if (!isNamed) return tile;
-        Title = new() { Role = Style.MessageText, Fit = TextFit.Shrink };
-        tile.Add(new SceneObject("title") { Place.At(16, 38, place.SizeDelta.X - 32, 34, Align.BottomLeft), Title });
+        _title = new() { Role = Style.MessageText, Fit = TextFit.Shrink };
+        tile.Add(new SceneObject("title") { Place.At(16, 38, place.SizeDelta.X - 32, 34, Align.BottomLeft), _title });
         return tile;
 
         RectTransform Line() => Place.At(16, 10, place.SizeDelta.X - 32, 28, Align.BottomLeft);
@@ -45,10 +45,10 @@ public sealed class ImageCustomizeItem : UiComponent
     /// <param name="price">None for what the car has already.</param>
     public void Repaint(string title, ItemAmount? price, bool isChosen = false)
     {
-        if (Title.Exists()) Title.Text = title;
-        Price.Object.SetActive(price is not null);
-        Installed.SetActive(price is null);
-        if (price is not null) Price.Display(price);
+        if (_title.Exists()) _title.Text = title;
+        _price.Object.SetActive(price is not null);
+        _installed.SetActive(price is null);
+        if (price is not null) _price.Display(price);
         Button.IsChosen = isChosen;
     }
 }

@@ -6,33 +6,29 @@ namespace QVX.UI;
 /// <summary>How many of the day's missions are done, on a panel of 436×104 that leads to them.</summary>
 public sealed class MissionsWidget : UiComponent
 {
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public SceneObject News { get; private set; } = null!;
-    [Authored] public Label Done { get; private set; } = null!;
-    [Authored] public Label All { get; private set; } = null!;
-    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    private readonly ProgressBar _bar = new();
 
-    public SceneObject Build(RectTransform place)
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public SceneObject News { get; } = new("news", active: false) { new NewsDot() };
+    public Label Done { get; } = new() { Role = Style.SmallAmount };
+    public Label All { get; } = new() { Role = Style.SmallAmount, Color = Style.QuietText };
+
+    public SceneObject Build(RectTransform place) => new("missions")
     {
-        (Button, Bar, News) = (new() { Role = Style.Tile }, new(), new("news", active: false) { new NewsDot() });
-        (Done, All) = (new() { Role = Style.SmallAmount }, new() { Role = Style.SmallAmount, Color = Style.QuietText });
-        return new("missions")
+        place, this, Button,
+        new SceneObject("icon") { Place.At(28, 24, 32, 32), new Image { Sprite = Icon.Target } },
+        new SceneObject("word")
         {
-            place, this, Button,
-            new SceneObject("icon") { Place.At(28, 24, 32, 32), new Image { Sprite = Icon.Target } },
-            new SceneObject("word")
-            {
-                Place.At(76, 20, 260, 40), new Row { Spacing = 16 },
-                new SceneObject("text") { new Label { Role = Style.TileTitle }, new Localized("lbl_menu_missions") }, News,
-            },
-            new SceneObject("count") { Place.At(308, 20, 100, 40), new Row { Align = Align.MiddleRight }, new SceneObject("done") { Done }, new SceneObject("all") { All } },
-            new SceneObject("bar") { Place.At(28, 72, 380, 10), Bar },
-        };
-    }
+            Place.At(76, 20, 260, 40), new Row { Spacing = 16 },
+            new SceneObject("text") { new Label { Role = Style.TileTitle }, new Localized("lbl_menu_missions") }, News,
+        },
+        new SceneObject("count") { Place.At(308, 20, 100, 40), new Row { Align = Align.MiddleRight }, new SceneObject("done") { Done }, new SceneObject("all") { All } },
+        new SceneObject("bar") { Place.At(28, 72, 380, 10), _bar },
+    };
 
     public void Show(int done, int all, bool hasNews)
     {
-        (Done.Text, All.Text, Bar.Value) = ($"{done}", $"/{all}", all == 0 ? 0 : (float)done / all);
+        (Done.Text, All.Text, _bar.Value) = ($"{done}", $"/{all}", all == 0 ? 0 : (float)done / all);
         News.SetActive(hasNews);
     }
 

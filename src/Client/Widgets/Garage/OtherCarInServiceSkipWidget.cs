@@ -10,24 +10,24 @@ namespace QVX.UI;
 /// </summary>
 public sealed class OtherCarInServiceSkipWidget : UiComponent
 {
-    [Authored] public SceneObject Content { get; private set; } = null!;
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public Label CarsInServiceCountText { get; private set; } = null!;
-    [Authored] public Countdown Time { get; private set; } = null!;
+    private SceneObject _content = null!;
+    private readonly Label _carsInServiceCountText = new() { Role = Style.MessageText };
+    private readonly Countdown _time = new();
+
+    public Button Button { get; } = new() { Role = Style.Tile };
 
     public SceneObject Build(RectTransform place)
     {
-        (Button, CarsInServiceCountText, Time) = (new() { Role = Style.Tile }, new() { Role = Style.MessageText }, new());
-        Content = new("panel")
+        _content = new("panel")
         {
             Button,
             new SceneObject("clock") { Place.At(28, 28, 32, 32), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
-            new SceneObject("count") { Place.At(76, 12, 180, 36), CarsInServiceCountText, new Localized() },
+            new SceneObject("count") { Place.At(76, 12, 180, 36), _carsInServiceCountText, new Localized() },
             new SceneObject("place") { Place.At(76, 46, 190, 30), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_garage_busy_place") },
-            Time.Build(Place.At(250, 22, 120, 44)),
+            _time.Build(Place.At(250, 22, 120, 44)),
             new SceneObject("more") { Place.At(384, 32, 24, 24), new Image { Sprite = Icon.Forward, Color = Style.SecondText } },
         };
-        return new("other cars in the workshop") { place, this, Content };
+        return new("other cars in the workshop") { place, this, _content };
     }
 
     public void Repaint()
@@ -40,16 +40,16 @@ public sealed class OtherCarInServiceSkipWidget : UiComponent
     /// <param name="ends">When each car is done.</param>
     public void Show(IReadOnlyCollection<DateTime> ends)
     {
-        Content.SetActive(ends.Count > 0);
+        _content.SetActive(ends.Count > 0);
         if (ends.Count == 0) return;
-        CarsInServiceCountText.Localize(ends.Count == 1 ? "lbl_garage_busy_one" : "lbl_garage_busy", ends.Count);
-        Time.Show(ends.Min());
+        _carsInServiceCountText.Localize(ends.Count == 1 ? "lbl_garage_busy_one" : "lbl_garage_busy", ends.Count);
+        _time.Show(ends.Min());
     }
 
     protected override void OnWake()
     {
         Button.SetAction(() => Services.Ways.ToTimers().Forget());
-        Time.Finished += Repaint;
+        _time.Finished += Repaint;
     }
 
     protected override void OnEnable()

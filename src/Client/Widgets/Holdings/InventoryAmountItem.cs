@@ -9,24 +9,20 @@ namespace QVX.UI.InventoryAmount;
 /// </summary>
 public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
 {
+    public Label Label { get; } = new();
+    public Image Icon { get; } = new();
+    public Button InventoryButton { get; } = new();
+
     /// <summary>Name of the item's record.</summary>
     [Authored] public string ItemName { get; set; } = "";
 
     /// <summary>Otherwise a screen says when it matters: <see cref="InventoryItemsActivator"/>.</summary>
     [Authored] public bool IsAlwaysVisible { get; set; } = true;
 
-    [Authored] public Label Label { get; private set; } = null!;
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public Button InventoryButton { get; private set; } = null!;
-
     /// <summary>Of the picture that is shown.</summary>
     public string IconName => Icon.Sprite?.Name ?? "";
 
-    public SceneObject Build(RectTransform place)
-    {
-        (Label, Icon, InventoryButton) = (new(), new(), new());
-        return Pill.Build(place, InventoryButton, Icon, Label, this);
-    }
+    public SceneObject Build(RectTransform place) => Pill.Build(place, InventoryButton, Icon, Label, this);
 
     protected override void OnWake()
     {

@@ -10,17 +10,18 @@ namespace QVX.UI.InventoryTicketStorage;
 /// </summary>
 public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWidgetPresenter>
 {
+    private SceneObject _timerPanel = null!;
+
+    public Label Label { get; private set; } = null!;
+    public Label Timer { get; private set; } = null!;
+    public Image Icon { get; private set; } = null!;
+    public Button? InventoryButton { get; private set; }
+
     [Authored] public string FormatCount { get; set; } = "{0}<color=quiet>/{1}</color>";
     [Authored] public string FormatNotEnough { get; set; } = "<color=red>{0}</color><color=quiet>/{1}</color>";
     [Authored] public string FormatTimeHours { get; set; } = "lbl_timer_hour";
     [Authored] public string FormatTimeMinutes { get; set; } = "lbl_timer_min";
     [Authored] public string FormatTimeSeconds { get; set; } = "lbl_timer_lastmin";
-
-    [Authored] public Label Label { get; private set; } = null!;
-    [Authored] public Label Timer { get; private set; } = null!;
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public SceneObject TimerPanel { get; private set; } = null!;
-    [Authored(Optional = true)] public Button? InventoryButton { get; private set; }
 
     public string IconName => Icon.Sprite?.Name ?? "";
 
@@ -30,7 +31,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
         MakeParts(Place.Fill(110, 0, 46));
         InventoryButton = new();
         var pill = Pill.Build(place, InventoryButton, Icon, Label, this);
-        pill.Add(TimerPanel);
+        pill.Add(_timerPanel);
         return pill;
     }
 
@@ -42,7 +43,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
         return new("tickets")
         {
             place, this, new Row { Spacing = 10, Align = Align.MiddleRight },
-            TimerPanel,
+            _timerPanel,
             new SceneObject("icon") { Place.Size(28, 28), Icon },
             new SceneObject("amount") { Label },
         };
@@ -63,7 +64,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
     protected override void Repaint(ItemWidgetModel model)
     {
         if (model.Item is not { } item) return;
-        TimerPanel.SetActive(model.IsShowTimer);
+        _timerPanel.SetActive(model.IsShowTimer);
         Timer.Text = WriteTime(model.Timer);
         Label.Text = model.MaxAmount.Length == 0 ? model.Amount : string.Format(model.IsNotEnough ? FormatNotEnough : FormatCount, model.Amount, model.MaxAmount);
         Icon.LoadFromAssetRef(item.Icon);
@@ -86,6 +87,6 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
     private void MakeParts(RectTransform timer)
     {
         (Label, Icon, Timer) = (new(), new(), new() { Role = Style.Detail, Color = Style.SecondText, Align = Align.MiddleRight });
-        TimerPanel = new("timer") { timer, Timer };
+        _timerPanel = new("timer") { timer, Timer };
     }
 }

@@ -15,8 +15,9 @@ public sealed class UIPrice : UiComponent
     private Item? _item;
     private decimal _price;
 
-    [Authored(Optional = true)] public Image? CurrencyIcon { get; private set; }
-    [Authored] public Label PriceText { get; private set; } = null!;
+    public Image? CurrencyIcon { get; private set; }
+    public Label PriceText { get; private set; } = null!;
+
     /// <summary>Without one the colour of the button that the price stands in.</summary>
     [Authored(Optional = true)] public Color? ColorAvailable { get; set; }
     [Authored] public Color ColorUnavailable { get; set; } = Style.BadText;

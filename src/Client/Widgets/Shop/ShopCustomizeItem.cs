@@ -8,24 +8,20 @@ namespace QVX.UI;
 /// <summary>A line of the basket of new looks, 380×68: what, its price, and a bin that takes it out.</summary>
 public sealed class ShopCustomizeItem : UiComponent
 {
+    private readonly UIPrice _priceView = new();
     private CustomizationPart _part;
     private Action<CustomizationPart>? _onClick;
 
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public Label Label { get; private set; } = null!;
-    [Authored] public UIPrice PriceView { get; private set; } = null!;
+    public Button Button { get; } = new() { Role = Style.Tool, Icon = Icon.Trash };
+    public Label Label { get; } = new() { Role = Style.MessageText, Fit = TextFit.Shrink };
 
-    public SceneObject Build(RectTransform place)
+    public SceneObject Build(RectTransform place) => new("line")
     {
-        (Button, Label, PriceView) = (new() { Role = Style.Tool, Icon = Icon.Trash }, new() { Role = Style.MessageText, Fit = TextFit.Shrink }, new());
-        return new("line")
-        {
-            place, this, new SceneObject("row") { Place.Across(0, 68), new Panel { Role = Style.Row.Normal.Box! } },
-            new SceneObject("name") { Place.At(20, 0, 170, 68), Label, new Localized() },
-            PriceView.Build(Place.At(190, 0, 114, 68), Style.SmallAmount, Align.MiddleRight),
-            new SceneObject("out") { Place.At(318, 6, 56, 56), Button },
-        };
-    }
+        place, this, new SceneObject("row") { Place.Across(0, 68), new Panel { Role = Style.Row.Normal.Box! } },
+        new SceneObject("name") { Place.At(20, 0, 170, 68), Label, new Localized() },
+        _priceView.Build(Place.At(190, 0, 114, 68), Style.SmallAmount, Align.MiddleRight),
+        new SceneObject("out") { Place.At(318, 6, 56, 56), Button },
+    };
 
     public void SetAction(Action<CustomizationPart> onClick)
     {
@@ -38,6 +34,6 @@ public sealed class ShopCustomizeItem : UiComponent
     {
         _part = part;
         Label.Localize(nameId);
-        PriceView.Display(price);
+        _priceView.Display(price);
     }
 }

@@ -12,21 +12,20 @@ namespace QVX.UI;
 /// </summary>
 public sealed class UIDiscountPrice : UiComponent
 {
-    [Authored] public UIPrice Price { get; private set; } = null!;
-    [Authored] public UIPrice WithoutDiscountPrice { get; private set; } = null!;
-    [Authored] public Label FiatPrice { get; private set; } = null!;
-    [Authored] public Label FiatWithoutDiscountPrice { get; private set; } = null!;
+    public UIPrice Price { get; } = new();
+    public UIPrice WithoutDiscountPrice { get; } = new() { IsStruckOut = true };
+    public Label FiatPrice { get; private set; } = null!;
+    public Label FiatWithoutDiscountPrice { get; private set; } = null!;
 
     /// <summary>How much less it is.</summary>
-    [Authored(Optional = true)] public Badge? DiscountText { get; private set; }
-    [Authored(Optional = true)] public SceneObject? DiscountBlock { get; private set; }
+    public Badge? DiscountText { get; private set; }
+    public SceneObject? DiscountBlock { get; private set; }
 
     /// <summary>In the middle of its place: a button, which gives it its ink.</summary>
     public SceneObject Build(RectTransform place, TextStyle? role = null)
     {
         role ??= Style.MediumAmount;
         var old = role with { Size = MathF.Round(role.Size * .75f) };
-        (Price, WithoutDiscountPrice) = (new(), new() { IsStruckOut = true });
         (FiatPrice, FiatWithoutDiscountPrice) = (new() { Role = role }, new() { Role = old, Color = Style.QuietText });
         return new("price")
         {

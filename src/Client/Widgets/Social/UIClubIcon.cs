@@ -7,13 +7,9 @@ namespace QVX.UI;
 /// <summary>The emblem of a club: <c>UIClubIcon emblem = new(); … emblem.Build(Place.At(20, 12, 60, 60)) … emblem.SetIcon(club.Icon);</c></summary>
 public sealed class UIClubIcon : UiComponent
 {
-    [Authored] public Image Image { get; private set; } = null!;
+    public Image Image { get; } = new() { Sprite = Icon.Club, OwnColor = Style.SecondText };
 
-    public SceneObject Build(RectTransform place)
-    {
-        Image = new() { Sprite = Icon.Club, OwnColor = Style.SecondText };
-        return new("emblem") { place, this, Image };
-    }
+    public SceneObject Build(RectTransform place) => new("emblem") { place, this, Image };
 
     /// <param name="iconName">Of the emblem's record. Without a record there is a plain shield.</param>
     public void SetIcon(string? iconName)

@@ -6,13 +6,9 @@ namespace QVX.UI;
 /// <summary>A flag. Countries are written out, so it is never seen.</summary>
 public sealed class UICountryIcon : UiComponent
 {
-    [Authored] public Image Icon { get; private set; } = null!;
+    public Image Icon { get; } = new();
 
-    public SceneObject Build(RectTransform place)
-    {
-        Icon = new();
-        return new("country") { place, this, new SceneObject("flag") { Icon } };
-    }
+    public SceneObject Build(RectTransform place) => new("country") { place, this, new SceneObject("flag") { Icon } };
 
     public void Repaint(string? countryCode) => Icon.Object.SetActive(false);
 }
@@ -20,20 +16,20 @@ public sealed class UICountryIcon : UiComponent
 /// <summary>Another player: portrait and name, as high as its place.</summary>
 public sealed class UIUserInfo : UiComponent
 {
-    [Authored] public Label PlayerName { get; private set; } = null!;
-    [Authored] public Portrait PlayerAvatar { get; private set; } = null!;
-    [Authored] public UICountryIcon Country { get; private set; } = null!;
+    private readonly Portrait _playerAvatar = new();
+    private readonly UICountryIcon _country = new();
+
+    public Label PlayerName { get; } = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
 
     public SceneObject Build(RectTransform place)
     {
         var size = place.SizeDelta.Y;
-        (PlayerName, PlayerAvatar, Country) = (new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink }, new(), new());
         return new("player")
         {
             place, this,
-            new SceneObject("portrait") { Place.At(0, 0, size, size), PlayerAvatar },
+            new SceneObject("portrait") { Place.At(0, 0, size, size), _playerAvatar },
             new SceneObject("name") { Place.Fill(left: size + 20), PlayerName },
-            Country.Build(Place.At(0, 0, size, size, Align.TopRight)),
+            _country.Build(Place.At(0, 0, size, size, Align.TopRight)),
         };
     }
 
@@ -41,7 +37,7 @@ public sealed class UIUserInfo : UiComponent
     public void Repaint(string playerName, string? countryCode, string? id = null)
     {
         PlayerName.Text = playerName;
-        PlayerAvatar.Set(id ?? playerName, playerName);
-        Country.Repaint(countryCode);
+        _playerAvatar.Set(id ?? playerName, playerName);
+        _country.Repaint(countryCode);
     }
 }

@@ -16,35 +16,34 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
         new(PaintFinishType.PIXEL, "lbl_finish_pixel"),
     ];
 
+    private SceneObject _colour = null!;
+    private readonly UIPrice _price = new();
+
+    /// <summary>Puts the light out, or makes the smoke white again.</summary>
+    private readonly Button _remove = new();
+
     private readonly UIPool<ImageCustomizeItem> _poolMaterials = new();
     private string _shown = "";
+
+    public SceneObject Panel { get; } = new("panel") { Place.Across(0, 352), new Panel() };
+    public UIGradient GradientColor { get; private set; } = null!;
 
     /// <param name="Name">A key.</param>
     private readonly record struct MaterialTab(PaintFinishType Material, string Name);
 
-    [Authored] public SceneObject Colour { get; private set; } = null!;
-    [Authored] public SceneObject Panel { get; private set; } = null!;
-    [Authored] public UIGradient GradientColor { get; private set; } = null!;
-    [Authored] public UIPrice Price { get; private set; } = null!;
-
-    /// <summary>Puts the light out, or makes the smoke white again.</summary>
-    [Authored] public Button Remove { get; private set; } = null!;
-
     public SceneObject Build()
     {
-        (Remove, Price) = (new(), new());
         var picker = ColorPicker.Build(Place.At(28, 80, 380, 252), out var gradient);
         GradientColor = gradient;
-        Panel = new("panel") { Place.Across(0, 352), new Panel() };
-        Colour = new("own colour", active: false)
+        _colour = new("own colour", active: false)
         {
             Place.OnScreen(1420, 144, 436, 432), Panel,
             new SceneObject("caption") { Place.At(28, 24, 200, 36), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_custom_colour") },
-            Price.Build(Place.At(228, 24, 180, 36), Style.SmallAmount, Align.MiddleRight),
+            _price.Build(Place.At(228, 24, 180, 36), Style.SmallAmount, Align.MiddleRight),
             picker,
-            new SceneObject("remove") { Place.At(38, 348, 360, 56), Remove, new Localized() },
+            new SceneObject("remove") { Place.At(38, 348, 360, 56), _remove, new Localized() },
         };
-        return new("custom paint") { Place.Fill(), this, Colour, CustomizeStrip.High(_poolMaterials.First(static () => new ImageCustomizeItem().Build(Place.Size(177, 168), isNamed: true))) };
+        return new("custom paint") { Place.Fill(), this, _colour, CustomizeStrip.High(_poolMaterials.First(static () => new ImageCustomizeItem().Build(Place.Size(177, 168), isNamed: true))) };
     }
 
     public void Init(CarCustomizeScreenPresenter presenter)
@@ -55,7 +54,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
             _shown = color.ToHexString();
             presenter.OnChangeCustomColor(color);
         };
-        Remove.AddClick(() =>
+        _remove.AddClick(() =>
         {
             if (presenter.Model.CustomizePart == CarCustomizePart.UnderglowLight) presenter.OnRemoveUnderglowColor();
             else presenter.OnChangeCustomColor(CarCustomizeScreenModel.DefaultSmokeColor);
@@ -72,17 +71,17 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
             CarCustomizePart.Smoke => CustomizationPart.Smoke,
             _ => CustomizationPart.Unknown,
         };
-        Colour.SetActive(part != CustomizationPart.Unknown && !model.ShopIsVisible);
+        _colour.SetActive(part != CustomizationPart.Unknown && !model.ShopIsVisible);
         if (part == CustomizationPart.Unknown) return;
 
         var text = model.CurrentColor?.ToHexString() ?? "";
         if (_shown != text) ShowColor(model.CurrentColor);
         _shown = text;
-        Price.Display(model.GetPartPrice(part, ""));
+        _price.Display(model.GetPartPrice(part, ""));
 
-        Remove.Object.SetActive(model.HasUninstallUnderglowButton || model.HasDefaultSmokeButton);
-        Remove.Localize(model.HasUninstallUnderglowButton ? "lbl_remove_btn" : "lbl_custom_white_smoke");
-        ((RectTransform)Panel.Transform).SetTop(0, Remove.Object.ActiveSelf ? 432 : 352);
+        _remove.Object.SetActive(model.HasUninstallUnderglowButton || model.HasDefaultSmokeButton);
+        _remove.Localize(model.HasUninstallUnderglowButton ? "lbl_remove_btn" : "lbl_custom_white_smoke");
+        ((RectTransform)Panel.Transform).SetTop(0, _remove.Object.ActiveSelf ? 432 : 352);
     }
 
     private void ShowMaterials(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter) =>

@@ -6,49 +6,45 @@ namespace QVX.UI;
 /// <summary>The basket over the right column, so that the car stays in sight. A press beside it shuts it.</summary>
 public sealed class CarCustomizeShopView : UiComponent
 {
+    private readonly RowExit _exit = new();
+    private readonly Localized _title = new();
+    private readonly Button _closeOverlay = new() { Role = Style.Bare, IsSkippedByKeys = true };
+    private readonly Button _close = new() { Role = Style.Tool, Icon = Icon.Cross };
+    private readonly Button _deleteAll = new() { Icon = Icon.Trash };
     private readonly UIPool<ShopCustomizeItem> _poolItems = new();
     private bool _isLeaving;
 
-    [Authored] public Entrance Panel { get; private set; } = null!;
-    [Authored] public RowExit Exit { get; private set; } = null!;
-    [Authored] public Localized Title { get; private set; } = null!;
-    [Authored] public Button CloseOverlay { get; private set; } = null!;
-    [Authored] public Button Close { get; private set; } = null!;
-    [Authored] public Label InstallTime { get; private set; } = null!;
-    [Authored] public GoodsWidgetView Total { get; private set; } = null!;
-    [Authored] public Button DeleteAll { get; private set; } = null!;
-    [Authored] public Button Buy { get; private set; } = null!;
-    [Authored] public SceneObject Waiting { get; private set; } = null!;
+    public Entrance Panel { get; } = new();
+    public Label InstallTime { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
+    public GoodsWidgetView Total { get; } = new();
+    public Button Buy { get; } = new() { Role = Style.Primary };
+    public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
 
     /// <summary>Who wants to go spends nothing by a press that comes too quickly.</summary>
-    public Control MainControl => _isLeaving ? DeleteAll : Buy.IsInteractable ? Buy : Close;
+    public Control MainControl => _isLeaving ? _deleteAll : Buy.IsInteractable ? Buy : _close;
 
     public SceneObject Build()
     {
-        (CloseOverlay, Close, Total) = (new() { Role = Style.Bare, IsSkippedByKeys = true }, new() { Role = Style.Tool, Icon = Icon.Cross }, new());
-        (InstallTime, DeleteAll) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Icon = Icon.Trash });
-        (Panel, Exit, Title) = (new(), new(), new());
-        (Buy, Waiting) = (new() { Role = Style.Primary }, new("waiting", active: false) { new Waiting() });
         var content = Place.Across(0, 0);
         return new("basket")
         {
             Place.Fill(), this,
-            new SceneObject("shade", active: false) { Place.Fill(), CloseOverlay },
+            new SceneObject("shade", active: false) { Place.Fill(), _closeOverlay },
             new SceneObject("panel", active: false)
             {
                 Place.OnScreen(1420, 144, 436, 872), Panel, new Panel(),
-                new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, Title },
-                new SceneObject("close") { Place.At(352, 20, 64, 64), Close },
+                new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, _title },
+                new SceneObject("close") { Place.At(352, 20, 64, 64), _close },
                 new SceneObject("lines")
                 {
                     Place.At(28, 108, 380, 420), new Mask(), new ScrollView { Content = content },
-                    new SceneObject("all") { content, new Column(), new FitContent(), Exit, _poolItems.First(static () => new ShopCustomizeItem().Build(Place.Size(380, 76))) },
+                    new SceneObject("all") { content, new Column(), new FitContent(), _exit, _poolItems.First(static () => new ShopCustomizeItem().Build(Place.Size(380, 76))) },
                 },
                 new SceneObject("line") { Place.At(28, 548, 380, 1.5f), new Image { Color = Style.Track } },
                 new SceneObject("clock") { Place.At(28, 572, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
                 Word("ready", 68, 564, "lbl_ready_in"), new SceneObject("time") { Place.At(228, 564, 180, 44), InstallTime },
                 Word("sum", 28, 608, "lbl_total"), Total.Build(Place.At(148, 608, 260, 44)),
-                new SceneObject("remove all") { Place.At(38, 668, 360, 56), DeleteAll, new Localized("lbl_custom_remove_all") },
+                new SceneObject("remove all") { Place.At(38, 668, 360, 56), _deleteAll, new Localized("lbl_custom_remove_all") },
                 new SceneObject("buy") { Place.At(38, 744, 360, 100), Buy, new Localized("lbl_buy_btn"), Waiting },
             },
         };
@@ -59,30 +55,30 @@ public sealed class CarCustomizeShopView : UiComponent
 
     public void Init(CarCustomizeScreenPresenter presenter)
     {
-        CloseOverlay.AddClick(presenter.OnCloseShop);
-        Close.AddClick(presenter.OnCloseShop);
-        DeleteAll.AddClick(presenter.OnDeleteAllShop);
+        _closeOverlay.AddClick(presenter.OnCloseShop);
+        _close.AddClick(presenter.OnCloseShop);
+        _deleteAll.AddClick(presenter.OnDeleteAllShop);
         Buy.AddClick(presenter.OnBuyShop);
     }
 
     public void Repaint(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter)
     {
-        CloseOverlay.Object.SetActive(model.ShopIsVisible);
+        _closeOverlay.Object.SetActive(model.ShopIsVisible);
         var canPay = !model.ShopIsVisible || Total.Repaint(model.Total);
         Panel.SetShown(model.ShopIsVisible);
         if (!model.ShopIsVisible) return; // what goes stays as it was
         var isFree = !model.IsSending && !model.IsUiLocked;
-        if (!Exit.Holds(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
+        if (!_exit.Holds(_poolItems, model.GoodsCart.Select(item => item.CustomizationPart), () => Repaint(model, presenter))) ShowLines(model, presenter, isFree);
         _isLeaving = model.IsLeaving;
-        Title.Set(_isLeaving ? "lbl_custom_leave" : "lbl_custom_basket");
-        DeleteAll.Icon = _isLeaving ? Icon.Back : Icon.Trash;
-        DeleteAll.Localize(_isLeaving ? "lbl_exit_btn" : "lbl_custom_remove_all");
+        _title.Set(_isLeaving ? "lbl_custom_leave" : "lbl_custom_basket");
+        _deleteAll.Icon = _isLeaving ? Icon.Back : Icon.Trash;
+        _deleteAll.Localize(_isLeaving ? "lbl_exit_btn" : "lbl_custom_remove_all");
         Total.Object.SetActive(model.Total.Count > 0);
         InstallTime.Text = JobTime.Format(model.InstallTime);
         Buy.IsInteractable = isFree && canPay && model.GoodsCart.Count > 0;
         Buy.Localize(model.IsSending ? "" : "lbl_buy_btn");
         Waiting.SetActive(model.IsSending);
-        Close.IsInteractable = CloseOverlay.IsInteractable = DeleteAll.IsInteractable = isFree;
+        _close.IsInteractable = _closeOverlay.IsInteractable = _deleteAll.IsInteractable = isFree;
     }
 
     private void ShowLines(CarCustomizeScreenModel model, CarCustomizeScreenPresenter presenter, bool isFree)

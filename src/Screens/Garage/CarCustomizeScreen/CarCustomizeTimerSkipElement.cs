@@ -7,15 +7,15 @@ namespace QVX.UI;
 /// <summary>In the basket's place while the car is being styled: how long still, and the price to have it now.</summary>
 public sealed class CarCustomizeTimerSkipElement : UiComponent
 {
-    [Authored] public Countdown Time { get; private set; } = null!;
-    [Authored] public SkipButton Skip { get; private set; } = null!;
+    public Countdown Time { get; } = new();
+    public SkipButton Skip { get; } = new();
 
     public SceneObject Build(RectTransform place) => new("being styled", active: false)
     {
         place, this, new Panel(),
         new SceneObject("caption") { Place.At(28, 24, 230, 36), new Label { Role = Style.PanelCaption, Color = Style.Wait, Fit = TextFit.Shrink }, new Localized("lbl_garage_styled") },
-        (Time = new()).Build(Place.At(268, 20, 140, 44), color: Style.Text),
-        (Skip = new()).Build(Place.At(38, 76, 360, 64)),
+        Time.Build(Place.At(268, 20, 140, 44), color: Style.Text),
+        Skip.Build(Place.At(38, 76, 360, 64)),
     };
 
     public void Repaint(CarCustomizeScreenModel model)

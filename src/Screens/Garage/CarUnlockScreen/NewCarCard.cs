@@ -9,7 +9,8 @@ namespace QVX.UI;
 /// <summary>Name and figures of a new car, as large as they will never be again.</summary>
 public sealed class NewCarCard : UiComponent
 {
-    [Authored] public UICar Car { get; private set; } = null!;
+    public UICar Car { get; private set; } = null!;
+
     [Authored] public List<UICarStat> Stats { get; } = [];
 
     public SceneObject Build()

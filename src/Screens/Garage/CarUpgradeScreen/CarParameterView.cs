@@ -15,35 +15,35 @@ public sealed class CarParameterView : UiComponent
 
     private const float CountSeconds = .7f;
 
+    private Figure _value = null!;
+
+    /// <summary>The rating has no limit that it could fill.</summary>
+    private ProgressBar? _bar;
+
     private CarParameterModel? _model;
     private float _from;
     private double _since = double.NegativeInfinity;
 
-    [Authored] public Figure Value { get; private set; } = null!;
-
-    /// <summary>The rating has no limit that it could fill.</summary>
-    [Authored(Optional = true)] public ProgressBar? Bar { get; private set; }
-
     public SceneObject Build(Stat stat, float y)
     {
-        (Value, Bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new());
+        (_value, _bar) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new());
         return new($"{stat}")
         {
             Place.At(28, y, 380, 60), this,
             new SceneObject("name") { Place.At(0, 4, 190, 32), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized(Names[(int)stat]) },
-            new SceneObject("value") { Place.At(0, 0, 250, 36, Align.TopRight), Value },
-            new SceneObject("bar") { Place.At(0, 42, 380, 8), Bar },
+            new SceneObject("value") { Place.At(0, 0, 250, 36, Align.TopRight), _value },
+            new SceneObject("bar") { Place.At(0, 42, 380, 8), _bar },
         };
     }
 
     public SceneObject BuildRating(float y)
     {
-        Value = new() { Align = Align.MiddleRight };
+        _value = new() { Align = Align.MiddleRight };
         return new("rating")
         {
             Place.At(28, y, 380, 60), this,
             new SceneObject("name") { Place.At(0, 0, 150, 60), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_rating") },
-            new SceneObject("value") { Place.At(0, 0, 280, 60, Align.TopRight), Value },
+            new SceneObject("value") { Place.At(0, 0, 280, 60, Align.TopRight), _value },
         };
     }
 
@@ -53,9 +53,9 @@ public sealed class CarParameterView : UiComponent
         if (_model is { } before && before.Value != model.Value && Object.ActiveInHierarchy) (_from, _since) = (before.Value, GameTime.UnscaledNow);
         _model = model;
         ShowNumber();
-        Value.Unit = Unit(model);
-        Value.Gain = model.AddValueAsText.Replace(" ", "");
-        if (Bar.Exists()) (Bar.Value, Bar.Gain) = (model.ValueNormalized, model.AddValueNormalized);
+        _value.Unit = Unit(model);
+        _value.Gain = model.AddValueAsText.Replace(" ", "");
+        if (_bar.Exists()) (_bar.Value, _bar.Gain) = (model.ValueNormalized, model.AddValueNormalized);
     }
 
     protected override void Update()
@@ -68,7 +68,7 @@ public sealed class CarParameterView : UiComponent
         var share = (float)Math.Min(1, (GameTime.UnscaledNow - _since) / CountSeconds);
         if (share == 1) _since = double.NegativeInfinity;
         var text = _model!.Format(share == 1 ? _model.Value : Maths.Lerp(_from, _model.Value, 1 - (1 - share) * (1 - share)));
-        Value.Number = text.Contains('.') ? text : Amounts.PartThousands(text);
+        _value.Number = text.Contains('.') ? text : Amounts.PartThousands(text);
     }
 
     private static string Unit(CarParameterModel model) => model.Type switch

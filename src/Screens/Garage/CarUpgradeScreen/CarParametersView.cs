@@ -8,10 +8,10 @@ namespace QVX.UI;
 /// <summary>All figures of a car on a panel of 436×536.</summary>
 public sealed class CarParametersView : UiComponent
 {
+    private readonly Figure _quarterMile = new() { Align = Align.MiddleRight };
     private int _asked;
 
     [Authored] public List<CarParameterView> Views { get; } = [];
-    [Authored] public Figure QuarterMile { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
@@ -22,12 +22,11 @@ public sealed class CarParametersView : UiComponent
             panel.Add(stat == Stat.Rating ? view.BuildRating(464) : view.Build(stat, 20 + 61 * (int)stat));
             Views.Add(view);
         }
-        QuarterMile = new() { Align = Align.MiddleRight };
         panel.Add(new SceneObject("quarter mile")
         {
             Place.At(28, 400, 380, 60),
             new SceneObject("name") { Place.At(0, 0, 170, 60), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_quarter_mile") },
-            new SceneObject("value") { Place.At(0, 0, 280, 60, Align.TopRight), QuarterMile },
+            new SceneObject("value") { Place.At(0, 0, 280, 60, Align.TopRight), _quarterMile },
         });
         return panel;
     }
@@ -44,7 +43,7 @@ public sealed class CarParametersView : UiComponent
         var (now, then) = await model.DriveQuarterMile();
         if (!this.Exists() || asked != _asked) return;
         var gain = MathF.Round(then, 2) - MathF.Round(now, 2);
-        (QuarterMile.Number, QuarterMile.Unit) = (now.ToString("0.00", CultureInfo.CurrentCulture), "s");
-        QuarterMile.Gain = MathF.Abs(gain) < .005f ? "" : gain.ToString("+0.00;-0.00", CultureInfo.CurrentCulture);
+        (_quarterMile.Number, _quarterMile.Unit) = (now.ToString("0.00", CultureInfo.CurrentCulture), "s");
+        _quarterMile.Gain = MathF.Abs(gain) < .005f ? "" : gain.ToString("+0.00;-0.00", CultureInfo.CurrentCulture);
     }
 }

@@ -6,17 +6,14 @@ namespace QVX.UI;
 /// <summary>Leads to the upgrades while the player can pay for one, 436×88.</summary>
 public sealed class UpgradeAvailableView : UiComponent
 {
-    [Authored] public Button GoToUpgradeScreenButton { get; private set; } = null!;
+    private readonly Button _goToUpgradeScreenButton = new() { Icon = Icon.Upgrade, HasNews = true };
 
-    public SceneObject Build(RectTransform place)
-    {
-        GoToUpgradeScreenButton = new() { Icon = Icon.Upgrade, HasNews = true };
-        return new("upgrade available") { place, this, GoToUpgradeScreenButton, new Localized(LocalizationKey.Upgrade) };
-    }
+    public SceneObject Build(RectTransform place) =>
+        new("upgrade available") { place, this, _goToUpgradeScreenButton, new Localized(LocalizationKey.Upgrade) };
 
     public void Setup(bool hasAnyAvailableUpgradesForPurchase, Action handleUpgradeButton)
     {
         Object.SetActive(hasAnyAvailableUpgradesForPurchase);
-        GoToUpgradeScreenButton.SetAction(handleUpgradeButton);
+        _goToUpgradeScreenButton.SetAction(handleUpgradeButton);
     }
 }

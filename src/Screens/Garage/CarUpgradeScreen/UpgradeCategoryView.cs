@@ -7,29 +7,27 @@ namespace QVX.UI;
 /// <summary>A kind of upgrade, 210×152: how much of it is in, and whether more can be had now.</summary>
 public sealed class UpgradeCategoryView : UiComponent
 {
-    [Authored] public UpgradeType UpgradeType { get; private set; }
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public Label Count { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Marks Steps { get; private set; } = null!;
-    [Authored] public SceneObject UpgradeFlag { get; private set; } = null!;
-    [Authored] public Countdown Time { get; private set; } = null!;
+    private readonly Label _title = new() { Role = Style.TileTitle, Fit = TextFit.Shrink };
+    private readonly Marks _steps = new() { Gap = 4 };
+    private readonly SceneObject _upgradeFlag = new("news", active: false) { Place.At(78, 30, 20, 20), new NewsDot() };
+
+    public UpgradeType UpgradeType { get; private set; }
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public Image Icon { get; } = new();
+    public Label Count { get; } = new() { Role = Style.MediumAmount, Align = Align.MiddleRight };
+    public Countdown Time { get; } = new();
 
     public SceneObject Build(float x, UpgradeType type)
     {
-        (UpgradeType, Button, Icon, Time) = (type, new() { Role = Style.Tile }, new(), new());
-        (Count, Title) = (new() { Role = Style.MediumAmount, Align = Align.MiddleRight }, new() { Role = Style.TileTitle, Fit = TextFit.Shrink });
-        Steps = new() { Gap = 4 };
-        UpgradeFlag = new("news", active: false) { Place.At(78, 30, 20, 20), new NewsDot() };
+        UpgradeType = type;
         return new($"{type}")
         {
             Place.OnScreen(x, 864, 210, 152), this, Button,
-            new SceneObject("icon") { Place.At(20, 18, 44, 44), Icon }, UpgradeFlag,
+            new SceneObject("icon") { Place.At(20, 18, 44, 44), Icon }, _upgradeFlag,
             new SceneObject("count") { Place.At(100, 16, 90, 48), Count },
-            new SceneObject("name") { Place.At(20, 78, 170, 40), Title, new Localized() },
+            new SceneObject("name") { Place.At(20, 78, 170, 40), _title, new Localized() },
             Time.Build(Place.At(100, 16, 90, 48), Style.TinyAmount),
-            new SceneObject("steps") { Place.At(20, 126, 170, 8), Steps },
+            new SceneObject("steps") { Place.At(20, 126, 170, 8), _steps },
         };
     }
 
@@ -40,11 +38,11 @@ public sealed class UpgradeCategoryView : UiComponent
         var isInstalling = upgrade.IsInstalling;
         Button.IsChosen = isSelected;
         (Icon.Sprite, Icon.OwnColor) = (upgrade.Icon, isSelected ? Style.Go : null);
-        Title.Localize(upgrade.Balance.Base.NameId);
+        _title.Localize(upgrade.Balance.Base.NameId);
         Count.Text = Share.Format(model.CurrentCount, $"/{model.TotalCount}");
-        (Steps.Count, Steps.MarkWidth) = (model.TotalCount, (170 + Steps.Gap) / model.TotalCount - Steps.Gap);
-        Steps.Lit = model.CurrentCount + (isInstalling ? .5f : 0);
-        UpgradeFlag.SetActive(!isSelected && upgrade.GetState(isStarting: false) == UpgradePanelState.Ready && upgrade.CanPurchase);
+        (_steps.Count, _steps.MarkWidth) = (model.TotalCount, (170 + _steps.Gap) / model.TotalCount - _steps.Gap);
+        _steps.Lit = model.CurrentCount + (isInstalling ? .5f : 0);
+        _upgradeFlag.SetActive(!isSelected && upgrade.GetState(isStarting: false) == UpgradePanelState.Ready && upgrade.CanPurchase);
         Count.Enabled = !isInstalling; // the time stands in its place, and the steps tell the count as well
         Time.Object.SetActive(isInstalling);
         if (isInstalling) Time.Show(upgrade.InstallationEnd);

@@ -7,76 +7,68 @@ namespace QVX.UI;
 /// <summary>The upgrade that is looked at, on a panel of 436×872: what it does, what it takes, and the one thing to do about it.</summary>
 public sealed class UpgradeView : UiComponent
 {
-    [Authored] public Glow Glow { get; private set; } = null!;
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public Image TierMark { get; private set; } = null!;
-    [Authored] public Planimator Movement { get; private set; } = null!;
-    [Authored] public Label Tier { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label Level { get; private set; } = null!;
-    [Authored] public Label Description { get; private set; } = null!;
+    private const string Next = "Next";
+
+    private readonly Image _tierMark = new() { Leans = true, Radius = 2 };
+    private readonly Planimator _movement = new() { States = { Motion.State(Next, Motion.Slide("part", new(32, 0))) } };
+    private readonly Label _title = new() { Role = Style.Figure, Fit = TextFit.Shrink };
+    private readonly Label _level = new() { Role = Style.Figure, Align = Align.MiddleRight };
+    private readonly Label _description = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft };
 
     /// <summary>Time and free bays, while it is not in.</summary>
-    [Authored] public SceneObject Facts { get; private set; } = null!;
-    [Authored] public Label Duration { get; private set; } = null!;
-    [Authored] public Label Bays { get; private set; } = null!;
-    [Authored] public SceneObject Prices { get; private set; } = null!;
-    [Authored] public Button Start { get; private set; } = null!;
-    [Authored] public CarUpgradeButtonSound StartSound { get; private set; } = null!;
-    [Authored] public SceneObject Waiting { get; private set; } = null!;
-
-    [Authored] public SceneObject Installing { get; private set; } = null!;
-    [Authored] public Countdown RemainingTime { get; private set; } = null!;
-    [Authored] public ProgressBar Progress { get; private set; } = null!;
-    [Authored] public SkipButton Skip { get; private set; } = null!;
-
-    [Authored] public ReasonBox Reason { get; private set; } = null!;
-    [Authored] public Button GoToClub { get; private set; } = null!;
-    [Authored] public SceneObject AllInstalled { get; private set; } = null!;
-    [Authored] public Label LastWord { get; private set; } = null!;
-
-    private const string Next = "Next";
+    private SceneObject _facts = null!;
+    private readonly Label _duration = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
+    private readonly Label _bays = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
+    private readonly CarUpgradeButtonSound _startSound = new();
+    private readonly ProgressBar _progress = new() { Color = Style.Wait };
+    private readonly ReasonBox _reason = new();
+    private readonly Label _lastWord = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.TopCenter, Wraps = true };
 
     private readonly UIPool<UIPrice> _prices = new();
     private CarWork? _work;
     private string _shown = "";
 
+    public Glow Glow { get; } = new();
+    public Image Icon { get; } = new() { LineWidth = 1.5f };
+    public Label Tier { get; } = new() { Role = Style.PanelCaption };
+    public SceneObject Prices { get; private set; } = null!;
+    public Button Start { get; } = new() { Role = Style.Primary };
+    public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
+    public SceneObject Installing { get; private set; } = null!;
+    public Countdown RemainingTime { get; } = new();
+    public SkipButton Skip { get; } = new();
+    public Button GoToClub { get; } = new();
+    public SceneObject AllInstalled { get; private set; } = null!;
+
     public Control? MainControl => Start.Object.ActiveInHierarchy ? Start : GoToClub.Object.ActiveInHierarchy ? GoToClub : null;
 
-    public SceneObject Build(RectTransform place)
+    public SceneObject Build(RectTransform place) => new("upgrade")
     {
-        (Glow, Icon, TierMark) = (new(), new() { LineWidth = 1.5f }, new() { Leans = true, Radius = 2 });
-        (Tier, Title, Level) = (new() { Role = Style.PanelCaption }, new() { Role = Style.Figure, Fit = TextFit.Shrink }, new() { Role = Style.Figure, Align = Align.MiddleRight });
-        (GoToClub, Movement) = (new(), new() { States = { Motion.State(Next, Motion.Slide("part", new(32, 0))) } });
-        Description = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft };
-        return new("upgrade")
+        place, this, new Panel { ClipsContent = true }, _movement,
+        new SceneObject("part")
         {
-            place, this, new Panel { ClipsContent = true }, Movement,
-            new SceneObject("part")
-            {
-                Place.Across(0, 480), new UiGroup(),
-                new SceneObject("glow") { Place.At(38, -24, 360, 360), Glow },
-                new SceneObject("icon") { Place.At(122, 60, 192, 192), Icon },
-                new SceneObject("mark") { Place.At(28, 299, 28, 11), TierMark },
-                new SceneObject("stage") { Place.At(68, 288, 300, 32), Tier, new Localized() },
-                new SceneObject("name") { Place.At(28, 322, 290, 60), Title, new Localized() },
-                new SceneObject("level") { Place.At(288, 322, 120, 60), Level },
-                new SceneObject("effect") { Place.At(28, 392, 380, 72), Description, new Localized() },
-            },
-            new SceneObject("line") { Place.At(28, 484, 380, 1.5f), new Image { Color = Style.Track } },
-            BuildFacts(), BuildInstalling(), BuildAllInstalled(),
-            BuildStart(),
-            (Reason = new()).Build(Place.At(28, 736, 380, 108)),
-            new SceneObject("club") { Place.At(38, 764, 360, 80), GoToClub, new Localized("lbl_upgrade_toclub_btn") },
-        };
-    }
+            Place.Across(0, 480), new UiGroup(),
+            new SceneObject("glow") { Place.At(38, -24, 360, 360), Glow },
+            new SceneObject("icon") { Place.At(122, 60, 192, 192), Icon },
+            new SceneObject("mark") { Place.At(28, 299, 28, 11), _tierMark },
+            new SceneObject("stage") { Place.At(68, 288, 300, 32), Tier, new Localized() },
+            new SceneObject("name") { Place.At(28, 322, 290, 60), _title, new Localized() },
+            new SceneObject("level") { Place.At(288, 322, 120, 60), _level },
+            new SceneObject("effect") { Place.At(28, 392, 380, 72), _description, new Localized() },
+        },
+        new SceneObject("line") { Place.At(28, 484, 380, 1.5f), new Image { Color = Style.Track } },
+        BuildFacts(), BuildInstalling(), BuildAllInstalled(),
+        BuildStart(),
+        _reason.Build(Place.At(28, 736, 380, 108)),
+        new SceneObject("club") { Place.At(38, 764, 360, 80), GoToClub, new Localized("lbl_upgrade_toclub_btn") },
+    };
 
     public void Repaint(UpgradeViewModel model, UpgradePanelState state, bool isSkipping)
     {
         ShowPart(model);
         var isIn = state is UpgradePanelState.AllInstalled or UpgradePanelState.Installing;
         var isOverLimit = state == UpgradePanelState.OverLimit;
-        Facts.SetActive(!isIn);
+        _facts.SetActive(!isIn);
         Prices.SetActive(!isIn && !isOverLimit);
         Start.Object.SetActive(state is UpgradePanelState.Ready or UpgradePanelState.Starting);
         Start.IsInteractable = state == UpgradePanelState.Ready && model.CanPurchase;
@@ -92,16 +84,15 @@ public sealed class UpgradeView : UiComponent
 
     protected override void Update()
     {
-        if (_work is not null) Progress.Value = MathF.Round(_work.Progress * 380) / 380;
+        if (_work is not null) _progress.Value = MathF.Round(_work.Progress * 380) / 380;
     }
 
     private SceneObject BuildFacts()
     {
-        (Duration, Bays) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Role = Style.SmallAmount, Align = Align.MiddleRight });
-        return Facts = new("facts")
+        return _facts = new("facts")
         {
             Place.At(28, 504, 380, 100),
-            Fact(0, Vantra.Ui.Icon.Clock, "lbl_upgrade_time", Duration), Fact(56, Vantra.Ui.Icon.Service, "lbl_upgrade_bays", Bays),
+            Fact(0, Vantra.Ui.Icon.Clock, "lbl_upgrade_time", _duration), Fact(56, Vantra.Ui.Icon.Service, "lbl_upgrade_bays", _bays),
         };
 
         static SceneObject Fact(float y, Sprite icon, string title, Label value) => new(title)
@@ -115,51 +106,42 @@ public sealed class UpgradeView : UiComponent
 
     private SceneObject BuildStart()
     {
-        (Start, StartSound, Waiting) = (new() { Role = Style.Primary }, new(), new("waiting", active: false) { new Waiting() });
         Prices = new("prices") { Place.At(28, 650, 380, 56), new Row { Spacing = 28, Align = Align.Center }, _prices.First(static () => new UIPrice().Build(Place.Size(), Style.Amount)) };
         return new("start")
         {
             Prices,
-            new SceneObject("install") { Place.At(38, 744, 360, 100), Start, new UIClickSound(), StartSound, new Localized(), Waiting },
+            new SceneObject("install") { Place.At(38, 744, 360, 100), Start, new UIClickSound(), _startSound, new Localized(), Waiting },
         };
     }
 
-    private SceneObject BuildInstalling()
+    private SceneObject BuildInstalling() => Installing = new("installing", active: false)
     {
-        Progress = new() { Color = Style.Wait };
-        return Installing = new("installing", active: false)
-        {
-            new SceneObject("caption") { Place.At(28, 508, 380, 32), new Label { Role = Style.PanelCaption, Color = Style.Wait, Align = Align.Center }, new Localized("lbl_upgrade_installing") },
-            (RemainingTime = new()).Build(Place.At(28, 544, 380, 104), Style.Countdown, Align.Center, Style.Text),
-            new SceneObject("bar") { Place.At(28, 680, 380, 10), Progress },
-            (Skip = new()).Build(Place.At(38, 744, 360, 100)),
-        };
-    }
+        new SceneObject("caption") { Place.At(28, 508, 380, 32), new Label { Role = Style.PanelCaption, Color = Style.Wait, Align = Align.Center }, new Localized("lbl_upgrade_installing") },
+        RemainingTime.Build(Place.At(28, 544, 380, 104), Style.Countdown, Align.Center, Style.Text),
+        new SceneObject("bar") { Place.At(28, 680, 380, 10), _progress },
+        Skip.Build(Place.At(38, 744, 360, 100)),
+    };
 
-    private SceneObject BuildAllInstalled()
+    private SceneObject BuildAllInstalled() => AllInstalled = new("all installed", active: false)
     {
-        LastWord = new() { Role = Style.Body, Color = Style.SecondText, Align = Align.TopCenter, Wraps = true };
-        return AllInstalled = new("all installed", active: false)
-        {
-            new SceneObject("disc") { Place.At(182, 540, 72, 72), new Panel { Role = new() { Fill = Style.Good.WithAlpha(.14f), Radius = 36 } } },
-            new SceneObject("tick") { Place.At(200, 558, 36, 36), new Image { Sprite = Vantra.Ui.Icon.Check, Color = Style.Good } },
-            new SceneObject("title") { Place.At(28, 628, 380, 44), new Label { Role = Style.CardName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized("lbl_upgrade_full") },
-            new SceneObject("text") { Place.At(28, 674, 380, 80), LastWord, new Localized() },
-        };
-    }
+        new SceneObject("disc") { Place.At(182, 540, 72, 72), new Panel { Role = new() { Fill = Style.Good.WithAlpha(.14f), Radius = 36 } } },
+        new SceneObject("tick") { Place.At(200, 558, 36, 36), new Image { Sprite = Vantra.Ui.Icon.Check, Color = Style.Good } },
+        new SceneObject("title") { Place.At(28, 628, 380, 44), new Label { Role = Style.CardName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized("lbl_upgrade_full") },
+        new SceneObject("text") { Place.At(28, 674, 380, 80), _lastWord, new Localized() },
+    };
 
     private void ShowPart(UpgradeViewModel model)
     {
         var balance = model.Balance;
-        if (_shown != balance.Name && _shown.Length > 0 && Object.ActiveInHierarchy) Movement.Play(Next);
+        if (_shown != balance.Name && _shown.Length > 0 && Object.ActiveInHierarchy) _movement.Play(Next);
         _shown = balance.Name;
         (Icon.Sprite, Glow.Color) = (model.Icon, model.TierColor.WithAlpha(.45f));
-        TierMark.Color = Tier.Color = model.TierColor;
+        _tierMark.Color = Tier.Color = model.TierColor;
         Tier.Localize(balance.Tier.NameId);
-        Title.Localize(balance.Base.NameId);
-        Level.Text = Share.Format(model.InstalledCount, model.TotalCount);
-        Description.Localize(balance.Base.DescId);
-        LastWord.Localize(model.Type switch
+        _title.Localize(balance.Base.NameId);
+        _level.Text = Share.Format(model.InstalledCount, model.TotalCount);
+        _description.Localize(balance.Base.DescId);
+        _lastWord.Localize(model.Type switch
         {
             UpgradeType.Engine => "lbl_upgrade_full_engine",
             UpgradeType.DriveTrain => "lbl_upgrade_full_drivetrain",
@@ -167,23 +149,23 @@ public sealed class UpgradeView : UiComponent
             UpgradeType.Weight => "lbl_upgrade_full_weight",
             _ => "lbl_upgrade_full_nitro",
         });
-        StartSound.SetUpgradeType(model.Type);
+        _startSound.SetUpgradeType(model.Type);
     }
 
     private void ShowFacts(UpgradeViewModel model)
     {
-        Duration.Text = JobTime.Format(model.InstallDuration);
-        Bays.Text = Share.Format(model.FreeBays == 0 ? "<color=wait>0</color>" : model.FreeBays, $"/{model.AllBays}");
+        _duration.Text = JobTime.Format(model.InstallDuration);
+        _bays.Text = Share.Format(model.FreeBays == 0 ? "<color=wait>0</color>" : model.FreeBays, $"/{model.AllBays}");
         _prices.Rebuild(model.Costs, static (price, cost, _) => price.Display(cost));
     }
 
     private void ShowReason(UpgradeViewModel model, UpgradePanelState state)
     {
-        Reason.Object.SetActive(state is UpgradePanelState.NoFreeBay or UpgradePanelState.OtherInstalling or UpgradePanelState.OverLimit);
-        Reason.Rect.AnchoredPosition = Reason.Rect.AnchoredPosition with { Y = GoToClub.Object.ActiveSelf ? -686 : -790 };
-        if (state == UpgradePanelState.NoFreeBay) Reason.Show(Vantra.Ui.Icon.Clock, "lbl_upgrade_nobay", model.NextFreeBay is null ? "" : "lbl_upgrade_nobay_desc", model.NextFreeBay);
-        else if (state == UpgradePanelState.OtherInstalling) Reason.Show(Vantra.Ui.Icon.Clock, "lbl_upgrade_other", LocalizationKey.InstallationTime, model.InstallationEnd);
-        else if (state == UpgradePanelState.OverLimit) Reason.Show(Vantra.Ui.Icon.Lock, "", model.IsClubWorkshop ? LocalizationKey.UpgradeLimitClub : LocalizationKey.UpgradeLimit);
+        _reason.Object.SetActive(state is UpgradePanelState.NoFreeBay or UpgradePanelState.OtherInstalling or UpgradePanelState.OverLimit);
+        _reason.Rect.AnchoredPosition = _reason.Rect.AnchoredPosition with { Y = GoToClub.Object.ActiveSelf ? -686 : -790 };
+        if (state == UpgradePanelState.NoFreeBay) _reason.Show(Vantra.Ui.Icon.Clock, "lbl_upgrade_nobay", model.NextFreeBay is null ? "" : "lbl_upgrade_nobay_desc", model.NextFreeBay);
+        else if (state == UpgradePanelState.OtherInstalling) _reason.Show(Vantra.Ui.Icon.Clock, "lbl_upgrade_other", LocalizationKey.InstallationTime, model.InstallationEnd);
+        else if (state == UpgradePanelState.OverLimit) _reason.Show(Vantra.Ui.Icon.Lock, "", model.IsClubWorkshop ? LocalizationKey.UpgradeLimitClub : LocalizationKey.UpgradeLimit);
     }
 
     private void ShowWork(UpgradeViewModel model, UpgradePanelState state, bool isSkipping)

@@ -8,12 +8,13 @@ namespace QVX.UI;
 /// <summary>One service on a panel: how long, from which condition to which, its price if any, and the button.</summary>
 public abstract class ServicePanelView : UiComponent
 {
-    [Authored] public Label Time { get; private set; } = null!;
-    [Authored] public SceneObject Clock { get; private set; } = null!;
-    [Authored] public Label Change { get; private set; } = null!;
-    [Authored] public ProgressBar Bar { get; private set; } = null!;
-    [Authored] public Button RepairButton { get; private set; } = null!;
-    [Authored] public SceneObject Waiting { get; private set; } = null!;
+    private readonly Label _time = new() { Role = Style.MessageText, Color = Style.SecondText };
+    private readonly SceneObject _clock = new("clock") { Place.Size(26, 26), new Image { Sprite = Icon.Clock, Color = Style.SecondText } };
+    private readonly Label _change = new() { Role = Style.PanelFigure, Align = Align.MiddleRight };
+    private readonly ProgressBar _bar = new();
+
+    public Button RepairButton { get; } = new();
+    public SceneObject Waiting { get; } = new("waiting", active: false) { new Waiting() };
 
     /// <param name="type">Which service it is.</param>
     /// <param name="isAvailable">Off where it would bring nothing, or cannot be paid.</param>
@@ -22,13 +23,13 @@ public abstract class ServicePanelView : UiComponent
     {
         var (from, to) = (model.Percent, DurabilityStatesSo.ToPercent(Services.Player.Context!.GameBalance.GetMaintenanceForType(type).RestoreToPercentage));
         var isUseless = to <= from;
-        Clock.SetActive(!isUseless);
-        Change.Object.SetActive(!isUseless);
-        if (isUseless) Time.Localize("lbl_service_upto", $"{to}%");
-        else Time.Localize("{0}", JobTime.Format(duration));
-        Time.Rect.SetSize(0, isUseless ? 380 : 150);
-        Change.Text = $"<color=second><size=75%>{from}% →</size></color> {to}%";
-        (Bar.Value, Bar.Gain, Bar.Color) = (from / 100f, isUseless ? 0 : to / 100f, WidgetVisualState.ColorOf(from));
+        _clock.SetActive(!isUseless);
+        _change.Object.SetActive(!isUseless);
+        if (isUseless) _time.Localize("lbl_service_upto", $"{to}%");
+        else _time.Localize("{0}", JobTime.Format(duration));
+        _time.Rect.SetSize(0, isUseless ? 380 : 150);
+        _change.Text = $"<color=second><size=75%>{from}% →</size></color> {to}%";
+        (_bar.Value, _bar.Gain, _bar.Color) = (from / 100f, isUseless ? 0 : to / 100f, WidgetVisualState.ColorOf(from));
         RepairButton.Role = isMain ? Style.Primary : Style.Secondary;
         RepairButton.IsInteractable = isAvailable && !model.IsWaiting;
         Waiting.SetActive(model.IsWaiting && isMain);
@@ -36,16 +37,13 @@ public abstract class ServicePanelView : UiComponent
 
     protected SceneObject Build(RectTransform place, string title, SceneObject? price, string action, RectTransform buttonPlace)
     {
-        (Time, Change, Bar) = (new() { Role = Style.MessageText, Color = Style.SecondText }, new() { Role = Style.PanelFigure, Align = Align.MiddleRight }, new());
-        (RepairButton, Waiting) = (new(), new("waiting", active: false) { new Waiting() });
-        Clock = new("clock") { Place.Size(26, 26), new Image { Sprite = Icon.Clock, Color = Style.SecondText } };
         var panel = new SceneObject(title)
         {
             place, this, new Panel(),
             new SceneObject("title") { Place.At(28, 24, 380, 48), new Label { Role = Style.CardName, Fit = TextFit.Shrink }, new Localized(title) },
-            new SceneObject("time") { Place.At(28, 76, 200, 44), new Row { Spacing = 12 }, Clock, new SceneObject("text") { Time, new Localized() } },
-            new SceneObject("change") { Place.At(208, 76, 200, 44), Change },
-            new SceneObject("bar") { Place.At(28, 138, 380, 10), Bar },
+            new SceneObject("time") { Place.At(28, 76, 200, 44), new Row { Spacing = 12 }, _clock, new SceneObject("text") { _time, new Localized() } },
+            new SceneObject("change") { Place.At(208, 76, 200, 44), _change },
+            new SceneObject("bar") { Place.At(28, 138, 380, 10), _bar },
             new SceneObject("repair") { buttonPlace, RepairButton, new Localized(action), Waiting },
         };
         if (price is not null) panel.Add(price);

@@ -11,13 +11,14 @@ public sealed class TestDriveStatItemView : UiComponent
 
     private const float CountSeconds = .6f;
 
+    private readonly SceneObject _background = new("stripe") { Place.Fill(8, 0, 8), new Image { Color = Color.White.WithAlpha(.05f), Radius = 8 } };
+
     private TestDriveStatItemModel? _counted;
     private double _since;
 
-    [Authored] public SceneObject Background { get; private set; } = null!;
-    [Authored] public Label ParameterName { get; private set; } = null!;
-    [Authored] public Label ValueBefore { get; private set; } = null!;
-    [Authored] public Label ValueAfter { get; private set; } = null!;
+    public Label ParameterName { get; private set; } = null!;
+    public Label ValueBefore { get; private set; } = null!;
+    public Label ValueAfter { get; private set; } = null!;
 
     public SceneObject Build(bool isMain = false)
     {
@@ -25,10 +26,9 @@ public sealed class TestDriveStatItemView : UiComponent
         ParameterName = new() { Role = isMain ? Style.CardName : Style.MessageText, Fit = TextFit.Shrink };
         ValueBefore = new() { Role = isMain ? Style.MediumAmount : Style.SmallAmount, Align = Align.MiddleRight, Color = Style.SecondText };
         ValueAfter = new() { Role = isMain ? new(64, 850, 75) : Style.SmallAmount, Align = Align.MiddleRight };
-        Background = new("stripe") { Place.Fill(8, 0, 8), new Image { Color = Color.White.WithAlpha(.05f), Radius = 8 } };
         return new(isMain ? "main" : "line")
         {
-            Place.Size(888, height), this, Background,
+            Place.Size(888, height), this, _background,
             new SceneObject("name") { Place.At(28, 0, 330, height), ParameterName },
             new SceneObject("before") { Place.At(350, 0, 220, height), ValueBefore },
             new SceneObject("now") { Place.At(580, 0, 280, height), ValueAfter },
@@ -39,7 +39,7 @@ public sealed class TestDriveStatItemView : UiComponent
     {
         (ParameterName.Text, ValueBefore.Text, ValueAfter.Text) = (model.ParameterName, model.Before, model.After);
         _counted = index == 0 && TestDriveStatItemModel.HasValue(model.ValueAfter) ? model : null;
-        Background.SetActive(index % 2 == 0);
+        _background.SetActive(index % 2 == 0);
         ValueBefore.Object.SetActive(!hidePreviousValue);
         ValueBefore.Color = TestDriveStatItemModel.HasValue(model.ValueBefore) ? Style.SecondText : Style.QuietText;
         ValueAfter.Color = !TestDriveStatItemModel.HasValue(model.ValueAfter) ? Style.QuietText

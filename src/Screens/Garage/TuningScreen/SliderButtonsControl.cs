@@ -6,17 +6,15 @@ namespace QVX.UI;
 /// <summary>A minus and a plus that step the slider which is tuned, and its value between them.</summary>
 public sealed class SliderButtonsControl : UiComponent
 {
+    private readonly UIPressAndHoldButton _less = new() { ValueChange = -.01f };
+    private readonly UIPressAndHoldButton _more = new() { ValueChange = .01f };
+    private readonly Label _valueText = new();
     private Slider? _targetSlider;
     private Func<float, string> _formatFunction = null!;
 
-    [Authored] public UIPressAndHoldButton Less { get; private set; } = null!;
-    [Authored] public UIPressAndHoldButton More { get; private set; } = null!;
-    [Authored] public Label ValueText { get; private set; } = null!;
-
     public SceneObject Build(RectTransform place)
     {
-        (Less, More, ValueText) = (new() { ValueChange = -.01f }, new() { ValueChange = .01f }, new());
-        var stepper = Stepper.Build(place, Less, More, ValueText);
+        var stepper = Stepper.Build(place, _less, _more, _valueText);
         stepper.Add(this);
         return stepper;
     }
@@ -32,13 +30,13 @@ public sealed class SliderButtonsControl : UiComponent
 
     public void Repaint()
     {
-        if (_targetSlider is not null) ValueText.Text = _formatFunction(_targetSlider.Value);
+        if (_targetSlider is not null) _valueText.Text = _formatFunction(_targetSlider.Value);
     }
 
     protected override void OnWake()
     {
-        Less.OnButtonTriggered += Step;
-        More.OnButtonTriggered += Step;
+        _less.OnButtonTriggered += Step;
+        _more.OnButtonTriggered += Step;
     }
 
     private void Step(float change)

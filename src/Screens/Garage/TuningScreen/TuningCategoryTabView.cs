@@ -6,16 +6,16 @@ namespace QVX.UI;
 /// <summary>Leads to a kind of tuning. One that the car cannot have can be pressed, too: it says what is missing.</summary>
 public sealed class TuningCategoryTabView : UiComponent
 {
+    public CustomizeTile Tile { get; } = new();
+
     [Authored] public required TuningType TuningType { get; init; }
     [Authored] public required Sprite Icon { get; init; }
 
     /// <summary>A key.</summary>
     [Authored] public required string Title { get; init; }
-    [Authored] public CustomizeTile Tile { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        Tile = new();
         var tile = Tile.Build(place);
         tile.Name = $"{TuningType}";
         tile.Add(this);

@@ -9,32 +9,29 @@ public sealed class TuningChartView : UiComponent
 {
     private const float LimiterRoom = 1.2f, Thousand = 1000;
 
-    [Authored] public Label Caption { get; private set; } = null!;
-    [Authored] public Figure TopSpeed { get; private set; } = null!;
-    [Authored] public Button Info { get; private set; } = null!;
-    [Authored] public LineChart Chart { get; private set; } = null!;
+    private readonly Label _caption = new() { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink };
+    private readonly Figure _topSpeed = new();
 
-    public SceneObject Build(RectTransform place)
+    public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
+    public LineChart Chart { get; } = new();
+
+    public SceneObject Build(RectTransform place) => new("chart")
     {
-        (Caption, TopSpeed, Info, Chart) = (new() { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink }, new(), new() { Role = Style.Tool, Icon = Icon.Info }, new());
-        return new("chart")
-        {
-            place, this, new Panel(),
-            new SceneObject("caption") { Place.At(28, 22, 316, 32), Caption, new Localized() },
-            new SceneObject("top speed") { Place.At(28, 50, 316, 52), TopSpeed },
-            new SceneObject("info") { Place.At(356, 14, 64, 64), Info },
-            new SceneObject("lines") { Place.At(24, 124, 400, 356), Chart },
-        };
-    }
+        place, this, new Panel(),
+        new SceneObject("caption") { Place.At(28, 22, 316, 32), _caption, new Localized() },
+        new SceneObject("top speed") { Place.At(28, 50, 316, 52), _topSpeed },
+        new SceneObject("info") { Place.At(356, 14, 64, 64), Info },
+        new SceneObject("lines") { Place.At(24, 124, 400, 356), Chart },
+    };
 
     /// <param name="chosenGear">Lime, as its slider.</param>
     public void RepaintSpeedGraph(TuningFinalDriveModel model, int chosenGear)
     {
         var (factor, unit) = Services.Settings.IsMetric ? (3.6f, LocalizationKey.KmPerHour.Localize()) : (2.237f, LocalizationKey.MilePerHour.Localize());
         var max = model.MaxSpeed * factor;
-        Caption.Localize("lbl_testdrive_topspeed");
-        TopSpeed.Object.SetActive(true);
-        (TopSpeed.Number, TopSpeed.Unit) = ($"{(int)MathF.Round(max)}", unit);
+        _caption.Localize("lbl_testdrive_topspeed");
+        _topSpeed.Object.SetActive(true);
+        (_topSpeed.Number, _topSpeed.Unit) = ($"{(int)MathF.Round(max)}", unit);
 
         var limit = model.OverRevLimiter * LimiterRoom;
         Chart.Across = ChartScale.Axis(max, 7, unit);
@@ -49,8 +46,8 @@ public sealed class TuningChartView : UiComponent
     /// <param name="caption">A key.</param>
     public void DrawGraph(TuningBalanceModel model, string caption, string powerUnit, string otherUnit)
     {
-        Caption.Localize(caption);
-        TopSpeed.Object.SetActive(false);
+        _caption.Localize(caption);
+        _topSpeed.Object.SetActive(false);
         Chart.Limit = null;
         (Chart.Across, Chart.Up) = (ChartScale.Axis(2 * model.Power, 7, powerUnit), ChartScale.Axis(2 * model.Other, 7, otherUnit));
 

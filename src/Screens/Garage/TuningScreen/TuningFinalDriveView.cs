@@ -9,19 +9,16 @@ public sealed class TuningFinalDriveView : UiComponent
 {
     private const float Top = 28, Row = 74;
 
-    private readonly UIPool<TuningSlider> _tuningSlidersPool = new();
-    [Authored] public SliderButtonsControl Buttons { get; private set; } = null!;
+    private readonly SliderButtonsControl _buttons = new();
 
-    public SceneObject Build(RectTransform place)
+    private readonly UIPool<TuningSlider> _tuningSlidersPool = new();
+
+    public SceneObject Build(RectTransform place) => new("gearbox")
     {
-        Buttons = new();
-        return new("gearbox")
-        {
-            place, this, new Panel(),
-            new SceneObject("sliders") { Place.At(28, Top, 380, 700), new Column(), _tuningSlidersPool.First(static () => new TuningSlider().Build()) },
-            Buttons.Build(Place.At(28, 0, 380, 64)),
-        };
-    }
+        place, this, new Panel(),
+        new SceneObject("sliders") { Place.At(28, Top, 380, 700), new Column(), _tuningSlidersPool.First(static () => new TuningSlider().Build()) },
+        _buttons.Build(Place.At(28, 0, 380, 64)),
+    };
 
     public void Repaint(TuningFinalDriveModel model, Slider? chosen, TuningScreenPresenter presenter)
     {
@@ -29,9 +26,9 @@ public sealed class TuningFinalDriveView : UiComponent
         for (var i = 0; i < _tuningSlidersPool.Count; i++) _tuningSlidersPool[i].IsChosen = _tuningSlidersPool[i].Slider == chosen;
         var count = model.CurrentGearsValue.Length + 1;
         Rect.SetTop(144, 128 + Row * count);
-        Buttons.Rect.SetTop(Top + Row * count + 8, 64);
-        Buttons.SetFormatFunction(OnFormatValue);
-        Buttons.SetSlider(_tuningSlidersPool[ChosenGear(chosen) + 1].Slider);
+        _buttons.Rect.SetTop(Top + Row * count + 8, 64);
+        _buttons.SetFormatFunction(OnFormatValue);
+        _buttons.SetSlider(_tuningSlidersPool[ChosenGear(chosen) + 1].Slider);
     }
 
     /// <summary>Cars have different numbers of gears.</summary>

@@ -6,13 +6,12 @@ namespace QVX.UI;
 /// <summary>A ratio of the gearbox with the mark of the stock one, 380×74.</summary>
 public sealed class TuningSlider : UiComponent
 {
+    private readonly Label _titleText = new(), _valueText = new();
     private Func<float, string> _formatFunction = null!;
 
-    [Authored] public Slider Slider { get; private set; } = null!;
-    [Authored] public Label TitleText { get; private set; } = null!;
-    [Authored] public Label ValueText { get; private set; } = null!;
+    public Slider Slider { get; } = new() { Step = .01f };
 
-    public string Title { set => TitleText.Text = value; }
+    public string Title { set => _titleText.Text = value; }
     public float StockValue { set => Slider.Stock = value; }
     public float MinValue { set => Slider.Minimum = value; }
     public float MaxValue { set => Slider.Maximum = value; }
@@ -22,8 +21,7 @@ public sealed class TuningSlider : UiComponent
 
     public SceneObject Build()
     {
-        (Slider, TitleText, ValueText) = (new() { Step = .01f }, new(), new());
-        var row = SliderRow.Build(Place.Size(380, 74), TitleText, ValueText, Slider);
+        var row = SliderRow.Build(Place.Size(380, 74), _titleText, _valueText, Slider);
         row.Add(this);
         return row;
     }
@@ -33,6 +31,6 @@ public sealed class TuningSlider : UiComponent
     public void SetValueWithoutNotify(float value)
     {
         Slider.SetSilently(value);
-        ValueText.Text = _formatFunction(value);
+        _valueText.Text = _formatFunction(value);
     }
 }

@@ -8,18 +8,18 @@ public sealed class ReasonBox : UiComponent
 {
     private static readonly BoxStyle Box = new() { Fill = Style.Ink.WithAlpha(.6f), Radius = 12, Edge = 2, EdgeColor = Style.Wait.WithAlpha(.45f) };
 
+    private readonly Label _title = new() { Role = Style.MessageText, Fit = TextFit.Shrink };
+
     private DateTime? _end;
     private string _text = "";
     private long _shownSecond;
 
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label Text { get; private set; } = null!;
+    public Image Icon { get; } = new() { Color = Style.Wait };
+    public Label Text { get; } = new() { Role = Style.Note, Color = Style.SecondText, Wraps = true };
 
     /// <param name="place">As wide as a panel, about 100 high.</param>
     public SceneObject Build(RectTransform place)
     {
-        (Icon, Title, Text) = (new() { Color = Style.Wait }, new() { Role = Style.MessageText, Fit = TextFit.Shrink }, new() { Role = Style.Note, Color = Style.SecondText, Wraps = true });
         var width = place.SizeDelta.X - 76 - 16;
         return new("reason")
         {
@@ -28,7 +28,7 @@ public sealed class ReasonBox : UiComponent
             new SceneObject("words")
             {
                 Place.At(76, 0, width, place.SizeDelta.Y, Align.MiddleLeft), new Column { Align = Align.MiddleLeft, Stretches = true, Spacing = 2 },
-                new SceneObject("title") { Title, new Localized() }, new SceneObject("text") { Text, new Localized() },
+                new SceneObject("title") { _title, new Localized() }, new SceneObject("text") { Text, new Localized() },
             },
         };
     }
@@ -37,8 +37,8 @@ public sealed class ReasonBox : UiComponent
     public void Show(Sprite icon, string title, string text, DateTime? end = null)
     {
         (Icon.Sprite, _text, _end, _shownSecond) = (icon, text, end, -1);
-        Title.Localize(title);
-        Title.Object.SetActive(title.Length > 0);
+        _title.Localize(title);
+        _title.Object.SetActive(title.Length > 0);
         Text.Object.SetActive(text.Length > 0);
         if (end is null) Text.Localize(text);
         else Update();

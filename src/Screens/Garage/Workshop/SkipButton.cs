@@ -16,7 +16,7 @@ public sealed class SkipButton : UiComponent
     private DateTime? _end;
     private ItemAmount? _price;
 
-    [Authored] public Button Button { get; private set; } = null!;
+    public Button Button { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {

@@ -8,30 +8,26 @@ namespace QVX.UI;
 /// <summary>Stands there while somebody works on the player's car: what is done, and how long it still takes. 436×88.</summary>
 public sealed class UIWorkshopSlotBusyButton : UiComponent
 {
+    private readonly Countdown _busyButtonTimer = new();
     private WorkshopSlotType? _slotType;
     private Action? _onTimerCompleted;
     private WorkshopSlot? _carHeldSlot;
 
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public Label HeaderText { get; private set; } = null!;
-    [Authored] public Countdown BusyButtonTimer { get; private set; } = null!;
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public Label HeaderText { get; } = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
 
-    public SceneObject Build(RectTransform place)
+    public SceneObject Build(RectTransform place) => new("busy", active: false)
     {
-        (Button, HeaderText, BusyButtonTimer) = (new() { Role = Style.Tile }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new());
-        return new("busy", active: false)
-        {
-            place, this, Button,
-            new SceneObject("work") { Place.Fill(28, 0, 170), HeaderText, new Localized() }, BusyButtonTimer.Build(Place.At(28, 0, 140, 44, Align.MiddleRight)),
-        };
-    }
+        place, this, Button,
+        new SceneObject("work") { Place.Fill(28, 0, 170), HeaderText, new Localized() }, _busyButtonTimer.Build(Place.At(28, 0, 140, 44, Align.MiddleRight)),
+    };
 
     /// <param name="slotType">The only kind of work that it tells of; null for all.</param>
     public void Init(WorkshopSlotType? slotType, Action? onTimerCompleted)
     {
         (_slotType, _onTimerCompleted) = (slotType, onTimerCompleted);
         Button.SetAction(OnButtonClicked);
-        BusyButtonTimer.Finished += OnTimerCompleted;
+        _busyButtonTimer.Finished += OnTimerCompleted;
     }
 
     public void Repaint() => RepaintWhenLoaded().Forget();
@@ -59,7 +55,7 @@ public sealed class UIWorkshopSlotBusyButton : UiComponent
         Object.SetActive(_carHeldSlot is { } held && (_slotType is null || held.SlotType == _slotType));
         if (!Object.ActiveSelf) return;
         HeaderText.Localize(GetSlotName(_carHeldSlot!.SlotType));
-        BusyButtonTimer.Show(_carHeldSlot.HoldUntil);
+        _busyButtonTimer.Show(_carHeldSlot.HoldUntil);
     }
 
     private void OnTimerCompleted()

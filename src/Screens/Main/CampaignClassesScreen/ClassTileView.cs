@@ -9,38 +9,30 @@ public sealed class ClassTileView : UiComponent
 {
     public const float Width = 344, Height = 720;
 
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public RawImage Icon { get; private set; } = null!;
-    [Authored] public UIClass Badge { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
+    private readonly Label _title = new() { Role = Style.MenuEntry with { Size = 56, Capitals = false }, Fit = TextFit.Shrink };
+    private readonly SceneObject _night = new("night", active: false) { Place.Fill(2, 2, 2, 2), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.62f)) with { Radius = 10 }, CatchesPointer = false } };
+    private readonly SceneObject _lock = new("lock", active: false) { Place.At(256, 26, 64, 64), new LockDisc { Size = 64, Radius = 32 } };
+
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public RawImage Icon { get; } = new() { Radius = 10 };
+    public UIClass Badge { get; } = new();
 
     /// <summary>How far the player is, or what he still needs.</summary>
-    [Authored] public Label Line { get; private set; } = null!;
+    public Label Line { get; } = new() { Role = Style.Detail, Wraps = true, Align = Align.TopLeft };
 
     /// <summary>Leads on; pressed with the tile.</summary>
-    [Authored] public Button Go { get; private set; } = null!;
-    [Authored] public SceneObject Night { get; private set; } = null!;
-    [Authored] public SceneObject Lock { get; private set; } = null!;
+    public Button Go { get; } = new() { Role = Style.Primary, CatchesPointer = false, EndIcon = Vantra.Ui.Icon.Forward };
 
-    public SceneObject Build()
+    public SceneObject Build() => new("class")
     {
-        (Button, Icon, Badge) = (new() { Role = Style.Tile }, new() { Radius = 10 }, new());
-        Title = new() { Role = Style.MenuEntry with { Size = 56, Capitals = false }, Fit = TextFit.Shrink };
-        Line = new() { Role = Style.Detail, Wraps = true, Align = Align.TopLeft };
-        Go = new() { Role = Style.Primary, CatchesPointer = false, EndIcon = Vantra.Ui.Icon.Forward };
-        Night = new("night", active: false) { Place.Fill(2, 2, 2, 2), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.62f)) with { Radius = 10 }, CatchesPointer = false } };
-        Lock = new("lock", active: false) { Place.At(256, 26, 64, 64), new LockDisc { Size = 64, Radius = 32 } };
-        return new("class")
-        {
-            Place.Size(Width, Height), this, Button, new UILockedTileClickHandler(),
-            new SceneObject("picture") { Place.Fill(2, 2, 2, 2), Icon },
-            new SceneObject("ground") { Place.Fill(2, 380, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.94f), Radius = 10 } },
-            Night, Badge.Build(24, 24, 72), Lock,
-            new SceneObject("title") { Place.At(28, 486, 288, 64), Title, new Localized() },
-            new SceneObject("line") { Place.At(28, 556, 288, 56), Line, new Localized() },
-            new SceneObject("go") { Place.At(34, 612, 276, 80), Go, new Localized() },
-        };
-    }
+        Place.Size(Width, Height), this, Button, new UILockedTileClickHandler(),
+        new SceneObject("picture") { Place.Fill(2, 2, 2, 2), Icon },
+        new SceneObject("ground") { Place.Fill(2, 380, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.94f), Radius = 10 } },
+        _night, Badge.Build(24, 24, 72), _lock,
+        new SceneObject("title") { Place.At(28, 486, 288, 64), _title, new Localized() },
+        new SceneObject("line") { Place.At(28, 556, 288, 56), Line, new Localized() },
+        new SceneObject("go") { Place.At(34, 612, 276, 80), Go, new Localized() },
+    };
 
     public void Setup(CampaignClassTileModel tile, string? nameOfClassBefore)
     {
@@ -61,12 +53,12 @@ public sealed class ClassTileView : UiComponent
     /// <param name="canGo">It leads on at once.</param>
     public void Paint(CampaignClassBalance campaign, bool isLocked, bool canGo)
     {
-        Night.SetActive(isLocked);
-        Lock.SetActive(isLocked);
+        _night.SetActive(isLocked);
+        _lock.SetActive(isLocked);
         Go.Object.SetActive(canGo);
         Icon.LoadFromAssetRef(campaign.Icon).Forget();
         Badge.Set(campaign.AllowedCarClass);
-        Title.Localize(campaign.TitleId);
-        Title.OwnColor = Line.OwnColor = isLocked ? Style.SecondText : Style.Text;
+        _title.Localize(campaign.TitleId);
+        _title.OwnColor = Line.OwnColor = isLocked ? Style.SecondText : Style.Text;
     }
 }

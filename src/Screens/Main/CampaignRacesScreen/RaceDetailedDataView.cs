@@ -10,49 +10,42 @@ namespace QVX.UI;
 /// <summary>Against whom, how far, and what for: all about one race, 436×872, with the button that starts it.</summary>
 public sealed class RaceDetailedDataView : UiComponent
 {
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public SceneObject Won { get; private set; } = null!;
-    [Authored] public UICar Rival { get; private set; } = null!;
-    [Authored] public Label RivalName { get; private set; } = null!;
-    [Authored] public Label CarName { get; private set; } = null!;
-    [Authored] public Label Description { get; private set; } = null!;
-    [Authored] public Label Distance { get; private set; } = null!;
-    [Authored] public Label RecommendedRank { get; private set; } = null!;
-    [Authored] public Label RewardsCaption { get; private set; } = null!;
-    [Authored] public RewardLine Rewards { get; private set; } = null!;
-    [Authored] public Button Race { get; private set; } = null!;
+    private readonly Label _title = new() { Role = Style.Title, Fit = TextFit.Shrink };
+    private readonly SceneObject _won = new("won", active: false)
+    {
+        Place.At(28, 38, 160, 32, Align.TopRight), new Row { Align = Align.MiddleRight },
+        new SceneObject("tag") { Place.Size(height: 32), new Badge { Color = Style.Good }, new Localized("lbl_campaign_race_won") },
+    };
+    private readonly Label _rivalName = new() { Role = Style.CardName, Fit = TextFit.Shrink };
+    private readonly Label _rewardsCaption = new() { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink };
+
+    public UICar Rival { get; private set; } = null!;
+    public Label CarName { get; } = new() { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink };
+    public Label Description { get; } = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink };
+    public Label Distance { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
+    public Label RecommendedRank { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
+    public RewardLine Rewards { get; } = new();
+    public Button Race { get; } = new() { Role = Style.Primary };
 
     public SceneObject Build(RectTransform place)
     {
         RawImage picture = new();
         UIClass carClass = new();
-        Title = new() { Role = Style.Title, Fit = TextFit.Shrink };
-        RivalName = new() { Role = Style.CardName, Fit = TextFit.Shrink };
-        CarName = new() { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink };
         Rival = new() { CarIcon = picture, CarClass = carClass };
-        Description = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink };
-        (Distance, RecommendedRank) = (new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new() { Role = Style.SmallAmount, Align = Align.MiddleRight });
-        RewardsCaption = new() { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink };
-        (Rewards, Race) = (new(), new() { Role = Style.Primary });
-        Won = new("won", active: false)
-        {
-            Place.At(28, 38, 160, 32, Align.TopRight), new Row { Align = Align.MiddleRight },
-            new SceneObject("tag") { Place.Size(height: 32), new Badge { Color = Style.Good }, new Localized("lbl_campaign_race_won") },
-        };
         return new("details")
         {
             place, this, new Panel(), Rival,
             new SceneObject("picture") { Place.At(8, 62, 420, 202), picture },
-            new SceneObject("title") { Place.At(28, 24, 280, 56), Title, new Localized() }, Won,
+            new SceneObject("title") { Place.At(28, 24, 280, 56), _title, new Localized() }, _won,
             new SceneObject("rival") { Place.At(28, 276, 300, 24), new Label { Role = Style.Caption, Color = Style.Rival }, new Localized("lbl_racescr_opponent") },
-            new SceneObject("name") { Place.At(28, 298, 320, 44), RivalName }, carClass.Build(360, 304, 44),
+            new SceneObject("name") { Place.At(28, 298, 320, 44), _rivalName }, carClass.Build(360, 304, 44),
             new SceneObject("car") { Place.At(28, 340, 320, 26), CarName },
             new SceneObject("description") { Place.At(28, 380, 380, 132), Description, new Localized() },
             new SceneObject("rule") { Place.At(28, 520, 380, 1.5f), new Image { Color = Style.Track } },
             Line(538, Icon.Flag, "lbl_campaign_length", Distance), Line(590, Icon.Upgrade, "lbl_campaign_good_from", RecommendedRank),
             new SceneObject("gain")
             {
-                Place.At(28, 656, 380, 56), new SceneObject("caption") { Place.Fill(right: 170), RewardsCaption, new Localized() },
+                Place.At(28, 656, 380, 56), new SceneObject("caption") { Place.Fill(right: 170), _rewardsCaption, new Localized() },
                 Rewards.Build(Place.Fill(150), Style.Amount, spacing: 20, Align.MiddleRight),
             },
             new SceneObject("race") { Place.At(38, 744, 360, 100), Race, new Localized() },
@@ -65,14 +58,14 @@ public sealed class RaceDetailedDataView : UiComponent
         Race.SetAction(() => onStartRace(race));
         Race.Icon = tile.Passed ? Icon.Repeat : Icon.Flag;
         Race.Localize(tile.Passed ? "lbl_quick_again" : "lbl_quick_race");
-        Won.SetActive(tile.Passed);
-        Title.Localize(race.TitleId, race.Order.ToString(CultureInfo.InvariantCulture));
+        _won.SetActive(tile.Passed);
+        _title.Localize(race.TitleId, race.Order.ToString(CultureInfo.InvariantCulture));
         ShowRival(race);
         Description.Localize(race.Description);
         Distance.Text = DistanceToTextSo.Default.ConvertDistanceToText(race.RaceTrack.Distance);
         RecommendedRank.Text = Amounts.Write(race.RecommendedRank);
         RecommendedRank.OwnColor = IsCarBelow(race.RecommendedRank) ? Style.Wait : Style.Text;
-        RewardsCaption.Localize(tile.Passed ? "lbl_campaign_reward_again" : "lbl_campaign_reward");
+        _rewardsCaption.Localize(tile.Passed ? "lbl_campaign_reward_again" : "lbl_campaign_reward");
         Rewards.Show(tile.Passed ? race.RecurringReward : race.FirstTimeReward);
     }
 
@@ -82,7 +75,7 @@ public sealed class RaceDetailedDataView : UiComponent
         if (rival is null) Rival.Set(car.Id, car, isNft: false, rating: 0);
         else Rival.Set($"{race.Name}-{car.AssetName}", car, () => rival.DressCar(car.AssetName));
         CarName.Text = $"{car.Brand.BrandName} {car.CarName}";
-        RivalName.Text = rival?.Name ?? car.CarName;
+        _rivalName.Text = rival?.Name ?? car.CarName;
     }
 
     private static bool IsCarBelow(int rank) => Services.Player.CurrentCar is { } car && CarCalculation.GetUpgradeRating(car.Id) < rank;

@@ -19,23 +19,19 @@ public sealed class StreetView : UiComponent
     private Vector2 _place;
     private float _time;
 
-    [Authored] public RawImage FullImage { get; private set; } = null!;
+    public RawImage FullImage { get; } = new();
 
-    public SceneObject Build()
+    public SceneObject Build() => new("street")
     {
-        FullImage = new();
-        return new("street")
+        Place.Fill(), this, new Panel { Role = BoxStyle.Flat(Style.Night) },
+        new SceneObject("window")
         {
-            Place.Fill(), this, new Panel { Role = BoxStyle.Flat(Style.Night) },
-            new SceneObject("window")
-            {
-                Place.Along(0, Seen), new Mask(), new SceneObject("picture") { Place.At(0, Top, Width, Height), FullImage },
-                new SceneObject("end") { Place.At(0, 0, 500, 1400, Align.TopRight), Night(0, 1, isUpright: false) },
-            },
-            new SceneObject("top") { Place.Across(0, 420), new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(.82f)), new(.58f, Style.Night.WithAlpha(.5f)), new(1, Style.Night.WithAlpha(0))] } },
-            new SceneObject("bottom") { Place.Fill(0, 640), Night(0, 1, isUpright: true) },
-        };
-    }
+            Place.Along(0, Seen), new Mask(), new SceneObject("picture") { Place.At(0, Top, Width, Height), FullImage },
+            new SceneObject("end") { Place.At(0, 0, 500, 1400, Align.TopRight), Night(0, 1, isUpright: false) },
+        },
+        new SceneObject("top") { Place.Across(0, 420), new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(.82f)), new(.58f, Style.Night.WithAlpha(.5f)), new(1, Style.Night.WithAlpha(0))] } },
+        new SceneObject("bottom") { Place.Fill(0, 640), Night(0, 1, isUpright: true) },
+    };
 
     public void Show(CampaignChapterBalance chapter, float offset)
     {

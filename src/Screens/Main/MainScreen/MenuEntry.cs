@@ -6,16 +6,15 @@ namespace QVX.UI;
 /// <summary>A way from home, 420×72: a quiet icon, large letters, and a dot when something new waits there.</summary>
 public sealed class MenuEntry : UiComponent
 {
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public SceneObject News { get; private set; } = null!;
-    [Authored] public Icon Icon { get; private set; } = null!;
-    [Authored] public Image Picture { get; private set; } = null!;
+    public Button Button { get; } = new() { Role = Style.Entry };
+    public SceneObject News { get; } = new("news", active: false) { Place.Size(20, 44), new SceneObject("dot") { Place.At(0, 0, 20, 20), new NewsDot() } };
+    public Icon Icon { get; private set; } = null!;
+    public Image Picture { get; private set; } = null!;
 
     /// <param name="title">A key.</param>
     public SceneObject Build(Icon icon, string title)
     {
-        (Button, Icon, Picture) = (new() { Role = Style.Entry }, icon, new() { Sprite = icon, Color = Style.SecondText });
-        News = new("news", active: false) { Place.Size(20, 44), new SceneObject("dot") { Place.At(0, 0, 20, 20), new NewsDot() } };
+        (Icon, Picture) = (icon, new() { Sprite = icon, Color = Style.SecondText });
         return new(title)
         {
             Place.Size(420, 72), this, Button,

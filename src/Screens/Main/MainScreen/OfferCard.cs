@@ -9,20 +9,21 @@ public sealed class OfferCard : UiComponent
 {
     private static readonly BoxStyle PriceTag = new() { Fill = Style.Text, Radius = 8, Leans = true };
 
+    private SceneObject _content = null!;
+    private readonly Label _title = new() { Role = Style.NarrowHeadline, Color = Style.Text, Fit = TextFit.Shrink };
+    private readonly UIPrice _price = new() { ColorAvailable = Style.Ink, ColorUnavailable = Style.Ink };
+
+    public UIPrice Gift { get; } = new() { ColorAvailable = Style.Text };
+
     [Authored] public required OffersWidget Widget { get; init; }
-    [Authored] public SceneObject Content { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public UIPrice Gift { get; private set; } = null!;
-    [Authored] public UIPrice Price { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        (Title, Gift, Price) = (new() { Role = Style.NarrowHeadline, Color = Style.Text, Fit = TextFit.Shrink }, new() { ColorAvailable = Style.Text }, new() { ColorAvailable = Style.Ink, ColorUnavailable = Style.Ink });
-        Content = new("offer")
+        _content = new("offer")
         {
-            new SceneObject("title") { Place.At(28, 52, 380, 56), Title, new Localized() },
+            new SceneObject("title") { Place.At(28, 52, 380, 56), _title, new Localized() },
             Gift.Build(Place.At(28, 122, 180, 40), Style.SmallAmount),
-            new SceneObject("price") { Place.At(276, 114, 132, 48), new Panel { Role = PriceTag, CatchesPointer = false }, Price.Build(Place.Fill(), Style.SmallAmount, Align.Center) },
+            new SceneObject("price") { Place.At(276, 114, 132, 48), new Panel { Role = PriceTag, CatchesPointer = false }, _price.Build(Place.Fill(), Style.SmallAmount, Align.Center) },
         };
         return new("offers")
         {
@@ -32,7 +33,7 @@ public sealed class OfferCard : UiComponent
                 new Gradient { Stops = [new(0, Color.Parse("#7C1B5B")), new(.5f, Color.Parse("#3A2A86")), new(1, Color.Parse("#10214F"))], Radius = 12 },
             },
             new SceneObject("caption") { Place.At(28, 22, 380, 28), new Label { Role = Style.PanelCaption, Color = Style.Text }, new Localized("lbl_menu_offer") },
-            Content,
+            _content,
         };
     }
 
@@ -40,10 +41,10 @@ public sealed class OfferCard : UiComponent
     public void Repaint(ShopItemModel? offer)
     {
         Widget.Repaint();
-        Content.SetActive(offer is not null);
+        _content.SetActive(offer is not null);
         if (offer is null) return;
-        Title.Localize(offer.Title ?? "");
+        _title.Localize(offer.Title ?? "");
         Gift.DisplayAmount(offer.CountItem, offer.Count);
-        Price.Display(offer.Price);
+        _price.Display(offer.Price);
     }
 }

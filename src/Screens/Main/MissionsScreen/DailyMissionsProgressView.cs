@@ -6,14 +6,14 @@ namespace QVX.UI;
 /// <summary>The points of the day, and the gifts that they open, on a panel of 1792×200.</summary>
 public sealed class DailyMissionsProgressView : UiComponent
 {
+    private readonly Label _points = new() { Role = Style.Place };
+    private UITimer _timer = null!;
+    private readonly ProgressBar _bar = new();
     private readonly UIPool<DailyRewardSliderView> _rewardPositionSliders = new();
     private MissionsScreenPresenter _presenter = null!;
 
-    [Authored] public Label Points { get; private set; } = null!;
-    [Authored] public Label MaxPoints { get; private set; } = null!;
-    [Authored] public UITimer Timer { get; private set; } = null!;
-    [Authored] public Button Info { get; private set; } = null!;
-    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    public Label MaxPoints { get; } = new() { Role = Style.Figure, Color = Style.QuietText };
+    public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
 
     /// <summary>The first gift that can be taken.</summary>
     public DailyRewardSliderView? FirstAvailable { get; private set; }
@@ -21,8 +21,7 @@ public sealed class DailyMissionsProgressView : UiComponent
     public SceneObject Build(RectTransform place)
     {
         Label time = new() { Role = Style.Note, Color = Style.SecondText, Fit = TextFit.Shrink };
-        (Points, MaxPoints) = (new() { Role = Style.Place }, new() { Role = Style.Figure, Color = Style.QuietText });
-        (Timer, Bar, Info) = (new() { TimeLabel = time }, new(), new() { Role = Style.Tool, Icon = Icon.Info });
+        _timer = new() { TimeLabel = time };
         return new("day")
         {
             place, this, new Panel(),
@@ -30,11 +29,11 @@ public sealed class DailyMissionsProgressView : UiComponent
             new SceneObject("info") { Place.At(222, 20, 48, 48), Info },
             new SceneObject("points")
             {
-                Place.At(28, 56, 270, 100), new Row { Spacing = 14 }, new SceneObject("now") { Points },
+                Place.At(28, 56, 270, 100), new Row { Spacing = 14 }, new SceneObject("now") { _points },
                 new SceneObject("most") { Place.Size(120, 100), new SceneObject("number") { Place.Fill(0, 22), MaxPoints } },
             },
-            new SceneObject("time") { Place.At(28, 156, 270, 28), time, Timer },
-            new SceneObject("bar") { Place.At(320, 86, 1400, 12), Bar, _rewardPositionSliders.First(static () => new DailyRewardSliderView().Build()) },
+            new SceneObject("time") { Place.At(28, 156, 270, 28), time, _timer },
+            new SceneObject("bar") { Place.At(320, 86, 1400, 12), _bar, _rewardPositionSliders.First(static () => new DailyRewardSliderView().Build()) },
         };
     }
 
@@ -47,8 +46,8 @@ public sealed class DailyMissionsProgressView : UiComponent
     public void Repaint(MissionsScreenModel model)
     {
         var max = model.MaxPoints > 0 ? model.MaxPoints : model.Steps.Select(static step => step.Balance.CurrencyRequired).DefaultIfEmpty().Max();
-        (Points.Text, MaxPoints.Text) = ($"{model.Points}", $"/{max}");
-        Bar.Value = max > 0 ? (float)model.Points / max : 0;
+        (_points.Text, MaxPoints.Text) = ($"{model.Points}", $"/{max}");
+        _bar.Value = max > 0 ? (float)model.Points / max : 0;
         _rewardPositionSliders.Rebuild(model.Steps, (marker, step, _) => marker.Repaint(step, max), (marker, _) => marker.Init(_presenter));
         FirstAvailable = null;
         for (var i = model.Steps.Count - 1; i >= 0; i--)
@@ -58,7 +57,7 @@ public sealed class DailyMissionsProgressView : UiComponent
 
     private void ShowTime(TimeSpan? left)
     {
-        Timer.Object.SetActive(left > TimeSpan.Zero);
-        if (left > TimeSpan.Zero) Timer.Setup(left.Value, "lbl_missions_new".Localize(TimeFormatExtensions.HMinFormat), _presenter.OnNewDay);
+        _timer.Object.SetActive(left > TimeSpan.Zero);
+        if (left > TimeSpan.Zero) _timer.Setup(left.Value, "lbl_missions_new".Localize(TimeFormatExtensions.HMinFormat), _presenter.OnNewDay);
     }
 }

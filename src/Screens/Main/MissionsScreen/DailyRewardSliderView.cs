@@ -15,20 +15,17 @@ public sealed class DailyRewardSliderView : UiComponent
         StateAvailable = Look(Disc with { Fill = Style.Text, EdgeColor = Style.Text, Glow = Color.White.WithAlpha(.45f), GlowSize = 32 }, Style.Ink),
         StateDefault = Look(Disc with { Fill = Style.Ink, EdgeColor = Style.Text }, Style.Text);
 
+    private readonly SceneObject _news = new("news", active: false) { Place.At(-6, -6, 20, 20, Align.TopRight), new NewsDot() };
+
     private DailyMissionsRewardBalance? _dailyMissionsReward;
 
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public SceneObject News { get; private set; } = null!;
-    [Authored] public Label TargetValue { get; private set; } = null!;
+    public Button Button { get; } = new();
+    public Label TargetValue { get; } = new() { Role = Style.TinyAmount, Align = Align.Center };
 
     public DailyStepState State { get; private set; }
 
-    public SceneObject Build()
-    {
-        (Button, TargetValue) = (new(), new() { Role = Style.TinyAmount, Align = Align.Center });
-        News = new("news", active: false) { Place.At(-6, -6, 20, 20, Align.TopRight), new NewsDot() };
-        return new("step") { Place.Middle(Size, Size), this, Button, News, new SceneObject("points") { Place.At(0, -44, 100, 32, Align.BottomCenter), TargetValue } };
-    }
+    public SceneObject Build() =>
+        new("step") { Place.Middle(Size, Size), this, Button, _news, new SceneObject("points") { Place.At(0, -44, 100, 32, Align.BottomCenter), TargetValue } };
 
     public void Init(MissionsScreenPresenter presenter) => Button.SetAction(() => presenter.OnClaimDailyReward(_dailyMissionsReward!));
 
@@ -43,7 +40,7 @@ public sealed class DailyRewardSliderView : UiComponent
         TargetValue.OwnColor = State == DailyStepState.Inactive ? Style.QuietText : Style.Text;
         Button.Role = State switch { DailyStepState.Available => StateAvailable, DailyStepState.Default => StateDefault, _ => StateInactive };
         Button.Icon = State == DailyStepState.Default ? Icon.Check : Icon.Gift;
-        News.SetActive(State == DailyStepState.Available);
+        _news.SetActive(State == DailyStepState.Available);
     }
 
     private static ControlStyle Look(BoxStyle box, Color ink) => new(

@@ -10,48 +10,43 @@ public sealed class MissionItemView : UiComponent
 {
     public const float Width = 888, Height = 116;
 
+    private readonly UiGroup _task = new();
+    private readonly Label _header = new() { Role = Style.Caption };
+    private readonly Label _description = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    private readonly ProgressBar _bar = new();
+    private readonly Label _counter = new() { Role = Style.TinyAmount, Color = Style.SecondText };
+    private readonly RewardLine _rewards = new();
+    private readonly SceneObject _completed = new("claimed", active: false)
+    {
+        Place.At(686, 26, 176, 64), new Row { Spacing = 12, Align = Align.Center },
+        new SceneObject("tick") { Place.Size(28, 28), new Image { Sprite = Icon.Check, Color = Style.Good } },
+        new SceneObject("word") { new Label { Role = Style.RowTitle, Color = Style.SecondText }, new Localized("lbl_claimed") },
+    };
+
     private MissionData? _model;
 
-    [Authored] public UiGroup Task { get; private set; } = null!;
-    [Authored] public Label Header { get; private set; } = null!;
-    [Authored] public Label Description { get; private set; } = null!;
-    [Authored] public ProgressBar Bar { get; private set; } = null!;
-    [Authored] public Label Counter { get; private set; } = null!;
-    [Authored] public RewardLine Rewards { get; private set; } = null!;
-    [Authored] public Button DoMission { get; private set; } = null!;
-    [Authored] public Button ClaimReward { get; private set; } = null!;
-    [Authored] public SceneObject Completed { get; private set; } = null!;
+    public Button DoMission { get; } = new();
+    public Button ClaimReward { get; } = new();
+
     [Authored] public Color DailyColor { get; set; } = Style.Nitro;
     [Authored] public Color WeeklyColor { get; set; } = Ladders.Rarity(3);
     [Authored] public Color RegularColor { get; set; } = Style.SecondText;
 
-    public SceneObject Build()
+    public SceneObject Build() => new("mission")
     {
-        (Task, Bar, Rewards, DoMission, ClaimReward) = (new(), new(), new(), new(), new());
-        (Header, Description) = (new() { Role = Style.Caption }, new() { Role = Style.RowTitle, Fit = TextFit.Shrink });
-        Counter = new() { Role = Style.TinyAmount, Color = Style.SecondText };
-        Completed = new("claimed", active: false)
+        Place.Size(Width, Height), this, new Panel(),
+        new SceneObject("task")
         {
-            Place.At(686, 26, 176, 64), new Row { Spacing = 12, Align = Align.Center },
-            new SceneObject("tick") { Place.Size(28, 28), new Image { Sprite = Icon.Check, Color = Style.Good } },
-            new SceneObject("word") { new Label { Role = Style.RowTitle, Color = Style.SecondText }, new Localized("lbl_claimed") },
-        };
-        return new("mission")
-        {
-            Place.Size(Width, Height), this, new Panel(),
-            new SceneObject("task")
-            {
-                Place.Fill(), Task,
-                new SceneObject("kind") { Place.At(28, 16, 330, 24), Header, new Localized() },
-                new SceneObject("text") { Place.At(28, 42, 330, 36), Description, new Localized() },
-                new SceneObject("bar") { Place.At(28, 90, 300, 8), Bar }, new SceneObject("count") { Place.At(340, 76, 110, 32), Counter },
-                Rewards.Build(Place.At(366, 30, 290, 56), Style.SmallAmount, spacing: 20, Align.MiddleRight),
-            },
-            new SceneObject("do") { Place.At(686, 26, 176, 64), DoMission, new Localized() },
-            new SceneObject("claim") { Place.At(686, 26, 176, 64), ClaimReward, new Localized("lbl_claim_btn") },
-            Completed,
-        };
-    }
+            Place.Fill(), _task,
+            new SceneObject("kind") { Place.At(28, 16, 330, 24), _header, new Localized() },
+            new SceneObject("text") { Place.At(28, 42, 330, 36), _description, new Localized() },
+            new SceneObject("bar") { Place.At(28, 90, 300, 8), _bar }, new SceneObject("count") { Place.At(340, 76, 110, 32), _counter },
+            _rewards.Build(Place.At(366, 30, 290, 56), Style.SmallAmount, spacing: 20, Align.MiddleRight),
+        },
+        new SceneObject("do") { Place.At(686, 26, 176, 64), DoMission, new Localized() },
+        new SceneObject("claim") { Place.At(686, 26, 176, 64), ClaimReward, new Localized("lbl_claim_btn") },
+        _completed,
+    };
 
     public void Setup(MissionsScreenPresenter presenter)
     {
@@ -64,18 +59,18 @@ public sealed class MissionItemView : UiComponent
     {
         _model = mission;
         var (isDone, progress) = (mission.Progress.IsDone, mission.Progress);
-        Completed.SetActive(isDone && mission.Claimed);
+        _completed.SetActive(isDone && mission.Claimed);
         ClaimReward.Object.SetActive(isDone && !mission.Claimed);
         (ClaimReward.Role, ClaimReward.HasNews) = (isFirst ? Style.Primary : Style.Secondary, !isFirst);
         DoMission.Object.SetActive(!isDone && mission.TriggerType != MissionTriggerType.LaunchGame);
         DoMission.Localize(mission.TriggerType == MissionTriggerType.BuyAnyItem ? "lbl_menu_shop" : "lbl_quick_race");
 
-        Task.Opacity = mission.Claimed ? .5f : 1;
-        Header.Localize(GetTextByMissionType(mission.Type));
-        Header.OwnColor = GetMissionHeaderColorByMissionType(mission.Type);
-        Description.Localize(mission.Description, progress.TargetValue);
-        (Bar.Value, Bar.OwnColor) = (progress.Percent, isDone && !mission.Claimed ? Style.Good : Style.Text);
-        Counter.Text = $"{progress.CurrentValue}/{progress.TargetValue}";
+        _task.Opacity = mission.Claimed ? .5f : 1;
+        _header.Localize(GetTextByMissionType(mission.Type));
+        _header.OwnColor = GetMissionHeaderColorByMissionType(mission.Type);
+        _description.Localize(mission.Description, progress.TargetValue);
+        (_bar.Value, _bar.OwnColor) = (progress.Percent, isDone && !mission.Claimed ? Style.Good : Style.Text);
+        _counter.Text = $"{progress.CurrentValue}/{progress.TargetValue}";
         DisplayReward(mission);
     }
 
@@ -94,6 +89,6 @@ public sealed class MissionItemView : UiComponent
     };
 
     /// <summary>Whole points of the day are shown, as they count.</summary>
-    private void DisplayReward(MissionData mission) => Rewards.Show(
+    private void DisplayReward(MissionData mission) => _rewards.Show(
         mission.ProgressReward.Amount >= 1 ? [.. mission.Reward, new ItemAmount(mission.ProgressReward.Item, decimal.Truncate(mission.ProgressReward.Amount))] : mission.Reward);
 }

@@ -9,18 +9,14 @@ public sealed class NftOwnerWidget : UiComponent
 {
     private string _playerId = "";
 
-    [Authored] public Label PlayerName { get; private set; } = null!;
+    public Label PlayerName { get; } = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
 
-    public SceneObject Build(RectTransform place)
+    public SceneObject Build(RectTransform place) => new("owner")
     {
-        PlayerName = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
-        return new("owner")
-        {
-            place, this,
-            new SceneObject("title") { Place.At(0, 0, 140, 40), new Label { Role = Style.Detail, Color = Style.QuietText }, new Localized("lbl_collection_owner") },
-            new SceneObject("name") { Place.At(142, 0, 500, 40), PlayerName, new Localized() },
-        };
-    }
+        place, this,
+        new SceneObject("title") { Place.At(0, 0, 140, 40), new Label { Role = Style.Detail, Color = Style.QuietText }, new Localized("lbl_collection_owner") },
+        new SceneObject("name") { Place.At(142, 0, 500, 40), PlayerName, new Localized() },
+    };
 
     public void Repaint(string nftId, string playerId)
     {

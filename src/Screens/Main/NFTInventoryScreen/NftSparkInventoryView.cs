@@ -6,22 +6,20 @@ namespace QVX.UI;
 /// <summary>The player's spark plugs, and the selected kind.</summary>
 public sealed class NftSparkInventoryView : UiComponent
 {
+    private SceneObject _haveNotItemsText = null!;
+    private readonly NftSparkItemView _infoSparkPanel = new();
+    private readonly Label _description = new();
     private readonly UIPool<NftSparkItemView> _poolItems = new();
     private NFTInventoryScreenPresenter _presenter = null!;
-
-    [Authored] public SceneObject HaveNotItemsText { get; private set; } = null!;
-    [Authored] public NftSparkItemView InfoSparkPanel { get; private set; } = null!;
-    [Authored] public Label Description { get; private set; } = null!;
 
     public SceneObject Build()
     {
         ToggleGroup group = new() { Rule = ToggleRule.NoneByCode };
-        (InfoSparkPanel, Description) = (new(), new());
-        HaveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Plug, "lbl_collection_noplug", "lbl_collection_noplug_desc");
+        _haveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Plug, "lbl_collection_noplug", "lbl_collection_noplug_desc");
         var cards = Place.Across(0, 0);
         return new("plugs", active: false)
         {
-            this, group, HaveNotItemsText, InfoSparkPanel.BuildDetails(Place.OnScreen(1420, 144, 436, 872, Align.TopLeft), Description),
+            this, group, _haveNotItemsText, _infoSparkPanel.BuildDetails(Place.OnScreen(1420, 144, 436, 872, Align.TopLeft), _description),
             new SceneObject("list")
             {
                 Place.OnScreen(290, 144, 1114, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 }, new ScrollView { Content = cards },
@@ -34,7 +32,7 @@ public sealed class NftSparkInventoryView : UiComponent
 
     public void Repaint(NFTInventoryScreenModel model)
     {
-        HaveNotItemsText.SetActive(model.Items.Count == 0);
+        _haveNotItemsText.SetActive(model.Items.Count == 0);
         _poolItems.Rebuild(
             model.Items, (card, item, _) =>
             {
@@ -42,9 +40,9 @@ public sealed class NftSparkInventoryView : UiComponent
                 if (item == model.SelectedItem) card.Select(selected: true, immediately: false);
             },
             (card, i) => card.SetAction(() => _presenter.SelectItem(_presenter.Model.Items[i])));
-        InfoSparkPanel.Object.SetActive(model.SelectedItem is not null);
+        _infoSparkPanel.Object.SetActive(model.SelectedItem is not null);
         if (model.SelectedItem is not { } selected) return;
-        InfoSparkPanel.Repaint(selected);
-        Description.Localize(selected.Spark is { IsModifier: true } ? LocalizationKey.SparkModifierDescription : LocalizationKey.SparkDescription);
+        _infoSparkPanel.Repaint(selected);
+        _description.Localize(selected.Spark is { IsModifier: true } ? LocalizationKey.SparkModifierDescription : LocalizationKey.SparkDescription);
     }
 }

@@ -7,37 +7,36 @@ namespace QVX.UI;
 /// <summary>The player's workshops, and all about the selected one.</summary>
 public sealed class NftWorkshopInventoryView : UiComponent
 {
+    private SceneObject _haveNotItemsText = null!;
+    private readonly NFTWorkshopItemView _workshopInfo = new();
+    private SceneObject _rightContent = null!;
+
+    /// <summary>Whose account it all belongs to.</summary>
+    private readonly Label _ovIdLabel = new() { Role = Style.RowTitle, Fit = TextFit.Shrink, HasMarkup = false };
+    private readonly NFTParameters _parameters = new();
     private readonly UIPool<NFTWorkshopItemView> _poolItems = new();
     private NFTInventoryScreenPresenter _presenter = null!;
 
-    [Authored] public SceneObject HaveNotItemsText { get; private set; } = null!;
-    [Authored] public NFTWorkshopItemView WorkshopInfo { get; private set; } = null!;
-    [Authored] public SceneObject RightContent { get; private set; } = null!;
-    /// <summary>Whose account it all belongs to.</summary>
-    [Authored] public Label OvIdLabel { get; private set; } = null!;
-    [Authored] public NFTParameters Parameters { get; private set; } = null!;
-    [Authored] public Button ManageWorkshopButton { get; private set; } = null!;
-    [Authored] public Button InstallWorkshopButton { get; private set; } = null!;
+    public Button ManageWorkshopButton { get; } = new() { Role = Style.Primary };
+    public Button InstallWorkshopButton { get; } = new() { Role = Style.Primary };
 
     public SceneObject Build()
     {
-        (WorkshopInfo, Parameters, ManageWorkshopButton, InstallWorkshopButton) = (new(), new(), new() { Role = Style.Primary }, new() { Role = Style.Primary });
-        HaveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Workshop, "lbl_collection_noworkshop", "lbl_collection_noworkshop_desc");
-        OvIdLabel = new() { Role = Style.RowTitle, Fit = TextFit.Shrink, HasMarkup = false };
+        _haveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Workshop, "lbl_collection_noworkshop", "lbl_collection_noworkshop_desc");
         var rows = Place.Across(0, 0);
-        RightContent = new("details")
+        _rightContent = new("details")
         {
-            Place.OnScreen(742, 144, 1114, 872, Align.TopLeft), new Panel(), WorkshopInfo.BuildDetails(Place.Across(0, 272)),
+            Place.OnScreen(742, 144, 1114, 872, Align.TopLeft), new Panel(), _workshopInfo.BuildDetails(Place.Across(0, 272)),
             new SceneObject("line") { Place.Across(272, 1, 36, 36), new Image { Color = Style.Track } },
-            Parameters.Build(Place.At(36, 288, 1042, 496)),
+            _parameters.Build(Place.At(36, 288, 1042, 496)),
             new SceneObject("account") { Place.At(36, 800, 140, 40), new Label { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_settings_account") },
-            new SceneObject("name") { Place.At(188, 800, 480, 40), OvIdLabel },
+            new SceneObject("name") { Place.At(188, 800, 480, 40), _ovIdLabel },
             new SceneObject("manage") { Place.At(710, 738, 358, 104), ManageWorkshopButton, new Localized("lbl_collection_manage_btn") },
             new SceneObject("install") { Place.At(710, 738, 358, 104), InstallWorkshopButton, new Localized("lbl_install_btn") },
         };
         return new("workshops", active: false)
         {
-            this, HaveNotItemsText, RightContent,
+            this, _haveNotItemsText, _rightContent,
             new SceneObject("list")
             {
                 Place.OnScreen(290, 144, 436, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 }, new ScrollView { Content = rows },
@@ -55,13 +54,13 @@ public sealed class NftWorkshopInventoryView : UiComponent
 
     public void Repaint(NFTInventoryScreenModel model)
     {
-        HaveNotItemsText.SetActive(model.Items.Count == 0);
+        _haveNotItemsText.SetActive(model.Items.Count == 0);
         _poolItems.Rebuild(model.Items, (row, item, _) => row.Repaint(item, item == model.SelectedItem, OnClickItem));
-        RightContent.SetActive(model.SelectedItem is not null);
+        _rightContent.SetActive(model.SelectedItem is not null);
         if (model.SelectedItem is not { } selected) return;
-        WorkshopInfo.Repaint(selected, selected: false, onClick: null);
-        Parameters.Repaint(selected);
-        OvIdLabel.Text = model.IsLoggedIn ? model.OrvaneName ?? "" : "lbl_guest_player".Localize();
+        _workshopInfo.Repaint(selected, selected: false, onClick: null);
+        _parameters.Repaint(selected);
+        _ovIdLabel.Text = model.IsLoggedIn ? model.OrvaneName ?? "" : "lbl_guest_player".Localize();
         ManageWorkshopButton.Object.SetActive(model.CanManageWorkshops);
         InstallWorkshopButton.Object.SetActive(selected.Workshop is { State: WorkshopState.CanBeInstalled });
     }

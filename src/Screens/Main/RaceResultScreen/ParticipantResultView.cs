@@ -8,31 +8,31 @@ namespace QVX.UI;
 /// <summary>One driver of a race, 888×144, in the colour of his lane.</summary>
 public sealed class ParticipantResultView : UiComponent
 {
-    [Authored] public Image Lane { get; private set; } = null!;
-    [Authored] public Label PlaceLabel { get; private set; } = null!;
-    [Authored] public Label CarName { get; private set; } = null!;
-    [Authored] public UIClass CarClass { get; private set; } = null!;
-    [Authored] public Label Note { get; private set; } = null!;
-    [Authored] public Label FinishTimeLabel { get; private set; } = null!;
-    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    private readonly Image _lane = new();
+    private readonly Label _placeLabel = new() { Role = Style.Place };
+    private readonly Label _finishTimeLabel = new() { Role = Style.ResultTime, Align = Align.MiddleRight };
+    private readonly ProgressBar _bar = new();
+
+    public Label CarName { get; } = new() { Role = Style.Figure, Fit = TextFit.Shrink };
+    public UIClass CarClass { get; private set; } = null!;
+    public Label Note { get; } = new() { Role = Style.Note, Color = Style.SecondText };
 
     public SceneObject Build(string name, RectTransform place)
     {
-        (Lane, PlaceLabel, CarName, CarClass, Bar) = (new(), new() { Role = Style.Place }, new() { Role = Style.Figure, Fit = TextFit.Shrink }, new(), new());
-        (Note, FinishTimeLabel) = (new() { Role = Style.Note, Color = Style.SecondText }, new() { Role = Style.ResultTime, Align = Align.MiddleRight });
+        CarClass = new();
         return new(name)
         {
             place, this, new Panel(),
-            new SceneObject("lane") { Place.At(0, 0, 8, 144), Lane },
-            new SceneObject("place") { Place.At(40, 24, 64, 96), PlaceLabel },
+            new SceneObject("lane") { Place.At(0, 0, 8, 144), _lane },
+            new SceneObject("place") { Place.At(40, 24, 64, 96), _placeLabel },
             new SceneObject("car")
             {
                 Place.At(136, 20, 500, 52), new Row { Spacing = 20 },
                 new SceneObject("name") { CarName }, CarClass.Build(0, 0, 42),
             },
             new SceneObject("note") { Place.At(136, 72, 500, 32), Note },
-            new SceneObject("time") { Place.At(640, 24, 220, 84), FinishTimeLabel },
-            new SceneObject("bar") { Place.At(136, 118, 724, 8), Bar },
+            new SceneObject("time") { Place.At(640, 24, 220, 84), _finishTimeLabel },
+            new SceneObject("bar") { Place.At(136, 118, 724, 8), _bar },
         };
     }
 
@@ -40,14 +40,14 @@ public sealed class ParticipantResultView : UiComponent
     public void Repaint(ParticipantResultModel driver, float winnersTime, string? condition)
     {
         var (color, isFirst) = (driver.IsPlayer ? Style.Go : Style.Rival, driver.Place == 0);
-        Lane.Color = Bar.Color = color;
-        (PlaceLabel.Text, PlaceLabel.Color) = ($"{driver.Place + 1}", isFirst ? color : Style.QuietText);
+        _lane.Color = _bar.Color = color;
+        (_placeLabel.Text, _placeLabel.Color) = ($"{driver.Place + 1}", isFirst ? color : Style.QuietText);
         CarName.Text = $"{driver.CarBrand} {driver.CarName}".Trim();
         CarClass.Object.SetActive(driver.CarClass is not null);
         if (driver.CarClass is { } carClass) CarClass.Set(carClass);
         Note.Text = string.Join(" · ", Describe(driver, winnersTime, condition));
-        (FinishTimeLabel.Text, FinishTimeLabel.Color) = (HasArrived(driver) ? Write(driver.FinishTime) : "–", isFirst ? Style.Text : Style.SecondText);
-        Bar.Value = driver.FinishTime > 0 && HasArrived(driver) ? Math.Min(1, winnersTime / driver.FinishTime) : 0;
+        (_finishTimeLabel.Text, _finishTimeLabel.Color) = (HasArrived(driver) ? Write(driver.FinishTime) : "–", isFirst ? Style.Text : Style.SecondText);
+        _bar.Value = driver.FinishTime > 0 && HasArrived(driver) ? Math.Min(1, winnersTime / driver.FinishTime) : 0;
     }
 
     private static IEnumerable<string> Describe(ParticipantResultModel driver, float winnersTime, string? condition)

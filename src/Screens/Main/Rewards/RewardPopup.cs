@@ -84,23 +84,19 @@ public sealed class RewardPopupView : ScreenView<RewardPopupModel, RewardPopupPr
 /// <summary>What it is, and how much of it.</summary>
 public sealed class RewardItemView : UiComponent
 {
-    [Authored] public Label ItemTitleText { get; private set; } = null!;
-    [Authored] public UIPrice ItemPrice { get; private set; } = null!;
+    private readonly Label _itemTitleText = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    private readonly UIPrice _itemPrice = new();
 
-    public SceneObject Build()
+    public SceneObject Build() => new("reward")
     {
-        (ItemTitleText, ItemPrice) = (new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new());
-        return new("reward")
-        {
-            Place.Size(height: 84), this, new Panel { Role = Style.Field },
-            new SceneObject("title") { Place.Fill(28, 0, 240), ItemTitleText },
-            ItemPrice.Build(Place.At(28, 14, 220, 56, Align.TopRight), Style.SmallAmount, Align.MiddleRight),
-        };
-    }
+        Place.Size(height: 84), this, new Panel { Role = Style.Field },
+        new SceneObject("title") { Place.Fill(28, 0, 240), _itemTitleText },
+        _itemPrice.Build(Place.At(28, 14, 220, 56, Align.TopRight), Style.SmallAmount, Align.MiddleRight),
+    };
 
     public void Repaint(ItemAmount amount)
     {
-        ItemTitleText.Text = amount.Item?.TitleId.Localize() ?? "";
-        ItemPrice.DisplayAmount(amount.Item, amount.Amount);
+        _itemTitleText.Text = amount.Item?.TitleId.Localize() ?? "";
+        _itemPrice.DisplayAmount(amount.Item, amount.Amount);
     }
 }

@@ -6,28 +6,25 @@ namespace QVX.UI;
 /// <summary>What a box may hold, with a bar as long as its chance. 64 high.</summary>
 public sealed class ChanceRow : UiComponent
 {
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label Chance { get; private set; } = null!;
-    [Authored] public ProgressBar Bar { get; private set; } = null!;
+    private readonly Label _title = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    private readonly ProgressBar _bar = new();
 
-    public SceneObject Build(RectTransform place)
+    public Image Icon { get; } = new();
+    public Label Chance { get; } = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
+
+    public SceneObject Build(RectTransform place) => new("chance")
     {
-        (Icon, Title, Chance, Bar) = (new(), new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new() { Role = Style.SmallAmount, Align = Align.MiddleRight }, new());
-        return new("chance")
-        {
-            place, this,
-            new SceneObject("icon") { Place.At(0, 12, 36, 36), Icon },
-            new SceneObject("title") { Place.Across(6, 38, 56, 110), Title },
-            new SceneObject("share") { Place.At(0, 6, 104, 38, Align.TopRight), Chance },
-            new SceneObject("bar") { Place.Across(48, 6, 56), Bar },
-        };
-    }
+        place, this,
+        new SceneObject("icon") { Place.At(0, 12, 36, 36), Icon },
+        new SceneObject("title") { Place.Across(6, 38, 56, 110), _title },
+        new SceneObject("share") { Place.At(0, 6, 104, 38, Align.TopRight), Chance },
+        new SceneObject("bar") { Place.Across(48, 6, 56), _bar },
+    };
 
     internal void Repaint(ShopContent content)
     {
         content.ShowIn(Icon);
-        Title.Text = content.Amount > 1 ? $"{Amounts.Write(content.Amount)} × {content.Name}" : content.Name;
-        (Chance.Text, Bar.Value) = (content.ChanceText, content.Chance);
+        _title.Text = content.Amount > 1 ? $"{Amounts.Write(content.Amount)} × {content.Name}" : content.Name;
+        (Chance.Text, _bar.Value) = (content.ChanceText, content.Chance);
     }
 }

@@ -7,28 +7,27 @@ namespace QVX.UI;
 /// <summary>A large card for an offer of the evening, 775×428, in the offer's own colour.</summary>
 public sealed class FeaturedShopItemView : ShopItemView
 {
-    [Authored] public Label Kind { get; private set; } = null!;
-    [Authored] public Label DescriptionText { get; private set; } = null!;
-    [Authored] public SceneObject Once { get; private set; } = null!;
-    [Authored] public Gradient ColorImage { get; private set; } = null!;
+    private readonly SceneObject _once = new("once") { new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_shop_once") };
+    private readonly Gradient _colorImage = new() { Radius = 12 };
+
+    public Label Kind { get; } = new() { Role = Style.PanelCaption };
+    public Label DescriptionText { get; } = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft };
 
     public new SceneObject Build(RectTransform place)
     {
-        (Kind, DescriptionText, ColorImage) = (new() { Role = Style.PanelCaption }, new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new() { Radius = 12 });
         (TitleText, Image, Price, ResourceCount) = (new() { Role = OfferLook.Title, Wraps = true, Align = Align.TopLeft }, new(), new(), new());
         (BuyButton, InfoButton, BadgeSoldOut) = (new(), new() { Role = Style.Tool, Icon = Icon.Info }, new() { Role = Style.MediumAction, Align = Align.Center });
         BadgePopular = new("popular", active: false) { Place.At(562, 28, 112, 40), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
         ImagePreloader = new("loading", active: false) { Place.At(480, 190, 120, 48), new Waiting() };
-        Once = new("once") { new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_shop_once") };
         return new("offer")
         {
-            place, this, new Panel(), new SceneObject("colour") { ColorImage },
+            place, this, new Panel(), new SceneObject("colour") { _colorImage },
             new SceneObject("picture") { Place.At(312, 50, 456, 342), Image }, ImagePreloader,
             new SceneObject("words")
             {
                 Place.At(36, 32, 352, 270), new Column { Stretches = true, Spacing = 4 },
                 new SceneObject("kind") { Kind, new Localized() }, new SceneObject("title") { TitleText, new Localized() },
-                new SceneObject("text") { DescriptionText, new Localized() }, Once,
+                new SceneObject("text") { DescriptionText, new Localized() }, _once,
             },
             BadgePopular, Price.BuildTag(Place.At(582, 28, 92, 40)),
             new SceneObject("info") { Place.At(695, 20, 60, 60), InfoButton },
@@ -43,11 +42,11 @@ public sealed class FeaturedShopItemView : ShopItemView
         TitleText.Localize(model.Title);
         DescriptionText.Localize((model.CustomData as FeaturedShopItemCustomData)?.ContentDescription ?? model.Description);
         Kind.Localize(OfferLook.KindOf(model));
-        Once.SetActive(model.CustomData is { PurchaseLimitCount: 1 });
+        _once.SetActive(model.CustomData is { PurchaseLimitCount: 1 });
 
         var color = OfferLook.ColorOf(model);
         Kind.OwnColor = Color.Lerp(color, Color.White, .45f);
-        ColorImage.Stops = OfferLook.Fill(color);
+        _colorImage.Stops = OfferLook.Fill(color);
         Image.Color = Color.White.WithAlpha(model.IsSoldOut ? .35f : 1);
         TitleText.OwnColor = model.IsSoldOut ? Style.QuietText : Style.Text;
 

@@ -7,16 +7,17 @@ namespace QVX.UI;
 /// <summary>The offers of one shop of the marketplace, in a grid that scrolls.</summary>
 public sealed class ShopTabView : UiComponent
 {
+    private ShopItemView _itemView = null!;
     private readonly UIPool<ShopItemView> _shopItems = new();
     private IShopOffers _presenter = null!;
+
+    public ScrollView Scroll { get; private set; } = null!;
 
     /// <summary>A shop goes by another name on each back end.</summary>
     public readonly record struct EnvShopName(string Environment, string ShopName);
 
     [Authored] public required EnvShopName[] ShopNames { get; init; }
     [Authored] public required TabType TabType { get; init; }
-    [Authored] public ShopItemView ItemView { get; private set; } = null!;
-    [Authored] public ScrollView Scroll { get; private set; } = null!;
 
     public string ShopName => GetCurrentEnvShopName(AppConfig.Environment);
 
@@ -29,7 +30,7 @@ public sealed class ShopTabView : UiComponent
     /// <param name="columns">As many as the width holds.</param>
     public SceneObject Build(float y, ShopItemView view, SceneObject card, int columns)
     {
-        ItemView = view;
+        _itemView = view;
         view.InfoButton.IsSkippedByKeys = true; // from card to card
         card.Add(new OfferFocus { View = this, Card = view });
         var content = Place.Across(0, 0);
@@ -59,7 +60,7 @@ public sealed class ShopTabView : UiComponent
     public void Repaint(List<ShopItemModel> items)
     {
         Object.SetActive(true);
-        _shopItems.Rebuild(items, ItemView, (card, item, _) =>
+        _shopItems.Rebuild(items, _itemView, (card, item, _) =>
         {
             card.Repaint(item, TabType);
             card.InfoButton.IsSkippedByKeys = card.BuyButton.IsInteractable; // what one cannot pay yet can be read all the same

@@ -10,44 +10,40 @@ public sealed class CampaignModeCard : UiComponent
 {
     private static readonly TextStyle TitleText = new(60, 850, 75, .005f, Capitals: true);
 
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public RawImage Picture { get; private set; } = null!;
-    [Authored] public UIClass CarClass { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label NextRace { get; private set; } = null!;
-    [Authored] public Label Action { get; private set; } = null!;
+    private readonly Label _title = new() { Role = TitleText, Fit = TextFit.Shrink };
+    private readonly Label _nextRace = new() { Role = Style.Detail, Color = Style.Text };
+    private readonly Label _action = new() { Role = Style.Action, Color = Style.Ink, Fit = TextFit.Shrink };
 
-    public SceneObject Build(RectTransform place)
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public RawImage Picture { get; } = new();
+    public UIClass CarClass { get; } = new();
+
+    public SceneObject Build(RectTransform place) => new("campaign")
     {
-        (Button, Picture, CarClass) = (new() { Role = Style.Tile }, new(), new());
-        (Title, NextRace, Action) = (new() { Role = TitleText, Fit = TextFit.Shrink }, new() { Role = Style.Detail, Color = Style.Text }, new() { Role = Style.Action, Color = Style.Ink, Fit = TextFit.Shrink });
-        return new("campaign")
+        place, this, Button,
+        new SceneObject("picture") { Place.Fill(2, 2, 2, 2), new Mask { Radius = 10 }, new SceneObject("street") { Place.At(-46, -98, 976, 488), Picture } },
+        new SceneObject("night") { Place.Fill(2, 160, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.85f), Radius = 10 } },
+        CarClass.Build(28, 28, 52),
+        new SceneObject("title") { Place.At(28, 274, 560, 68), _title, new Localized() },
+        new SceneObject("next") { Place.At(28, 342, 560, 32), _nextRace },
+        new SceneObject("go")
         {
-            place, this, Button,
-            new SceneObject("picture") { Place.Fill(2, 2, 2, 2), new Mask { Radius = 10 }, new SceneObject("street") { Place.At(-46, -98, 976, 488), Picture } },
-            new SceneObject("night") { Place.Fill(2, 160, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.85f), Radius = 10 } },
-            CarClass.Build(28, 28, 52),
-            new SceneObject("title") { Place.At(28, 274, 560, 68), Title, new Localized() },
-            new SceneObject("next") { Place.At(28, 342, 560, 32), NextRace },
-            new SceneObject("go")
-            {
-                Place.At(612, 276, 240, 88), new Panel { Role = Style.Primary.Normal.Box!, CatchesPointer = false }, new Row { Align = Align.Center, Spacing = 16 },
-                new SceneObject("word") { Action, new Localized() }, new SceneObject("arrow") { Place.Size(32, 32), new Image { Sprite = Icon.Forward, Color = Style.Ink } },
-            },
-        };
-    }
+            Place.At(612, 276, 240, 88), new Panel { Role = Style.Primary.Normal.Box!, CatchesPointer = false }, new Row { Align = Align.Center, Spacing = 16 },
+            new SceneObject("word") { _action, new Localized() }, new SceneObject("arrow") { Place.Size(32, 32), new Image { Sprite = Icon.Forward, Color = Style.Ink } },
+        },
+    };
 
     public void Setup(RaceModeModel model, Action<RaceModeBalance> onClick)
     {
         Button.SetAction(() => onClick(model.Balance!));
-        Title.Localize(model.Title);
+        _title.Localize(model.Title);
         var player = Services.Player.Context!;
         if (player.GameBalance.GetLatestUnlockedCampaignRace(player.PlayerState.CampaignProgress) is not { } next) return;
         var chapter = next.CampaignChapter;
         var races = player.GameBalance.CampaignRaces.Count(race => race.CampaignChapter == chapter);
         CarClass.Set(chapter.CampaignClass.AllowedCarClass);
-        NextRace.Text = "lbl_campaign_next".Localize(chapter.TitleId.Localize(), next.Order, races);
-        Action.Localize(player.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder == 0 ? "lbl_campaign_begin_btn" : "lbl_go_on_btn");
+        _nextRace.Text = "lbl_campaign_next".Localize(chapter.TitleId.Localize(), next.Order, races);
+        _action.Localize(player.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder == 0 ? "lbl_campaign_begin_btn" : "lbl_go_on_btn");
         Picture.LoadFromAssetRef(chapter.FullImage).Forget();
     }
 }

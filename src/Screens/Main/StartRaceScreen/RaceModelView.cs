@@ -8,29 +8,27 @@ namespace QVX.UI;
 /// <summary>A kind of race, 436×144. One that is locked can be pressed, too: it says what opens it.</summary>
 public sealed class RaceModelView : UiComponent
 {
-    [Authored] public Button Button { get; private set; } = null!;
-    [Authored] public Image Icon { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label Description { get; private set; } = null!;
-    [Authored] public TicketStorageItem Tickets { get; private set; } = null!;
-    [Authored] public SceneObject TicketPlace { get; private set; } = null!;
+    private readonly Label _title = new() { Role = Style.Tab, Fit = TextFit.Shrink };
+    private readonly Label _description = new() { Role = Style.Detail, Wraps = true, Align = Align.TopLeft };
+    private readonly TicketStorageItem _tickets = new();
+    private SceneObject _ticketPlace = null!;
 
     /// <summary>It has just opened.</summary>
-    [Authored] public SceneObject News { get; private set; } = null!;
+    private readonly SceneObject _news = new("news", active: false) { Place.At(54, 20, 20, 20), new NewsDot() };
+
+    public Button Button { get; } = new() { Role = Style.Tile };
+    public Image Icon { get; } = new();
 
     public SceneObject Build()
     {
-        (Button, Icon, Tickets) = (new() { Role = Style.Tile }, new(), new());
-        (Title, Description) = (new() { Role = Style.Tab, Fit = TextFit.Shrink }, new() { Role = Style.Detail, Wraps = true, Align = Align.TopLeft });
-        TicketPlace = Tickets.BuildPlain(Place.At(24, 28, 180, 40, Align.TopRight));
-        News = new("news", active: false) { Place.At(54, 20, 20, 20), new NewsDot() };
+        _ticketPlace = _tickets.BuildPlain(Place.At(24, 28, 180, 40, Align.TopRight));
         return new("mode")
         {
             Place.Size(436, 144), this, Button, new UILockedTileClickHandler(),
             new SceneObject("icon") { Place.At(24, 30, 40, 40), Icon },
-            new SceneObject("title") { Place.At(80, 28, 210, 40), Title, new Localized() },
-            new SceneObject("description") { Place.At(80, 76, 330, 60), Description, new Localized() },
-            TicketPlace, News,
+            new SceneObject("title") { Place.At(80, 28, 210, 40), _title, new Localized() },
+            new SceneObject("description") { Place.At(80, 76, 330, 60), _description, new Localized() },
+            _ticketPlace, _news,
         };
     }
 
@@ -45,13 +43,13 @@ public sealed class RaceModelView : UiComponent
         });
         if (model.IsUnlocked) Icon.LoadFromAssetRef(mode.Icon);
         else (Icon.Sprite, Icon.Enabled) = (Vantra.Ui.Icon.Lock, true);
-        Title.Localize(model.Title);
-        if (model.IsUnlocked) Description.Localize(model.Title + "_desc");
-        else Unlocks.Explain(mode.UnlockRequired, Description.Localize);
-        News.SetActive(Unlocks.IsNew(mode.Name, mode.UnlockRequired));
-        Icon.OwnColor = Title.OwnColor = model.IsUnlocked ? null : Style.QuietText;
-        Description.OwnColor = model.IsUnlocked ? Style.SecondText : Style.QuietText;
-        TicketPlace.SetActive(model.IsUnlocked && model.Ticket is not null);
-        if (model.Ticket is not null) Tickets.Setup(model.Ticket, model.TicketCost);
+        _title.Localize(model.Title);
+        if (model.IsUnlocked) _description.Localize(model.Title + "_desc");
+        else Unlocks.Explain(mode.UnlockRequired, _description.Localize);
+        _news.SetActive(Unlocks.IsNew(mode.Name, mode.UnlockRequired));
+        Icon.OwnColor = _title.OwnColor = model.IsUnlocked ? null : Style.QuietText;
+        _description.OwnColor = model.IsUnlocked ? Style.SecondText : Style.QuietText;
+        _ticketPlace.SetActive(model.IsUnlocked && model.Ticket is not null);
+        if (model.Ticket is not null) _tickets.Setup(model.Ticket, model.TicketCost);
     }
 }

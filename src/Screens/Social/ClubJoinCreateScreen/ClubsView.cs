@@ -8,67 +8,65 @@ public sealed class ClubsView : UiComponent
 {
     private const double SearchDelay = .4;
 
+    private readonly InputField _search = new() { Icon = Icon.Search, Limit = 40 };
+    private readonly Button _clearSearch = new() { Role = Style.Bare, Icon = Icon.Cross };
+    private readonly Toggle _onlyAvailableClubsToggle = new();
+    private SceneObject _joinClubTimeout = null!;
+    private readonly Countdown _joinClubTime = new();
+    private readonly ClubsListView _clubsList = new();
+
     private ClubJoinScreenPresenter _presenter = null!;
     private double? _searchesAt;
-
-    [Authored] public InputField Search { get; private set; } = null!;
-    [Authored] public Button ClearSearch { get; private set; } = null!;
-    [Authored] public Toggle OnlyAvailableClubsToggle { get; private set; } = null!;
-    [Authored] public SceneObject JoinClubTimeout { get; private set; } = null!;
-    [Authored] public Countdown JoinClubTime { get; private set; } = null!;
-    [Authored] public ClubsListView ClubsList { get; private set; } = null!;
 
     /// <summary>The parts that stand on the screen, each in its place.</summary>
     public SceneObject[] Build()
     {
-        (Search, ClearSearch, OnlyAvailableClubsToggle) = (new() { Icon = Icon.Search, Limit = 40 }, new() { Role = Style.Bare, Icon = Icon.Cross }, new());
-        (JoinClubTime, ClubsList) = (new(), new());
-        JoinClubTimeout = new("wait")
+        _joinClubTimeout = new("wait")
         {
             Place.Size(height: 64), new Panel(),
             new SceneObject("clock") { Place.At(20, 0, 28, 28, Align.MiddleLeft), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
             new SceneObject("text") { Place.Fill(64, 0, 200), new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_clubs_wait") },
-            JoinClubTime.Build(Place.At(24, 0, 170, 48, Align.MiddleRight), Style.SmallAmount),
+            _joinClubTime.Build(Place.At(24, 0, 170, 48, Align.MiddleRight), Style.SmallAmount),
         };
         return
         [
             new("search")
             {
-                Place.OnScreen(64, 144, 620, 64), Search, new SceneObject("clear", active: false) { Place.At(8, 0, 48, 48, Align.MiddleRight), ClearSearch },
+                Place.OnScreen(64, 144, 620, 64), _search, new SceneObject("clear", active: false) { Place.At(8, 0, 48, 48, Align.MiddleRight), _clearSearch },
                 new PlaceholderText { Key = "lbl_clubs_search" },
             },
             new("room")
             {
-                Place.OnScreen(724, 144, 600, 64), new SceneObject("switch") { Place.At(0, 8, 96, 48), OnlyAvailableClubsToggle },
+                Place.OnScreen(724, 144, 600, 64), new SceneObject("switch") { Place.At(0, 8, 96, 48), _onlyAvailableClubsToggle },
                 new SceneObject("text")
                 {
                     Place.Fill(left: 120), new Label { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_clubs_room"),
                 },
             },
-            new("clubs") { Place.OnScreen(64, 224, 1340, 792), this, new Column { Stretches = true, Spacing = 16 }, JoinClubTimeout, ClubsList.Build() },
+            new("clubs") { Place.OnScreen(64, 224, 1340, 792), this, new Column { Stretches = true, Spacing = 16 }, _joinClubTimeout, _clubsList.Build() },
         ];
     }
 
     public void Init(ClubJoinScreenPresenter presenter)
     {
         _presenter = presenter;
-        ClubsList.Init(presenter);
-        Search.Changed += OnTyped;
-        Search.Sent += _ => SearchNow();
-        ClearSearch.AddClick(() =>
+        _clubsList.Init(presenter);
+        _search.Changed += OnTyped;
+        _search.Sent += _ => SearchNow();
+        _clearSearch.AddClick(() =>
         {
-            Search.Text = "";
+            _search.Text = "";
             SearchNow();
         });
-        OnlyAvailableClubsToggle.AddClick(presenter.OnOnlyAvailableSettingToggled);
-        JoinClubTime.Finished += Screens.ReportChange;
+        _onlyAvailableClubsToggle.AddClick(presenter.OnOnlyAvailableSettingToggled);
+        _joinClubTime.Finished += Screens.ReportChange;
     }
 
     public void Repaint(ClubJoinCreateScreenModel model)
     {
-        ClubsList.Repaint(model);
-        JoinClubTimeout.SetActive(model.TimeLeftToJoinClub > TimeSpan.Zero);
-        JoinClubTime.Show(model.JoinsAt);
+        _clubsList.Repaint(model);
+        _joinClubTimeout.SetActive(model.TimeLeftToJoinClub > TimeSpan.Zero);
+        _joinClubTime.Show(model.JoinsAt);
     }
 
     protected override void Update()
@@ -79,12 +77,12 @@ public sealed class ClubsView : UiComponent
     private void OnTyped(string text)
     {
         _searchesAt = GameTime.UnscaledNow + SearchDelay;
-        ClearSearch.Object.SetActive(text.Length > 0);
+        _clearSearch.Object.SetActive(text.Length > 0);
     }
 
     private void SearchNow()
     {
         _searchesAt = null;
-        _presenter.OnSearchClubs(Search.Text);
+        _presenter.OnSearchClubs(_search.Text);
     }
 }

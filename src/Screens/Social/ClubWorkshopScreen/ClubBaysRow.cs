@@ -9,25 +9,22 @@ public sealed class ClubBaysRow : UiComponent
 {
     private const float MarksWidth = 150, Gap = 6;
 
-    [Authored] public WorkshopSlotType Type { get; init; }
-    [Authored] public Marks Bays { get; private set; } = null!;
+    private readonly Marks _bays = new() { Gap = Gap, Color = Style.Wait };
 
-    public SceneObject Build(float y, Icon icon, string key)
+    [Authored] public WorkshopSlotType Type { get; init; }
+
+    public SceneObject Build(float y, Icon icon, string key) => new(key)
     {
-        Bays = new() { Gap = Gap, Color = Style.Wait };
-        return new(key)
-        {
-            Place.At(28, y, 380, 48), this, new SceneObject("icon") { Place.At(0, 10, 28, 28), new Image { Sprite = icon, Color = Style.SecondText } },
-            new SceneObject("text") { Place.At(44, 0, 180, 48), new Label { Role = Style.RowTitle, Fit = TextFit.Shrink }, new Localized(key) },
-            new SceneObject("all") { Place.At(0, 0, MarksWidth, 48, Align.TopRight), new Row { Align = Align.MiddleRight }, new SceneObject("bays") { Bays } },
-        };
-    }
+        Place.At(28, y, 380, 48), this, new SceneObject("icon") { Place.At(0, 10, 28, 28), new Image { Sprite = icon, Color = Style.SecondText } },
+        new SceneObject("text") { Place.At(44, 0, 180, 48), new Label { Role = Style.RowTitle, Fit = TextFit.Shrink }, new Localized(key) },
+        new SceneObject("all") { Place.At(0, 0, MarksWidth, 48, Align.TopRight), new Row { Align = Align.MiddleRight }, new SceneObject("bays") { _bays } },
+    };
 
     public void Repaint()
     {
         var (slots, now) = (Services.Club.ClubWorkshopService.CarSlots ?? [], Services.GetTime());
-        Bays.Count = slots.GetTotalSlotsCount(Type);
-        Bays.MarkWidth = Math.Min(40, (MarksWidth + Gap) / Math.Max(1, Bays.Count) - Gap);
-        Bays.Lit = Bays.Count - slots.GetFreeSlotsCount(Type, now);
+        _bays.Count = slots.GetTotalSlotsCount(Type);
+        _bays.MarkWidth = Math.Min(40, (MarksWidth + Gap) / Math.Max(1, _bays.Count) - Gap);
+        _bays.Lit = _bays.Count - slots.GetFreeSlotsCount(Type, now);
     }
 }

@@ -10,25 +10,25 @@ public sealed class ClubField : UiComponent
 
     private static readonly BoxStyle Wrong = new() { Radius = 10, Edge = 2.5f, EdgeColor = Style.Bad };
 
-    [Authored] public string Key { get; private set; } = "";
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label Counter { get; private set; } = null!;
-    [Authored] public InputField Field { get; private set; } = null!;
-    [Authored] public SceneObject Edge { get; private set; } = null!;
+    private readonly Label _title = new() { Role = Style.Note, Fit = TextFit.Shrink };
+    private readonly Label _counter = new() { Role = Style.Note, Color = Style.QuietText, Align = Align.MiddleRight };
+
+    public string Key { get; private set; } = null!;
+    public InputField Field { get; private set; } = null!;
+    public SceneObject Edge { get; } = new("edge", active: false) { Place.Fill(), new Panel { Role = Wrong, CatchesPointer = false } };
 
     /// <param name="place">With the line above the field.</param>
     public SceneObject Build(RectTransform place, string key, int limit, string hint = "", bool hasManyLines = false)
     {
-        (Key, Title, Counter) = (key, new() { Role = Style.Note, Fit = TextFit.Shrink }, new() { Role = Style.Note, Color = Style.QuietText, Align = Align.MiddleRight });
+        Key = key;
         Field = new() { Limit = limit, HasManyLines = hasManyLines };
-        Edge = new("edge", active: false) { Place.Fill(), new Panel { Role = Wrong, CatchesPointer = false } };
         var field = new SceneObject("field") { Place.Fill(top: Head), Field, Edge };
         if (hint.Length > 0) field.Add(new PlaceholderText { Key = hint });
         return new(key)
         {
             place, this,
-            new SceneObject("title") { Place.Across(0, 26, right: 72), Title, new Localized(key) },
-            new SceneObject("count") { Place.At(0, 0, 68, 26, Align.TopRight), Counter },
+            new SceneObject("title") { Place.Across(0, 26, right: 72), _title, new Localized(key) },
+            new SceneObject("count") { Place.At(0, 0, 68, 26, Align.TopRight), _counter },
             field,
         };
     }
@@ -42,13 +42,13 @@ public sealed class ClubField : UiComponent
     /// <param name="key">What is wrong; null for nothing.</param>
     public void Complain(string? key)
     {
-        Title.Localize(key ?? Key);
-        Title.OwnColor = key is null ? Style.SecondText : Style.BadText;
+        _title.Localize(key ?? Key);
+        _title.OwnColor = key is null ? Style.SecondText : Style.BadText;
         Edge.SetActive(key is not null);
         UpdateLengthCounter();
     }
 
-    public void UpdateLengthCounter() => Counter.Text = $"{new System.Globalization.StringInfo(Field.Text).LengthInTextElements}/{Field.Limit}";
+    public void UpdateLengthCounter() => _counter.Text = $"{new System.Globalization.StringInfo(Field.Text).LengthInTextElements}/{Field.Limit}";
 
     protected override void OnWake() => Field.Changed += _ => Complain(null);
 }

@@ -6,18 +6,15 @@ namespace QVX.UI;
 /// <summary>An emblem to choose, 140×212.</summary>
 public sealed class ClubLogoItemView : UiComponent
 {
-    [Authored] public UIClubIcon LogoImage { get; private set; } = null!;
-    [Authored] public Button Button { get; private set; } = null!;
+    private readonly UIClubIcon _logoImage = new();
 
-    public SceneObject Build()
-    {
-        (LogoImage, Button) = (new(), new() { Role = Style.Tile });
-        return new("emblem") { this, Button, LogoImage.Build(Place.Middle(132, 132)) };
-    }
+    public Button Button { get; } = new() { Role = Style.Tile };
+
+    public SceneObject Build() => new("emblem") { this, Button, _logoImage.Build(Place.Middle(132, 132)) };
 
     public void Repaint(ClubLogoItemModel model, Action<string> onSelect)
     {
-        LogoImage.SetIcon(model.Name);
+        _logoImage.SetIcon(model.Name);
         Button.IsChosen = model.IsSelected;
         Button.SetAction(() => onSelect(model.Name));
     }

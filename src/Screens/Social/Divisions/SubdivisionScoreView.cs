@@ -6,8 +6,8 @@ namespace QVX.UI;
 /// <summary>The points, and those at which the level ends; the last level has no end.</summary>
 public sealed class SubdivisionScoreView : ScreenView<SubdivisionScoreModel>
 {
-    [Authored] public Label Value { get; private set; } = null!;
-    [Authored] public Label Max { get; private set; } = null!;
+    public Label Value { get; private set; } = null!;
+    public Label Max { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place, TextStyle? role = null, Align align = Align.MiddleLeft)
     {

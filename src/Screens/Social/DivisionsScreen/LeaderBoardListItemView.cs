@@ -13,37 +13,31 @@ public sealed class LeaderBoardListItemView : UiComponent
 
     private static readonly ControlStyle Look = Style.Row with { Hover = Style.Row.Normal, Pressed = Style.Row.Normal };
 
-    [Authored] public Button Row { get; private set; } = null!;
-    [Authored] public Label Position { get; private set; } = null!;
-    [Authored] public Label DriverName { get; private set; } = null!;
-    [Authored] public Label Points { get; private set; } = null!;
+    private readonly Label _position = new() { Role = Style.RowTitle, Color = Style.QuietText };
+    private readonly Label _driverName = new() { Role = Style.RowTitle, Fit = TextFit.Cut, HasMarkup = false };
+    private readonly Label _points = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
 
     /// <summary>What the place brings, where places are rewarded.</summary>
-    [Authored] public Image RewardIcon { get; private set; } = null!;
+    private readonly Image _rewardIcon = new() { Enabled = false };
 
-    public SceneObject Build(RectTransform place)
+    public Button Row { get; } = new() { Role = Look };
+
+    public SceneObject Build(RectTransform place) => new("driver")
     {
-        (Row, RewardIcon) = (new() { Role = Look }, new() { Enabled = false });
-        Position = new() { Role = Style.RowTitle, Color = Style.QuietText };
-        DriverName = new() { Role = Style.RowTitle, Fit = TextFit.Cut, HasMarkup = false };
-        Points = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
-        return new("driver")
-        {
-            place, this, Row,
-            new SceneObject("position") { Place.At(16, 0, 52, Height), Position }, new SceneObject("name") { Place.Fill(72, 0, 130), DriverName },
-            new SceneObject("reward") { Place.At(96, 0, 30, 30, Align.MiddleRight), RewardIcon },
-            new SceneObject("points") { Place.At(16, 0, 110, Height, Align.TopRight), Points },
-        };
-    }
+        place, this, Row,
+        new SceneObject("position") { Place.At(16, 0, 52, Height), _position }, new SceneObject("name") { Place.Fill(72, 0, 130), _driverName },
+        new SceneObject("reward") { Place.At(96, 0, 30, 30, Align.MiddleRight), _rewardIcon },
+        new SceneObject("points") { Place.At(16, 0, 110, Height, Align.TopRight), _points },
+    };
 
     /// <param name="reward">None where places bring nothing.</param>
     public void Repaint(LeaderboardItem driver, bool isOwn, SpriteRef? reward)
     {
         Row.IsChosen = isOwn;
-        Position.Text = driver.Rank.ToString(CultureInfo.InvariantCulture);
-        Position.OwnColor = isOwn ? Style.Go : Style.QuietText;
-        DriverName.Text = driver.UserName ?? "";
-        Points.Text = driver.Score.ToString(CultureInfo.InvariantCulture);
-        RewardIcon.LoadFromAssetRef(reward);
+        _position.Text = driver.Rank.ToString(CultureInfo.InvariantCulture);
+        _position.OwnColor = isOwn ? Style.Go : Style.QuietText;
+        _driverName.Text = driver.UserName ?? "";
+        _points.Text = driver.Score.ToString(CultureInfo.InvariantCulture);
+        _rewardIcon.LoadFromAssetRef(reward);
     }
 }

@@ -9,38 +9,35 @@ namespace QVX.UI;
 /// <summary>Who races on the player's level, 436×728. His own row is always in sight: in its place, or else at the end.</summary>
 public sealed class LeadersBoardView : UiComponent
 {
+    private readonly Countdown _timer = new();
+    private readonly LeaderBoardListItemView _pinnedRow = new();
     private readonly UIPool<LeaderBoardListItemView> _rows = new();
     private LeaderBoardListItemView? _own;
     private bool _hasOwn;
 
-    [Authored] public Label Season { get; private set; } = null!;
-    [Authored] public Countdown Timer { get; private set; } = null!;
-    [Authored] public Button Info { get; private set; } = null!;
-    [Authored] public ScrollView Scroll { get; private set; } = null!;
-    [Authored] public SceneObject Pinned { get; private set; } = null!;
-    [Authored] public LeaderBoardListItemView PinnedRow { get; private set; } = null!;
-    [Authored] public SceneObject Waiting { get; private set; } = null!;
-    [Authored] public SceneObject NoAnswer { get; private set; } = null!;
+    public Label Season { get; } = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
+    public ScrollView Scroll { get; private set; } = null!;
+    public SceneObject Pinned { get; private set; } = null!;
+    public SceneObject Waiting { get; } = new("waiting") { Place.At(16, 84, 404, 628), new Waiting() };
+    public SceneObject NoAnswer { get; } = new("no answer", active: false)
+    {
+        Place.At(40, 84, 356, 540), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.Center }, new Localized("lbl_divisions_noboard"),
+    };
 
     public SceneObject Build(RectTransform place)
     {
         var content = Place.Across(0, 0);
-        (Season, Timer, Info, PinnedRow) = (new() { Role = Style.RowTitle, Fit = TextFit.Shrink }, new(), new() { Role = Style.Tool, Icon = Icon.Info }, new());
         Scroll = new() { Content = content };
-        Waiting = new("waiting") { Place.At(16, 84, 404, 628), new Waiting() };
-        NoAnswer = new("no answer", active: false)
-        {
-            Place.At(40, 84, 356, 540), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.Center }, new Localized("lbl_divisions_noboard"),
-        };
         Pinned = new("own", active: false)
         {
             Place.At(0, 0, 436, 86, Align.BottomLeft),
-            new Panel { Role = new() { Fill = Style.Ink, Radius = 12 } }, PinnedRow.Build(Place.At(16, 12, LeaderBoardListItemView.Width, LeaderBoardListItemView.Height)),
+            new Panel { Role = new() { Fill = Style.Ink, Radius = 12 } }, _pinnedRow.Build(Place.At(16, 12, LeaderBoardListItemView.Width, LeaderBoardListItemView.Height)),
         };
         return new("board")
         {
             place, this, new Panel(),
-            new SceneObject("season") { Place.At(28, 20, 180, 40), Season, new Localized() }, Timer.Build(Place.At(200, 20, 140, 40), Style.RowTitle),
+            new SceneObject("season") { Place.At(28, 20, 180, 40), Season, new Localized() }, _timer.Build(Place.At(200, 20, 140, 40), Style.RowTitle),
             new SceneObject("info") { Place.At(356, 12, 56, 56), Info },
             new SceneObject("drivers")
             {
@@ -55,8 +52,8 @@ public sealed class LeadersBoardView : UiComponent
     {
         var board = model.SubdivisionLeaderBoard;
         Season.Localize(model.SubdivisionBalance is null ? "" : "lbl_divisions_season", model.SeasonNumber);
-        Timer.Object.SetActive(model is { SubdivisionBalance: not null, SeasonEnd: not null });
-        Timer.Show(model.SeasonEnd ?? default);
+        _timer.Object.SetActive(model is { SubdivisionBalance: not null, SeasonEnd: not null });
+        _timer.Show(model.SeasonEnd ?? default);
         Waiting.SetActive(model is { BoardState: BoardState.Loading, SubdivisionBalance: not null });
         NoAnswer.SetActive(model.BoardState == BoardState.NoAnswer && board is []);
 
@@ -69,7 +66,7 @@ public sealed class LeadersBoardView : UiComponent
         });
         var own = model.PlayerItem is { Rank: > 0 } placed ? placed : board.Find(static driver => driver.PlayerId == Services.Player.Id);
         _hasOwn = own is not null;
-        if (own is not null) PinnedRow.Repaint(own, isOwn: true, RewardOf(own, model));
+        if (own is not null) _pinnedRow.Repaint(own, isOwn: true, RewardOf(own, model));
     }
 
     protected override void LateUpdate() => Pinned.SetActive(_hasOwn && !IsInSight(_own));

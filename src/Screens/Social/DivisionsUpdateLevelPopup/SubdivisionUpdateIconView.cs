@@ -8,23 +8,21 @@ public sealed class SubdivisionUpdateIconView : ScreenView<DivisionsUpdateLevelP
 {
     private const string Promotion = "Promotion";
 
-    [Authored] public SceneObject Promoted { get; private set; } = null!;
-    [Authored] public SubdivisionIconView PrevIconView { get; private set; } = null!;
-    [Authored] public SubdivisionIconView IconView { get; private set; } = null!;
-    [Authored] public Planimator Planimator { get; private set; } = null!;
+    private readonly SubdivisionIconView _prevIconView = new(), _iconView = new();
 
     /// <summary>One medal alone.</summary>
-    [Authored] public SubdivisionIconView Stayed { get; private set; } = null!;
+    private readonly SubdivisionIconView _stayed = new();
+
+    public SceneObject Promoted { get; private set; } = null!;
+    public Planimator Planimator { get; } = new() { States = { Motion.State(Promotion, Motion.Fade("before"), Motion.Fade("arrow", .1f), Motion.Reward("now", .15f)) } };
 
     public SceneObject Build()
     {
-        (PrevIconView, IconView, Stayed) = (new(), new(), new());
-        Planimator = new() { States = { Motion.State(Promotion, Motion.Fade("before"), Motion.Fade("arrow", .1f), Motion.Reward("now", .15f)) } };
-        SceneObject before = PrevIconView.Build(214, 180, 120), stayed = Stayed.Build(344, 132, 200);
+        SceneObject before = _prevIconView.Build(214, 180, 120), stayed = _stayed.Build(344, 132, 200);
         before.Get<UiGroup>()!.Opacity = .5f;
         Promoted = new("promoted", active: false)
         {
-            Place.Fill(), Planimator, new SceneObject("before") { new UiGroup(), before }, new SceneObject("now") { new UiGroup(), IconView.Build(474, 132, 200) },
+            Place.Fill(), Planimator, new SceneObject("before") { new UiGroup(), before }, new SceneObject("now") { new UiGroup(), _iconView.Build(474, 132, 200) },
             new SceneObject("arrow") { Place.At(388, 220, 40, 40), new UiGroup(), new Image { Sprite = Icon.Forward, Color = Style.SecondText } },
         };
         return new("icons") { Place.Fill(), this, Promoted, stayed };
@@ -34,11 +32,11 @@ public sealed class SubdivisionUpdateIconView : ScreenView<DivisionsUpdateLevelP
     {
         var step = model.StepModel!.IconStepModel;
         Promoted.SetActive(step.IsPromotion);
-        Stayed.Object.SetActive(!step.IsPromotion);
-        Stayed.Repaint(step.IconModel);
+        _stayed.Object.SetActive(!step.IsPromotion);
+        _stayed.Repaint(step.IconModel);
         if (!step.IsPromotion) return;
-        PrevIconView.Repaint(step.PrevIconModel);
-        IconView.Repaint(step.IconModel);
+        _prevIconView.Repaint(step.PrevIconModel);
+        _iconView.Repaint(step.IconModel);
         Planimator.Play(Promotion);
     }
 }

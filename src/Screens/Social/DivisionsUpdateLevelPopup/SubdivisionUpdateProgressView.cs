@@ -6,24 +6,24 @@ namespace QVX.UI;
 /// <summary>The bar between two levels moves with the points.</summary>
 public sealed class SubdivisionUpdateProgressView : ScreenView<DivisionsUpdateLevelPopupModel>
 {
-    [Authored] public SubdivisionProgressView ProgressView { get; private set; } = null!;
-    [Authored] public AutoAnimationCode ProgressSliderAutoAnimation { get; private set; } = null!;
+    private readonly SubdivisionProgressView _progressView = new();
+    private AutoAnimationCode _progressSliderAutoAnimation = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        var built = (ProgressView = new()).Build(place);
+        var built = _progressView.Build(place);
         built.Add(this);
-        built.Add(ProgressSliderAutoAnimation = new() { RunOnStart = false, IgnoreTimeScale = true, ChangeCurve = Curve.Linear((0, 0), (1, 1)) });
+        built.Add(_progressSliderAutoAnimation = new() { RunOnStart = false, IgnoreTimeScale = true, ChangeCurve = Curve.Linear((0, 0), (1, 1)) });
         return built;
     }
 
     public override void Repaint(DivisionsUpdateLevelPopupModel model)
     {
         var step = model.StepModel!.ProgressStepModel;
-        var (before, now, slider) = (step.PrevProgressModel, step.ProgressModel, ProgressSliderAutoAnimation);
+        var (before, now, slider) = (step.PrevProgressModel, step.ProgressModel, _progressSliderAutoAnimation);
         slider.Cancel(finalize: false);
-        ProgressView.Repaint(before);
-        slider.ApplyAnimation = share => ProgressView.SetSliderNormalizedValue(Maths.Lerp(before.NormalizedValue, now.NormalizedValue, share));
+        _progressView.Repaint(before);
+        slider.ApplyAnimation = share => _progressView.SetSliderNormalizedValue(Maths.Lerp(before.NormalizedValue, now.NormalizedValue, share));
         if (!model.DoAnimate) return;
         (slider.TotalTime, slider.Delay) = (model.StepModel.Duration, model.ScoreChangeStepDelay);
         slider.Play();

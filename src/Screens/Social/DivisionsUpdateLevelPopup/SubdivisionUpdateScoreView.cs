@@ -6,10 +6,11 @@ namespace QVX.UI;
 /// <summary>The points run up or down, and beside them what is left of the change runs out.</summary>
 public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevelPopupModel>
 {
-    [Authored] public SubdivisionScoreView ScoreView { get; private set; } = null!;
-    [Authored] public Label ValueChangeLabel { get; private set; } = null!;
-    [Authored] public AutoCount ValueAutoCount { get; private set; } = null!;
-    [Authored] public AutoCount ValueChangeAutoCount { get; private set; } = null!;
+    private AutoCount _valueAutoCount = null!;
+    private AutoCount _valueChangeAutoCount = null!;
+
+    public SubdivisionScoreView ScoreView { get; } = new();
+    public Label ValueChangeLabel { get; } = new() { Role = Style.Figure, Align = Align.MiddleRight };
 
     /// <summary>All points of a level have run.</summary>
     public event Action? OnFinishStep;
@@ -17,12 +18,11 @@ public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevel
     /// <summary>Points at the left, change at the right, 52 high.</summary>
     public SceneObject Build(RectTransform place)
     {
-        (ScoreView, ValueChangeLabel) = (new(), new() { Role = Style.Figure, Align = Align.MiddleRight });
-        (ValueAutoCount, ValueChangeAutoCount) = (Counter(), Counter());
+        (_valueAutoCount, _valueChangeAutoCount) = (Counter(), Counter());
         return new("points")
         {
             place, this, ScoreView.Build(Place.Fill(right: 300)), new SceneObject("change") { Place.At(0, 0, 300, 52, Align.TopRight), ValueChangeLabel },
-            new SceneObject("counter") { ValueAutoCount }, new SceneObject("change counter") { ValueChangeAutoCount },
+            new SceneObject("counter") { _valueAutoCount }, new SceneObject("change counter") { _valueChangeAutoCount },
         };
     }
 
@@ -34,10 +34,10 @@ public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevel
         var border = step.ValueDistance > 0 ? step.ValueChangeSign : 0;
         ScoreView.Repaint(step.PrevScoreModel);
         ShowChange(step.FromValueChange);
-        foreach (var counter in (ReadOnlySpan<AutoCount>)[ValueAutoCount, ValueChangeAutoCount]) counter.Cancel(finalize: false); // of a popup that was left early
+        foreach (var counter in (ReadOnlySpan<AutoCount>)[_valueAutoCount, _valueChangeAutoCount]) counter.Cancel(finalize: false); // of a popup that was left early
         if (!model.DoAnimate) return;
-        Count(ValueAutoCount, step.FromValue, isRising ? step.ToValue : step.ToValue - border, () => ScoreView.Repaint(step.ScoreModel));
-        Count(ValueChangeAutoCount, step.FromValueChange + (isRising ? border : 0), step.ToValueChange + border, () =>
+        Count(_valueAutoCount, step.FromValue, isRising ? step.ToValue : step.ToValue - border, () => ScoreView.Repaint(step.ScoreModel));
+        Count(_valueChangeAutoCount, step.FromValueChange + (isRising ? border : 0), step.ToValueChange + border, () =>
         {
             ShowChange(step.ToValueChange);
             OnFinishStep?.Invoke();
@@ -52,8 +52,8 @@ public sealed class SubdivisionUpdateScoreView : ScreenView<DivisionsUpdateLevel
 
     protected override void OnWake()
     {
-        ValueAutoCount.Counted += value => ScoreView.Value.Text = Amounts.Write(value);
-        ValueChangeAutoCount.Counted += ShowChange;
+        _valueAutoCount.Counted += value => ScoreView.Value.Text = Amounts.Write(value);
+        _valueChangeAutoCount.Counted += ShowChange;
     }
 
     private static AutoCount Counter() => new() { RunOnStart = false, IgnoreTimeScale = true, ChangeCurve = Curve.Linear((0, 0), (1, 1)) };

@@ -8,33 +8,28 @@ public sealed class DuelStage : UiComponent
 {
     private const string Found = "Found";
 
-    [Authored] public LaneCard Player { get; private set; } = null!;
-    [Authored] public LaneCard Opponent { get; private set; } = null!;
-    [Authored] public PvpDuelsTimersSwitch TimersSwitch { get; private set; } = null!;
+    private readonly SceneObject _versus = new("versus")
+    {
+        Place.OnScreen(742, 330, 436, 150), new Planimator { States = { Motion.State(Found, Motion.Pop("text", from: .7f, seconds: .42f)) } },
+        new SceneObject("text") { new UiGroup(), new Label { Role = Style.Headline with { Size = 124 }, Align = Align.Center }, new Localized("lbl_duel_vs") },
+    };
+
+    public LaneCard Player { get; } = new();
+    public LaneCard Opponent { get; } = new();
+    public PvpDuelsTimersSwitch TimersSwitch { get; } = new();
 
     /// <summary>Between the lanes.</summary>
-    [Authored] public SceneObject Middle { get; private set; } = null!;
-    [Authored] public SceneObject Versus { get; private set; } = null!;
-    [Authored] public Button BackButton { get; private set; } = null!;
-    [Authored] public Label Status { get; private set; } = null!;
-    [Authored] public Label StatusDetail { get; private set; } = null!;
-    [Authored] public Button CancelButton { get; private set; } = null!;
-    [Authored] public SceneObject Waiting { get; private set; } = null!;
+    public SceneObject Middle { get; private set; } = null!;
+    public Button BackButton { get; } = new() { Role = Style.Tool, Icon = Icon.Back };
+    public Label Status { get; } = new() { Role = Style.Headline, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
+    public Label StatusDetail { get; } = new() { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
+    public Button CancelButton { get; } = new();
+    public SceneObject Waiting { get; } = new("waiting") { Place.OnScreen(804, 912, 312, 88), new Waiting() };
 
     /// <summary>Adds all of it to a screen. What the middle shows besides goes into <see cref="Middle"/>.</summary>
     public SceneObject Build(SceneObject screen, string titleKey)
     {
-        (Player, Opponent, TimersSwitch, CancelButton) = (new(), new(), new(), new());
-        BackButton = new() { Role = Style.Tool, Icon = Icon.Back };
-        Status = new() { Role = Style.Headline, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
-        StatusDetail = new() { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center, HasMarkup = false, Fit = TextFit.Shrink };
-        Versus = new("versus")
-        {
-            Place.OnScreen(742, 330, 436, 150), new Planimator { States = { Motion.State(Found, Motion.Pop("text", from: .7f, seconds: .42f)) } },
-            new SceneObject("text") { new UiGroup(), new Label { Role = Style.Headline with { Size = 124 }, Align = Align.Center }, new Localized("lbl_duel_vs") },
-        };
-        Middle = new("middle") { Place.Fill(), TimersSwitch.Build(Place.OnScreen(872, 316, 176, 176)), Versus };
-        Waiting = new("waiting") { Place.OnScreen(804, 912, 312, 88), new Waiting() };
+        Middle = new("middle") { Place.Fill(), TimersSwitch.Build(Place.OnScreen(872, 316, 176, 176)), _versus };
         screen.Add(this);
         return screen.With(
             new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.2f)) } },
@@ -70,7 +65,7 @@ public sealed class DuelStage : UiComponent
         ShowWays(canLeave: true, isWaiting: false);
         CancelButton.Object.SetActive(true);
         TimersSwitch.Object.SetActive(true);
-        Versus.SetActive(false);
+        _versus.SetActive(false);
     }
 
     /// <param name="canLeave">There is a way back, and it is shown.</param>
@@ -83,9 +78,9 @@ public sealed class DuelStage : UiComponent
 
     public void ShowVersus()
     {
-        if (Versus.ActiveSelf) return;
+        if (_versus.ActiveSelf) return;
         TimersSwitch.Object.SetActive(false);
-        Versus.SetActive(true);
-        Versus.Get<Planimator>()!.Play(Found);
+        _versus.SetActive(true);
+        _versus.Get<Planimator>()!.Play(Found);
     }
 }

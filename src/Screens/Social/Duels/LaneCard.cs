@@ -10,38 +10,37 @@ public sealed class LaneCard : UiComponent
 {
     private const float Faint = .14f;
 
-    [Authored] public Panel Ground { get; private set; } = null!;
-    [Authored] public Gradient Wash { get; private set; } = null!;
-    [Authored] public Label Caption { get; private set; } = null!;
-    [Authored] public Color LaneColor { get; private set; }
-    [Authored(Optional = true)] public RawImage? Car { get; private set; }
-    [Authored(Optional = true)] public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
-    [Authored] public Portrait Portrait { get; private set; } = null!;
+    private readonly Panel _ground = new();
+    private readonly Gradient _wash = new() { IsUpright = true, Radius = 10 };
+    private Color _laneColor;
+    private Label _rating = null!;
+
+    public Label Caption { get; } = new() { Role = Style.Caption };
+    public RawImage? Car { get; private set; }
+    public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
+    public Portrait Portrait { get; } = new();
 
     /// <summary>The driver and what he sits in.</summary>
-    [Authored] public SceneObject Info { get; private set; } = null!;
+    public SceneObject Info { get; private set; } = null!;
 
     /// <summary>What the car is worth.</summary>
-    [Authored] public SceneObject Tiers { get; private set; } = null!;
-    [Authored] public Label Driver { get; private set; } = null!;
-    [Authored] public Label CarName { get; private set; } = null!;
-    [Authored] public Label Rating { get; private set; } = null!;
-    [Authored] public UIClass CarClass { get; private set; } = null!;
+    public SceneObject Tiers { get; private set; } = null!;
+    public Label Driver { get; private set; } = null!;
+    public Label CarName { get; private set; } = null!;
+    public UIClass CarClass { get; } = new();
 
     internal static RectTransform PortraitPlace => Place.At(28, 412, 80, 80);
 
     /// <param name="isRival">His car is still looked for when the card comes.</param>
     public SceneObject Build(RectTransform place, bool isRival)
     {
-        LaneColor = isRival ? Style.Rival : Style.Go;
-        (Ground, Wash, Portrait, CarClass) = (new(), new() { IsUpright = true, Radius = 10 }, new(), new());
-        Caption = new() { Role = Style.Caption };
-        (Driver, CarName, Rating) = (BuildName(Style.Text), BuildModel(), BuildRating(Style.Text));
+        _laneColor = isRival ? Style.Rival : Style.Go;
+        (Driver, CarName, _rating) = (BuildName(Style.Text), BuildModel(), BuildRating(Style.Text));
         Info = BuildInfo("driver", Driver, CarName).With(new SceneObject("portrait") { PortraitPlace, Portrait });
-        Tiers = BuildTiers("tiers", Rating, CarClass);
+        Tiers = BuildTiers("tiers", _rating, CarClass);
         var card = new SceneObject(isRival ? "rival" : "you")
         {
-            place, this, Ground, new SceneObject("wash") { Place.Across(3, 300, 3, 3), Wash },
+            place, this, _ground, new SceneObject("wash") { Place.Across(3, 300, 3, 3), _wash },
             new SceneObject("caption") { Place.At(28, 20, 300, 30), Caption, new Localized(isRival ? "lbl_racescr_opponent" : "lbl_racescr_you") },
         };
         var carPlace = Place.At(3, 44, 656, 319);
@@ -78,17 +77,17 @@ public sealed class LaneCard : UiComponent
     /// <summary>Dark as long as nobody stands there.</summary>
     public void Light(bool isLit)
     {
-        var edge = isLit ? LaneColor : Color.White.WithAlpha(Faint);
-        Ground.Role = BoxStyle.Gradient(Color.Parse("#121721"), Style.Ink) with
+        var edge = isLit ? _laneColor : Color.White.WithAlpha(Faint);
+        _ground.Role = BoxStyle.Gradient(Color.Parse("#121721"), Style.Ink) with
         {
             Radius = 12,
             Edge = 3,
             EdgeColor = edge,
-            Glow = isLit ? LaneColor.WithAlpha(.16f) : Color.Clear,
+            Glow = isLit ? _laneColor.WithAlpha(.16f) : Color.Clear,
             GlowSize = 48,
         };
-        (Wash.First, Wash.Second) = (isLit ? LaneColor.WithAlpha(.10f) : Color.Clear, LaneColor.WithAlpha(0));
-        Caption.Color = isLit ? LaneColor : Style.SecondText;
+        (_wash.First, _wash.Second) = (isLit ? _laneColor.WithAlpha(.10f) : Color.Clear, _laneColor.WithAlpha(0));
+        Caption.Color = isLit ? _laneColor : Style.SecondText;
     }
 
     internal static Label BuildName(Color color) => new() { Role = Style.CardHeadline, Color = color, HasMarkup = false, Fit = TextFit.Shrink };
@@ -108,7 +107,7 @@ public sealed class LaneCard : UiComponent
         Portrait.Set(id, name);
         (Driver.Text, CarName.Text) = (name, car is null ? "" : $"{car.Brand.BrandName} {car.CarName}");
         CarClass.Object.SetActive(car is not null);
-        Rating.Text = car is null ? "" : Amounts.Write(rating);
+        _rating.Text = car is null ? "" : Amounts.Write(rating);
         if (car is not null) CarClass.Set(car.CarClass);
     }
 }

@@ -13,9 +13,18 @@ public sealed class PvpDuelsBetControlView : UiComponent
     /// <summary>So many times itself is added to the step.</summary>
     private const int CountChangeStepIncreaseStep = 2;
 
+    private readonly UIPressAndHoldButton _minusButton = new(), _plusButton = new();
+    private readonly UIPrice _stepperAmount = new();
+    private readonly BetAmountField _field = new();
+    private readonly UIPrice _fixedAmount = new();
+
     private int _minCount, _maxCount, _currentBet, _currentCountChangeStep;
     private double _lastTimeValueChanged, _continuousSeconds;
     private Item? _currentItem;
+
+    public Label HeaderText { get; } = new() { Role = Style.RowTitle, Align = Align.Center, Fit = TextFit.Shrink };
+    public SceneObject Stepper { get; private set; } = null!;
+    public Button ActionButton { get; private set; } = null!;
 
     /// <summary>Handed the amount that is set.</summary>
     public event Action<int>? OnActionButtonClicked;
@@ -27,28 +36,18 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     /// <summary>The usual one of the three.</summary>
     [Authored] public bool IsMain { get; init; }
-    [Authored] public Label HeaderText { get; private set; } = null!;
-    [Authored] public SceneObject Stepper { get; private set; } = null!;
-    [Authored] public UIPressAndHoldButton MinusButton { get; private set; } = null!;
-    [Authored] public UIPressAndHoldButton PlusButton { get; private set; } = null!;
-    [Authored] public UIPrice StepperAmount { get; private set; } = null!;
-    [Authored] public BetAmountField Field { get; private set; } = null!;
-    [Authored] public UIPrice FixedAmount { get; private set; } = null!;
-    [Authored] public Button ActionButton { get; private set; } = null!;
 
     public int CurrentBet => _currentBet;
 
     public SceneObject Build(string name, RectTransform place)
     {
-        (MinusButton, PlusButton, StepperAmount, FixedAmount, Field) = (new(), new(), new(), new(), new());
         ActionButton = new() { Role = IsMain ? Style.Primary : Style.Secondary };
-        HeaderText = new() { Role = Style.RowTitle, Align = Align.Center, Fit = TextFit.Shrink };
-        Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), MinusButton, PlusButton,
-            new SceneObject("field") { Place.Fill(), Field, StepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center) });
+        Stepper = UI.Stepper.Build(Place.At(28, 84, 380, 64), _minusButton, _plusButton,
+            new SceneObject("field") { Place.Fill(), _field, _stepperAmount.Build(Place.Fill(), Style.MediumAmount, Align.Center) });
         return new(name)
         {
             place, this, new Panel(), new UiGroup(), new SceneObject("header") { Place.At(28, 24, 380, 40), HeaderText, new Localized(MinValueHeaderTextKey) },
-            Stepper, FixedAmount.Build(Place.At(28, 84, 380, 64), Style.Amount, Align.Center),
+            Stepper, _fixedAmount.Build(Place.At(28, 84, 380, 64), Style.Amount, Align.Center),
             new SceneObject("action") { Place.At(38, 184, 360, 88), ActionButton, new Localized(ActionKey) },
         };
     }
@@ -58,7 +57,7 @@ public sealed class PvpDuelsBetControlView : UiComponent
     {
         SetResourceItem(stake.Item, (int)stake.Amount);
         Stepper.SetActive(false);
-        FixedAmount.DisplayAmount(stake.Item, stake.Amount);
+        _fixedAmount.DisplayAmount(stake.Item, stake.Amount);
     }
 
     /// <summary>An amount from the least to the most that both can pay. Where that is nothing, there is nothing to set.</summary>
@@ -66,16 +65,16 @@ public sealed class PvpDuelsBetControlView : UiComponent
     {
         SetResourceItem(most.Item, least);
         SetMaxValue(most.Amount);
-        FixedAmount.Object.SetActive(false);
+        _fixedAmount.Object.SetActive(false);
         SetEnable(_maxCount >= least, MaxValueHeaderTextKey);
     }
 
     protected override void OnWake()
     {
-        MinusButton.OnButtonTriggered += _ => DecreaseBet();
-        PlusButton.OnButtonTriggered += _ => IncreaseBet();
-        MinusButton.Get<Button>()!.IsSkippedByKeys = PlusButton.Get<Button>()!.IsSkippedByKeys = true; // to the sides lie the other answers
-        Field.Stepped += side =>
+        _minusButton.OnButtonTriggered += _ => DecreaseBet();
+        _plusButton.OnButtonTriggered += _ => IncreaseBet();
+        _minusButton.Get<Button>()!.IsSkippedByKeys = _plusButton.Get<Button>()!.IsSkippedByKeys = true; // to the sides lie the other answers
+        _field.Stepped += side =>
         {
             if (side > 0) IncreaseBet();
             else DecreaseBet();
@@ -123,9 +122,9 @@ public sealed class PvpDuelsBetControlView : UiComponent
 
     private void Repaint()
     {
-        StepperAmount.DisplayAmount(_currentItem, _currentBet);
+        _stepperAmount.DisplayAmount(_currentItem, _currentBet);
         HeaderText.Localize(_currentBet == _maxCount ? MaxValueHeaderTextKey : MinValueHeaderTextKey);
-        MinusButton.Get<Button>()!.IsInteractable = _currentBet > _minCount;
-        PlusButton.Get<Button>()!.IsInteractable = _currentBet < _maxCount;
+        _minusButton.Get<Button>()!.IsInteractable = _currentBet > _minCount;
+        _plusButton.Get<Button>()!.IsInteractable = _currentBet < _maxCount;
     }
 }

@@ -6,18 +6,19 @@ namespace QVX.UI;
 /// <summary>The player opens: he raises in gems or in coins, or leaves it at what both have put in.</summary>
 public sealed class PvpDuelsFirstBetBlockView : UiComponent
 {
-    [Authored] public PvpDuelsBetControlView BetHardCurrencyControl { get; private set; } = null!;
-    [Authored] public PvpDuelsBetControlView RaiseSoftCurrencyControl { get; private set; } = null!;
-    [Authored] public PvpDuelsBetControlView RaceCurrentBetControl { get; private set; } = null!;
+    private PvpDuelsBetControlView _betHardCurrencyControl = null!;
+
+    public PvpDuelsBetControlView RaiseSoftCurrencyControl { get; private set; } = null!;
+    public PvpDuelsBetControlView RaceCurrentBetControl { get; private set; } = null!;
 
     public SceneObject Build(string name) => BetBlock.Build(name, this,
-        BetHardCurrencyControl = new() { MinValueHeaderTextKey = "lbl_duel_raise_gems", ActionKey = "lbl_duel_raise_btn" },
+        _betHardCurrencyControl = new() { MinValueHeaderTextKey = "lbl_duel_raise_gems", ActionKey = "lbl_duel_raise_btn" },
         RaiseSoftCurrencyControl = new() { MinValueHeaderTextKey = "lbl_duel_raise_coins", ActionKey = "lbl_duel_raise_btn" },
         RaceCurrentBetControl = new() { MinValueHeaderTextKey = "lbl_duel_leave_it", ActionKey = "lbl_quick_race", IsMain = true });
 
     public void Init(PvpDuelsMatchingScreenPresenter presenter)
     {
-        BetHardCurrencyControl.OnActionButtonClicked += presenter.OnBetHardCurrency;
+        _betHardCurrencyControl.OnActionButtonClicked += presenter.OnBetHardCurrency;
         RaiseSoftCurrencyControl.OnActionButtonClicked += presenter.OnRaiseSoftCurrencyBet;
         RaceCurrentBetControl.OnActionButtonClicked += _ => presenter.OnDeclineCallAndStartRace();
     }
@@ -27,7 +28,7 @@ public sealed class PvpDuelsFirstBetBlockView : UiComponent
     {
         Object.SetActive(model.CurrentState == ScreenState.FistBet);
         if (model is not { CurrentState: ScreenState.FistBet, Table: { } table }) return;
-        BetHardCurrencyControl.SetRange(table.MaxHardStake, DuelTable.MinimumGems);
+        _betHardCurrencyControl.SetRange(table.MaxHardStake, DuelTable.MinimumGems);
         RaiseSoftCurrencyControl.SetRange(table.MaxSoftStake, table.MinimumStakeAmount);
         RaceCurrentBetControl.SetAmount(table.PreviousStakeItem);
         GameLoop.Current.Part<Interface>().Select(RaceCurrentBetControl.ActionButton);

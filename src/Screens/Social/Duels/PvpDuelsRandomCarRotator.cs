@@ -10,28 +10,26 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private const string CarOneAnim = "CarOne", CarTwoAnim = "CarTwo";
     private const float Way = 664, Seconds = .5f, Passing = .6f;
 
+    private readonly Planimator _animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
+    private readonly RawImage _carOne = new(), _carTwo = new();
+
+    /// <summary>What passes, as long as nobody sits in it.</summary>
+    private SceneObject _description = null!;
+    private Label _carBrandName = null!;
+    private Label _carUpgradeRank = null!;
+
     private CarBalance[]? _availableCars;
     private CarBalance? _carBalance;
     private bool _isRunning;
 
-    [Authored] public Planimator Animator { get; private set; } = null!;
-    [Authored] public RawImage CarOne { get; private set; } = null!;
-    [Authored] public RawImage CarTwo { get; private set; } = null!;
-
-    /// <summary>What passes, as long as nobody sits in it.</summary>
-    [Authored] public SceneObject Description { get; private set; } = null!;
-    [Authored] public Label CarName { get; private set; } = null!;
-    [Authored] public Label CarBrandName { get; private set; } = null!;
-    [Authored] public Label CarUpgradeRank { get; private set; } = null!;
-    [Authored] public UIClass CarClass { get; private set; } = null!;
+    public Label CarName { get; private set; } = null!;
+    public UIClass CarClass { get; } = new();
 
     /// <param name="window">Where the cars are seen on a lane's card.</param>
     public SceneObject Build(RectTransform window)
     {
-        (CarOne, CarTwo, CarClass) = (new(), new(), new());
-        (CarName, CarBrandName, CarUpgradeRank) = (LaneCard.BuildName(Style.SecondText), LaneCard.BuildModel(), LaneCard.BuildRating(Style.QuietText));
-        Animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
-        Description = new("description")
+        (CarName, _carBrandName, _carUpgradeRank) = (LaneCard.BuildName(Style.SecondText), LaneCard.BuildModel(), LaneCard.BuildRating(Style.QuietText));
+        _description = new("description")
         {
             Place.Fill(),
             new SceneObject("nobody")
@@ -39,15 +37,15 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
                 LaneCard.PortraitPlace, new Panel { Role = SocialPieces.FactBox },
                 new SceneObject("sign") { Place.Middle(40, 40), new Image { Sprite = Icon.User, Color = Style.QuietText } },
             },
-            LaneCard.BuildInfo("car", CarName, CarBrandName), LaneCard.BuildTiers("tiers", CarUpgradeRank, CarClass),
+            LaneCard.BuildInfo("car", CarName, _carBrandName), LaneCard.BuildTiers("tiers", _carUpgradeRank, CarClass),
         };
         return new("passing")
         {
-            Place.Fill(), this, Description,
+            Place.Fill(), this, _description,
             new SceneObject("cars")
             {
-                window, new Mask(), Animator, new SceneObject("one") { Place.Fill(), new UiGroup(), CarOne },
-                new SceneObject("two") { Place.Fill(), new UiGroup(), CarTwo },
+                window, new Mask(), _animator, new SceneObject("one") { Place.Fill(), new UiGroup(), _carOne },
+                new SceneObject("two") { Place.Fill(), new UiGroup(), _carTwo },
             },
         };
     }
@@ -56,14 +54,14 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     {
         _carBalance = null; // the last rival's car
         _isRunning = true;
-        Description.SetActive(true);
+        _description.SetActive(true);
     }
 
     /// <summary>His driver tells the rest.</summary>
     /// <param name="carBalance">Null when nobody knows it: cars go on passing.</param>
     public void LoadCarAndStop(CarBalance? carBalance)
     {
-        Description.SetActive(false);
+        _description.SetActive(false);
         if (carBalance is null || _carBalance == carBalance) return;
         _carBalance = carBalance;
         _isRunning = true;
@@ -71,19 +69,19 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     protected override void Update()
     {
-        if (_isRunning && !Animator.Playing && GetNextCar() is { } car) LoadNextCar(car);
+        if (_isRunning && !_animator.Playing && GetNextCar() is { } car) LoadNextCar(car);
     }
 
     private void LoadNextCar(CarBalance car)
     {
-        var (isLast, isSecond) = (car == _carBalance, Animator.IsCurrentState(CarOneAnim));
-        var image = isSecond ? CarTwo : CarOne;
+        var (isLast, isSecond) = (car == _carBalance, _animator.IsCurrentState(CarOneAnim));
+        var image = isSecond ? _carTwo : _carOne;
         image.LoadFromAssetRef(car.CarIcon).Forget();
         image.Color = Color.White.WithAlpha(isLast ? 1 : Passing);
-        (CarName.Text, CarBrandName.Text, CarUpgradeRank.Text) = (car.CarName, car.Brand.BrandName, Amounts.Write(CarCalculation.CalculateDefaultUpgradeRating(car)));
+        (CarName.Text, _carBrandName.Text, _carUpgradeRank.Text) = (car.CarName, car.Brand.BrandName, Amounts.Write(CarCalculation.CalculateDefaultUpgradeRating(car)));
         CarClass.Set(car.CarClass);
         _isRunning = !isLast;
-        Animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
+        _animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
     }
 
     private CarBalance? GetNextCar()

@@ -6,24 +6,21 @@ namespace QVX.UI;
 /// <summary>The rival has raised: the player races for what was in the bank before, raises further, or matches it.</summary>
 public sealed class PvpDuelsSecondBetBlockView : UiComponent
 {
-    [Authored] public PvpDuelsBetControlView RaceWithPreviousBet { get; private set; } = null!;
-    [Authored] public PvpDuelsBetControlView RaiseBetControl { get; private set; } = null!;
-    [Authored] public PvpDuelsBetControlView CallAndRaceWithCurrentBet { get; private set; } = null!;
-    [Authored] public Label SecondPlayerRaisedStakeText { get; private set; } = null!;
+    private PvpDuelsBetControlView _raceWithPreviousBet = null!;
+    private readonly Label _secondPlayerRaisedStakeText = new() { Role = Style.RowTitle, Align = Align.Center, Wraps = true, HasMarkup = false };
 
-    public SceneObject Build(string name)
-    {
-        SecondPlayerRaisedStakeText = new() { Role = Style.RowTitle, Align = Align.Center, Wraps = true, HasMarkup = false };
-        return BetBlock.Build(name, this,
-            RaceWithPreviousBet = new() { MinValueHeaderTextKey = "lbl_duel_leave_it", ActionKey = "lbl_quick_race" },
-            RaiseBetControl = new() { MinValueHeaderTextKey = "lbl_duel_raise_further", ActionKey = "lbl_duel_raise_btn" },
-            CallAndRaceWithCurrentBet = new() { MinValueHeaderTextKey = "lbl_duel_match", ActionKey = "lbl_duel_match_btn", IsMain = true })
-            .With(new SceneObject("who raised") { Place.At(452, -132, 436, 72), SecondPlayerRaisedStakeText, new Localized() });
-    }
+    public PvpDuelsBetControlView RaiseBetControl { get; private set; } = null!;
+    public PvpDuelsBetControlView CallAndRaceWithCurrentBet { get; private set; } = null!;
+
+    public SceneObject Build(string name) => BetBlock.Build(name, this,
+        _raceWithPreviousBet = new() { MinValueHeaderTextKey = "lbl_duel_leave_it", ActionKey = "lbl_quick_race" },
+        RaiseBetControl = new() { MinValueHeaderTextKey = "lbl_duel_raise_further", ActionKey = "lbl_duel_raise_btn" },
+        CallAndRaceWithCurrentBet = new() { MinValueHeaderTextKey = "lbl_duel_match", ActionKey = "lbl_duel_match_btn", IsMain = true })
+        .With(new SceneObject("who raised") { Place.At(452, -132, 436, 72), _secondPlayerRaisedStakeText, new Localized() });
 
     public void Init(PvpDuelsMatchingScreenPresenter presenter)
     {
-        RaceWithPreviousBet.OnActionButtonClicked += _ => presenter.OnRacePreviousBet();
+        _raceWithPreviousBet.OnActionButtonClicked += _ => presenter.OnRacePreviousBet();
         RaiseBetControl.OnActionButtonClicked += presenter.OnRaiseCurrentBet;
         CallAndRaceWithCurrentBet.OnActionButtonClicked += _ => presenter.OnCallAndRaceCurrentBet();
     }
@@ -33,10 +30,10 @@ public sealed class PvpDuelsSecondBetBlockView : UiComponent
     {
         Object.SetActive(model.CurrentState == ScreenState.SecondBet);
         if (model is not { CurrentState: ScreenState.SecondBet, Table: { } table }) return;
-        RaceWithPreviousBet.SetAmount(table.PreviousStakeItem);
+        _raceWithPreviousBet.SetAmount(table.PreviousStakeItem);
         RaiseBetControl.SetRange(table.IsHardCurrencyStake ? table.MaxHardStake : table.MaxSoftStake, table.MinimumStakeAmount);
         CallAndRaceWithCurrentBet.SetAmount(table.CurrentStakeItem);
-        SecondPlayerRaisedStakeText.Localize("lbl_opp_raisedstake", model.Opponent?.Name);
+        _secondPlayerRaisedStakeText.Localize("lbl_opp_raisedstake", model.Opponent?.Name);
         GameLoop.Current.Part<Interface>().Select(CallAndRaceWithCurrentBet.ActionButton);
     }
 }

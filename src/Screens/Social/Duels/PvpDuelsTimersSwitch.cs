@@ -10,23 +10,20 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
     private const string TimeFormat = @"m\:ss";
     private const float Turn = 25, Last = 5, SearchRound = 1.2f;
 
+    private readonly Label _time = new() { Role = Style.Headline with { Size = 56 }, Align = Align.Center };
+
     private DateTimeOffset? _begun;
     private DateTime _end;
     private Action? _onComplete;
     private int _shown = -1;
 
-    [Authored] public ProgressRing Ring { get; private set; } = null!;
-    [Authored] public Label Time { get; private set; } = null!;
+    public ProgressRing Ring { get; } = new() { Width = 10 };
 
-    public SceneObject Build(RectTransform place)
+    public SceneObject Build(RectTransform place) => new("clock")
     {
-        (Ring, Time) = (new() { Width = 10 }, new() { Role = Style.Headline with { Size = 56 }, Align = Align.Center });
-        return new("clock")
-        {
-            place, this, new UiGroup(), new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } },
-            new SceneObject("ring") { Ring }, new SceneObject("time") { Time },
-        };
-    }
+        place, this, new UiGroup(), new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } },
+        new SceneObject("ring") { Ring }, new SceneObject("time") { _time },
+    };
 
     /// <summary>From now on.</summary>
     public void StartStopwatch() => StartStopwatch(DateTimeOffset.UtcNow);
@@ -70,6 +67,6 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
         _shown = second;
         Span<char> text = stackalloc char[12];
         TimeSpan.FromSeconds(second).TryFormat(text, out var length, TimeFormat);
-        Time.SetText(text[..length]);
+        _time.SetText(text[..length]);
     }
 }

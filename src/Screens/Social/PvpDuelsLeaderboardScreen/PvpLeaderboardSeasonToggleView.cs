@@ -8,7 +8,7 @@ public sealed class PvpLeaderboardSeasonToggleView : UiComponent
 {
     private int _seasonNum;
 
-    [Authored] public Toggle Toggle { get; private set; } = null!;
+    public Toggle Toggle { get; private set; } = null!;
 
     public SceneObject Build(ToggleGroup seasons)
     {

@@ -6,23 +6,18 @@ namespace QVX.UI;
 /// <summary>A fact of the race, 40 high.</summary>
 public sealed class RaceSettingItemView : UiComponent
 {
-    [Authored] public Label SettingName { get; private set; } = null!;
-    [Authored] public Label SettingValue { get; private set; } = null!;
+    private readonly Label _settingName = new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink };
+    private readonly Label _settingValue = new() { Role = Style.MessageText, Align = Align.MiddleRight };
 
-    public SceneObject Build()
+    public SceneObject Build() => new("setting")
     {
-        (SettingName, SettingValue) = (new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink },
-            new() { Role = Style.MessageText, Align = Align.MiddleRight });
-        return new("setting")
-        {
-            Place.Size(height: 40), this, new SceneObject("name") { Place.Fill(right: 120), SettingName, new Localized() },
-            new SceneObject("value") { Place.At(0, 0, 110, 40, Align.TopRight), SettingValue, new Localized() },
-        };
-    }
+        Place.Size(height: 40), this, new SceneObject("name") { Place.Fill(right: 120), _settingName, new Localized() },
+        new SceneObject("value") { Place.At(0, 0, 110, 40, Align.TopRight), _settingValue, new Localized() },
+    };
 
     public void Repaint(RaceSettingsItemModel setting)
     {
-        SettingName.Localize(setting.ParameterNameKey);
-        SettingValue.Localize(setting.ValueKey);
+        _settingName.Localize(setting.ParameterNameKey);
+        _settingValue.Localize(setting.ValueKey);
     }
 }

@@ -7,15 +7,15 @@ namespace QVX.UI;
 /// <summary>Who stands on the other lane, and what he has to say, until the race begins. Who has nothing to say stays quiet.</summary>
 public sealed class HudRivalWords : UiComponent
 {
-    [Authored] public SlideFade Slide { get; private set; } = null!;
-    [Authored] public Label FullName { get; private set; } = null!;
-    [Authored] public Label Words { get; private set; } = null!;
+    private readonly Label _fullName = new() { Role = Style.Action, Color = Style.Rival, Fit = TextFit.Shrink };
+    private readonly Label _words = new() { Role = Style.RowTitle, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink };
+
+    public SlideFade Slide { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
         UiGroup fade = new();
-        (Slide, FullName) = (new() { Group = fade, From = new(-32, 0) }, new() { Role = Style.Action, Color = Style.Rival, Fit = TextFit.Shrink });
-        Words = new() { Role = Style.RowTitle, Wraps = true, Align = Align.TopLeft, Fit = TextFit.Shrink };
+        Slide = new() { Group = fade, From = new(-32, 0) };
         return new("rival")
         {
             place,
@@ -23,8 +23,8 @@ public sealed class HudRivalWords : UiComponent
             {
                 Place.Fill(), this, fade, Slide, new Panel(),
                 new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = Style.Rival } },
-                new SceneObject("name") { Place.At(36, 16, 500, 40), FullName },
-                new SceneObject("words") { Place.At(36, 60, 500, 76), Words },
+                new SceneObject("name") { Place.At(36, 16, 500, 40), _fullName },
+                new SceneObject("words") { Place.At(36, 60, 500, 76), _words },
             },
         };
     }
@@ -37,7 +37,7 @@ public sealed class HudRivalWords : UiComponent
 
     private async Task Speak(DragRace race, string name, string words)
     {
-        (FullName.Text, Words.Text) = (name, words);
+        (_fullName.Text, _words.Text) = (name, words);
         Slide.Show();
         await Wait.Until(() => race.DragRaceProvider.RaceIsStarted, Lifetime);
         Slide.Hide();

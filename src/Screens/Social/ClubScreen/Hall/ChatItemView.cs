@@ -10,29 +10,29 @@ public sealed class ChatItemView : UiComponent
 
     private static readonly ControlStyle Others = Bubble(new() { Fill = Color.Parse("#202938"), Radius = 10 }), Own = Bubble(SocialPieces.OwnFill);
 
+    private readonly Label _sender = new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, IsBold = true };
+    private readonly Label _time = new() { Role = Style.Note, Color = Style.QuietText };
+    private Button _copy = null!;
+
     private ChatItemModel? _message;
 
     /// <summary>For messages of the player.</summary>
-    [Authored] public bool IsOwn { get; private set; }
-    [Authored(Optional = true)] public Portrait? Icon { get; private set; }
-    [Authored] public Label Sender { get; private set; } = null!;
-    [Authored] public Label Time { get; private set; } = null!;
-    [Authored] public Label Text { get; private set; } = null!;
-    [Authored] public Button Copy { get; private set; } = null!;
+    public bool IsOwn { get; private set; }
+    public Portrait? Icon { get; private set; }
+    public Label Text { get; } = new() { Role = Style.Body, Wraps = true, HasMarkup = false, Align = Align.TopLeft };
 
     public SceneObject Build(bool isOwn)
     {
         IsOwn = isOwn;
-        (Sender, Time) = (new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, IsBold = true }, new() { Role = Style.Note, Color = Style.QuietText });
-        (Text, Copy) = (new() { Role = Style.Body, Wraps = true, HasMarkup = false, Align = Align.TopLeft }, new() { Role = isOwn ? Own : Others });
+        _copy = new() { Role = isOwn ? Own : Others };
         var row = new SceneObject(isOwn ? "own message" : "message", active: false)
         {
             this, new Column { Padding = new(isOwn ? 0 : Portrait, 0, 0, 8), Spacing = 4, Align = isOwn ? Align.TopRight : Align.TopLeft },
-            new SceneObject("head") { new Row { Spacing = 12 }, new SceneObject("name", active: !isOwn) { Sender }, new SceneObject("time") { Time } },
+            new SceneObject("head") { new Row { Spacing = 12 }, new SceneObject("name", active: !isOwn) { _sender }, new SceneObject("time") { _time } },
             new SceneObject("bubble")
             {
                 new Column { Padding = new(Side, 12, Side, 12), Stretches = true },
-                new SceneObject("copy") { Place.Fill(), new LayoutElement { IgnoresLayout = true }, Copy }, new SceneObject("text") { Text },
+                new SceneObject("copy") { Place.Fill(), new LayoutElement { IgnoresLayout = true }, _copy }, new SceneObject("text") { Text },
             },
         };
         if (isOwn) return row;
@@ -44,12 +44,12 @@ public sealed class ChatItemView : UiComponent
     public void Repaint(ChatItemModel message)
     {
         _message = message;
-        (Sender.Text, Time.Text, Text.Text) = (message.Name, message.Time, message.Text);
+        (_sender.Text, _time.Text, Text.Text) = (message.Name, message.Time, message.Text);
         Icon?.Set(message.SenderId, message.Name);
-        ((RectTransform)Copy.Rect.Parent!).SizeDelta = new(MathF.Min(Text.ContentWidth + 2 * Side, Widest), 0);
+        ((RectTransform)_copy.Rect.Parent!).SizeDelta = new(MathF.Min(Text.ContentWidth + 2 * Side, Widest), 0);
     }
 
-    protected override void OnWake() => Copy.SetAction(() =>
+    protected override void OnWake() => _copy.SetAction(() =>
     {
         Desktop.Clipboard = _message?.Text ?? "";
         InfoPopup.Open("lbl_copied");

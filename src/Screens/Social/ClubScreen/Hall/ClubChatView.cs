@@ -8,73 +8,70 @@ public sealed class ClubChatView : UiComponent
 {
     private const float AwayFromTop = .95f;
 
+    private readonly UIScrollOptimization _scrollOptimization = new() { DefaultHeight = 92, Spacing = 12 };
+    private ScrollView _scrollRect = null!;
+    private readonly Button _clearButton = new() { Role = Style.Tool, Icon = Icon.Cross };
+    private readonly SceneObject _older = new("older", active: false) { Place.At(0, 24, 120, 64, Align.TopCenter), new Waiting() };
+    private readonly Label _hello = new() { Role = Style.CardHeadline, Color = Style.SecondText, Align = Align.Center, Wraps = true, HasMarkup = false };
+
     private readonly Stack<ChatItemView> _freeOwn = [], _freeOthers = [];
     private List<ChatItemModel> _chatMessages = [];
     private ClubScreenPresenter _presenter = null!;
     private int _chat = -1, _start;
     private bool _hasAskedForOlder;
 
-    [Authored] public UIScrollOptimization ScrollOptimization { get; private set; } = null!;
-    [Authored] public ScrollView ScrollRect { get; private set; } = null!;
-    [Authored] public InputField InputField { get; private set; } = null!;
-    [Authored] public Button ClearButton { get; private set; } = null!;
-    [Authored] public Button SendButton { get; private set; } = null!;
-    [Authored] public SceneObject Older { get; private set; } = null!;
-    [Authored] public Label Hello { get; private set; } = null!;
+    public InputField InputField { get; } = new() { Limit = 500 };
+    public Button SendButton { get; } = new() { Role = Style.Tool, Icon = Icon.Send };
 
     public SceneObject Build(RectTransform place)
     {
         var content = Place.Across(0, 0);
-        (ScrollOptimization, ScrollRect) = (new() { DefaultHeight = 92, Spacing = 12 }, new() { Content = content, StaysAtBottom = true });
-        InputField = new() { Limit = 500 };
-        (ClearButton, SendButton) = (new() { Role = Style.Tool, Icon = Icon.Cross }, new() { Role = Style.Tool, Icon = Icon.Send });
-        Hello = new() { Role = Style.CardHeadline, Color = Style.SecondText, Align = Align.Center, Wraps = true, HasMarkup = false };
-        Older = new("older", active: false) { Place.At(0, 24, 120, 64, Align.TopCenter), new Waiting() };
+        _scrollRect = new() { Content = content, StaysAtBottom = true };
         return new("chat")
         {
             place, this, new Panel(),
             new SceneObject("messages")
             {
-                Place.Fill(28, 16, 28, 112), new Mask { SoftEnd = 48 }, ScrollRect,
-                new SceneObject("rows") { content, ScrollOptimization, new FitContent() },
+                Place.Fill(28, 16, 28, 112), new Mask { SoftEnd = 48 }, _scrollRect,
+                new SceneObject("rows") { content, _scrollOptimization, new FitContent() },
             },
-            new SceneObject("hello") { Place.Fill(80, 80, 80, 180), Hello }, Older,
+            new SceneObject("hello") { Place.Fill(80, 80, 80, 180), _hello }, _older,
             new SceneObject("line") { Place.At(28, 768, 1058, 1.5f), new Image { Color = Style.Track } },
             new SceneObject("field") { Place.At(28, 788, 906, 64), InputField, new PlaceholderText { Key = "lbl_club_say" } },
-            new SceneObject("clear") { Place.At(950, 788, 64, 64), ClearButton }, new SceneObject("send") { Place.At(1022, 788, 64, 64), SendButton },
+            new SceneObject("clear") { Place.At(950, 788, 64, 64), _clearButton }, new SceneObject("send") { Place.At(1022, 788, 64, 64), SendButton },
         };
     }
 
     public void Init(ClubScreenPresenter presenter)
     {
         _presenter = presenter;
-        ScrollOptimization.Init(OnCreateChatItem, OnReleaseItem);
-        ScrollRect.Moved += OnScroll;
+        _scrollOptimization.Init(OnCreateChatItem, OnReleaseItem);
+        _scrollRect.Moved += OnScroll;
         InputField.Changed += OnInputChange;
         InputField.Sent += _ => OnSendMessage().Forget();
-        ClearButton.AddClick(OnClearInput);
+        _clearButton.AddClick(OnClearInput);
         SendButton.AddClick(() => OnSendMessage().Forget());
         OnInputChange(InputField.Text);
     }
 
     public void Repaint(ClubHallModel model, string clubName)
     {
-        var isAtBottom = ScrollRect.IsAtBottom;
+        var isAtBottom = _scrollRect.IsAtBottom;
         var start = Math.Max(model.StartChatMessageIndex, 0);
-        if (_chat != model.Chat) ScrollOptimization.ReserveItems(0, rebuildAll: true);
+        if (_chat != model.Chat) _scrollOptimization.ReserveItems(0, rebuildAll: true);
         else if (start < _start)
         {
-            ScrollOptimization.ReserveItems(ScrollOptimization.Count + _start - start, areInFront: true);
+            _scrollOptimization.ReserveItems(_scrollOptimization.Count + _start - start, areInFront: true);
             _hasAskedForOlder = false; // in a long chat the page that came ends close to the top
         }
         (_chat, _start, _chatMessages) = (model.Chat, start, [.. model.ChatMessages]);
-        ScrollOptimization.ReserveItems(_chatMessages.Count);
+        _scrollOptimization.ReserveItems(_chatMessages.Count);
 
-        Older.SetActive(model.IsLoadingHistory);
-        Hello.Object.SetActive(_chatMessages.Count == 0);
-        Hello.Text = "lbl_club_hello".Localize(clubName);
+        _older.SetActive(model.IsLoadingHistory);
+        _hello.Object.SetActive(_chatMessages.Count == 0);
+        _hello.Text = "lbl_club_hello".Localize(clubName);
         if (!isAtBottom) return;
-        ScrollRect.Position = default;
+        _scrollRect.Position = default;
         _presenter.OnScrollDown();
     }
 
@@ -89,12 +86,12 @@ public sealed class ClubChatView : UiComponent
 
     private void OnClearInput() => InputField.Text = "";
 
-    private void OnInputChange(string text) => ClearButton.IsInteractable = SendButton.IsInteractable = text.Length > 0;
+    private void OnInputChange(string text) => _clearButton.IsInteractable = SendButton.IsInteractable = text.Length > 0;
 
     private void OnScroll()
     {
-        var position = ScrollRect.Position.Y;
-        if (ScrollRect.IsAtBottom) _presenter.OnScrollDown();
+        var position = _scrollRect.Position.Y;
+        if (_scrollRect.IsAtBottom) _presenter.OnScrollDown();
         if (position > 1 && !_hasAskedForOlder)
         {
             _hasAskedForOlder = true;
@@ -109,7 +106,7 @@ public sealed class ClubChatView : UiComponent
     private RectTransform OnCreateChatItem(int index)
     {
         var message = _chatMessages[index];
-        if (!(message.IsOwn ? _freeOwn : _freeOthers).TryPop(out var row)) ScrollOptimization.Object.Add((row = new()).Build(message.IsOwn));
+        if (!(message.IsOwn ? _freeOwn : _freeOthers).TryPop(out var row)) _scrollOptimization.Object.Add((row = new()).Build(message.IsOwn));
         row.Object.SetActive(true);
         row.Repaint(message);
         return row.Rect;

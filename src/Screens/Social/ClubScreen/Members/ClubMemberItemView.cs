@@ -11,53 +11,51 @@ public sealed class ClubMemberItemView : UiComponent
 
     private static readonly ControlStyle Plain = Style.Row with { Hover = Style.Row.Normal, Pressed = Style.Row.Normal };
 
+    private Planimator _menuAnimator = null!;
+    private readonly Panel _ground = new() { Role = Plain.Normal.Box! };
+    private readonly Label _positionText = new() { Role = Style.PanelFigure };
+    private readonly Portrait _playerIcon = new();
+    private readonly Label _memberNameText = new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink };
+    private readonly Label _clubRoleText = new() { Role = Style.Note };
+    private readonly Button _menuButton = new() { Role = Style.Tool, Icon = Icon.More };
+    private readonly MemberItemMenu _menu = new();
+
     private ClubMemberDetails _member = new(null, ClubRole.None);
+
+    public UiGroup CanvasGroup { get; } = new();
 
     /// <summary>Its menu is to be opened, or closed again.</summary>
     public event Action<ClubMemberItemView>? MenuOpenedAction;
-
-    [Authored] public UiGroup CanvasGroup { get; private set; } = null!;
-    [Authored] public Planimator MenuAnimator { get; private set; } = null!;
-    [Authored] public Panel Ground { get; private set; } = null!;
-    [Authored] public Label PositionText { get; private set; } = null!;
-    [Authored] public Portrait PlayerIcon { get; private set; } = null!;
-    [Authored] public Label MemberNameText { get; private set; } = null!;
-    [Authored] public Label ClubRoleText { get; private set; } = null!;
-    [Authored] public Button MenuButton { get; private set; } = null!;
-    [Authored] public MemberItemMenu Menu { get; private set; } = null!;
 
     public bool IsMenuOpen { get; private set; }
 
     public SceneObject Build()
     {
-        (CanvasGroup, Ground, PlayerIcon) = (new(), new() { Role = Plain.Normal.Box! }, new());
-        (PositionText, MemberNameText) = (new() { Role = Style.PanelFigure }, new() { Role = Style.RowTitle, HasMarkup = false, Fit = TextFit.Shrink });
-        (ClubRoleText, MenuButton, Menu) = (new() { Role = Style.Note }, new() { Role = Style.Tool, Icon = Icon.More }, new());
         var open = Motion.State(OpenMenuState,
             [new("number", Animated.Opacity, 1, 0, .12f, Ease.Out)], [new("who", Animated.ShiftX, 0, -60, .2f, Ease.Out)],
             Motion.Active("entry", true), Motion.Slide("entry", new(32, 0)));
-        MenuAnimator = new() { States = { open, open.Reversed(CloseMenuState, .16f) } };
+        _menuAnimator = new() { States = { open, open.Reversed(CloseMenuState, .16f) } };
         return new("member")
         {
-            this, CanvasGroup, MenuAnimator, Ground,
-            new SceneObject("number") { Place.At(20, 0, 60, 84), new UiGroup(), PositionText },
+            this, CanvasGroup, _menuAnimator, _ground,
+            new SceneObject("number") { Place.At(20, 0, 60, 84), new UiGroup(), _positionText },
             new SceneObject("who")
             {
-                Place.At(72, 0, 390, 84), new SceneObject("portrait") { Place.At(0, 14, 56, 56), PlayerIcon },
-                new SceneObject("name") { Place.At(76, 10, 300, 36), MemberNameText }, new SceneObject("role") { Place.At(76, 44, 300, 28), ClubRoleText, new Localized() },
+                Place.At(72, 0, 390, 84), new SceneObject("portrait") { Place.At(0, 14, 56, 56), _playerIcon },
+                new SceneObject("name") { Place.At(76, 10, 300, 36), _memberNameText }, new SceneObject("role") { Place.At(76, 44, 300, 28), _clubRoleText, new Localized() },
             },
-            Menu.Build(Place.At(84, 14, 186, 56, Align.TopRight)),
-            new SceneObject("menu") { Place.At(14, 14, 56, 56, Align.TopRight), MenuButton },
+            _menu.Build(Place.At(84, 14, 186, 56, Align.TopRight)),
+            new SceneObject("menu") { Place.At(14, 14, 56, 56, Align.TopRight), _menuButton },
         };
     }
 
     public void Setup(ClubScreenPresenter presenter)
     {
-        MenuButton.SetAction(() => MenuOpenedAction?.Invoke(this));
-        Menu.Setup();
-        Menu.OnDisbandClub += () => Choose(presenter.OnDisbandClub);
-        Menu.OnQuitClub += () => Choose(presenter.OnQuitClub);
-        Menu.OnDeletePlayer += () => Choose(() => presenter.OnDeletePlayer(_member.Name ?? "", _member.Id ?? ""));
+        _menuButton.SetAction(() => MenuOpenedAction?.Invoke(this));
+        _menu.Setup();
+        _menu.OnDisbandClub += () => Choose(presenter.OnDisbandClub);
+        _menu.OnQuitClub += () => Choose(presenter.OnQuitClub);
+        _menu.OnDeletePlayer += () => Choose(() => presenter.OnDeletePlayer(_member.Name ?? "", _member.Id ?? ""));
 
         void Choose(Action action)
         {
@@ -71,40 +69,40 @@ public sealed class ClubMemberItemView : UiComponent
     {
         _member = member;
         UpdatePlayerLayouts(member.Id == Services.Player.Context?.PlayerId, ClubMembership.IsOwner);
-        (PositionText.Text, MemberNameText.Text) = ($"{position}", member.Name ?? "");
-        PlayerIcon.Set(member.Id, member.Name);
+        (_positionText.Text, _memberNameText.Text) = ($"{position}", member.Name ?? "");
+        _playerIcon.Set(member.Id, member.Name);
         SetRoleName(member.Role);
     }
 
     private void SetRoleName(ClubRole role)
     {
-        if (role != ClubRole.None) ClubRoleText.Localize(role == ClubRole.Owner ? "lbl_clubleader" : "lbl_clubmember");
-        ClubRoleText.OwnColor = role == ClubRole.Owner ? Style.Wait : Style.SecondText;
+        if (role != ClubRole.None) _clubRoleText.Localize(role == ClubRole.Owner ? "lbl_clubleader" : "lbl_clubmember");
+        _clubRoleText.OwnColor = role == ClubRole.Owner ? Style.Wait : Style.SecondText;
     }
 
     /// <summary>The player's own row looks different, and who may do what decides the menu.</summary>
     private void UpdatePlayerLayouts(bool isPlayer, bool isOwner)
     {
-        PositionText.OwnColor = isPlayer ? Style.Go : Style.QuietText;
-        Ground.Role = isPlayer ? Style.Row.Chosen!.Box! : Plain.Normal.Box!;
-        MenuButton.Object.SetActive(isPlayer || isOwner);
-        Menu.Repaint(GetMenuType(isPlayer, isOwner));
+        _positionText.OwnColor = isPlayer ? Style.Go : Style.QuietText;
+        _ground.Role = isPlayer ? Style.Row.Chosen!.Box! : Plain.Normal.Box!;
+        _menuButton.Object.SetActive(isPlayer || isOwner);
+        _menu.Repaint(GetMenuType(isPlayer, isOwner));
     }
 
     public void ShowMenu(bool isOpen)
     {
         if (IsMenuOpen == isOpen) return;
         IsMenuOpen = isOpen;
-        MenuButton.Icon = isOpen ? Icon.Cross : Icon.More;
-        MenuAnimator.Play(isOpen ? OpenMenuState : CloseMenuState, isOpen ? null : () => Menu.Object.SetActive(false));
+        _menuButton.Icon = isOpen ? Icon.Cross : Icon.More;
+        _menuAnimator.Play(isOpen ? OpenMenuState : CloseMenuState, isOpen ? null : () => _menu.Object.SetActive(false));
     }
 
     protected override void OnDisable()
     {
         if (!IsMenuOpen) return;
-        (IsMenuOpen, MenuButton.Icon) = (false, Icon.More);
-        MenuAnimator.Sample01(CloseMenuState, 1);
-        Menu.Object.SetActive(false);
+        (IsMenuOpen, _menuButton.Icon) = (false, Icon.More);
+        _menuAnimator.Sample01(CloseMenuState, 1);
+        _menu.Object.SetActive(false);
     }
 
     /// <summary>Only the leader sends others away, and nobody sends away himself.</summary>

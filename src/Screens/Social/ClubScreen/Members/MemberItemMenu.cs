@@ -8,15 +8,11 @@ public sealed class MemberItemMenu : UiComponent
 {
     private MemberItemMenuType _menuType;
 
+    public Button Entry { get; } = new() { Role = Style.Danger };
+
     public event Action? OnDisbandClub, OnDeletePlayer, OnQuitClub;
 
-    [Authored] public Button Entry { get; private set; } = null!;
-
-    public SceneObject Build(RectTransform place)
-    {
-        Entry = new() { Role = Style.Danger };
-        return new("entry", active: false) { place, this, new UiGroup(), Entry, new Localized() };
-    }
+    public SceneObject Build(RectTransform place) => new("entry", active: false) { place, this, new UiGroup(), Entry, new Localized() };
 
     public void Setup() => Entry.SetAction(() => (_menuType switch
     {

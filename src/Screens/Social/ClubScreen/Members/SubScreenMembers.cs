@@ -9,35 +9,33 @@ public sealed class SubScreenMembers : UiComponent
 {
     private const float Dim = .5f;
 
+    private readonly Label _count = new() { Role = Style.Caption, Color = Style.SecondText };
+    private readonly PointerTrigger _beside = new();
+    private readonly SceneObject _loadingIndicator = new("waiting") { Place.Fill(top: 48), new Waiting() };
+
     private readonly UIPool<ClubMemberItemView> _members = new();
     private ClubScreenPresenter _presenter = null!;
 
-    [Authored] public Label Count { get; private set; } = null!;
-    [Authored] public PointerTrigger Beside { get; private set; } = null!;
-    [Authored] public SceneObject LoadingIndicator { get; private set; } = null!;
-
     public SceneObject Build(RectTransform place)
     {
-        (Count, Beside) = (new() { Role = Style.Caption, Color = Style.SecondText }, new());
-        LoadingIndicator = new("waiting") { Place.Fill(top: 48), new Waiting() };
         var grid = new Grid { CellSize = new Vector2(549, 84), Columns = 2, Spacing = 16, RowSpacing = 8 };
         return new("members")
         {
-            place, this, Beside,
-            new SceneObject("count") { Place.Across(0, 40), Count }, SocialPieces.List("all", Place.Fill(top: 48), grid, _members.First(static () => new ClubMemberItemView().Build())), LoadingIndicator,
+            place, this, _beside,
+            new SceneObject("count") { Place.Across(0, 40), _count }, SocialPieces.List("all", Place.Fill(top: 48), grid, _members.First(static () => new ClubMemberItemView().Build())), _loadingIndicator,
         };
     }
 
     public void Init(ClubScreenPresenter presenter)
     {
         _presenter = presenter;
-        Beside.Add(PointerKind.Down, _ => ShowMenu(null));
+        _beside.Add(PointerKind.Down, _ => ShowMenu(null));
     }
 
     public void Repaint(ClubMembersModel model)
     {
-        Count.Text = model.MembersDetails.Count == 0 ? "" : "lbl_club_members".Localize(model.MembersDetails.Count, ClubData.MaxMembers);
-        LoadingIndicator.SetActive(model is { IsLoading: true, MembersDetails.Count: 0 });
+        _count.Text = model.MembersDetails.Count == 0 ? "" : "lbl_club_members".Localize(model.MembersDetails.Count, ClubData.MaxMembers);
+        _loadingIndicator.SetActive(model is { IsLoading: true, MembersDetails.Count: 0 });
         _members.Rebuild(model.MembersDetails, static (row, member, index) => row.Repaint(member, index + 1), (row, _) =>
         {
             row.Setup(_presenter);

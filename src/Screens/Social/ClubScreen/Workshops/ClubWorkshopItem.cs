@@ -6,49 +6,43 @@ namespace QVX.UI;
 /// <summary>A place of the club, 549×152: with a workshop, or free for one.</summary>
 public sealed class ClubWorkshopItem : UiComponent
 {
+    private SceneObject _content = null!;
+    private readonly Label _title = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
+    private SceneObject _timer = null!;
+    private readonly Button _infoButton = new() { Role = Style.Tool, Icon = Icon.Info }, _uninstallButton = new();
     private ClubNftWorkshop? _place;
     private DateTime? _busyUntil;
     private long _shownSecond;
     private Action? _onTimer;
 
-    [Authored] public Button FreeButton { get; private set; } = null!;
-    [Authored] public SceneObject Content { get; private set; } = null!;
-    [Authored] public Gradient Picture { get; private set; } = null!;
-    [Authored] public Label Title { get; private set; } = null!;
-    [Authored] public Label Owner { get; private set; } = null!;
-    [Authored] public Marks Rarity { get; private set; } = null!;
-    [Authored] public SceneObject Timer { get; private set; } = null!;
-    [Authored] public Label Time { get; private set; } = null!;
-    [Authored] public Button InfoButton { get; private set; } = null!;
-    [Authored] public Button UninstallButton { get; private set; } = null!;
+    public Button FreeButton { get; } = new() { Role = Style.Tile };
+    public Gradient Picture { get; } = new() { Radius = 10, IsUpright = true };
+    public Label Owner { get; } = new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink };
+    public Marks Rarity { get; } = new() { MarkWidth = 20, Gap = 4 };
+    public Label Time { get; } = new() { Role = Style.TileName, Color = Style.Wait, Fit = TextFit.Shrink };
 
     public SceneObject Build()
     {
-        (FreeButton, Picture) = (new() { Role = Style.Tile }, new() { Radius = 10, IsUpright = true });
-        (Title, Owner) = (new() { Role = Style.RowTitle, Fit = TextFit.Shrink },
-            new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink });
-        (Rarity, Time) = (new() { MarkWidth = 20, Gap = 4 }, new() { Role = Style.TileName, Color = Style.Wait, Fit = TextFit.Shrink });
-        (InfoButton, UninstallButton) = (new() { Role = Style.Tool, Icon = Icon.Info }, new());
-        Timer = new("timer")
+        _timer = new("timer")
         {
             Place.At(156, 98, 370, 40), new SceneObject("clock") { Place.At(0, 8, 24, 24), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
             new SceneObject("time") { Place.Fill(left: 36), Time },
         };
-        Content = new("workshop")
+        _content = new("workshop")
         {
             new Panel(),
             new SceneObject("picture")
             {
                 Place.At(16, 16, 120, 120), Picture, new SceneObject("icon") { Place.Middle(68, 68), new Image { Sprite = Icon.Workshop, Color = Style.Ink } },
             },
-            new SceneObject("name") { Place.At(156, 14, 312, 38), Title, new Localized() }, new SceneObject("owner") { Place.At(156, 50, 312, 28), Owner },
-            new SceneObject("rarity") { Place.At(156, 108, 120, 8), Rarity }, Timer,
-            new SceneObject("info") { Place.At(14, 14, 56, 56, Align.TopRight), InfoButton },
-            new SceneObject("take out") { Place.At(18, 14, 184, 52, Align.BottomRight), UninstallButton, new Localized("lbl_uninstallshop_btn") },
+            new SceneObject("name") { Place.At(156, 14, 312, 38), _title, new Localized() }, new SceneObject("owner") { Place.At(156, 50, 312, 28), Owner },
+            new SceneObject("rarity") { Place.At(156, 108, 120, 8), Rarity }, _timer,
+            new SceneObject("info") { Place.At(14, 14, 56, 56, Align.TopRight), _infoButton },
+            new SceneObject("take out") { Place.At(18, 14, 184, 52, Align.BottomRight), _uninstallButton, new Localized("lbl_uninstallshop_btn") },
         };
         return new("place")
         {
-            this, Content,
+            this, _content,
             new SceneObject("free")
             {
                 FreeButton, new SceneObject("picture") { Place.At(16, 16, 120, 120), new Image { Color = Color.White.WithAlpha(.09f), Radius = 10 } },
@@ -62,26 +56,26 @@ public sealed class ClubWorkshopItem : UiComponent
     {
         _onTimer = presenter.OnUpdateWorkshops;
         FreeButton.SetAction(presenter.OnSelectWorkshop);
-        InfoButton.SetAction(OpenPopup);
-        UninstallButton.SetAction(() => presenter.OnUninstallWorkshop(_place!));
+        _infoButton.SetAction(OpenPopup);
+        _uninstallButton.SetAction(() => presenter.OnUninstallWorkshop(_place!));
     }
 
     public void RepaintWorkshop(ClubNftWorkshop place)
     {
         _place = place;
         FreeButton.Object.SetActive(place.Workshop is null);
-        Content.SetActive(place.Workshop is not null);
+        _content.SetActive(place.Workshop is not null);
         (_busyUntil, _shownSecond) = (place.GetActiveTimer(Services.GetTime()), -1);
         if (place.Workshop is not { } workshop) return;
 
         var color = Ladders.Rarity(workshop.Marks);
         (Picture.First, Picture.Second) = (color, Color.Lerp(color, Style.Ink, .45f));
-        Title.Localize(workshop.Title);
+        _title.Localize(workshop.Title);
         Owner.Text = place.OwnerName.Length > 0 ? "lbl_club_from".Localize(place.OwnerName) : "lbl_club_from_you".Localize();
         (Rarity.Lit, Rarity.Color) = (workshop.Marks, color);
         Rarity.Object.SetActive(_busyUntil is null);
-        Timer.SetActive(_busyUntil is not null);
-        UninstallButton.Object.SetActive(_busyUntil is null && place.IsManager);
+        _timer.SetActive(_busyUntil is not null);
+        _uninstallButton.Object.SetActive(_busyUntil is null && place.IsManager);
     }
 
     private void OpenPopup() => NftWorkshopInfoPopup.Show(_place!).Forget();

@@ -6,13 +6,9 @@ namespace QVX.UI;
 /// <summary>A place that the club does not have yet, 210×128. A press says how it comes.</summary>
 public sealed class ClubWorkshopSlot : UiComponent
 {
-    [Authored] public Button Button { get; private set; } = null!;
+    public Button Button { get; } = new() { Role = Style.Tile, ShownState = ControlState.Disabled };
 
-    public SceneObject Build()
-    {
-        Button = new() { Role = Style.Tile, ShownState = ControlState.Disabled };
-        return new("locked") { this, Button, new SceneObject("lock") { Place.Middle(40, 40), new Image { Sprite = Icon.Lock } } };
-    }
+    public SceneObject Build() => new("locked") { this, Button, new SceneObject("lock") { Place.Middle(40, 40), new Image { Sprite = Icon.Lock } } };
 
     public void SetAction(Action action)
     {

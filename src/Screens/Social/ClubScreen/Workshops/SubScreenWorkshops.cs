@@ -7,19 +7,17 @@ namespace QVX.UI;
 /// <summary>The places for workshops in the club.</summary>
 public sealed class SubScreenWorkshops : UiComponent
 {
+    private readonly Label _countNftWorkshops = new() { Role = Style.Caption, Color = Style.SecondText };
+    private readonly SceneObject _loadingIndicator = new("waiting", active: false) { Place.Fill(), new Waiting() };
     private readonly UIPool<ClubWorkshopItem> _places = new();
     private readonly UIPool<ClubWorkshopSlot> _lockedPlaces = new();
     private ClubScreenPresenter _presenter = null!;
 
-    [Authored] public Label CountNftWorkshops { get; private set; } = null!;
-    [Authored] public Button InfoButton { get; private set; } = null!;
-    [Authored] public SceneObject LockedPlaces { get; private set; } = null!;
-    [Authored] public SceneObject LoadingIndicator { get; private set; } = null!;
+    public Button InfoButton { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
+    public SceneObject LockedPlaces { get; private set; } = null!;
 
     public SceneObject Build(RectTransform place)
     {
-        (CountNftWorkshops, InfoButton) = (new() { Role = Style.Caption, Color = Style.SecondText }, new() { Role = Style.Tool, Icon = Icon.Info });
-        LoadingIndicator = new("waiting", active: false) { Place.Fill(), new Waiting() };
         LockedPlaces = new("later")
         {
             new Column { Stretches = true, Spacing = 16, Padding = new(0, 24, 0, 40) },
@@ -28,11 +26,11 @@ public sealed class SubScreenWorkshops : UiComponent
         };
         return new("workshops")
         {
-            place, this, new SceneObject("count") { Place.Across(0, 40, right: 80), CountNftWorkshops, new Localized() },
+            place, this, new SceneObject("count") { Place.Across(0, 40, right: 80), _countNftWorkshops, new Localized() },
             new SceneObject("help") { Place.At(0, -4, 48, 48, Align.TopRight), InfoButton },
             SocialPieces.List("all", Place.Fill(top: 48), new Column { Stretches = true },
                 new SceneObject("places") { new Grid { CellSize = new Vector2(549, 152), Columns = 2, Spacing = 16 }, _places.First(static () => new ClubWorkshopItem().Build()) }, LockedPlaces),
-            LoadingIndicator,
+            _loadingIndicator,
         };
     }
 
@@ -44,8 +42,8 @@ public sealed class SubScreenWorkshops : UiComponent
 
     public void Repaint(ClubWorkshopsModel model)
     {
-        CountNftWorkshops.Localize("lbl_workshops_amount", model.UsedSlots, model.CountSlots);
-        LoadingIndicator.SetActive(model.IsBusy);
+        _countNftWorkshops.Localize("lbl_workshops_amount", model.UsedSlots, model.CountSlots);
+        _loadingIndicator.SetActive(model.IsBusy);
         var (places, locked) = (model.Items.Where(IsReal), model.Items.Where(item => !IsReal(item)).ToArray());
         _places.Rebuild(places, static (item, place, _) => item.RepaintWorkshop(place), (item, _) => item.Setup(_presenter));
         _lockedPlaces.Rebuild(locked, static (_, _, _) => { }, (item, _) => item.SetAction(_presenter.OnLockedWorkshop));
