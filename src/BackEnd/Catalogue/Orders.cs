@@ -107,7 +107,10 @@ internal sealed class Orders(PlayerRequest request)
 
     private void Give(CarBalance car, string offerId)
     {
-        var owned = request.Game.AddCar(Guid.NewGuid().ToString(), 0, new CarState(car.Id, false, ""));
+        // Tokens belong to an account.
+        var account = request.Game.OrvaneAccount;
+        var number = account.IsVerified ? request.Core.Setup.Publisher?.Issue(account, car.Id) : null;
+        var owned = request.Game.AddCar(Guid.NewGuid().ToString(), number ?? 0, new CarState(car.Id, number is not null, ""));
         _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = offerId, ExternalId = car.Id, ItemName = car.Name, DisplayName = car.Name, ItemClass = "Car" });
     }
 

@@ -20,7 +20,6 @@ public sealed class LoginTests
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new Publisher());
         session.SignIn();
-        AppConfig.SetConfig(new() { Environment = "dev" });
         Services.Settings.AccountIsSelected = false;
         session.Run(LoginScreen.Open());
         session.Run(1);
@@ -50,5 +49,6 @@ public sealed class LoginTests
         public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) => (account, new() { Name = "Nova" });
         public (OrvaneAccount Account, OrvanePlayerState State)? SignIn(string authCode, string codeVerifier) => authCode == "good" ? (Account, new() { Name = "Nova" }) : null;
         public string Verify(OrvaneAccount account, string email) => "";
+        public int Issue(OrvaneAccount owner, string externalId) => 1;
     }
 }
