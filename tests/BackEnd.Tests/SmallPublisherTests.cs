@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text.RegularExpressions;
+using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Remote.Local;
@@ -21,24 +22,38 @@ public sealed partial class SmallPublisherTests : IDisposable
     }
 
     [Fact]
-    public async Task WhoSignsInOnThePageBuysNumberedCars()
+    public async Task WhoSignsInOnThePageBuysNumberedCarsAndFindsThemOnEveryDevice()
     {
+        using var log = new RecordedLog();
         var options = ServerOptions.Read(["--accounts", "--port", $"{FreePort.Find()}", "--data", _folder], out _)!;
         using var server = CityServer.Open(options);
         using var link = await LocalLink.Connect(options.Address);
         using var player = await ServerPlayer.SignIn(options.Address);
-        var challenge = (await player.Ask.CodeChallengeOrvaneAccount(player.Id)).CodeChallenge!;
-        var page = OrvaneIdentityAuth.GenerateLoginUrl(challenge, link.SignInPage!.ToString());
-        Assert.Contains("<form", await _browser.GetStringAsync(page));
+        using var elsewhere = await ServerPlayer.SignIn(options.Address);
+        async Task<VerifyCodeAuthOrvaneAccountCallResult> SignIn(ServerPlayer who, string email)
+        {
+            var page = OrvaneIdentityAuth.GenerateLoginUrl((await who.Ask.CodeChallengeOrvaneAccount(who.Id)).CodeChallenge!, link.SignInPage!.ToString());
+            Assert.Contains("<form", await _browser.GetStringAsync(page));
+            var code = CodeIn(await Fill(page, "Jo <b>", email));
+            var answer = await who.Ask.VerifyCodeAuthOrvaneAccount(who.Id, code);
+            Assert.DoesNotContain(code, log.Text);
+            return answer;
+        }
 
-        var code = CodeIn(await Fill(page, "Jo <b>", "Jo@night.example"));
-        var answer = await player.Ask.VerifyCodeAuthOrvaneAccount(player.Id, code);
-
-        Assert.True(answer.Success && answer.Account!.IsVerified);
-        Assert.Equal(answer.Account, await player.Ask.SyncOrvaneAccount(player.Id));
+        var first = await SignIn(player, "Jo@night.example");
+        Assert.True(first.Success && first.Account.IsVerified);
+        Assert.Equal("", first.InternalUserId);
+        Assert.Equal(first.Account, await player.Ask.SyncOrvaneAccount(player.Id));
         var car = await player.BuyCar("offer_kettra_boxen");
         var token = Assert.Single((await player.Ask.GetPlayerInventory(player.Id)).Items!);
         Assert.Equal((car, "Car", 1), (token.InventoryItemId, token.ItemClass, token.SerialNumber));
+
+        Assert.Equal(player.InternalId, (await SignIn(elsewhere, "jo@NIGHT.example")).InternalUserId);
+        Assert.Equal(OrvaneAccount.Empty, await elsewhere.Ask.SyncOrvaneAccount(elsewhere.Id));
+        // Whoever leaves the account goes on as the guest he was; the next one begins anew. The game waits for its account.
+        Assert.Equal(elsewhere.InternalId, (await player.Ask.LogoutOrvaneAccount(player.Id)).InternalUserId);
+        Assert.Equal("", (await player.Ask.LogoutOrvaneAccount(player.Id)).InternalUserId);
+        Assert.Equal(player.InternalId, (await SignIn(elsewhere, "jo@night.example")).InternalUserId);
     }
 
     /// <summary>Web pages can lead anybody there.</summary>

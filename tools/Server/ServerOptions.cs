@@ -21,7 +21,8 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
           --data     where the players are kept
           --accounts lets players sign in with the publisher, or rather with a small one of this server, for trying it out.
                      "Sign in" on the title page opens its page in the browser, which asks for a name and an e-mail address
-                     and leads back into the game. Cars that are bought with an account are numbered tokens
+                     and leads back into the game. The player's cars go with the account, and new ones are numbered tokens.
+                     It asks for no password, so it is only for players on this machine: not together with --address
           --trust    believe what players' games say of races that run on them; else they are driven again here
           --debug    tell of every command
         """;
@@ -51,6 +52,7 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
             else if (arguments[i] == "--data" && value.Length > 0) folder = Path.GetFullPath(value);
             else return null;
         }
+        if (switches.Contains("--accounts") && !IPAddress.IsLoopback(ip)) return null;
         mistake = "";
         return new ServerOptions(ip, port, folder, !switches.Contains("--trust"), switches.Contains("--debug"), switches.Contains("--accounts"));
     }

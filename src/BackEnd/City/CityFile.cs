@@ -19,6 +19,9 @@ public sealed class CityFile : IStoredFile
     /// <summary>Players who have lost their internal ids, by those that they got instead.</summary>
     public Dictionary<string, string> Readmitted { get; set; } = [];
 
+    /// <summary>Whose game goes with an account at the publisher; by the account's id.</summary>
+    public Dictionary<string, AccountGame> Accounts { get; set; } = [];
+
     /// <summary>By player id.</summary>
     public Dictionary<string, PlayerCard> Cards { get; set; } = [];
 
@@ -39,6 +42,11 @@ public sealed class CityFile : IStoredFile
 
     public bool IsWhole(string name) => Users is not null && Cards is not null && Clubs is not null;
 }
+
+/// <param name="User">The internal id that opens the game: it is told only to those who have signed in to the account.</param>
+/// <param name="Guest">Who played where the account was signed in to last, and goes on when it is left; null when nobody did.</param>
+[Record(StoredRecord.Module)]
+public sealed record AccountGame(string User, string? Guest = null);
 
 /// <summary>What is said in the clubs.</summary>
 [Record(StoredRecord.Module)]

@@ -10,7 +10,7 @@ namespace QVX.Tools;
 
 /// <summary>
 /// A small publisher for developers, with its accounts in a file. There are no passwords: an account belongs to whoever gives its
-/// name and address, so it opens nothing but itself.
+/// e-mail address, so it is for one machine only.
 /// </summary>
 public sealed class FilePublisher : IPublisher
 {
@@ -53,10 +53,13 @@ public sealed class FilePublisher : IPublisher
         lock (_lock)
         {
             if (!_codes.Remove(authCode, out var visit) || visit.Ends <= _time.GetUtcNow() || visit.Challenge != CryptographyUtils.GenerateCodeSha256(codeVerifier)) return null;
-            if (_books.Accounts.Find(known => known.Name == visit.Name && known.Email == visit.Email) is { } account) return Show(account);
-            account = new(Guid.NewGuid().ToString(), visit.Name, visit.Email);
-            _books.Accounts.Add(account);
-            Save();
+            var account = new StoredAccount(_books.Accounts.Find(known => known.Email == visit.Email)?.Id ?? Guid.NewGuid().ToString(), visit.Name, visit.Email);
+            if (!_books.Accounts.Contains(account))
+            {
+                _books.Accounts.RemoveAll(known => known.Id == account.Id); // it had another name
+                _books.Accounts.Add(account);
+                Save();
+            }
             return Show(account);
         }
     }
