@@ -41,13 +41,16 @@ public sealed class DivisionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(10, 10)] // it never began
-    [InlineData(60, 9)]
-    public void OnlyARaceThatBeganCostsItsTicket(int secondsUntilTheGameDies, int tickets)
+    [InlineData(false, 10)]
+    [InlineData(true, 9)]
+    public void OnlyARaceThatBeganCostsItsTicketWheneverThePlayerComesBack(bool begins, int tickets)
     {
         var ticket = TestCity.Rules.GetItem("ticket_division")!;
-        Assert.True(_player.StartRace(RaceMode.Divisions).Success);
-        _city.Time.Advance(TimeSpan.FromSeconds(secondsUntilTheGameDies));
+        var race = _player.StartRace(RaceMode.Divisions);
+        Assert.True(race.Success);
+        _player.Call(new BeginLocalRaceCall("another race"));
+        if (begins) _player.Call(new BeginLocalRaceCall(race.RaceId));
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
         _city.Restart();
         Assert.Equal(tickets, TestClient.SignedIn(_city, _player.InternalId).Game.Inventory.GetAmount(ticket));
     }

@@ -46,6 +46,7 @@ public sealed class HostileCallTests : IDisposable
         { "plays an older version", new UpdateVersionCommand("0.1") },
         { "races somewhere else", new SetRaceServerRegionCommand("moon") },
         { "tunes a car that is not his", new PlayerSelectCarCommand("no car of his") },
+        { "takes a reward for a mission that he has not got", new ClaimMissionRewardCommand("no mission") },
         { "bets in a duel that he is not in", new PvpMakeStakeCommand("some-match", null, Million) },
     };
 
@@ -56,8 +57,22 @@ public sealed class HostileCallTests : IDisposable
         var envelope = new AggregateCommandEnvelop(_thief.Id, (IAggregateCommand)(command is PvpMakeStakeCommand stake ? stake with { PlayerId = _thief.Id } : command));
         var answer = Invoke(_thief, BackEndFunction.Aggregate, envelope);
         Assert.True(answer.FunctionError is null, what);
-        Assert.Contains("\"IsSuccess\":false", System.Text.Encoding.UTF8.GetString(answer.Payload));
+        var text = System.Text.Encoding.UTF8.GetString(answer.Payload);
+        Assert.Contains("\"IsSuccess\":false", text);
+        Assert.DoesNotMatch("\"Error\":\"[^\"]*QVX", text); // neither the way that it took in the program, nor an error's own words
         Assert.Equal(before, State(_thief));
+    }
+
+    [Theory]
+    [InlineData(64, true)]
+    [InlineData(65, false)]
+    public void IdsAreStoredSoTheyAreShort(int length, bool isTaken)
+    {
+        _city.Grant(_thief, game => game.Inventory.AddItem(Million, Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        var id = new string('x', length);
+        Assert.Equal(isTaken, _thief.Send(new PlayerFinishTutorialCommand("shift"), commandId: id).IsSuccess);
+        if (isTaken) Assert.Equal("", _thief.Buy("gems", _thief.FindOffer("gems", "shop_gems_1"), id).Error);
+        else Refused(_thief, BackEndFunction.Server, new CreateShopOrderCall(new OrvaneShopOrder { ShopName = "gems", OrderId = id }), _thief.Id);
     }
 
     [Fact]

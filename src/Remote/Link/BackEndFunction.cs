@@ -31,5 +31,5 @@ public static class BackEndFunction
     /// connection broke: it is done once.
     /// </summary>
     public static bool KnowsAgain(object? call) =>
-        call is AggregateCommandEnvelop or ApplyLocalRaceResultCall or CreateShopOrderCall { ShopOrder.OrderId: not null };
+        call is AggregateCommandEnvelop or BeginLocalRaceCall or ApplyLocalRaceResultCall or CreateShopOrderCall { ShopOrder.OrderId: not null };
 }

@@ -1,9 +1,13 @@
 using System.Diagnostics;
 using QVX.BackEnd;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
 using QVX.Race;
+using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
@@ -93,6 +97,16 @@ public sealed class LaunchedRaceTests : IDisposable
         Services.Races.RunDuel(match, server).Forget();
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
+
+        // The back end was away, and tells as soon as it is there again that nothing will come of it.
+        var calledOff = GameTime.UnscaledNow;
+        _evening.Session.Core.Events.Append(Player.PlayerId, new AggregateEventEnvelop
+        {
+            Id = "off", CommandId = "", SessionId = "", AggregateAddress = PvpAggregate.GetAddress(match.MatchId!), SequenceNumber = 100, Timestamp = _evening.Session.Time.GetUtcNow().ToUnixTimeMilliseconds(),
+            Type = typeof(PvpStakesStatusEvent).FullName, Payload = Serializer.ToBinary(PvpStakesStatusEvent.Fail("The duel was cut off.")),
+        });
+        Until(() => DragRace.Current is null);
+        Assert.InRange(GameTime.UnscaledNow - calledOff, 1, 8);
     }
 
     /// <summary>For developers who begin in the scene.</summary>

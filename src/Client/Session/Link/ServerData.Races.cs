@@ -48,6 +48,13 @@ public sealed partial class ServerData
         return result;
     }
 
+    /// <summary>A race that never comes to this gives its ticket back.</summary>
+    public async Task BeginRace(string raceId)
+    {
+        await AutoInitContext();
+        await MethodExecutor.BeginLocalRace(PlayerId, raceId);
+    }
+
     public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)
     {
         await AutoInitContext();

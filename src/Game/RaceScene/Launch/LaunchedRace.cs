@@ -37,6 +37,11 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         return this;
     }
 
+    public void BeginRace()
+    {
+        if (raceId.Length > 0) Services.Server.BeginRace(raceId).Forget();
+    }
+
     public Task<bool> Judge(DragRace race, bool isWin)
     {
         var verdict = ValidateRaceResult(race.DragRaceProvider, isWin);
