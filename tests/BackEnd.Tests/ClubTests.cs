@@ -36,6 +36,7 @@ public sealed class ClubTests : IDisposable
         Assert.False(ben.Call(new KickFromClubCall(ann.Id)).Success);
 
         // Drivers of the city join by and by, and leave their old clubs.
+        _city.Time.Advance(TimeSpan.FromSeconds(10)); // who has joined is written
         _city.Time.Sleep(TimeSpan.FromDays(10));
         _city.Restart();
         (ann, ben) = (TestClient.SignedIn(_city, ann.InternalId), TestClient.SignedIn(_city, ben.InternalId));

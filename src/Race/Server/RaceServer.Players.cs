@@ -121,9 +121,10 @@ public sealed partial class RaceServer
         if (isInTime && _burnouts[carIndex].Judge(car, packet.Value) is { } judged) race.ApplyBurnout(car, judged);
 
         var grip = race.GetRaceStats(car).Burnout;
-        TellOthers(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableSequenced);
+        // In order: of a sequence only the latest packet is sure to arrive, and both cars' tyres are told at the same moment.
+        TellOthers(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableOrdered);
         // His own game must drive on the same tyres.
-        if (grip != packet.Value) _server.SendPacket(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableSequenced);
+        if (grip != packet.Value) _server.SendPacket(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableOrdered);
     }
 
     private void TellOthers<T>(IRacePeer sender, T packet, DeliveryMethod delivery) where T : IPacket<T>, new()
