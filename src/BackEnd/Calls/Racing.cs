@@ -23,6 +23,15 @@ internal sealed class AnswerBeginLocalRace : IAnswer<PlayerRequest, BeginLocalRa
     }
 }
 
+internal sealed class AnswerCallOffLocalRace : IAnswer<PlayerRequest, CallOffLocalRaceCall, EmptyCallResult>
+{
+    public EmptyCallResult Answer(PlayerRequest request, CallOffLocalRaceCall call)
+    {
+        new LocalRaces(request).CallOff(call.RaceId);
+        return new();
+    }
+}
+
 internal sealed class AnswerApplyLocalRaceResult : IAnswer<PlayerRequest, ApplyLocalRaceResultCall, ApplyLocalRaceResultCallResult>
 {
     public ApplyLocalRaceResultCallResult Answer(PlayerRequest request, ApplyLocalRaceResultCall call)

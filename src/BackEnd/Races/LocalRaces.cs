@@ -30,7 +30,13 @@ internal sealed class LocalRaces(PlayerRequest request)
         return id;
     }
 
-    /// <summary>The game died, or could not load the scene: the ticket of such a race comes back.</summary>
+    /// <summary>The player has left before he drove, or the game could not load the scene.</summary>
+    public void CallOff(string? raceId)
+    {
+        if (Record.OpenRace?.Details.RaceId == raceId) GiveBackUnbegun();
+    }
+
+    /// <summary>Also when the game died meanwhile: the ticket of such a race comes back.</summary>
     public void GiveBackUnbegun()
     {
         if (Record.OpenRace is not { HasBegun: false } race) return;

@@ -33,6 +33,10 @@ namespace QVX.Cloud.Shared.Remote.Calls
     [Record]
     public sealed record BeginLocalRaceCall(string? RaceId) : ICall<EmptyCallResult>;
 
+    /// <summary>The player has left before that, or the race could not be shown to him: he gets back what he has paid.</summary>
+    [Record]
+    public sealed record CallOffLocalRaceCall(string? RaceId) : ICall<EmptyCallResult>;
+
     /// <summary>Ends the race that was opened. What it earned comes as an event.</summary>
     [Record]
     public sealed record ApplyLocalRaceResultCall(RaceResult? RaceResult) : ICall<ApplyLocalRaceResultCallResult>;

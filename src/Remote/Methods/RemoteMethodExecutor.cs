@@ -57,6 +57,8 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
 
     public Task<EmptyCallResult> BeginLocalRace(string playerId, string raceId) => Send(playerId, new BeginLocalRaceCall(raceId));
 
+    public Task<EmptyCallResult> CallOffLocalRace(string playerId, string raceId) => Send(playerId, new CallOffLocalRaceCall(raceId));
+
     public Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult) =>
         raceResult.PlayerDetails is [{ } player]
             ? Send(player.PlayerId, new ApplyLocalRaceResultCall(raceResult))

@@ -85,6 +85,26 @@ public sealed class LaunchedRaceTests : IDisposable
         PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
     }
 
+    [Fact]
+    public void WhoLeavesBeforeHeHasTouchedTheThrottleKeepsHisTicket()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        var tickets = Amount("ticket_division");
+        foreach (var begins in new[] { false, true })
+        {
+            Services.Races.RunDivisionsRace(Player.GameBalance.Subdivisions[0]).Forget();
+            Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+            Assert.Equal(tickets - 1, Amount("ticket_division"));
+            if (begins) DragRace.Current!.DragRaceProvider.ActivateGame();
+            _evening.Session.Run(1);
+            DragRace.Current!.Exit.Leave();
+            Until(() => DragRace.Current is null && Screens.CurrentScreen is { IsActive: true });
+            _evening.Session.Run(1);
+            Assert.Equal(begins ? tickets - 1 : tickets, Amount("ticket_division"));
+        }
+    }
+
     /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
     [Fact]
     public void ARivalIsFoundAndBothStandOnTheLineOfARaceServer()

@@ -55,6 +55,13 @@ public sealed partial class ServerData
         await MethodExecutor.BeginLocalRace(PlayerId, raceId);
     }
 
+    /// <summary>Before <see cref="BeginRace"/>.</summary>
+    public async Task CallOffRace(string raceId)
+    {
+        await AutoInitContext();
+        await MethodExecutor.CallOffLocalRace(PlayerId, raceId);
+    }
+
     public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)
     {
         await AutoInitContext();
