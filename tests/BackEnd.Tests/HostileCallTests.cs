@@ -186,6 +186,22 @@ public sealed class HostileCallTests : IDisposable
     }
 
     [Fact]
+    public void WhoSaysThatHisTyresAreHotIsNoFaster()
+    {
+        var race = TestCity.Rules.CampaignRaces.First(race => race.HasBurnout);
+        _city.Grant(_thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(race));
+        Assert.True(_thief.StartRace(RaceMode.Campaign).Success);
+        Assert.Equal(Drive(0), Drive(long.MaxValue));
+
+        float Drive(long grip)
+        {
+            var time = _thief.Call(new ValidateRaceCall { RaceMode = RaceMode.Campaign, Details = new RaceValidationDetails { PlayerRaceDetails = new CarRaceDetails([], [], grip) } }).PlayerTime;
+            Assert.InRange(time, 5, 120);
+            return time;
+        }
+    }
+
+    [Fact]
     public void AServerBelievesNoVictoryThatItHasNotSeen()
     {
         using var city = new TestCity(checksRaces: true);

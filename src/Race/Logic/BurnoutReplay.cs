@@ -39,12 +39,16 @@ public static class BurnoutReplay
     public static Fix64 Limit(CommonCar car, long[] throttle, Fix64 claimed)
     {
         if (claimed <= Fix64.Zero) return Fix64.Zero;
-        // Nobody but the player knows how he works his pedal.
-        var slid = GetHeat(car, tick => throttle[tick], isTapped: false);
-        var tapped = GetHeat(car, tick => throttle[tick], isTapped: true);
-        return Fix64.Min(claimed, (Fix64)(MostGrip * Math.Max(Allow(slid), TapGrip * Allow(tapped))));
+        // Nobody but the player knows how he works his pedal. Either way takes a tenth of a second to burn, so the second one only where the
+        // first is not enough.
+        var tapped = (Fix64)(TapGrip * GetMost(isTapped: true));
+        return claimed <= tapped ? claimed : Fix64.Min(claimed, Fix64.Max(tapped, (Fix64)GetMost(isTapped: false)));
 
-        static float Allow(float heat) => heat > 0 ? Math.Min(1, heat + Leeway) : 0;
+        float GetMost(bool isTapped)
+        {
+            var heat = GetHeat(car, tick => throttle[tick], isTapped);
+            return heat > 0 ? MostGrip * Math.Min(1, heat + Leeway) : 0;
+        }
     }
 
     /// <summary>The driver's claim in a recorded race, as far as it counts.</summary>
