@@ -33,21 +33,21 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     public TResult Change<TResult>(Func<T, TResult> change)
     {
         lock (_writing)
-        lock (_lock)
-        {
-            var before = Copy(_state);
-            try
+            lock (_lock)
             {
-                var result = change(_state);
-                Save();
-                return result;
+                var before = Copy(_state);
+                try
+                {
+                    var result = change(_state);
+                    Save();
+                    return result;
+                }
+                catch (Exception e) when (e is not RefusedException)
+                {
+                    _state = before;
+                    throw;
+                }
             }
-            catch (Exception e) when (e is not RefusedException)
-            {
-                _state = before;
-                throw;
-            }
-        }
     }
 
     /// <summary>A change that a crash may take back.</summary>
@@ -95,9 +95,9 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     public void Flush()
     {
         lock (_writing)
-        lock (_lock)
-            if (_unsavedSince is not null)
-                Save();
+            lock (_lock)
+                if (_unsavedSince is not null)
+                    Save();
     }
 
     /// <summary>Shares nothing that is ever changed.</summary>
