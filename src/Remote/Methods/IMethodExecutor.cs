@@ -3,9 +3,14 @@ using QVX.Cloud.Shared.Calls.Missions;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Calls.Race;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Data.Club.Call;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.Cloud.Shared.Remote.Calls.Auth;
+using QVX.Cloud.Shared.Workshop;
+using QVX.Cloud.Shared.Workshop.Call;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Calls;
 using Server.Data.Orvane;
@@ -86,4 +91,40 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     Task<EmptyCallResult> StoreCarImage(string playerId, string fileName, byte[]? image);
     Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId);
     Task<ValidateRaceCallResult> ValidateRace(string playerId, RaceMode mode, RaceValidationDetails details);
+}
+
+public interface IWorkshopMethodExecutor
+{
+    Task<FetchClubWorkshopCallResult> FetchClubWorkshop(string playerId, string clubId);
+    Task<FetchUserWorkshopCallResult> FetchUserWorkshop(string playerId);
+    Task<StartCarUpgradeCallResult> StartCarUpgrade(string playerId, string carObjectId, string upgradeId, WorkshopType workshopType);
+    Task<StartCarCustomizeCallResult> StartCarCustomize(string playerId, string carObjectId, Customize customization, WorkshopType workshopType);
+
+    Task<StartCarMaintenanceCallResult> StartCarMaintenance(
+        string playerId, string carObjectId, MaintenanceType maintenanceType, WorkshopType workshopType);
+
+    /// <param name="inventoryItemId">The workshop token, this one instance.</param>
+    /// <param name="itemId">Its kind.</param>
+    Task<InstallNftWorkshopCallResult> InstallNftWorkshop(string playerId, string inventoryItemId, string itemId);
+
+    /// <inheritdoc cref="InstallNftWorkshop"/>
+    Task<EraseNftWorkshopCallResult> EraseNftWorkshop(string playerId, string inventoryItemId, string workshopOwnerId);
+
+    /// <param name="duration">Seconds.</param>
+    Task<EmptyCallResult> SkipTimer(
+        string playerId, string carObjectId, DebugTimerType timerType, WorkshopType workshopType, string slotId, DateTime holdUntil, float duration);
+}
+
+/// <summary>Clubs are named by their tags.</summary>
+public interface IClubMethodExecutor
+{
+    Task<FetchPlayerClubCallResult> FetchPlayerClub(string playerId);
+    Task<FetchClubMembersCallResult> FetchClubMembers(string playerId, string clubId);
+    Task<FetchRecommendedClubsCallResult> FetchRecommendedClubs(string playerId);
+    Task<SearchClubCallResult> SearchClub(string playerId, string clubName, string clubTag);
+    Task<CreateClubCallResult> CreateClub(string playerId, ClubDetails clubDetails);
+    Task<UpdateClubCallResult> UpdateClub(string playerId, ClubDetails clubDetails);
+    Task<JoinClubCallResult> JoinClub(string playerId, string clubId);
+    Task<LeaveClubCallResult> LeaveClub(string playerId);
+    Task<KickFromClubCallResult> KickFromClub(string kickedPlayerId, string clubOwnerId);
 }

@@ -5,6 +5,14 @@ using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Remote;
 
+/// <summary>Calls one function in one caller's name.</summary>
+public interface ITransport
+{
+    /// <param name="isKnownAgain">The back end does it once, however often it comes.</param>
+    /// <returns>The answer of a function that succeeded.</returns>
+    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, bool isKnownAgain);
+}
+
 public abstract class LambdaTransportBase(RemoteConnection connection, string functionName) : ITransport
 {
     /// <summary>After a broken connection.</summary>
@@ -84,4 +92,28 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             return null;
         }
     }
+}
+
+/// <summary>Calls in the name of a player, or of none: then his id is empty.</summary>
+public sealed class LambdaTransportClient : LambdaTransportBase
+{
+    private LambdaTransportClient(RemoteConnection connection, string functionName, string playerId) : base(connection, functionName) =>
+        ClientContext = new CallContext { PlayerId = playerId };
+
+    protected override CallContext ClientContext { get; }
+
+    public static ITransport CreateForServer(RemoteConnection connection, string playerId) =>
+        new LambdaTransportClient(connection, BackEndFunction.Server, playerId);
+
+    public static ITransport CreateForAuth(RemoteConnection connection, string playerId) =>
+        new LambdaTransportClient(connection, BackEndFunction.Auth, playerId);
+
+    public static ITransport CreateForYkServices(RemoteConnection connection, string playerId) =>
+        new LambdaTransportClient(connection, BackEndFunction.Services, playerId);
+}
+
+/// <summary>Calls in the name of this run of the game. Whom they concern stands in the record.</summary>
+public sealed class AggregateTransport(RemoteConnection connection) : LambdaTransportBase(connection, BackEndFunction.Aggregate)
+{
+    protected override CallContext ClientContext { get; } = new() { SessionId = connection.SessionId };
 }
