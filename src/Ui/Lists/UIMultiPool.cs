@@ -11,7 +11,8 @@ public abstract class UIItemPool : UiComponent
 }
 
 /// <summary>One kind of row: its type and, among rows of one type, a number.</summary>
-public readonly record struct UICustomPool(UIItemPool View, int Num = 0);
+/// <param name="Build">Makes another; without it rows are copies of the first.</param>
+public readonly record struct UICustomPool(UIItemPool View, int Num = 0, Func<SceneObject>? Build = null);
 
 /// <summary>Rows of several kinds in one list, handed out and given back one by one.</summary>
 public sealed class UIMultiPool : UiComponent
@@ -23,8 +24,8 @@ public sealed class UIMultiPool : UiComponent
     /// <summary>A shown row; none when no template is of that kind.</summary>
     public T? Get<T>(int num) where T : UIItemPool
     {
-        if (GetPoolByType(typeof(T), num) is not { } template) return null;
-        var (rows, used) = _pools.GetValueOrDefault(template, (new(), 0));
+        if (GetPoolByType(typeof(T), num) is not { View: { } template } kind) return null;
+        var (rows, used) = _pools.GetValueOrDefault(template, (new(build: kind.Build), 0));
         _pools[template] = (rows, used + 1);
         return rows.GetOrCreateItem(used, template) as T;
     }
@@ -32,7 +33,7 @@ public sealed class UIMultiPool : UiComponent
     public void ReturnItem<T>(T item, int num) where T : UIItemPool
     {
         // Rows that are in use stay in front of the others.
-        if (GetPoolByType(item.GetType(), num) is { } template && _pools.TryGetValue(template, out var pool) && pool.Rows.ReturnToPool(item))
+        if (GetPoolByType(item.GetType(), num).View is { } template && _pools.TryGetValue(template, out var pool) && pool.Rows.ReturnToPool(item))
             _pools[template] = pool with { Used = pool.Used - 1 };
     }
 
@@ -41,6 +42,6 @@ public sealed class UIMultiPool : UiComponent
         foreach (var template in Templates) template.View.Object.SetActive(false);
     }
 
-    private UIItemPool? GetPoolByType(Type type, int num) =>
-        Templates.Find(template => template.View.GetType() == type && template.Num == num).View;
+    private UICustomPool GetPoolByType(Type type, int num) =>
+        Templates.Find(template => template.View.GetType() == type && template.Num == num);
 }

@@ -11,10 +11,11 @@ namespace QVX.UI;
 /// </code>
 /// </summary>
 /// <param name="notUseInstance">The template is never shown as a row itself.</param>
-public sealed class UIPool<T>(bool notUseInstance = false) where T : Component
+/// <param name="build">Makes a row; without it rows are copies of the template.</param>
+public sealed class UIPool<T>(bool notUseInstance = false, Func<SceneObject>? build = null) where T : Component
 {
     private readonly List<T> _items = [];
-    private Func<SceneObject>? _build;
+    private Func<SceneObject>? _build = build;
     private T? _first;
 
     /// <summary>The template as it was before the first row was painted on it; for rows that are copied.</summary>

@@ -31,7 +31,7 @@ public sealed class CarDescriptionView : UiComponent
 
     public UICar Car { get; private set; } = null!;
 
-    [Authored] public List<UICarStat> Stats { get; } = [];
+    public List<UICarStat> Stats { get; } = [];
 
     public SceneObject Build(RectTransform place, CarCardSize size = CarCardSize.Full)
     {

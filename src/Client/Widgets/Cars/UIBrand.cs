@@ -8,8 +8,8 @@ namespace QVX.UI;
 /// <summary>A maker's name and, where there is room, his mark.</summary>
 public sealed class UIBrand : UiComponent
 {
-    [Authored(Optional = true)] public Label? BrandTitle { get; set; }
-    [Authored(Optional = true)] public Image? BrandIcon { get; set; }
+    public Label? BrandTitle { get; set; }
+    public Image? BrandIcon { get; set; }
 
     /// <summary>The name alone.</summary>
     public SceneObject Build(RectTransform place, TextStyle? role = null)

@@ -15,14 +15,14 @@ public sealed class UICar : UiComponent
     private string? _carUniquiId;
     private CarBalance? _car;
 
-    [Authored(Optional = true)] public UIBrand? CarBrand { get; set; }
-    [Authored(Optional = true)] public UIClass? CarClass { get; set; }
-    [Authored(Optional = true)] public UIRarity? CarRarity { get; set; }
-    [Authored(Optional = true)] public UIUpgradeRank? CarUpgradeRank { get; set; }
-    [Authored(Optional = true)] public Label? CarNameTitle { get; set; }
-    [Authored(Optional = true)] public RawImage? CarIcon { get; set; }
-    [Authored(Optional = true)] public SceneObject? NftLabel { get; set; }
-    [Authored(Optional = true)] public UILockStatus? LockStatus { get; set; }
+    public UIBrand? CarBrand { get; set; }
+    public UIClass? CarClass { get; set; }
+    public UIRarity? CarRarity { get; set; }
+    public UIUpgradeRank? CarUpgradeRank { get; set; }
+    public Label? CarNameTitle { get; set; }
+    public RawImage? CarIcon { get; set; }
+    public SceneObject? NftLabel { get; set; }
+    public UILockStatus? LockStatus { get; set; }
 
     /// <summary>Maker, name and class on a panel of 436×112, for screens that are about one car.</summary>
     public SceneObject BuildHead(RectTransform place, bool hasRating = false)

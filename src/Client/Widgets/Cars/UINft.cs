@@ -18,8 +18,8 @@ public sealed class UINftEdition : UiComponent
 {
     public sealed record EditionToIcon(string Edition, SceneObject Icon);
 
-    [Authored] public List<string> Editions { get; } = [];
-    [Authored] public List<SceneObject> Icons { get; } = [];
+    public List<string> Editions { get; } = [];
+    public List<SceneObject> Icons { get; } = [];
 
     /// <param name="icons">All at the same place.</param>
     public SceneObject Build(RectTransform place, params ReadOnlySpan<EditionToIcon> icons)

@@ -8,9 +8,9 @@ namespace QVX.UI;
 public sealed class UILockedTileClickHandler : UiComponent, ILockedTileClickHandler
 {
     /// <summary>Names of sound events; without one it clicks like any button.</summary>
-    [Authored] public string Clip { get; set; } = "";
+    public string Clip { get; set; } = "";
 
-    [Authored] public string DisabledClip { get; set; } = EventNames.Disabled;
+    public string DisabledClip { get; set; } = EventNames.Disabled;
 
     public void OnClick(bool isLocked)
     {

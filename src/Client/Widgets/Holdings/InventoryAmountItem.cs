@@ -14,10 +14,10 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
     public Button InventoryButton { get; } = new();
 
     /// <summary>Name of the item's record.</summary>
-    [Authored] public string ItemName { get; set; } = "";
+    public string ItemName { get; set; } = "";
 
     /// <summary>Otherwise a screen says when it matters: <see cref="InventoryItemsActivator"/>.</summary>
-    [Authored] public bool IsAlwaysVisible { get; set; } = true;
+    public bool IsAlwaysVisible { get; set; } = true;
 
     /// <summary>Of the picture that is shown.</summary>
     public string IconName => Icon.Sprite?.Name ?? "";

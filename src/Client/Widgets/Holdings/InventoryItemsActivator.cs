@@ -8,7 +8,7 @@ namespace QVX.UI.InventoryAmount;
 public sealed class InventoryItemsActivator : UiComponent
 {
     /// <summary>Empty: all below.</summary>
-    [Authored] public List<InventoryAmountItem> Views { get; } = [];
+    public List<InventoryAmountItem> Views { get; } = [];
 
     /// <summary>Those that are always visible stay.</summary>
     public void Setup(IEnumerable<ItemAmount> items)

@@ -17,11 +17,11 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
     public Image Icon { get; private set; } = null!;
     public Button? InventoryButton { get; private set; }
 
-    [Authored] public string FormatCount { get; set; } = "{0}<color=quiet>/{1}</color>";
-    [Authored] public string FormatNotEnough { get; set; } = "<color=red>{0}</color><color=quiet>/{1}</color>";
-    [Authored] public string FormatTimeHours { get; set; } = "lbl_timer_hour";
-    [Authored] public string FormatTimeMinutes { get; set; } = "lbl_timer_min";
-    [Authored] public string FormatTimeSeconds { get; set; } = "lbl_timer_lastmin";
+    public string FormatCount { get; set; } = "{0}<color=quiet>/{1}</color>";
+    public string FormatNotEnough { get; set; } = "<color=red>{0}</color><color=quiet>/{1}</color>";
+    public string FormatTimeHours { get; set; } = "lbl_timer_hour";
+    public string FormatTimeMinutes { get; set; } = "lbl_timer_min";
+    public string FormatTimeSeconds { get; set; } = "lbl_timer_lastmin";
 
     public string IconName => Icon.Sprite?.Name ?? "";
 

@@ -19,14 +19,14 @@ public sealed class UIPrice : UiComponent
     public Label PriceText { get; private set; } = null!;
 
     /// <summary>Without one the colour of the button that the price stands in.</summary>
-    [Authored(Optional = true)] public Color? ColorAvailable { get; set; }
-    [Authored] public Color ColorUnavailable { get; set; } = Style.BadText;
+    public Color? ColorAvailable { get; set; }
+    public Color ColorUnavailable { get; set; } = Style.BadText;
 
     /// <summary>The price before a discount.</summary>
-    [Authored] public bool IsStruckOut { get; set; }
+    public bool IsStruckOut { get; set; }
 
     /// <summary>Explains the currency.</summary>
-    [Authored(Optional = true)] public Button? InventoryButton { get; set; }
+    public Button? InventoryButton { get; set; }
 
     /// <summary>Whether the player holds as much.</summary>
     public bool IsAvailable => _item is null || (Services.Player.Inventory?.GetAmount(_item) ?? 0) >= _price;

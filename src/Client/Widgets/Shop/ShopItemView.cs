@@ -11,17 +11,17 @@ public class ShopItemView : UiComponent
 {
     private string? _picture;
 
-    [Authored] public Label TitleText { get; protected set; } = null!;
-    [Authored] public RawImage Image { get; protected set; } = null!;
-    [Authored] public SceneObject ImagePreloader { get; protected set; } = null!;
-    [Authored] public UIDiscountPrice Price { get; protected set; } = null!;
-    [Authored] public UIPrice ResourceCount { get; protected set; } = null!;
-    [Authored] public SceneObject BadgePopular { get; protected set; } = null!;
+    public Label TitleText { get; protected set; } = null!;
+    public RawImage Image { get; protected set; } = null!;
+    public SceneObject ImagePreloader { get; protected set; } = null!;
+    public UIDiscountPrice Price { get; protected set; } = null!;
+    public UIPrice ResourceCount { get; protected set; } = null!;
+    public SceneObject BadgePopular { get; protected set; } = null!;
 
     /// <summary>In the place of the price.</summary>
-    [Authored] public Label BadgeSoldOut { get; protected set; } = null!;
-    [Authored] public Button BuyButton { get; protected set; } = null!;
-    [Authored] public Button InfoButton { get; protected set; } = null!;
+    public Label BadgeSoldOut { get; protected set; } = null!;
+    public Button BuyButton { get; protected set; } = null!;
+    public Button InfoButton { get; protected set; } = null!;
 
     /// <summary>The one that was painted last.</summary>
     public ShopItemModel? ItemModel { get; private set; }

@@ -16,7 +16,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
     private const float Side = 64, Gap = 8;
 
     /// <summary>Kind of ticket that the bar counts: name of its record.</summary>
-    [Authored] public string TicketName { get; set; } = "ticket_division";
+    public string TicketName { get; set; } = "ticket_division";
 
     /// <param name="title">A key; without one the bar knows the titles of garage and dealer.</param>
     public SceneObject Build(string title = "")

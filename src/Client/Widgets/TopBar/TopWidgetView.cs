@@ -8,26 +8,26 @@ namespace QVX.UI;
 public sealed class TopWidgetView : ScreenView<TopWidgetModel>
 {
     /// <summary>The screen's own title.</summary>
-    [Authored] public string TitleKey { get; set; } = "";
-    [Authored(Optional = true)] public Label? Title { get; set; }
-    [Authored(Optional = true)] public Button? BackButton { get; set; }
-    [Authored(Optional = true)] public Button? HomeButton { get; set; }
-    [Authored(Optional = true)] public Button? SettingsButton { get; set; }
-    [Authored(Optional = true)] public Button? ShopButton { get; set; }
+    public string TitleKey { get; set; } = "";
+    public Label? Title { get; set; }
+    public Button? BackButton { get; set; }
+    public Button? HomeButton { get; set; }
+    public Button? SettingsButton { get; set; }
+    public Button? ShopButton { get; set; }
 
-    [Authored(Optional = true)] public SceneObject? UserSection { get; set; }
-    [Authored(Optional = true)] public Button? UserButton { get; set; }
-    [Authored(Optional = true)] public Portrait? UserPortrait { get; set; }
-    [Authored(Optional = true)] public Label? UserName { get; set; }
+    public SceneObject? UserSection { get; set; }
+    public Button? UserButton { get; set; }
+    public Portrait? UserPortrait { get; set; }
+    public Label? UserName { get; set; }
 
     /// <summary>Below the name: rank and club, which the main screen knows.</summary>
-    [Authored(Optional = true)] public Label? UserLine { get; set; }
-    [Authored(Optional = true)] public Label? UserId { get; set; }
-    [Authored(Optional = true)] public Button? UserIdButton { get; set; }
-    [Authored(Optional = true)] public Label? OvId { get; set; }
-    [Authored(Optional = true)] public Button? OvIdButton { get; set; }
-    [Authored(Optional = true)] public Button? OvSignInButton { get; set; }
-    [Authored(Optional = true)] public TicketStorageItem? StorageItem { get; set; }
+    public Label? UserLine { get; set; }
+    public Label? UserId { get; set; }
+    public Button? UserIdButton { get; set; }
+    public Label? OvId { get; set; }
+    public Button? OvIdButton { get; set; }
+    public Button? OvSignInButton { get; set; }
+    public TicketStorageItem? StorageItem { get; set; }
 
     public void Init(TopWidgetPresenter presenter)
     {

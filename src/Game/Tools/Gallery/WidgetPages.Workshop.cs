@@ -16,9 +16,8 @@ internal static partial class WidgetPages
         UIWorkshopSlotBusyButton any = new(), looks = new();
         InventoryItemsActivator holdings = new();
         InventoryAmountItem soft = new() { ItemName = "soft", IsAlwaysVisible = false }, hard = new() { ItemName = "hard", IsAlwaysVisible = false };
-        CarTile car = new();
-        NFTCarItemView row = new();
-        UIMultiPool list = new() { Templates = { new(row) } };
+        var row = Row();
+        UIMultiPool list = new() { Templates = { new(row.Get<NFTCarItemView>()!, Build: Row) } };
         SceneObject taken = WorkshopSlotView.Build(Place.At(1420, 144, 64, 64)), free = WorkshopSlotView.Build(Place.At(1500, 144, 64, 64)), locked = WorkshopSlotView.Build(Place.At(1580, 144, 64, 64));
         return FilledPage.Build("workshop pieces", [Aurel, Vixa, Kado], Fill,
             Heading(64, 104, "An upgrade can be paid"), upgrade.Build(Place.At(64, 144, 436, 88)),
@@ -27,7 +26,9 @@ internal static partial class WidgetPages
             new SceneObject("holdings") { Place.Fill(), holdings, soft.Build(Place.At(968, 144, 232, 48)), hard.Build(Place.At(1216, 144, 184, 48)) },
             Heading(1420, 104, "Places: taken, free, not yet"), taken, free, locked,
             Heading(64, 400, "Collector's cars in a list"),
-            new SceneObject("list") { Place.At(64, 440, 1000, 168), list, new Row { Spacing = 16 }, new SceneObject("row") { Place.Size(210, 168), row, car.Build(Place.Fill()) } });
+            new SceneObject("list") { Place.At(64, 440, 1000, 168), list, new Row { Spacing = 16 }, row });
+
+        static SceneObject Row() => new("row") { Place.Size(210, 168), new NFTCarItemView(), new CarTile().Build(Place.Fill()) };
 
         async Task Fill(DemoPlayer player)
         {

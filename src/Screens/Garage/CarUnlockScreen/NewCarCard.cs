@@ -11,7 +11,7 @@ public sealed class NewCarCard : UiComponent
 {
     public UICar Car { get; private set; } = null!;
 
-    [Authored] public List<UICarStat> Stats { get; } = [];
+    public List<UICarStat> Stats { get; } = [];
 
     public SceneObject Build()
     {

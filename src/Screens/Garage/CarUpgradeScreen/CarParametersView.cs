@@ -11,7 +11,7 @@ public sealed class CarParametersView : UiComponent
     private readonly Figure _quarterMile = new() { Align = Align.MiddleRight };
     private int _asked;
 
-    [Authored] public List<CarParameterView> Views { get; } = [];
+    public List<CarParameterView> Views { get; } = [];
 
     public SceneObject Build(RectTransform place)
     {

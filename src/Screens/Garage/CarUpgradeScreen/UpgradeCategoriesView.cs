@@ -7,7 +7,7 @@ namespace QVX.UI;
 /// <summary>The kinds of upgrades side by side, of which one is looked at.</summary>
 public sealed class UpgradeCategoriesView : UiComponent
 {
-    [Authored] public List<UpgradeCategoryView> Views { get; } = [];
+    public List<UpgradeCategoryView> Views { get; } = [];
 
     public SceneObject Build()
     {

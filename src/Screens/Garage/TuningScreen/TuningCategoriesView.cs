@@ -6,7 +6,6 @@ namespace QVX.UI;
 /// <summary>All that can be tuned, side by side.</summary>
 public sealed class TuningCategoriesView : UiComponent
 {
-    [Authored]
     public List<TuningCategoryTabView> CategoryTabs { get; } =
     [
         new() { TuningType = TuningType.FinalDrive, Icon = Icon.Gearbox, Title = "lbl_tuning_gearbox" },

@@ -8,11 +8,11 @@ public sealed class TuningCategoryTabView : UiComponent
 {
     public CustomizeTile Tile { get; } = new();
 
-    [Authored] public required TuningType TuningType { get; init; }
-    [Authored] public required Sprite Icon { get; init; }
+    public required TuningType TuningType { get; init; }
+    public required Sprite Icon { get; init; }
 
     /// <summary>A key.</summary>
-    [Authored] public required string Title { get; init; }
+    public required string Title { get; init; }
 
     public SceneObject Build(RectTransform place)
     {

@@ -15,7 +15,7 @@ public sealed class OfferCard : UiComponent
 
     public UIPrice Gift { get; } = new() { ColorAvailable = Style.Text };
 
-    [Authored] public required OffersWidget Widget { get; init; }
+    public required OffersWidget Widget { get; init; }
 
     public SceneObject Build(RectTransform place)
     {

@@ -28,9 +28,9 @@ public sealed class MissionItemView : UiComponent
     public Button DoMission { get; } = new();
     public Button ClaimReward { get; } = new();
 
-    [Authored] public Color DailyColor { get; set; } = Style.Nitro;
-    [Authored] public Color WeeklyColor { get; set; } = Ladders.Rarity(3);
-    [Authored] public Color RegularColor { get; set; } = Style.SecondText;
+    public Color DailyColor { get; set; } = Style.Nitro;
+    public Color WeeklyColor { get; set; } = Ladders.Rarity(3);
+    public Color RegularColor { get; set; } = Style.SecondText;
 
     public SceneObject Build() => new("mission")
     {

@@ -12,7 +12,6 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
     public NftWorkshopInventoryView Workshops { get; } = new();
     public List<TabToggle> Toggles { get; private set; } = null!;
 
-    [Authored]
     public sealed class TabToggle
     {
         public required Tab Tab { get; init; }

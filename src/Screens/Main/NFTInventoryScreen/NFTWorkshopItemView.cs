@@ -9,14 +9,14 @@ public class NFTWorkshopItemView : UIItemPool
 {
     private NFTInventoryItemModel? _shown;
 
-    [Authored] public Label Title { get; protected set; } = null!;
-    [Authored] public RawImage Image { get; protected set; } = null!;
-    [Authored] public Marks Marks { get; protected set; } = null!;
-    [Authored(Optional = true)] public Label? Subtitle { get; protected set; }
-    [Authored(Optional = true)] public Label? State { get; protected set; }
-    [Authored(Optional = true)] public Button? Button { get; protected set; }
-    [Authored(Optional = true)] public Label? Edition { get; protected set; }
-    [Authored(Optional = true)] public NftOwnerWidget? OwnerWidget { get; protected set; }
+    public Label Title { get; protected set; } = null!;
+    public RawImage Image { get; protected set; } = null!;
+    public Marks Marks { get; protected set; } = null!;
+    public Label? Subtitle { get; protected set; }
+    public Label? State { get; protected set; }
+    public Button? Button { get; protected set; }
+    public Label? Edition { get; protected set; }
+    public NftOwnerWidget? OwnerWidget { get; protected set; }
 
     public SceneObject BuildRow(RectTransform place)
     {

@@ -16,13 +16,13 @@ public sealed class RewardAmountItem : UiComponent
     private decimal _amount;
     private bool _isWhole;
 
-    [Authored] public Label Amount { get; set; } = null!;
-    [Authored(Optional = true)] public Label? Title { get; set; }
-    [Authored] public Image Icon { get; set; } = null!;
-    [Authored(Optional = true)] public RawImage? CarImage { get; set; }
-    [Authored(Optional = true)] public Button? Locked { get; set; }
-    [Authored(Optional = true)] public Button? InventoryButton { get; set; }
-    [Authored(Optional = true)] public Planimator? Planimator { get; set; }
+    public Label Amount { get; set; } = null!;
+    public Label? Title { get; set; }
+    public Image Icon { get; set; } = null!;
+    public RawImage? CarImage { get; set; }
+    public Button? Locked { get; set; }
+    public Button? InventoryButton { get; set; }
+    public Planimator? Planimator { get; set; }
 
     /// <summary>A card for lists.</summary>
     public SceneObject BuildCard(RectTransform place)

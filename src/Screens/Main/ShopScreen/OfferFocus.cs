@@ -8,8 +8,8 @@ public sealed class OfferFocus : UiComponent, IPointerHover
 {
     private bool _isSelected;
 
-    [Authored] public required ShopTabView View { get; init; }
-    [Authored] public required ShopItemView Card { get; init; }
+    public required ShopTabView View { get; init; }
+    public required ShopItemView Card { get; init; }
 
     public void OnPointerEnter(PointerEvent e) => View.Focus(Card);
     public void OnPointerExit(PointerEvent e) { }

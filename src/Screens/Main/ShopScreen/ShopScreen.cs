@@ -12,7 +12,7 @@ public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, Sh
     protected override void OnWake()
     {
         Presenter.Setup(this);
-        View!.Init(Presenter);
+        View!.Begin();
     }
 
     protected override void OnEnable()
@@ -21,4 +21,7 @@ public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, Sh
         Presenter.OnOpened();
         base.OnEnable();
     }
+
+    [Address("Screens/ShopScreen")]
+    private static SceneObject Template() => new ShopScreen().Build(new ShopScreenView());
 }

@@ -5,35 +5,66 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-public sealed class ShopScreenView : ScreenView<ShopScreenModel>
+public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPresenter>
 {
-    private ShopScreenPresenter _presenter = null!;
+    private readonly SceneObject _newDeals = new("news", active: false) { Place.At(22, 18, 20, 20, Align.TopRight), new NewsDot() };
+    private readonly Countdown _shopTimer = new();
+    private readonly Button _refreshShopButton = new();
+    private readonly UIPrice _refreshShopPrice = new();
+    private readonly SceneObject _shopPreloader = new("waiting", active: false) { Place.OnScreen(1013, 540, 120, 48, Align.Center), new Waiting() };
+
+    /// <summary>Nothing is for sale, or nobody answers.</summary>
+    private readonly Label _emptyTitle = new() { Role = new(56, 850, 75), Align = Align.Center }, _emptyText = new() { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center };
+    private SceneObject _deals = null!, _empty = null!;
     private ShopTabView? _shown;
     private decimal _refreshPrice = -1;
     private bool _isOpening;
 
-    [Authored] public required UIShopTabGroup MainTabGroup { get; init; }
-    [Authored] public List<ShopTabView> TabViews { get; } = [];
-    [Authored] public required SceneObject Deals { get; init; }
-    [Authored] public required SceneObject NewDeals { get; init; }
-    [Authored] public required Countdown ShopTimer { get; init; }
-    [Authored] public required Button RefreshShopButton { get; init; }
-    [Authored] public required UIPrice RefreshShopPrice { get; init; }
-    [Authored] public required SceneObject ShopPreloader { get; init; }
+    public UIShopTabGroup MainTabGroup { get; } = new();
+    public List<ShopTabView> TabViews { get; } = [];
 
-    /// <summary>Nothing is for sale, or nobody answers.</summary>
-    [Authored] public required SceneObject Empty { get; init; }
-    [Authored] public required Label EmptyTitle { get; init; }
-    [Authored] public required Label EmptyText { get; init; }
-
-    public void Init(ShopScreenPresenter presenter)
+    protected override SceneObject Build()
     {
-        _presenter = presenter;
-        RefreshShopButton.AddClick(presenter.OnRefreshDailyDealsShop);
-        ShopTimer.Ticked += OnShopTimerTicked;
-        ShopTimer.Finished += presenter.OnRefreshTimerCompleted;
-        foreach (var view in TabViews) view.Init(presenter);
-        MainTabGroup.Init(presenter, parentTabGroupIsOn: true);
+        ToggleGroup group = new() { Rule = ToggleRule.NoneByCode };
+        var offers = new SceneObject("offers") { Place.OnScreen(0, 0, 1920, 1080, Align.TopLeft) };
+        var column = TabTile.Column(group,
+            Tab(Icon.Gift, "featured", "shop_tab_1_featured", TabType.FeaturedDrops),
+            Tab(Icon.Clock, "tab_2_daily", "shop_tab_2_daily", TabType.DailyDeals, _newDeals),
+            Tab(Icon.Box, "boxes", "shop_tab_3_boxes", TabType.RandomBoxes),
+            Tab(Icon.Ticket, "tickets", "shop_tab_4_tickets", TabType.Grid),
+            Tab(Icon.CoinHard, "gems", "shop_tab_5_gems", TabType.CurrenciesGold),
+            Tab(Icon.Club, "club", "shop_tab_6_club", TabType.Grid));
+        column.Add(MainTabGroup);
+        (_deals, _empty) = (BuildDeals(), BuildEmpty());
+        var root = new SceneObject("Shop") { this };
+        root.AddBlurredGround(night: .6f, isLive: false);
+        foreach (var part in (SceneObject[])[column, _deals, offers, _empty, _shopPreloader, KeyHint.Build(Place.OnScreen(64, 1012, 210, 32), "I", PadButton.North, "lbl_info_btn"), new TopWidget().Build("lbl_menu_shop")])
+            root.Add(part);
+        return Motion.Screen(root);
+
+        SceneObject Tab(Sprite icon, string shop, string title, TabType kind, SceneObject? mark = null)
+        {
+            ShopTabView content = new() { ShopNames = [new("dev", shop)], TabType = kind };
+            TabViews.Add(content);
+            offers.Add(kind == TabType.FeaturedDrops
+                ? content.Build(144, static () => new FeaturedShopItemView().Build(Place.Size(775, 428)), columns: 2)
+                : content.Build(kind == TabType.DailyDeals ? 232 : 144, static () => new ShopItemView().Build(Place.Size(511, 384)), columns: 3));
+            Toggle toggle = new();
+            var tile = TabTile.Build(toggle, group, icon, title, mark);
+            UIShopTab tab = new() { Toggle = toggle, ShopTabView = content };
+            tile.Add(tab);
+            MainTabGroup.Tabs.Add(tab);
+            return tile;
+        }
+    }
+
+    /// <summary>Once the screen is in its place: the tab that is on opens.</summary>
+    public void Begin()
+    {
+        _shopTimer.Ticked += OnShopTimerTicked;
+        _shopTimer.Finished += Presenter.OnRefreshTimerCompleted;
+        foreach (var view in TabViews) view.Init(Presenter);
+        MainTabGroup.Init(Presenter, parentTabGroupIsOn: true);
     }
 
     public void ResetToggles()
@@ -42,21 +73,21 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
         MainTabGroup.SetDefaultToggleValues();
     }
 
-    public void ActivatePreloader(bool isActive) => ShopPreloader.SetActive(isActive);
+    public void ActivatePreloader(bool isActive) => _shopPreloader.SetActive(isActive);
 
     public void PrepareRepaint()
     {
         foreach (var view in TabViews) view.PrepareRepaint();
-        Empty.SetActive(false);
+        _empty.SetActive(false);
     }
 
     public override void Repaint(ShopScreenModel model)
     {
         ActivatePreloader(model.IsBusy);
-        NewDeals.SetActive(model.HasNewDeals);
+        _newDeals.SetActive(model.HasNewDeals);
         var hasDeals = model.TimeToNextShop > TimeSpan.Zero;
-        Deals.SetActive(hasDeals);
-        if (hasDeals) ShopTimer.Show(Services.GetTime() + model.TimeToNextShop);
+        _deals.SetActive(hasDeals);
+        if (hasDeals) _shopTimer.Show(Services.GetTime() + model.TimeToNextShop);
         if (model.IsBusy || model.CurrentTabView is not { } current)
         {
             PrepareRepaint();
@@ -83,7 +114,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
         if (Screens.CurrentScreen is not ShopScreen) return;
         KeepSelection();
         if ((Input.WentDown(Key.I) || Input.WentDown(PadButton.North)) && _shown is { Object.ActiveSelf: true, Focused.ItemModel: { } item })
-            _presenter.OnInfoShopItemClicked(item);
+            Presenter.OnInfoShopItemClicked(item);
     }
 
     /// <summary>At the opening, and when a popup has gone, the keys begin where something can be had, or else at the tabs.</summary>
@@ -100,18 +131,49 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel>
 
     private void ShowEmpty(ShopScreenModel model)
     {
-        Empty.SetActive(HasNothing(model));
-        EmptyTitle.Localize(model.HasFailed ? "lbl_shop_silent" : "lbl_shop_empty");
-        EmptyText.Localize(model.HasFailed ? "lbl_shop_silent_desc" : "lbl_shop_empty_desc");
+        _empty.SetActive(HasNothing(model));
+        _emptyTitle.Localize(model.HasFailed ? "lbl_shop_silent" : "lbl_shop_empty");
+        _emptyText.Localize(model.HasFailed ? "lbl_shop_silent_desc" : "lbl_shop_empty_desc");
     }
 
     /// <summary>The price falls with the time that is left.</summary>
     private void OnShopTimerTicked()
     {
         var price = Services.Player.Context?.GameBalance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
-        RefreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.Player.Inventory!.ContainsItemAmount(price);
+        _refreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.Player.Inventory!.ContainsItemAmount(price);
         if (price.Amount == _refreshPrice) return;
         _refreshPrice = price.Amount;
-        RefreshShopPrice.Display(price);
+        _refreshShopPrice.Display(price);
     }
+
+    private SceneObject BuildDeals() => new("deals", active: false)
+    {
+        Place.OnScreen(290, 144, 1566, 72, Align.TopLeft), new Panel(),
+        new SceneObject("time")
+        {
+            Place.At(24, 0, 900, 72), new Row { Spacing = 16, Align = Align.MiddleLeft },
+            new SceneObject("clock") { Place.Size(30, 30), new Image { Sprite = Icon.Clock, Color = Style.Wait } },
+            new SceneObject("title") { new Label { Role = Style.RowTitle, Color = Style.SecondText }, new Localized("lbl_shop_deals_in") },
+            _shopTimer.Build(Place.Size(), Style.PanelFigure, Align.MiddleLeft),
+        },
+        new SceneObject("refresh")
+        {
+            Place.At(1186, 8, 360, 56), _refreshShopButton.AddClick(Presenter.OnRefreshDailyDealsShop),
+            new SceneObject("words")
+            {
+                new Row { Spacing = 14, Align = Align.Center },
+                new SceneObject("icon") { Place.Size(24, 24), new Image { Sprite = Icon.Repeat } },
+                new SceneObject("title") { new Label { Role = Style.SmallAction }, new Localized("lbl_shop_refresh_btn") },
+                _refreshShopPrice.Build(Place.Size(), Style.SmallAmount),
+            },
+        },
+    };
+
+    private SceneObject BuildEmpty() => new("empty", active: false)
+    {
+        Place.OnScreen(573, 268, 1000, 480, Align.Center),
+        new SceneObject("picture") { Place.At(0, 0, 440, 330, Align.TopCenter), new UiGroup { Opacity = .6f }, new Photograph { Address = "Icons/Offers/gems-3" } },
+        new SceneObject("title") { Place.Across(352, 72), _emptyTitle, new Localized() },
+        new SceneObject("text") { Place.Across(436, 44), _emptyText, new Localized() },
+    };
 }

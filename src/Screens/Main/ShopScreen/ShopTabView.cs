@@ -7,7 +7,6 @@ namespace QVX.UI;
 /// <summary>The offers of one shop of the marketplace, in a grid that scrolls.</summary>
 public sealed class ShopTabView : UiComponent
 {
-    private ShopItemView _itemView = null!;
     private readonly UIPool<ShopItemView> _shopItems = new();
     private IShopOffers _presenter = null!;
 
@@ -16,8 +15,8 @@ public sealed class ShopTabView : UiComponent
     /// <summary>A shop goes by another name on each back end.</summary>
     public readonly record struct EnvShopName(string Environment, string ShopName);
 
-    [Authored] public required EnvShopName[] ShopNames { get; init; }
-    [Authored] public required TabType TabType { get; init; }
+    public required EnvShopName[] ShopNames { get; init; }
+    public required TabType TabType { get; init; }
 
     public string ShopName => GetCurrentEnvShopName(AppConfig.Environment);
 
@@ -26,13 +25,18 @@ public sealed class ShopTabView : UiComponent
 
     private IEnumerable<ShopItemView> Cards => Enumerable.Range(0, _shopItems.Count).Select(i => _shopItems[i]).Where(static card => card.Object.ActiveSelf);
 
-    /// <param name="card">The template of all cards; it has its place in it.</param>
+    /// <param name="card">Makes one, with its place in it.</param>
     /// <param name="columns">As many as the width holds.</param>
-    public SceneObject Build(float y, ShopItemView view, SceneObject card, int columns)
+    public SceneObject Build(float y, Func<SceneObject> card, int columns)
     {
-        _itemView = view;
-        view.InfoButton.IsSkippedByKeys = true; // from card to card
-        card.Add(new OfferFocus { View = this, Card = view });
+        var first = _shopItems.First(() =>
+        {
+            var made = card();
+            var view = made.Get<ShopItemView>()!;
+            view.InfoButton.IsSkippedByKeys = true; // from card to card
+            made.Add(new OfferFocus { View = this, Card = view });
+            return made;
+        });
         var content = Place.Across(0, 0);
         Scroll = new() { Content = content };
         return new(ShopNames[0].ShopName, active: false)
@@ -40,7 +44,7 @@ public sealed class ShopTabView : UiComponent
             Place.OnScreen(290, y, 1566, 1032 - y, Align.TopLeft), this, new Mask { Room = 24, SoftEnd = 64 }, Scroll,
             new SceneObject("cards")
             {
-                content, new Grid { Columns = columns, CellSize = ((RectTransform)card.Transform).SizeDelta, Spacing = 16, RowSpacing = 16 }, new FitContent(), card,
+                content, new Grid { Columns = columns, CellSize = ((RectTransform)first.Transform).SizeDelta, Spacing = 16, RowSpacing = 16 }, new FitContent(), first,
             },
         };
     }
@@ -60,7 +64,7 @@ public sealed class ShopTabView : UiComponent
     public void Repaint(List<ShopItemModel> items)
     {
         Object.SetActive(true);
-        _shopItems.Rebuild(items, _itemView, (card, item, _) =>
+        _shopItems.Rebuild(items, (card, item, _) =>
         {
             card.Repaint(item, TabType);
             card.InfoButton.IsSkippedByKeys = card.BuyButton.IsInteractable; // what one cannot pay yet can be read all the same

@@ -9,11 +9,11 @@ public sealed class UIShopTab : UiComponent
     private bool _previousToggleValue;
     private ShopScreenPresenter _presenter = null!;
 
-    [Authored] public required Toggle Toggle { get; init; }
+    public required Toggle Toggle { get; init; }
 
     /// <summary>None for a tab that only opens others.</summary>
-    [Authored(Optional = true)] public ShopTabView? ShopTabView { get; init; }
-    [Authored(Optional = true)] public UIShopTabGroup? ChildTabGroup { get; init; }
+    public ShopTabView? ShopTabView { get; init; }
+    public UIShopTabGroup? ChildTabGroup { get; init; }
 
     public void Init(ShopScreenPresenter presenter, bool parentTabGroupIsOn)
     {

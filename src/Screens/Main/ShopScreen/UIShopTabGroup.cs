@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>Tabs side by side, of which one is on.</summary>
 public sealed class UIShopTabGroup : UiComponent
 {
-    [Authored] public List<UIShopTab> Tabs { get; } = [];
+    public List<UIShopTab> Tabs { get; } = [];
 
     public void Init(ShopScreenPresenter presenter, bool parentTabGroupIsOn)
     {

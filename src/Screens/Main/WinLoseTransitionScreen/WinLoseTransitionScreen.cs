@@ -7,7 +7,7 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
 {
     private double _begin;
 
-    [Authored] public float Duration { get; set; } = 2;
+    public float Duration { get; set; } = 2;
 
     /// <summary>It has been seen.</summary>
     public static bool IsAnimationCompleted => GetPresenter().Model.AnimationCompleted;

@@ -11,7 +11,7 @@ public sealed class ClubBaysRow : UiComponent
 
     private readonly Marks _bays = new() { Gap = Gap, Color = Style.Wait };
 
-    [Authored] public WorkshopSlotType Type { get; init; }
+    public WorkshopSlotType Type { get; init; }
 
     public SceneObject Build(float y, Icon icon, string key) => new(key)
     {

@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>Keeps what stands in the empty field of its object in the chosen language.</summary>
 public sealed class PlaceholderText : UiComponent
 {
-    [Authored] public required string Key { get; init; }
+    public required string Key { get; init; }
 
     protected override void OnEnable()
     {

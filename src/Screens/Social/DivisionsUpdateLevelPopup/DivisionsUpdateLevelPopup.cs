@@ -9,10 +9,10 @@ public sealed class DivisionsUpdateLevelPopup
     : ScreenPresenter<DivisionsUpdateLevelPopup, DivisionsUpdateLevelPopupModel, DivisionsUpdateLevelPopupView, DivisionsUpdateLevelPopupPresenter>
 {
     /// <summary>Points a second.</summary>
-    [Authored] public float ScoreChangeSpeed { get; set; } = 8;
+    public float ScoreChangeSpeed { get; set; } = 8;
 
     /// <summary>Seconds before each level.</summary>
-    [Authored] public float ScoreChangeStepDelay { get; set; } = .25f;
+    public float ScoreChangeStepDelay { get; set; } = .25f;
 
     /// <param name="rewards">Of the race, which the player has already.</param>
     /// <param name="onClosed">When the popup has gone.</param>

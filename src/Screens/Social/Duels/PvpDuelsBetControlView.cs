@@ -30,12 +30,12 @@ public sealed class PvpDuelsBetControlView : UiComponent
     public event Action<int>? OnActionButtonClicked;
 
     /// <summary>What the answer is called.</summary>
-    [Authored] public string MinValueHeaderTextKey { get; init; } = "";
-    [Authored] public string MaxValueHeaderTextKey { get; init; } = "lbl_duel_allin";
-    [Authored] public string ActionKey { get; init; } = "";
+    public string MinValueHeaderTextKey { get; init; } = "";
+    public string MaxValueHeaderTextKey { get; init; } = "lbl_duel_allin";
+    public string ActionKey { get; init; } = "";
 
     /// <summary>The usual one of the three.</summary>
-    [Authored] public bool IsMain { get; init; }
+    public bool IsMain { get; init; }
 
     public int CurrentBet => _currentBet;
 

@@ -9,8 +9,8 @@ public sealed class TurnArrow : UiComponent
     private const float Round = .9f, Dark = .25f;
 
     /// <summary>The player's lane is the left one.</summary>
-    [Authored] public required bool IsToPlayer { get; init; }
-    [Authored] public List<Image> Chevrons { get; } = [];
+    public required bool IsToPlayer { get; init; }
+    public List<Image> Chevrons { get; } = [];
 
     /// <summary>144×56.</summary>
     public SceneObject Build(string name, RectTransform place)
