@@ -78,7 +78,7 @@ internal sealed class Navigation(Interface owner)
     private bool IsChosen() => owner.Selected.Exists() && IsReachable(owner.Selected);
 
     /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out, or for the tile on which it is drawn.</summary>
-    private Control? FindMain() => Reachable().Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain)));
+    public Control? FindMain() => Reachable().Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain)));
 
     private static bool IsMain(Button button) => button.Role == Style.Primary && button.Object.ActiveInHierarchy;
 
