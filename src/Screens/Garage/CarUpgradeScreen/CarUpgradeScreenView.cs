@@ -28,7 +28,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         _categories.Build(),
         new SceneObject("holdings") { Place.Fill(), _holdings, new InventoryAmountItem { ItemName = "soft_erc", IsAlwaysVisible = false }.Build(Place.OnScreen(1640, 92, 216, 44)) },
         Upgrade.Build(Place.OnScreen(1420, 144, 436, 872)),
-        KeyHint.Neighbours(64, 820, Presenter.OnStepCategory),
+        KeyHint.Neighbours(64, 820, Step),
         _top.Build(LocalizationKey.Upgrade),
     });
 
@@ -38,6 +38,14 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         Upgrade.Start.AddClick(Presenter.OnStartUpgrade);
         Upgrade.Skip.Button.AddClick(Presenter.OnSkipUpgradeTimer);
         Upgrade.GoToClub.AddClick(Presenter.OnGoToClub);
+    }
+
+    private void Step(int by)
+    {
+        Presenter.OnStepCategory(by);
+        // On the tile of another kind, the next press would lead back there.
+        var keys = GameLoop.Current.Part<Interface>();
+        if (_categories.Views.Exists(view => view.Button == keys.Selected)) keys.Select(MainControl);
     }
 
     public override void Repaint(CarUpgradeScreenModel model)

@@ -80,7 +80,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
         UpdateGraphicToggles(model);
         _fullScreen.SetSilently(Window.IsFullScreen);
         _haptics.SetSilently(Services.Settings.IsHapticsEnabled);
-        _haptics.Object.Parent!.Parent!.SetActive(Input.PadNames.Count > 0);
+        _haptics.Object.Parent!.SetActive(Input.PadNames.Count > 0);
         _metric.Select(Services.Settings.IsMetric);
         Imperial.Select(!Services.Settings.IsMetric);
         RepaintAccount(model);
