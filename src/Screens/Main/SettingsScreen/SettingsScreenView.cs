@@ -20,8 +20,8 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
     private readonly Label _userId = new(), _version = new() { Role = Style.Body, Color = Style.QuietText };
 
     /// <summary>For players with a gamepad.</summary>
-    private readonly Toggle _haptics = new();
 
+    public Toggle Haptics { get; } = new();
     public UITabs Tabs { get; } = new();
     public VolumeRow Sfx { get; } = new();
     public VolumeRow Music { get; } = new();
@@ -42,7 +42,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
             Tab(new(), Icon.Wheel, "lbl_settings_driving", Page("Driving", 16,
                 Caption("lbl_settings_units"), SetupMetricSelection(), new SceneObject("gap") { Place.Size(0, 8) },
                 Caption("lbl_throttle_btn"), new SettingsControlView().Init(Presenter),
-                ListRows.Switch(Place.Size(0, 120), "lbl_settings_shake", "lbl_settings_shake_desc", _haptics.AddClick(Presenter.OnHaptics)))),
+                ListRows.Switch(Place.Size(0, 120), "lbl_settings_shake", "lbl_settings_shake_desc", Haptics.AddClick(Presenter.OnHaptics)))),
             Tab(new(), Icon.Globe, "lbl_settings_language", Page("Language", 0, _languages.Build(Place.Size(0, 820)))),
             Tab(_account, Icon.User, "lbl_settings_account", BuildAccount(Place.OnScreen(290, 144, Width, 860, Align.TopLeft))),
             Tab(new(), Icon.Info, "lbl_settings_about", Page("About", 8,
@@ -79,8 +79,8 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
         Music.Repaint(model.IsMusicEnabled, model.MusicVolume);
         UpdateGraphicToggles(model);
         _fullScreen.SetSilently(Window.IsFullScreen);
-        _haptics.SetSilently(Services.Settings.IsHapticsEnabled);
-        _haptics.Object.Parent!.SetActive(Input.PadNames.Count > 0);
+        Haptics.SetSilently(Services.Settings.IsHapticsEnabled);
+        Haptics.Object.Parent!.SetActive(Input.PadNames.Count > 0);
         _metric.Select(Services.Settings.IsMetric);
         Imperial.Select(!Services.Settings.IsMetric);
         RepaintAccount(model);
