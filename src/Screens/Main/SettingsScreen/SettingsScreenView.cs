@@ -20,7 +20,6 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
     private readonly Label _userId = new(), _version = new() { Role = Style.Body, Color = Style.QuietText };
 
     /// <summary>For players with a gamepad.</summary>
-
     public Toggle Haptics { get; } = new();
     public UITabs Tabs { get; } = new();
     public VolumeRow Sfx { get; } = new();
