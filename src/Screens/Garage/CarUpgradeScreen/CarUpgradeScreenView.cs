@@ -29,11 +29,18 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
     public void Init(CarUpgradeScreenPresenter presenter)
     {
         Categories.Init(presenter.OnSelectCategory);
-        Previous.AddClick(() => presenter.OnStepCategory(-1));
-        Next.AddClick(() => presenter.OnStepCategory(1));
+        Previous.AddClick(() => Step(-1));
+        Next.AddClick(() => Step(1));
         Upgrade.Start.AddClick(presenter.OnStartUpgrade);
         Upgrade.Skip.Button.AddClick(presenter.OnSkipUpgradeTimer);
         Upgrade.GoToClub.AddClick(presenter.OnGoToClub);
+
+        // The keys go along: on the tile before, Enter would only lead back to it.
+        void Step(int by)
+        {
+            presenter.OnStepCategory(by);
+            GameLoop.Current.Part<Interface>().Select(MainControl);
+        }
     }
 
     public override void Repaint(CarUpgradeScreenModel model)
