@@ -29,7 +29,7 @@ public sealed class Interface
     internal Control? LastSelected { get; private set; }
 
     /// <summary>Whether the selected control is marked: after keys or gamepad, not after the pointer.</summary>
-    internal bool ShowsFocus { get; private set; }
+    public bool ShowsFocus { get; private set; }
 
     /// <summary>Pixels that a press may move before it becomes a drag.</summary>
     public float DragThreshold { get => _pointer.DragThreshold; set => _pointer.DragThreshold = value; }
