@@ -35,11 +35,12 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
         Upgrade.Skip.Button.AddClick(presenter.OnSkipUpgradeTimer);
         Upgrade.GoToClub.AddClick(presenter.OnGoToClub);
 
-        // The keys go along: on the tile before, Enter would only lead back to it.
         void Step(int by)
         {
             presenter.OnStepCategory(by);
-            GameLoop.Current.Part<Interface>().Select(MainControl);
+            // On the tile of another kind, the next press would lead back there.
+            var keys = GameLoop.Current.Part<Interface>();
+            if (Categories.Views.Exists(view => view.Button == keys.Selected)) keys.Select(MainControl);
         }
     }
 

@@ -81,6 +81,9 @@ public sealed class Interface
         control.IsSelected = true;
     }
 
+    /// <summary>Chooses what the first press would mean, so that the player sees it before he presses.</summary>
+    public void SelectMain() => Select(_navigation.FindMain());
+
     /// <summary>What lies under a pixel of the window, from the lower left.</summary>
     /// <param name="onlyActive">Off, canvases and screens that take no presses are tested as well.</param>
     public SceneObject? Find(Vector2 pixel, bool onlyActive = true) => HitTest.Find(_canvases, pixel, onlyActive).Object;
