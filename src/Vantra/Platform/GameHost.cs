@@ -44,8 +44,15 @@ public sealed class GameHost : IDisposable
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         var pacer = new FramePacer(_window);
+        var still = new StillPicture(Loop);
+        var isShown = true;
         while (!Loop.Window.IsQuitting)
-            Step(pacer.Next(Window.FrameRateLimit), draws: !Loop.Window.IsMinimised);
+        {
+            var seconds = pacer.Next(Window.FrameRateLimit, isShown);
+            _events.Pump();
+            isShown = Loop.Step(seconds, still.IsPictureDue);
+            if (isShown) _window.Present();
+        }
 
         void Quit(PosixSignalContext signal)
         {
