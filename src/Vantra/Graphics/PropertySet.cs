@@ -30,8 +30,8 @@ public class PropertySet
     }
 
     /// <summary>
-    /// For what moves so little that twenty pictures a second show all of it. While nothing else moves, the window draws no more than
-    /// those.
+    /// For what goes so little way that a few pictures a second show all of it. While nothing else moves, the window draws no more
+    /// than those.
     /// </summary>
     public void SetQuietly(PropertyId id, float value)
     {

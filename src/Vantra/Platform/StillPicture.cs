@@ -6,9 +6,11 @@ namespace Vantra;
 /// </summary>
 public sealed class StillPicture
 {
-    // Pictures a second: behind other windows, where something moves so little that no more can be told apart, and where nothing
-    // moves. The last are there for what begins to move without a word.
-    private const double Behind = 10, Quiet = 20, Still = 5;
+    // Pictures a second at most behind other windows, and at least everywhere: for what begins to move without a word.
+    private const double Behind = 10, Still = 5;
+
+    /// <summary>What moves quietly goes this share of the window's height in a second: a pixel from one picture to the next is enough.</summary>
+    private const double QuietWay = .02;
 
     /// <summary>Seconds in which effects come to rest after something moved: lamps flare and colours change a little later.</summary>
     private const double Afterwards = .35;
@@ -30,14 +32,14 @@ public sealed class StillPicture
     {
         var now = GameTime.UnscaledNow;
         if (_loop.Window.IsMinimised) return false;
-        if (!_loop.Window.HasFocus) return IsDue(Behind) && Show(takesScene: false);
+        if (!_loop.Window.HasFocus && !IsDue(Behind)) return false;
 
         var isWanted = Graphics.World.IsPictureWanted || Ui.Interface.Changes != _changes;
         _changes = Ui.Interface.Changes; // what asks for the next frame while it is drawn counts there
         if (isWanted) return Show(takesScene: false);
 
         if (_loop.Input.Events.Length > 0 || _scene is { } before && HashScene() != before) _moved = now;
-        return (_scene is null || now - _moved < Afterwards || IsDue(_movesQuietly ? Quiet : Still)) && Show(takesScene: true);
+        return (_scene is null || now - _moved < Afterwards || IsDue(_movesQuietly ? Math.Max(QuietWay * _loop.Window.Size.Y, Still) : Still)) && Show(takesScene: true);
 
         bool IsDue(double rate) => now - _shown >= 1 / rate - .004; // frames come a little early, too
 

@@ -76,7 +76,9 @@ public sealed class StillPictureTests : IDisposable
     public void SmallMovementsNeedFewPictures()
     {
         Assert.InRange(Count(seconds: 1, i => _thing.Transform.LocalPosition = new(0, i % 2 * 1e-6f, 0)), 4, 8);
-        Assert.InRange(Count(seconds: 1, i => _thing.Values.SetQuietly("_Time", i / 60f)), 18, 24);
+        Input.Feed(InputEvent.Resize(1600, 900));
+        Count(seconds: 1);
+        Assert.InRange(Count(seconds: 1, i => _thing.Values.SetQuietly("_Time", i / 60f)), 14, 20);
     }
 
     [Fact]
@@ -84,6 +86,8 @@ public sealed class StillPictureTests : IDisposable
     {
         Input.Feed(new(InputKind.FocusLost));
         Assert.InRange(Count(seconds: 2, i => _thing.Transform.LocalPosition = new(i, 0, 0)), 18, 22);
+        Count(seconds: 1);
+        Assert.InRange(Count(seconds: 2), 8, 12);
         Input.Feed(new(InputKind.FocusGained));
         Assert.Equal(60, Count(seconds: 1, i => _thing.Transform.LocalPosition = new(-i, 0, 0)));
     }
