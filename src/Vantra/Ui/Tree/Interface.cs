@@ -55,6 +55,9 @@ public sealed class Interface
     /// <summary>In the order in which they are drawn.</summary>
     internal IReadOnlyList<Canvas> Canvases => _canvases;
 
+    /// <summary>Nothing is there to be drawn.</summary>
+    internal bool IsEmpty => !_canvases.Exists(static canvas => canvas.Rect.Children.Any(static child => child.Object.ActiveSelf));
+
     internal List<ScrollView> Scrolled { get; } = [];
     internal List<Hotkey> Hotkeys { get; } = [];
 
