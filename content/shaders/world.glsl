@@ -296,6 +296,10 @@ vec3 softLight(vec3 p, vec3 n)
     }
     c += global_LightColor1.rgb * (46. * masts) + TUBE * (2.4 * tubes);
     c += railLight(p, n, 8.2, global_LightColor2.rgb) + railLight(p, n, -8.2, global_LightColor3.rgb);
+    // Whoever judges the finish from above has floodlights there.
+    vec2 gate = vec2(_Finish - .3 - p.x, 6.4 - p.y);
+    float gd = dot(gate, gate);
+    c += TUBE * (22. * max(dot(n.xy, gate), 0.) / (gd * sqrt(gd) + 60.));
 #ifdef DAYLIGHT
     c *= LAMPS_BY_DAY;
 #endif

@@ -12,16 +12,18 @@ internal static class Program
     private const string FirstScene = "Bootstrap";
 
     /// <param name="arguments">
-    /// <c>--profile NAME</c> plays with data of its own, so as another player. A developer may name another scene to begin with, and
-    /// have log and cheats at hand with <c>--debug</c>.
+    /// <c>--profile NAME</c> plays with data of its own, so as another player; the desktop brings links of the game. A developer may
+    /// name another scene to begin with, and have log and cheats at hand with <c>--debug</c>.
     /// </param>
     private static int Main(string[] arguments)
     {
         LoadingMeter.StartWatch("First picture");
         LoadingMeter.StartWatch("Window");
         if (StartOptions.Read(arguments, FirstScene) is not { } options) return 2;
+        if (IsForAnother(options.Link)) return 0;
         AppData.Open(options.DataFolder);
         using var data = TakeData();
+        if (data is null && IsForAnother(options.Link)) return 0; // it has only just begun
         if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
         else LogFile.Begin(AppData.Folder);
 
@@ -31,6 +33,8 @@ internal static class Program
         var registered = Task.Run(GameApp.Register);
         using var host = Open();
         if (host is null) return 1;
+        using var links = data is null ? null : new LinkPost(AppData.Folder, link => host.Loop.Post(() => Input.Feed(new(InputKind.LinkOpened) { Text = link })));
+        _ = Task.Run(LinkScheme.Register);
         LoadingMeter.StopWatch("Window");
         if (OperatingSystem.IsLinux()) ShowIcon(host);
         registered.GetAwaiter().GetResult();
@@ -41,7 +45,7 @@ internal static class Program
             DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
             TierWatch.Begin();
         }
-        StartScene.IsOpenAlready = data is null;
+        (StartScene.IsOpenAlready, StartScene.LaunchLink) = (data is null, options.Link);
         if (options.IsDebugged) Tools.DevelopmentTools.Begin();
         if (!Scenes.Load(options.Scene)) return 1;
         if (data is not null && Path.GetFileName(AppData.Folder.Path) != options.DataFolder) StartNotices.Add("lbl_notice_temporary");
@@ -50,6 +54,10 @@ internal static class Program
         Preload.End();
         return 0;
     }
+
+    /// <summary>A link goes to the game that runs already.</summary>
+    private static bool IsForAnother(string link) =>
+        link.Length > 0 && LinkPost.Deliver(link, Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData));
 
     /// <returns>Null when another game has the data.</returns>
     private static IDisposable? TakeData()

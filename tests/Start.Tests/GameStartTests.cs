@@ -38,6 +38,7 @@ public sealed partial class GameStartTests : IDisposable
             // Both are read all the time, or the game would wait for it.
             var (output, errors) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
             Until(() => game.HasExited || ReadLog().Contains("AgeGateScreen") && screen.CountColors() > 50, "The question for the age does not come");
+            OpenLink(start);
             Assert.False(game.HasExited, $"The game has gone by itself. {(game.HasExited ? errors.Result : "")}\n{ReadLog()}");
             screen.CloseWindows();
             Until(() => game.HasExited, "The game does not end with its window");
@@ -50,6 +51,19 @@ public sealed partial class GameStartTests : IDisposable
         }
         Assert.DoesNotMatch(Trouble(), ReadLog());
         return PlayerId().Match(ReadLog()).Groups[1].Value is { Length: > 0 } id ? id : throw new InvalidDataException($"Nobody has come in.\n{ReadLog()}");
+    }
+
+    /// <summary>As the desktop does it for a browser. The code signs in to the player's account.</summary>
+    private void OpenLink(ProcessStartInfo start)
+    {
+        start.ArgumentList.Add("quartertomidnight://oauth2/callback?userState=Authenticated&code=very-secret");
+        using var second = Process.Start(start)!;
+        var told = second.StandardOutput.ReadToEndAsync().Result + second.StandardError.ReadToEndAsync().Result;
+        second.WaitForExit();
+        Assert.Equal(("", 0), (told, second.ExitCode));
+        Until(() => ReadLog().Contains("Activate deep link: [quartertomidnight://oauth2/callback]"), "The link does not reach the game that runs");
+        foreach (var file in Directory.EnumerateFiles(_home, "*", SearchOption.AllDirectories).Where(file => Path.GetFileName(file) is not ("links" or "lock")))
+            Assert.DoesNotContain("very-secret", File.ReadAllText(file));
     }
 
     private void Until(Func<bool> condition, string otherwise)

@@ -157,10 +157,10 @@ public sealed class Loading : UiComponent
         var show = Motion.State(ShowState, Motion.Fade(""));
         return new("tips")
         {
-            Place.Fill(), new Panel { Role = Cover }, new Planimator { States = { show, show.Reversed(HideState, .16f) } },
+            Place.Fill(), new Panel { Role = Cover }, new UiGroup(), new Planimator { States = { show, show.Reversed(HideState, .16f) } },
             new SceneObject("tip")
             {
-                Place.Fill(64, 64, 64, 64), new UiGroup(),
+                Place.Fill(64, 64, 64, 64),
                 new Label { Role = Style.PopupBody, Wraps = true, Align = Align.Center }, new Localized(LoadingTips.GetRandomKey()),
             },
         };

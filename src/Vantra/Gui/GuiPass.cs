@@ -125,7 +125,7 @@ public sealed class GuiPass
     }
 
     /// <summary>Whether the pointer is there, in this window and in no other above it.</summary>
-    internal bool IsAt(Vector2? point, SKRect place) => 
+    internal bool IsAt(Vector2? point, SKRect place) =>
         point is { } at && place.Contains(at.X, at.Y) && WindowAt(at) == _window && (!Clips.TryPeek(out var clip) || clip.Contains(at.X, at.Y));
 
     /// <summary>A number for the control that comes next, the same in every frame as long as the same ones stand before it.</summary>

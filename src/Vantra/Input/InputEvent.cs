@@ -20,6 +20,9 @@ public enum InputKind
 
     /// <summary>The keys that desktops have for it: the window fills the screen, or no longer.</summary>
     FullScreenToggled,
+
+    /// <summary>The desktop has a link for the game, which is in the text.</summary>
+    LinkOpened,
 }
 
 /// <summary>
@@ -55,7 +58,7 @@ public readonly record struct InputEvent(InputKind Kind)
     /// <summary>A key that is held down repeats; only its first event is a press.</summary>
     public bool IsRepeat { get; init; }
 
-    /// <summary>Text and composition; the name of a connected pad.</summary>
+    /// <summary>Text and composition; the name of a connected pad; an opened link.</summary>
     public string? Text { get; init; }
 
     public Touch Touch { get; init; }

@@ -48,6 +48,8 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
         SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST => new(InputKind.FocusLost),
         SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED => new(InputKind.Minimised),
         SDL_EventType.SDL_EVENT_WINDOW_RESTORED => new(InputKind.Restored),
+        // macOS brings links to the program that runs, in the same way as files.
+        SDL_EventType.SDL_EVENT_DROP_FILE when OperatingSystem.IsMacOS() && e.drop.GetData() is { } link => new(InputKind.LinkOpened) { Text = link },
         SDL_EventType.SDL_EVENT_QUIT => new(InputKind.QuitRequested),
         _ => null,
     };

@@ -14,6 +14,9 @@ internal interface IDesktop
     /// <summary>An address that was checked.</summary>
     bool Open(Uri address);
 
+    /// <summary>Brings the window to the front.</summary>
+    void Raise();
+
     /// <summary>Lets the keyboard and input methods write; their windows keep clear of the area.</summary>
     void BeginText(Area area);
     void EndText();
@@ -32,6 +35,7 @@ internal sealed class SilentDesktop : IDesktop
     public bool IsFullScreen { get; set; }
     public bool ShowsPointer { get; set; } = true;
     public bool Open(Uri address) => false;
+    public void Raise() { }
     public void BeginText(Area area) { }
     public void EndText() { }
     public void Rumble(float strength, float seconds) { }

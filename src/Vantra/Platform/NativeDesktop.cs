@@ -39,6 +39,8 @@ internal sealed unsafe class NativeDesktop(NativeWindow window) : IDesktop
         return false;
     }
 
+    public void Raise() => SDL_RaiseWindow(window.Handle);
+
     public void BeginText(Area area)
     {
         var density = window.PixelDensity;

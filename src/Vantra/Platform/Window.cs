@@ -69,6 +69,13 @@ public static class Window
         remove => State.PauseChanged -= value;
     }
 
+    /// <summary>A link that is meant for the game, clicked in another program. Anybody can make one, and it may hold secrets.</summary>
+    public static event Action<string>? LinkOpened
+    {
+        add => State.LinkOpened += value;
+        remove => State.LinkOpened -= value;
+    }
+
     /// <summary>The last moment to save; the game ends after this frame.</summary>
     public static event Action? Quitting
     {
@@ -78,6 +85,9 @@ public static class Window
 
     /// <summary>Ends the game after this frame, as closing the window does.</summary>
     public static void Quit() => State.Quit();
+
+    /// <summary>Brings the window before those of other programs, as far as the desktop lets it.</summary>
+    public static void Raise() => GameLoop.Current.Desktop.Raise();
 
     /// <summary>As the player has left it.</summary>
     internal static void Restore() => IsFullScreen = AppData.Preferences.GetInt(FullScreenPreference) != 0;

@@ -15,6 +15,7 @@ internal sealed class WindowState
 
     public Action? Resized, FullScreenChanged, Quitting;
     public Action<bool>? FocusChanged, PauseChanged;
+    public Action<string>? LinkOpened;
 
     public void Take(ReadOnlySpan<InputEvent> events)
     {
@@ -37,6 +38,9 @@ internal sealed class WindowState
                     break;
                 case InputKind.FullScreenToggled:
                     Window.IsFullScreen = !IsFullScreen;
+                    break;
+                case InputKind.LinkOpened:
+                    Handlers.Raise(LinkOpened, e.Text!);
                     break;
                 case InputKind.QuitRequested:
                     Quit();

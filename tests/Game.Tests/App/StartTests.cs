@@ -111,4 +111,15 @@ public sealed class StartTests
         var options = StartOptions.Read(arguments.Split(' ', StringSplitOptions.RemoveEmptyEntries), "First");
         Assert.Equal(expected, options is null ? null : $"{options.DataFolder}/{options.Scene}");
     }
+
+    /// <summary>Web pages can make such links, and what the desktop makes of their signs is not sure.</summary>
+    [Theory]
+    [InlineData("quartertomidnight://oauth2/callback?code=abc")]
+    [InlineData("--debug QuarterToMidnight:x Cheats")]
+    public void ALinkBringsNoOtherArgumentsIn(string arguments)
+    {
+        var options = StartOptions.Read(arguments.Split(' '), "First")!;
+        Assert.Contains(options.Link, arguments.Split(' '));
+        Assert.Equal(new StartOptions("quarter-to-midnight", "First", Link: options.Link), options);
+    }
 }

@@ -37,8 +37,8 @@ public sealed class GarageCameraTests : IDisposable
         Run(.45f);
         Assert.Equal(-15, _camera.Transform.Position.X, .6f);
 
-        _loop.Step(.3); // loading: it would jump
-        Assert.Equal(-15, _camera.Transform.Position.X, .6f);
+        _loop.Step(3); // loading: it goes on, but is not there at once
+        Assert.InRange(_camera.Transform.Position.X, -19.8f, -17);
 
         _mover.SetDesired(20, 0, 30, Middle); // a screen asks again
         Run(.5f);

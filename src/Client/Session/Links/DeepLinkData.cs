@@ -10,10 +10,14 @@ public sealed class DeepLinkData
 {
     public const string AuthenticatedState = "Authenticated";
 
+    /// <summary>What the game's links begin with, up to the colon.</summary>
+    public static readonly string Scheme = new Uri(OrvaneIdentityAuth.OAuthRedirectUrl).Scheme;
+
     /// <param name="launchLink">What the game was opened with; empty for a usual start.</param>
     public DeepLinkData(string launchLink = "")
     {
         Log.Debug<DeepLinkData>("Deep link initialization...");
+        Window.LinkOpened += OnDeepLinkActivated;
         if (launchLink.Length > 0) OnDeepLinkActivated(launchLink);
         else Log.Debug<DeepLinkData>("Haven't deep link.");
     }
@@ -35,6 +39,7 @@ public sealed class DeepLinkData
     {
         var parser = new UrlParser(link);
         Log.Debug<DeepLinkData>($"Activate deep link: [{parser.Url}]");
+        Services.WebView.CloseView();
         if (OrvaneIdentityAuth.CheckOAuthRedirectUrl(parser.Url) && parser["userState"] == AuthenticatedState)
             GameLoop.Current.Part<Listeners>().OfAuthCode.TryInvoke(parser["code"]);
     }

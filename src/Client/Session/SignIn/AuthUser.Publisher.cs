@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using QVX.UI;
+using Vantra;
 
 namespace QVX.Server;
 
@@ -60,6 +61,7 @@ public sealed partial class AuthUser
         // Any program can open such a link.
         if (!_isChallenged) return;
         _isChallenged = false;
+        Window.Raise(); // he comes back from his browser
         var answer = await VerifyCodeAuthOrvaneAccount(authCode);
         if (!answer.Success)
         {

@@ -27,7 +27,7 @@ public static class ServicesCreation
         /// <param name="connect">Finds the back end; called when the game loads, and again after a failure.</param>
         public static void Create(Func<Task<IBackEndLink>> connect, TimeProvider time)
         {
-            Services.Set(new DeepLinkData());
+            Services.Set(new DeepLinkData(StartScene.LaunchLink));
             Services.Set(GameUpdater.Create());
             Services.Set(new UserData(time));
             Services.Set<IPlayer>(Services.User);

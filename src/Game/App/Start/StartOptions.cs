@@ -2,12 +2,17 @@ namespace QVX;
 
 /// <param name="DataFolder">Name of the folder among the user's application data.</param>
 /// <param name="IsDebugged">With log and cheats at hand.</param>
-internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebugged = false)
+/// <param name="Link">What the desktop opens the game with; empty for a usual start. It may hold a secret.</param>
+internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebugged = false, string Link = "")
 {
+    public static bool IsLink(string text) => text.StartsWith($"{DeepLinkData.Scheme}:", StringComparison.OrdinalIgnoreCase);
+
     /// <returns>Null, and the reason on the console, for arguments that nobody understands.</returns>
     public static StartOptions? Read(string[] arguments, string firstScene)
     {
         var options = new StartOptions(GameApp.DataFolder, firstScene);
+        // Web pages make links: one that comes with other arguments brings none of them in.
+        if (Array.Find(arguments, IsLink) is { } link) return options with { Link = link };
         for (var i = 0; i < arguments.Length; i++)
         {
             if (arguments[i] == "--debug")

@@ -15,8 +15,12 @@ internal sealed class StartScene : Component
     /// <summary>Another window has the player's data: this one cannot play.</summary>
     public static bool IsOpenAlready { get => GameLoop.Current.Part<Shared>().IsOpenAlready; set => GameLoop.Current.Part<Shared>().IsOpenAlready = value; }
 
+    /// <summary>What the desktop has opened the game with; empty for a usual start.</summary>
+    public static string LaunchLink { get => GameLoop.Current.Part<Shared>().LaunchLink; set => GameLoop.Current.Part<Shared>().LaunchLink = value; }
+
     private sealed class Shared
     {
+        public string LaunchLink { get; set; } = "";
         public bool IsRunning { get; set; }
         public bool IsOpenAlready { get; set; }
     }

@@ -1,0 +1,82 @@
+using System.Buffers;
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Runtime.Versioning;
+using Microsoft.Win32;
+using Vantra;
+
+namespace QVX;
+
+/// <summary>Tells the desktop which program opens the game's links. macOS reads it from the game's bundle.</summary>
+internal static class LinkScheme
+{
+    private const string EntryName = GameApp.DataFolder + "-links.desktop";
+
+    private static readonly SearchValues<char> Reserved = SearchValues.Create(" \t\n\"'\\><~|&;$*?#()`");
+
+    /// <summary>Takes a moment. Nothing is changed when it is known already.</summary>
+    public static void Register()
+    {
+        if (Environment.ProcessPath is not { } program || Path.GetFileNameWithoutExtension(program) == "dotnet") return; // which opens anything but links
+        try
+        {
+            if (OperatingSystem.IsLinux()) AddToMenu(program);
+            else if (OperatingSystem.IsWindows()) AddToRegistry(program);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or System.Security.SecurityException)
+        {
+            EngineLog.Warning($"Links will not open the game: {e.Message}");
+        }
+    }
+
+    /// <param name="runtime">Where .NET is, for a game that does not bring it along; else null.</param>
+    internal static string GetEntry(string program, string? runtime) => $"""
+        [Desktop Entry]
+        Type=Application
+        Name={GameApp.Title}
+        Exec={(runtime is null ? "" : $"env {Quote($"DOTNET_ROOT={runtime}")} ")}{Quote(program)} %u
+        NoDisplay=true
+        MimeType=x-scheme-handler/{DeepLinkData.Scheme};
+
+        """;
+
+    [SupportedOSPlatform("linux")]
+    private static void AddToMenu(string program)
+    {
+        var menu = Directory.CreateDirectory(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "applications"));
+        var (path, entry) = (Path.Combine(menu.FullName, EntryName), GetEntry(program, Environment.GetEnvironmentVariable("DOTNET_ROOT")));
+        if (File.Exists(path) && File.ReadAllText(path) == entry) return;
+        File.WriteAllText(path, entry);
+        Run("update-desktop-database", menu.FullName);
+        Run("xdg-mime", "default", EntryName, $"x-scheme-handler/{DeepLinkData.Scheme}");
+    }
+
+    [SupportedOSPlatform("windows")]
+    private static void AddToRegistry(string program)
+    {
+        using var scheme = Registry.CurrentUser.CreateSubKey($@"Software\Classes\{DeepLinkData.Scheme}");
+        using var command = scheme.CreateSubKey(@"shell\open\command");
+        scheme.SetValue("", $"URL:{GameApp.Title}");
+        scheme.SetValue("URL Protocol", "");
+        command.SetValue("", $"\"{program}\" \"%1\"");
+    }
+
+    /// <summary>Only where it must be: the simplest desktops take quotes for a part of the name.</summary>
+    private static string Quote(string argument)
+    {
+        if (!argument.AsSpan().ContainsAny(Reserved)) return argument.Replace("%", "%%");
+        // Entries double each backslash once more.
+        foreach (var sign in (string[])["\\", "\"", "`", "$"]) argument = argument.Replace(sign, "\\" + sign);
+        return $"\"{argument.Replace("\\", @"\\").Replace("%", "%%")}\"";
+    }
+
+    private static void Run(string program, params string[] arguments)
+    {
+        try
+        {
+            using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true });
+            process?.WaitForExit(TimeSpan.FromSeconds(10));
+        }
+        catch (Win32Exception) { } // this desktop lacks it, and may read the entry all the same
+    }
+}
