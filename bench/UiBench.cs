@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Attributes;
+using Game.Debug;
 using QVX;
 using QVX.UI;
 using Vantra;
@@ -23,6 +24,9 @@ public class UiBench
     /// <summary>How many numbers change in each frame.</summary>
     [Params(0, 1, Controls / 3)] public int Changes;
 
+    /// <summary>The makers' menu is there, but closed: that must not be seen here.</summary>
+    [Params(false, true)] public bool HasMenu;
+
     [GlobalSetup]
     public void Build()
     {
@@ -31,6 +35,7 @@ public class UiBench
         var screen = new SceneObject("screen") { new ScreenLayer() };
         for (var i = 0; i < _labels.Length; i++) screen.Add(Row(i));
         Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), screen });
+        if (HasMenu) DebugMenu.Create([]);
         for (var i = 0; i < 100; i++) Frame();
     }
 

@@ -36,6 +36,7 @@ public sealed class ClubTests : IDisposable
         Assert.False(ben.Call(new KickFromClubCall(ann.Id)).Success);
 
         // Drivers of the city join by and by, and leave their old clubs.
+        _city.Time.Advance(TimeSpan.FromSeconds(10)); // who has joined is written
         _city.Time.Sleep(TimeSpan.FromDays(10));
         _city.Restart();
         (ann, ben) = (TestClient.SignedIn(_city, ann.InternalId), TestClient.SignedIn(_city, ben.InternalId));
@@ -60,11 +61,13 @@ public sealed class ClubTests : IDisposable
         for (var (life, isFounded) = (0, false); !isFounded; life++)
         {
             using var city = new TestCity(files);
-            var ann = Member("Ann", city);
+            var (ann, ben) = (Member("Ann", city), Member("Ben", city));
+            ben.Call(new JoinClubCall("TORQ"));
             var money = ann.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
             files.Life = life;
             var error = Record.Exception(() => ann.Call(new CreateClubCall(new ClubDetails { Name = $"Owls {life}", Tag = $"OWL{life}", Icon = "emblem_01_cat" })));
             files.Life = null;
+            Assert.Equal("TORQ", city.Core.Clubs.FindTagOf(ben.Id)); // what was not written yet outlives another's broken writing
 
             city.Restart();
             var again = TestClient.SignedIn(city, ann.InternalId);

@@ -41,15 +41,24 @@ public sealed class DivisionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(10, 10)] // it never began
-    [InlineData(60, 9)]
-    public void OnlyARaceThatBeganCostsItsTicket(int secondsUntilTheGameDies, int tickets)
+    [InlineData(false, false, 10)]
+    [InlineData(false, true, 10)]
+    [InlineData(true, false, 9)]
+    [InlineData(true, true, 9)]
+    public void OnlyARaceThatBeganCostsItsTicketHoweverThePlayerLeavesIt(bool begins, bool gameDies, int tickets)
     {
         var ticket = TestCity.Rules.GetItem("ticket_division")!;
-        Assert.True(_player.StartRace(RaceMode.Divisions).Success);
-        _city.Time.Advance(TimeSpan.FromSeconds(secondsUntilTheGameDies));
-        _city.Restart();
-        Assert.Equal(tickets, TestClient.SignedIn(_city, _player.InternalId).Game.Inventory.GetAmount(ticket));
+        var race = _player.StartRace(RaceMode.Divisions);
+        Assert.True(race.Success);
+        _player.Call(new BeginLocalRaceCall("another race"));
+        _player.Call(new CallOffLocalRaceCall("another race"));
+        if (begins) _player.Call(new BeginLocalRaceCall(race.RaceId));
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
+        if (gameDies) _city.Restart();
+        else _player.Call(new CallOffLocalRaceCall(race.RaceId));
+        var player = gameDies ? TestClient.SignedIn(_city, _player.InternalId) : _player;
+        player.Take();
+        Assert.Equal(tickets, player.Game.Inventory.GetAmount(ticket));
     }
 
     [Fact]

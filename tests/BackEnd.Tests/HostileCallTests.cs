@@ -46,6 +46,7 @@ public sealed class HostileCallTests : IDisposable
         { "plays an older version", new UpdateVersionCommand("0.1") },
         { "races somewhere else", new SetRaceServerRegionCommand("moon") },
         { "tunes a car that is not his", new PlayerSelectCarCommand("no car of his") },
+        { "takes a reward for a mission that he has not got", new ClaimMissionRewardCommand("no mission") },
         { "bets in a duel that he is not in", new PvpMakeStakeCommand("some-match", null, Million) },
     };
 
@@ -56,8 +57,22 @@ public sealed class HostileCallTests : IDisposable
         var envelope = new AggregateCommandEnvelop(_thief.Id, (IAggregateCommand)(command is PvpMakeStakeCommand stake ? stake with { PlayerId = _thief.Id } : command));
         var answer = Invoke(_thief, BackEndFunction.Aggregate, envelope);
         Assert.True(answer.FunctionError is null, what);
-        Assert.Contains("\"IsSuccess\":false", System.Text.Encoding.UTF8.GetString(answer.Payload));
+        var text = System.Text.Encoding.UTF8.GetString(answer.Payload);
+        Assert.Contains("\"IsSuccess\":false", text);
+        Assert.DoesNotMatch("\"Error\":\"[^\"]*QVX", text); // neither the way that it took in the program, nor an error's own words
         Assert.Equal(before, State(_thief));
+    }
+
+    [Theory]
+    [InlineData(64, true)]
+    [InlineData(65, false)]
+    public void IdsAreStoredSoTheyAreShort(int length, bool isTaken)
+    {
+        _city.Grant(_thief, game => game.Inventory.AddItem(Million, Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        var id = new string('x', length);
+        Assert.Equal(isTaken, _thief.Send(new PlayerFinishTutorialCommand("shift"), commandId: id).IsSuccess);
+        if (isTaken) Assert.Equal("", _thief.Buy("gems", _thief.FindOffer("gems", "shop_gems_1"), id).Error);
+        else Refused(_thief, BackEndFunction.Server, new CreateShopOrderCall(new OrvaneShopOrder { ShopName = "gems", OrderId = id }), _thief.Id);
     }
 
     [Fact]
@@ -168,6 +183,22 @@ public sealed class HostileCallTests : IDisposable
 
         _thief.Call(new ApplyLocalRaceResultCall(_thief.Finish(id, !answer.Success)));
         Assert.Equal(answer.Success, _thief.Send(new FinishCampaignRaceCommand(true)).IsSuccess);
+    }
+
+    [Fact]
+    public void WhoSaysThatHisTyresAreHotIsNoFaster()
+    {
+        var race = TestCity.Rules.CampaignRaces.First(race => race.HasBurnout);
+        _city.Grant(_thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(race));
+        Assert.True(_thief.StartRace(RaceMode.Campaign).Success);
+        Assert.Equal(Drive(0), Drive(long.MaxValue));
+
+        float Drive(long grip)
+        {
+            var time = _thief.Call(new ValidateRaceCall { RaceMode = RaceMode.Campaign, Details = new RaceValidationDetails { PlayerRaceDetails = new CarRaceDetails([], [], grip) } }).PlayerTime;
+            Assert.InRange(time, 5, 120);
+            return time;
+        }
     }
 
     [Fact]

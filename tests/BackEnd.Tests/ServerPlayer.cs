@@ -35,6 +35,9 @@ internal sealed class ServerPlayer : IDisposable
 
     public RemoteMethodExecutor Ask { get; }
     public string Id { get; private set; } = "";
+
+    /// <summary>His secret.</summary>
+    public string InternalId { get; } = Guid.NewGuid().ToString();
     public ConcurrentQueue<object> Heard { get; } = [];
     public ConcurrentQueue<string> HeardInChat { get; } = [];
     public RaceClient? Race { get; private set; }
@@ -43,9 +46,8 @@ internal sealed class ServerPlayer : IDisposable
     public static async Task<ServerPlayer> SignIn(Uri server)
     {
         var player = new ServerPlayer(await LocalLink.Connect(server));
-        var internalId = Guid.NewGuid().ToString();
-        await player.Ask.Auth(internalId, UserIdentifier.EmptyIdentifier);
-        player.Id = (await player.Ask.GetPlayerId(internalId)).PlayerId!;
+        await player.Ask.Auth(player.InternalId, UserIdentifier.EmptyIdentifier);
+        player.Id = (await player.Ask.GetPlayerId(player.InternalId)).PlayerId!;
         _ = player.Listen(player.Id, body =>
             player.Heard.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.DeserializeFromBson<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
         Assert.True(await player.Do(new InitializeGameContextCommand("")));

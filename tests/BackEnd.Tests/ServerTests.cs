@@ -83,6 +83,7 @@ public sealed class ServerTests : IDisposable
     [InlineData("--address 0.0.0.0", null, false)]
     [InlineData("--address", null, false)]
     [InlineData("--port 70000", null, false)]
+    [InlineData("--accounts --address 10.0.0.7", null, false)]
     public void OnlyThisMachineNeedsNoSecretPath(string arguments, string? host, bool isSecret)
     {
         var options = ServerOptions.Read(arguments.Split(' ', StringSplitOptions.RemoveEmptyEntries), out var mistake);

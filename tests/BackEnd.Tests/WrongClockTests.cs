@@ -45,6 +45,7 @@ public sealed class WrongClockTests : IDisposable
         Assert.NotNull(_player.Call(new JoinClubCall("TORQ")).ClubDetails);
         for (var i = 0; i < 5; i++) Say(_player);
         Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(_player, workshop));
+        Save();
 
         using var right = new TestCity(_city.Files, _today);
         var again = TestClient.SignedIn(right, _player.InternalId);
@@ -57,12 +58,35 @@ public sealed class WrongClockTests : IDisposable
     }
 
     [Fact]
+    public void AClubKeepsTheVictoriesOfItsSeason()
+    {
+        _player.Call(new JoinClubCall("TORQ"));
+        Win(_city);
+        Win(_city);
+        var points = GetPoints(_city);
+
+        _city.Time.Sleep(TimeSpan.FromDays(365));
+        _player.SignIn();
+        Win(_city);
+        Save();
+
+        using var right = new TestCity(_city.Files, _today);
+        Assert.Equal(points, GetPoints(right));
+        Win(right);
+        Assert.Equal(points + 10, GetPoints(right));
+
+        void Win(TestCity city) => city.Core.Clubs.CountVictory(_player.Id, city.Core.Now);
+        static int GetPoints(TestCity city) => city.Core.Clubs.Read(book => book.GetDetails("TORQ").Points);
+    }
+
+    [Fact]
     public void WhoLeftAClubInTheFutureWaitsAsLongAsAnybody()
     {
         _city.Time.Sleep(TimeSpan.FromDays(365));
         _player.SignIn();
         _player.Call(new JoinClubCall("TORQ"));
         Assert.True(_player.Call(new LeaveClubCall()).Success);
+        Save();
 
         using var right = new TestCity(_city.Files, _today);
         var again = TestClient.SignedIn(right, _player.InternalId);
@@ -78,6 +102,9 @@ public sealed class WrongClockTests : IDisposable
         _city.Time.Advance(TimeSpan.FromSeconds(30));
         Assert.Equal(before + TimeSpan.FromSeconds(30), _city.Core.Now);
     }
+
+    /// <summary>What may wait is written.</summary>
+    private void Save() => _city.Time.Advance(TimeSpan.FromSeconds(10));
 
     private static void Say(TestClient player) => player.Call(new SendMessageToChatCall { PlayerId = player.Id, ChatRoomId = "TORQ", MessageText = "Hello" });
 

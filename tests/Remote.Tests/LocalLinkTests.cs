@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Remote.Local;
@@ -64,6 +65,36 @@ public sealed class LocalLinkTests : IDisposable
 
         Assert.Empty(_functions.Calls);
         using var link = await LocalLink.Connect(_address);
+    }
+
+    /// <summary>Whoever holds large calls back keeps others from theirs for a while, but nobody from anything small.</summary>
+    [Fact]
+    public async Task LargeCallsAreReadAFewAtATime()
+    {
+        using var link = await LocalLink.Connect(_address);
+        var held = Enumerable.Range(0, 4).Select(_ => HoldLargeCall()).ToArray();
+        Task<FunctionAnswer> large;
+        // The server may not have come to all four yet.
+        for (var tries = 20; ; tries--)
+        {
+            large = link.Functions.Invoke("server", "", new byte[100_000]);
+            if (await Task.WhenAny(large, Task.Delay(500)) != large) break;
+            Assert.True(tries > 0, "Any number is read at once.");
+        }
+        Assert.Equal("small", Encoding.UTF8.GetString((await link.Functions.Invoke("server", "", "small"u8.ToArray())).Payload));
+        Assert.False(large.IsCompleted);
+
+        foreach (var client in held) client.Dispose();
+        Assert.Null((await large).FunctionError);
+    }
+
+    /// <summary>Its body never comes.</summary>
+    private TcpClient HoldLargeCall()
+    {
+        var client = new TcpClient(_address.Host, _address.Port);
+        client.GetStream().Write(Encoding.ASCII.GetBytes(
+            $"POST {_address.AbsolutePath}lambda HTTP/1.1\r\nHost: {_address.Authority}\r\nX-Client: {new string('b', 64)}\r\nContent-Length: 200000\r\n\r\n"));
+        return client;
     }
 
     [Fact]

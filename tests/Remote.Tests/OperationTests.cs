@@ -36,6 +36,8 @@ public sealed class OperationTests
         { x => x.GetLeaderboardReward("p", "board"), "server 'p' QVX.Cloud.Shared.Remote.Calls.GetLeaderboardRewardsCall {LeaderboardName:board}" },
         { x => x.StartLocalRace(new("", "mode", RaceType.Local, RaceMode.Trial, [new("p", "car")], null)),
             "server 'p' QVX.Cloud.Shared.Remote.Calls.StartLocalRaceCall {RaceDetails:{RaceBalanceName:mode,Players:[{PlayerId:p,CarObjectId:car}]}}" },
+        { x => x.BeginLocalRace("p", "race"), "server 'p' QVX.Cloud.Shared.Remote.Calls.BeginLocalRaceCall {RaceId:race}" },
+        { x => x.CallOffLocalRace("p", "race"), "server 'p' QVX.Cloud.Shared.Remote.Calls.CallOffLocalRaceCall {RaceId:race}" },
         { x => x.ApplyLocalRaceResult(new("race", "p", [new("p", 9.5f, 0, "GOOD", 0, [], "car")])),
             "server 'p' QVX.Cloud.Shared.Remote.Calls.ApplyLocalRaceResultCall {RaceResult:{RaceId:race,Winner:p,PlayerDetails:[{PlayerId:p,RaceTime:9.5,StartZone:GOOD,CarId:car}]}}" },
         { x => x.Auth("internal", Google),

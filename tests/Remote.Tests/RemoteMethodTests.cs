@@ -1,4 +1,6 @@
+using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
@@ -7,6 +9,7 @@ using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Remote;
+using QVX.Cloud.Shared.Remote.Local;
 using QVX.Serialization;
 using QVX.SerializationData.Calls;
 
@@ -134,6 +137,37 @@ public sealed class RemoteMethodTests
         Assert.Equal(["aggregate", "aggregate", "aggregate", "aggregate", "server"], functions.Calls.Select(call => call.Function));
         Assert.Single(functions.Calls.Take(4).Select(call => call.Payload).Distinct());
         Assert.Empty(functions.Failures);
+    }
+
+    /// <summary>A server closes what has been idle for long, and the call is on its way already.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task AConnectionThatIsClosedBeforeAnyAnswerIsTriedOnceMore(bool isCallRead)
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        using var client = new LocalLambdaClient(new Uri($"http://{server.LocalEndpoint}/"));
+        var time = new SetTime();
+        var asked = Ask(new RemoteConnection(client) { Time = time }, "p");
+
+        using (var first = await server.AcceptSocketAsync())
+        {
+            while (first.Available == 0) await Task.Delay(1);
+            if (isCallRead) await ReadCall(first);
+        }
+        await time.End(TimeSpan.FromSeconds(1));
+        using var second = await server.AcceptSocketAsync();
+        await ReadCall(second);
+        await second.SendAsync("HTTP/1.1 200 OK\r\nContent-Length: 22\r\n\r\n{\"Payload\":\"bnVsbA==\"}"u8.ToArray());
+        Assert.Null(await asked);
+
+        static async Task ReadCall(Socket socket)
+        {
+            var buffer = new byte[1 << 16];
+            do await socket.ReceiveAsync(buffer);
+            while (!Encoding.UTF8.GetString(buffer).Contains("Payload"));
+        }
     }
 
     [Fact]

@@ -12,8 +12,9 @@ public sealed class CityServer : IDisposable
 {
     private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
     private readonly LocalLambdaServer _wire;
+    private readonly SignInPage? _signIn;
 
-    private CityServer(BackEndCore core, LocalLambdaServer wire) => (Core, _wire) = (core, wire);
+    private CityServer(BackEndCore core, LocalLambdaServer wire, SignInPage? signIn) => (Core, _wire, _signIn) = (core, wire, signIn);
 
     public BackEndCore Core { get; }
 
@@ -22,23 +23,28 @@ public sealed class CityServer : IDisposable
     {
         var balance = Read("BalancePackageData");
         var cars = CarsFile.Load(Path.Combine(Content, "VyroConfigs", "cars.json"));
+        var publisher = options.HasPublisher ? new FilePublisher(new DataFolder(options.Folder).Inside("publisher"), TimeProvider.System) : null;
         var core = new BackEndCore(new BackEndSetup
         {
             Balance = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(balance))),
             City = CityContent.Load(Read("CityPackageData")),
             Cars = cars,
+            Publisher = publisher,
             ChecksRaces = options.ChecksRaces,
             RaceHost = new RaceHost(cars, options.Ip.ToString(), races),
             Files = new FolderFiles(new DataFolder(options.Folder)),
             Country = BackEndSetup.FindCountry(),
             AppVersion = Version.Parse(typeof(CityServer).Assembly.GetName().Version!.ToString(3)),
         });
+        SignInPage? signIn = null;
         try
         {
-            return new CityServer(core, new LocalLambdaServer(options.Address, client => new InProcessLink(core, client: client), LocalLink.GetMark(balance)));
+            signIn = publisher is null ? null : new(options.Address, publisher);
+            return new CityServer(core, new LocalLambdaServer(options.Address, client => new InProcessLink(core, client: client), LocalLink.GetMark(balance)), signIn);
         }
         catch
         {
+            signIn?.Dispose();
             core.Dispose();
             throw;
         }
@@ -47,6 +53,7 @@ public sealed class CityServer : IDisposable
     public void Dispose()
     {
         _wire.Dispose();
+        _signIn?.Dispose();
         Core.Dispose();
     }
 

@@ -9,15 +9,20 @@ namespace QVX.Tools;
 /// <param name="Folder">Keeps the players and the city.</param>
 /// <param name="IsDebugged">Every command is a line on the console.</param>
 /// <param name="ChecksRaces">Off, players are believed what they say of their races.</param>
-public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool ChecksRaces = true, bool IsDebugged = false)
+/// <param name="HasPublisher">Players can sign in with accounts of a small publisher.</param>
+public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool ChecksRaces = true, bool IsDebugged = false, bool HasPublisher = false)
 {
     private const int DefaultPort = 5020;
 
     private const string Usage = """
-        Server [--address IP] [--port NUMBER] [--data FOLDER] [--trust] [--debug]
+        Server [--address IP] [--port NUMBER] [--data FOLDER] [--accounts] [--trust] [--debug]
           --address  of this machine in its network, so that others can play, too; without it only players on this machine
           --port     5020 unless given
           --data     where the players are kept
+          --accounts lets players sign in with the publisher, or rather with a small one of this server, for trying it out.
+                     "Sign in" on the title page opens its page in the browser, which asks for a name and an e-mail address
+                     and leads back into the game. The player's cars go with the account, and new ones are numbered tokens.
+                     It asks for no password, so it is only for players on this machine: not together with --address
           --trust    believe what players' games say of races that run on them; else they are driven again here
           --debug    tell of every command
         """;
@@ -33,14 +38,12 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
         var (ip, port, folder) = (IPAddress.Loopback, DefaultPort,
             Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "quarter-to-midnight-server"));
         mistake = Usage;
-        var (checksRaces, isDebugged) = (true, false);
+        var switches = new HashSet<string>();
         for (var i = 0; i < arguments.Length; i += 2)
         {
-            if (arguments[i] is "--trust" or "--debug")
+            if (arguments[i] is "--accounts" or "--trust" or "--debug")
             {
-                if (arguments[i] == "--trust") checksRaces = false;
-                else isDebugged = true;
-                i--; // it takes no value
+                switches.Add(arguments[i--]); // it takes no value
                 continue;
             }
             var value = i + 1 < arguments.Length ? arguments[i + 1] : "";
@@ -49,8 +52,9 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
             else if (arguments[i] == "--data" && value.Length > 0) folder = Path.GetFullPath(value);
             else return null;
         }
+        if (switches.Contains("--accounts") && !IPAddress.IsLoopback(ip)) return null;
         mistake = "";
-        return new ServerOptions(ip, port, folder, checksRaces, isDebugged);
+        return new ServerOptions(ip, port, folder, !switches.Contains("--trust"), switches.Contains("--debug"), switches.Contains("--accounts"));
     }
 
     /// <summary>One that players can be sent to: "any" is none.</summary>

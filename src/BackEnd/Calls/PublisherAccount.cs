@@ -13,7 +13,7 @@ internal sealed class AnswerSyncOrvaneAccount : IAnswer<PlayerRequest, SyncOrvan
         if (request.Core.Setup.Publisher is not { } publisher || known == OrvaneAccount.Empty) return known;
 
         var (account, state) = publisher.Fetch(known);
-        if (account != known) request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
+        if (account != known || account.IsVerified && state.Name != request.Game.OrvanePlayerState.Name) request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
         return account;
     }
 }
@@ -37,8 +37,24 @@ internal sealed class AnswerVerifyCodeAuthOrvaneAccount : IAnswer<PlayerRequest,
         if (!request.Core.CodeVerifiers.TryRemove(request.PlayerId, out var verifier) || request.Core.Setup.Publisher?.SignIn(call.AuthCode ?? "", verifier) is not var (account, state))
             return new() { Account = request.Game.OrvaneAccount, InternalUserId = "" };
 
-        request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
-        return new() { Success = true, Account = account, InternalUserId = "" };
+        var other = FindOther(request, account);
+        if (other is null) request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
+        return new() { Success = true, Account = account, InternalUserId = other ?? "" };
+    }
+
+    /// <summary>An account belongs to the game that it was first signed in to from, and brings every other device to it.</summary>
+    /// <returns>The internal id of another player whose account it is.</returns>
+    private static string? FindOther(PlayerRequest request, OrvaneAccount account)
+    {
+        var (core, user) = (request.Core, request.Core.Clients.GetInternalId(request.Context.Client, request.PlayerId));
+        if (!account.IsVerified || user.Length == 0) return null;
+        return core.City.Change(city =>
+        {
+            var game = city.Accounts.GetValueOrDefault(account.VerifiedId!, new(user));
+            var isOther = core.FindPlayerId(game.User) != request.PlayerId;
+            city.Accounts[account.VerifiedId!] = isOther ? game with { Guest = user } : game;
+            return isOther ? game.User : null;
+        });
     }
 }
 
@@ -48,13 +64,25 @@ internal sealed class AnswerVerifyOrvaneAccount : IAnswer<PlayerRequest, VerifyO
         new(request.Core.Setup.Publisher?.Verify(request.Game.OrvaneAccount, call.Email ?? "") ?? "There is no connection to the publisher.");
 }
 
-/// <summary>The player goes on as himself: an empty id would begin a new one.</summary>
+/// <summary>
+/// The game stays with the account. The device goes on with the guest who played there before, or with a new one; an empty id asks
+/// for that.
+/// </summary>
 internal sealed class AnswerLogoutOrvaneAccount : IAnswer<PlayerRequest, LogoutOrvaneAccountCall, LogoutOrvaneAccountCallResult>
 {
     public LogoutOrvaneAccountCallResult Answer(PlayerRequest request, LogoutOrvaneAccountCall call)
     {
-        if (request.Game.OrvaneAccount != OrvaneAccount.Empty)
+        var (core, account) = (request.Core, request.Game.OrvaneAccount);
+        var game = account.IsVerified ? core.City.Read(city => city.Accounts.GetValueOrDefault(account.VerifiedId!)) : null;
+        if (core.Setup.Publisher is not null && game is not null && core.FindPlayerId(game.User) == request.PlayerId)
+        {
+            if (game.Guest is not null) core.City.Change(city => city.Accounts[account.VerifiedId!] = game with { Guest = null });
+            return new() { InternalUserId = game.Guest ?? "" };
+        }
+
+        // Nothing would lead back to this game: the player keeps it, without the account.
+        if (account != OrvaneAccount.Empty)
             request.Run(new PlayerState.UpdateOrvaneAccountCommand(OrvaneAccount.Empty, new OrvanePlayerState { IsDummy = true }));
-        return new() { InternalUserId = request.Core.Clients.GetInternalId(request.Context.Client, request.PlayerId) };
+        return new() { InternalUserId = core.Clients.GetInternalId(request.Context.Client, request.PlayerId) };
     }
 }

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Calls.Race;
 using QVX.Cloud.Shared.Remote.Calls;
+using Server.Remote.Calls;
 using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.BackEnd;
@@ -10,6 +11,24 @@ internal sealed class AnswerStartLocalRace : IAnswer<PlayerRequest, StartLocalRa
     {
         var id = new LocalRaces(request).Start(call.RaceDetails);
         return new(id is not null, id, request.Now);
+    }
+}
+
+internal sealed class AnswerBeginLocalRace : IAnswer<PlayerRequest, BeginLocalRaceCall, EmptyCallResult>
+{
+    public EmptyCallResult Answer(PlayerRequest request, BeginLocalRaceCall call)
+    {
+        new LocalRaces(request).Begin(call.RaceId);
+        return new();
+    }
+}
+
+internal sealed class AnswerCallOffLocalRace : IAnswer<PlayerRequest, CallOffLocalRaceCall, EmptyCallResult>
+{
+    public EmptyCallResult Answer(PlayerRequest request, CallOffLocalRaceCall call)
+    {
+        new LocalRaces(request).CallOff(call.RaceId);
+        return new();
     }
 }
 

@@ -1,5 +1,8 @@
 using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Orvane;
+using QVX.NftCars;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
@@ -9,8 +12,23 @@ internal sealed class AnswerGetPlayerInventory : IAnswer<PlayerRequest, GetPlaye
     public GetPlayerInventoryCallResult Answer(PlayerRequest request, GetPlayerInventoryCall call)
     {
         var installed = request.Core.Clubs.GetInstalledTokens(request.PlayerId);
-        return new([.. request.Record.Tokens.Select(owned => Show(owned, request.Core.Setup.City.FindToken(owned.Name), installed.Contains(owned.Id)))]);
+        return new(
+        [
+            .. request.Record.Tokens.Select(owned => Show(owned, request.Core.Setup.City.FindToken(owned.Name), installed.Contains(owned.Id))),
+            .. request.Game.Cars.Where(static car => car.State.IsTokenized).Select(car => Show(car, request.Balance)),
+        ]);
     }
+
+    private static OrvaneItem Show(CarStateObject car, GameBalance balance) => new()
+    {
+        InventoryItemId = car.Id,
+        SerialNumber = car.SerialNumber,
+        ExternalId = car.State.ExternalId,
+        ItemId = Array.Find(balance.CarDealerCars, offer => offer.Car.Id == car.State.ExternalId)?.Name,
+        ItemName = car.State.Balance.Name,
+        DisplayName = car.State.Balance.Name,
+        ItemClass = CarData.CarItemClass,
+    };
 
     private static OrvaneItem Show(OwnedToken owned, Token? token, bool isInstalled) => new()
     {

@@ -100,16 +100,21 @@ internal sealed class Orders(PlayerRequest request)
 
     private void Give(Token token)
     {
-        var owned = new OwnedToken(Guid.NewGuid().ToString(), token.Name, Record.Tokens.Count + 1, request.Now);
+        var owned = new OwnedToken(Guid.NewGuid().ToString(), token.Name, Issue(token.Name) ?? Record.Tokens.Count + 1, request.Now);
         Record.Tokens.Add(owned);
         _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = token.Name, ExternalId = token.Name, ItemName = token.Name, DisplayName = token.TitleId, ItemClass = token.ItemClass });
     }
 
     private void Give(CarBalance car, string offerId)
     {
-        var owned = request.Game.AddCar(Guid.NewGuid().ToString(), 0, new CarState(car.Id, false, ""));
+        var number = Issue(car.Id);
+        var owned = request.Game.AddCar(Guid.NewGuid().ToString(), number ?? 0, new CarState(car.Id, number is not null, ""));
         _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = offerId, ExternalId = car.Id, ItemName = car.Name, DisplayName = car.Name, ItemClass = "Car" });
     }
+
+    /// <returns>The number that the publisher gives to it; null for a player without an account.</returns>
+    private int? Issue(string externalId) =>
+        request.Game.OrvaneAccount is { IsVerified: true } account ? request.Core.Setup.Publisher?.Issue(account, externalId) : null;
 
     private void Remember(OfferOnSale offer, string entityId, int quantity)
     {

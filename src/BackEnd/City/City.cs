@@ -9,5 +9,13 @@ internal sealed class City(StateArchive archive, Action<CityFile> prepare) : Sha
         change(card);
     });
 
-    protected override void Keep(CityFile broken, CityFile loaded) => loaded.Cards = broken.Cards;
+    /// <summary>Of thousands of cards, which are never changed in their depth, in a millisecond.</summary>
+    protected override CityFile Copy(CityFile city) => new()
+    {
+        Users = city.Users.ToDictionary(user => user.Key, user => user.Value.ToList()),
+        Readmitted = new(city.Readmitted),
+        Cards = city.Cards.ToDictionary(card => card.Key, card => card.Value with { }),
+        Clubs = Copies.Of(new CityFile { Clubs = city.Clubs }).Clubs,
+        ClubLeavers = new(city.ClubLeavers),
+    };
 }

@@ -19,6 +19,9 @@ public sealed class CityFile : IStoredFile
     /// <summary>Players who have lost their internal ids, by those that they got instead.</summary>
     public Dictionary<string, string> Readmitted { get; set; } = [];
 
+    /// <summary>Whose game goes with an account at the publisher; by the account's id.</summary>
+    public Dictionary<string, AccountGame> Accounts { get; set; } = [];
+
     /// <summary>By player id.</summary>
     public Dictionary<string, PlayerCard> Cards { get; set; } = [];
 
@@ -39,6 +42,11 @@ public sealed class CityFile : IStoredFile
 
     public bool IsWhole(string name) => Users is not null && Cards is not null && Clubs is not null;
 }
+
+/// <param name="User">The internal id that opens the game: it is told only to those who have signed in to the account.</param>
+/// <param name="Guest">Who played where the account was signed in to last, and goes on when it is left; null when nobody did.</param>
+[Record(StoredRecord.Module)]
+public sealed record AccountGame(string User, string? Guest = null);
 
 /// <summary>What is said in the clubs.</summary>
 [Record(StoredRecord.Module)]
@@ -100,6 +108,8 @@ public sealed record PlayerCard
 [Record(StoredRecord.Module)]
 public sealed class StoredClub
 {
+    private const int KeptSeasons = 8;
+
     /// <summary>Null for a club of the city: its details follow from the content.</summary>
     public ClubDetails? Details { get; set; }
 
@@ -117,6 +127,9 @@ public sealed class StoredClub
 
     public int Season { get; set; }
 
+    /// <summary>Victories of the last seasons, for a clock that was ahead and is put right.</summary>
+    public Dictionary<int, int> Before { get; set; } = [];
+
     /// <summary>Those that were ever used.</summary>
     public List<WorkshopSlot> CarSlots { get; set; } = [];
 
@@ -125,6 +138,17 @@ public sealed class StoredClub
 
     /// <summary>When places become free whose workshop is being removed; by slot id.</summary>
     public Dictionary<string, DateTime> Removals { get; set; } = [];
+
+    public int GetVictories(int season) => season == Season ? Victories : Before.GetValueOrDefault(season);
+
+    /// <summary>What was won in a future that has not come counts for none of its seasons.</summary>
+    public void Enter(int season)
+    {
+        if (season == Season) return;
+        if (season > Season) Before[Season] = Victories;
+        (Season, Victories) = (season, GetVictories(season));
+        foreach (var other in Before.Keys.Where(other => other >= season).Concat(Before.Keys.Order().SkipLast(KeptSeasons)).ToArray()) Before.Remove(other);
+    }
 
     public IEnumerable<NftWorkshopSlot> GetInstalled(DateTime now) =>
         NftSlots.Where(slot => !(Removals.TryGetValue(slot.SlotId!, out var end) && end <= now));

@@ -30,7 +30,7 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
     public StoredClub Open(string tag)
     {
         if (!city.Clubs.TryGetValue(tag, out var club)) city.Clubs.Add(tag, club = new StoredClub { Season = _season });
-        if (club.Season != _season) (club.Season, club.Victories) = (_season, 0);
+        club.Enter(_season);
         return club;
     }
 
@@ -101,7 +101,7 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
         var club = city.Clubs.GetValueOrDefault(tag);
         var drivers = GetResidents(tag).Concat(club?.Drivers ?? []).Select(member => content.FindDriver(member.Id)!);
         return drivers.Sum(driver => (int)Math.Floor(400 * driver.Skill * (.5 + Chance.Of(tag, _season, driver.Name)) * share))
-            + (club is not null && club.Season == _season ? PointsOfVictory * club.Victories : 0);
+            + PointsOfVictory * (club?.GetVictories(_season) ?? 0);
     }
 
     /// <summary>Founded clubs would stay empty otherwise. Who comes follows from the names, so it does not matter when this is asked.</summary>

@@ -181,11 +181,12 @@ internal sealed class Clubs(BackEndCore core)
             : null;
     }
 
+    /// <summary>Nobody pays for it, so it need not be saved at once.</summary>
     private T? Try<T>(Func<CityFile, T> change)
     {
         try
         {
-            return core.City.Change(change);
+            return core.City.ChangeSoon(core.Now, change);
         }
         catch (RefusedException)
         {

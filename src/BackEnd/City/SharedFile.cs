@@ -7,17 +7,20 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     private static readonly TimeSpan MayWait = TimeSpan.FromSeconds(5);
 
     private readonly Lock _lock = new();
+
+    /// <summary>Taken before the other one, so that no older copy is written after a newer one.</summary>
+    private readonly Lock _writing = new();
+
     private readonly StateArchive _archive;
     private readonly string _name;
-    private readonly Action<T> _prepare;
     private T _state;
     private DateTime? _unsavedSince;
 
     /// <param name="prepare">What was read, before anybody sees it.</param>
     public SharedFile(StateArchive archive, string name, Action<T> prepare)
     {
-        (_archive, _name, _prepare) = (archive, name, prepare);
-        _state = Load();
+        (_archive, _name, _state) = (archive, name, archive.Load<T>(name) ?? new T());
+        prepare(_state);
     }
 
     /// <summary>Looks at it. What is returned must not be part of it.</summary>
@@ -29,22 +32,22 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
     /// <summary>Changes it and saves it. A refusal comes before any change; after another error nothing has happened.</summary>
     public TResult Change<TResult>(Func<T, TResult> change)
     {
-        lock (_lock)
-        {
-            try
+        lock (_writing)
+            lock (_lock)
             {
-                var result = change(_state);
-                Save();
-                return result;
+                var before = Copy(_state);
+                try
+                {
+                    var result = change(_state);
+                    Save();
+                    return result;
+                }
+                catch (Exception e) when (e is not RefusedException)
+                {
+                    _state = before;
+                    throw;
+                }
             }
-            catch (Exception e) when (e is not RefusedException)
-            {
-                var broken = _state;
-                _state = Load();
-                Keep(broken, _state);
-                throw;
-            }
-        }
     }
 
     /// <summary>A change that a crash may take back.</summary>
@@ -65,30 +68,40 @@ internal class SharedFile<T> where T : class, IStoredFile, new()
         return true;
     });
 
-    /// <summary>Now and then.</summary>
+    /// <summary>Now and then. Nobody waits while a large file is written.</summary>
     public void Beat(DateTime now)
     {
-        lock (_lock)
-            if (now - _unsavedSince > MayWait)
-                Save();
+        lock (_writing)
+        {
+            T copy;
+            lock (_lock)
+            {
+                if (!(now - _unsavedSince > MayWait)) return;
+                copy = Copy(_state);
+                _unsavedSince = null;
+            }
+            try
+            {
+                _archive.Save(_name, copy);
+            }
+            catch
+            {
+                lock (_lock) _unsavedSince ??= now;
+                throw;
+            }
+        }
     }
 
     public void Flush()
     {
-        lock (_lock)
-            if (_unsavedSince is not null)
-                Save();
+        lock (_writing)
+            lock (_lock)
+                if (_unsavedSince is not null)
+                    Save();
     }
 
-    /// <summary>What an error has not touched, and the file does not have yet.</summary>
-    protected virtual void Keep(T broken, T loaded) { }
-
-    private T Load()
-    {
-        var state = _archive.Load<T>(_name) ?? new T();
-        _prepare(state);
-        return state;
-    }
+    /// <summary>Shares nothing that is ever changed.</summary>
+    protected virtual T Copy(T state) => Copies.Of(state);
 
     private void Save()
     {

@@ -13,4 +13,9 @@ public interface IPublisher
 
     /// <returns>Empty, or what to tell the player.</returns>
     string Verify(OrvaneAccount account, string email);
+
+    /// <summary>Makes a token of something that the player has bought.</summary>
+    /// <param name="externalId">The game's own id of the thing.</param>
+    /// <returns>Its number among those of the same thing, from 1.</returns>
+    int Issue(OrvaneAccount owner, string externalId);
 }

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.BackEnd;
 
@@ -16,6 +17,8 @@ public sealed class InProcessLink(BackEndCore core, bool isInline = false, strin
     public IReadOnlyList<string> RaceServerRegions => BackEndCore.RaceServerRegions;
 
     public bool ChecksRaces => core.Setup.ChecksRaces;
+
+    public Uri? SignInPage => core.Setup.Publisher is null ? null : new(OrvaneIdentityAuth.OAuthUrl);
 
     public IFunctionInvoker Functions => this;
 

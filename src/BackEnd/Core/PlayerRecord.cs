@@ -62,9 +62,10 @@ public sealed class PlayerRecord
 }
 
 /// <param name="IsWon">What driving it again has shown; null when nobody has asked.</param>
-/// <param name="Campaign">The race of the ladder that was chosen when it began; null in all other modes.</param>
+/// <param name="Campaign">The race of the ladder that was chosen when it was granted; null in all other modes.</param>
+/// <param name="HasBegun">The player has driven in it.</param>
 [Record(StoredRecord.Module)]
-public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null, CampaignRace? Campaign = null);
+public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null, CampaignRace? Campaign = null, bool HasBegun = false);
 
 /// <param name="Campaign">Where it was driven on the ladder; null in all other modes.</param>
 /// <param name="IsFinished">The player has taken what the campaign gives for it.</param>

@@ -12,9 +12,6 @@ internal sealed class LocalRaces(PlayerRequest request)
     private const int MaxShifts = 20;
     private const float MaxTime = 600;
 
-    /// <summary>From the grant of a race to its earliest end. Whoever begins anew before it has not raced.</summary>
-    private static readonly TimeSpan Shortest = TimeSpan.FromSeconds(20);
-
     private PlayerRecord Record => request.Record;
 
     /// <summary>Null when he may not race so. A race that was open before lapses.</summary>
@@ -33,15 +30,29 @@ internal sealed class LocalRaces(PlayerRequest request)
         return id;
     }
 
-    /// <summary>The game died, or could not load the scene: the ticket of such a race comes back.</summary>
+    /// <summary>The player has left before he drove, or the game could not load the scene.</summary>
+    public void CallOff(string? raceId)
+    {
+        if (Record.OpenRace?.Details.RaceId == raceId) GiveBackUnbegun();
+    }
+
+    /// <summary>Also when the game died meanwhile: the ticket of such a race comes back.</summary>
     public void GiveBackUnbegun()
     {
-        if (Record.OpenRace is not { } race || request.Now - race.StartedAt >= Shortest) return;
+        if (Record.OpenRace is not { HasBegun: false } race) return;
         Record.OpenRace = null;
         request.Save();
         if (FindCar(race.Details) is not { } car || FindMode(race.Details) is not { } mode) return;
         var price = RaceHelper.GetRaceCost(car.State.Balance, mode);
         if (!price.Equals(ItemAmount.None)) request.Run(new InboxAddItemsCommand([price], null, "race"));
+    }
+
+    /// <summary>From now on the ticket is spent, however the race ends.</summary>
+    public void Begin(string? raceId)
+    {
+        if (Record.OpenRace is not { HasBegun: false } race || race.Details.RaceId != raceId) return;
+        Record.OpenRace = race with { HasBegun = true };
+        request.Save();
     }
 
     /// <exception cref="RefusedException">It is no result of the open race.</exception>

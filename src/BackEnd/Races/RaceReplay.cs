@@ -23,7 +23,9 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
         var car = request.Game.PlayerContext.FindCarObjectById(carId)!.State;
         var seed = RaceRival.GetSeed(race.Details.RaceId);
         var (track, rival, upgrades) = race.Campaign is { } place ? GetRival(place) : GetBot(race, carId, car, seed);
-        var player = DragRaceLogic.RunRace(Build(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false), track), track, details.PlayerRaceDetails);
+        var own = Build(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false), track);
+        var inputs = details.PlayerRaceDetails;
+        var player = DragRaceLogic.RunRace(own, track, inputs with { Burnout = track.IsBurnout ? BurnoutReplay.Limit(own, inputs) : 0 });
         return (player, RaceRival.Drive(Build(rival, upgrades, track), track, upgrades, seed));
     }
 

@@ -26,6 +26,7 @@ public sealed class CarRaceStats
     private readonly Dictionary<Distance, float> _distanceTimes = [];
     private readonly List<RaceAction> _raceActions = [];
     private readonly List<StartAcceleration> _startAccelValues = [];
+    private readonly List<StartAcceleration> _burnoutAccelValues = [];
     private float _raceTime;
     private float _maxSquaredVelocity;
     private long _currentTick;
@@ -56,6 +57,9 @@ public sealed class CarRaceStats
 
     /// <summary>The pedal while the car held its revs on the line.</summary>
     public IReadOnlyList<StartAcceleration> StartAccelValues => _startAccelValues;
+
+    /// <summary>The throttle while the tyres burned.</summary>
+    public IReadOnlyList<StartAcceleration> BurnoutAccelValues => _burnoutAccelValues;
 
     public Fix64 Burnout { get; private set; }
 
@@ -113,6 +117,11 @@ public sealed class CarRaceStats
         _startAccelValues.Add(new StartAcceleration(_currentTick - _startTick, _car.PhysCar.Engine.Accelerator.RawPedalInput));
     }
 
+    public void RecordBurnout()
+    {
+        if (_car is not null) _burnoutAccelValues.Add(new StartAcceleration(_currentTick - _startTick, _car.PhysCar.Engine.Accelerator.Value.RawValue));
+    }
+
     public void FixedUpdate(long tick)
     {
         _currentTick = tick;
@@ -152,5 +161,5 @@ public static class CarStatsExtensions
 
     /// <summary>The inputs from which <see cref="DragRaceLogic.RunRace"/> runs the car's race again.</summary>
     public static CarRaceDetails ToCarRaceDetails(this CarRaceStats stats) =>
-        new([.. stats.RaceActions], [.. stats.StartAccelValues], stats.Burnout.RawValue);
+        new([.. stats.RaceActions], [.. stats.BurnoutAccelValues, .. stats.StartAccelValues], stats.Burnout.RawValue);
 }

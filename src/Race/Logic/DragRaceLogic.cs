@@ -133,10 +133,12 @@ public sealed partial class DragRaceLogic : IUpdateMainLoop
 
     private void CollectRaceStats(long tick)
     {
+        bool burns = HasBurnout && IsPrepared(tick) && !IsBurnouted(tick);
         bool holdsRevs = IsMovedToStart(tick) && !IsAutoStarted(tick);
         foreach (var car in _entries)
         {
             car.Stats.FixedUpdate(tick);
+            if (burns) car.Stats.RecordBurnout();
             if (holdsRevs) car.Stats.RecordAccel();
         }
     }

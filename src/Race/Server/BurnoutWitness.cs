@@ -1,34 +1,34 @@
 using FixMath;
+using Plugins.Vyro.Common.Models;
 
 namespace QVX.Race;
 
-/// <summary>
-/// Hears a player's pedal while his tyres burn. Revs that nobody gave have heated no tyres, so what he says of their heat counts only
-/// as far as the pedal bears it out.
-/// </summary>
+/// <summary>Hears a player's throttle while his tyres burn, and burns them again by it when he says what he has won.</summary>
 internal sealed class BurnoutWitness
 {
-    /// <summary>Revs outlast a tap on the pedal, and some of its packets are lost.</summary>
+    /// <summary>Some of its packets are lost. Whoever is not heard for so many ticks has lifted his foot.</summary>
     private const int Lasts = 50;
 
-    /// <summary>Ticks of perfect revs that make the tyres as hot as they get.</summary>
-    private const int FullHeat = 400;
+    private readonly long[] _throttle = new long[BurnoutReplay.Ticks];
+    private int _heard;
+    private bool _hasSpoken;
 
-    private static readonly Fix64 Pressed = (Fix64)0.02;
-
-    private long _last = long.MinValue / 2;
-    private long _burnt;
-
-    public void Hear(Fix64 pedal, long tick)
+    /// <param name="tick">Of the burnout.</param>
+    public void Hear(Fix64 throttle, long tick)
     {
-        if (pedal < Pressed) return;
-        _burnt += Math.Clamp(tick - _last, 0, Lasts);
-        _last = tick;
+        if (_hasSpoken || tick < _heard || tick >= _throttle.Length) return;
+        var last = _heard > 0 ? _throttle[_heard - 1] : 0;
+        for (var missed = _heard; missed < Math.Min(tick, _heard + Lasts); missed++) _throttle[missed] = last;
+        _throttle[tick] = throttle.RawValue;
+        _heard = (int)tick + 1;
     }
 
-    public Fix64 Limit(Fix64 claimed)
+    /// <summary>What counts of the grip that he claims. He is asked once: it takes the server some time.</summary>
+    /// <param name="car">Not under way yet.</param>
+    public Fix64? Judge(CommonCar car, Fix64 claimed)
     {
-        var most = InputLimits.MaxBurnout * (Fix64)Math.Min(_burnt, FullHeat) / (Fix64)FullHeat;
-        return Fix64.Min(InputLimits.Burnout(claimed), most);
+        if (_hasSpoken) return null;
+        _hasSpoken = true;
+        return BurnoutReplay.Limit(car, _throttle, claimed);
     }
 }

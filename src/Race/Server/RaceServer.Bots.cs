@@ -30,7 +30,7 @@ public sealed partial class RaceServer
                 // The server drives the same car, so the grip is its own too.
                 var bonus = (Fix64)race.DriverAi!.ProcessBurnoutBonusAI(car, tick);
                 race.ApplyBurnout(car, bonus);
-                _server.SendPacketAll(new CarBurnoutPacket(carIndex, bonus), DeliveryMethod.ReliableSequenced);
+                _server.SendPacketAll(new CarBurnoutPacket(carIndex, bonus), DeliveryMethod.ReliableOrdered);
             }
             if (race.IsSyncRmpStarted(tick))
                 _server.SendPacketAll(new CarAccelPacket(carIndex, car.PhysCar.Engine.Accelerator.PedalInput), DeliveryMethod.Unreliable);

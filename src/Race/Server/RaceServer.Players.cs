@@ -31,8 +31,9 @@ public sealed partial class RaceServer
         SubscribeToDriver<CarAccelPacket>((packet, carIndex, peer) =>
         {
             packet = LimitPedal(packet, carIndex);
-            var race = Updater.DragRace;
-            if (race.IsPrepared(Updater.LastFixedTick) && !race.IsBurnouted(Updater.LastFixedTick)) _burnouts[carIndex].Hear(packet.Value, Updater.LastFixedTick);
+            // Players are ahead, so they begin before the server does.
+            if (Updater is { RaceIsLaunched: true, DragRace: { HasBurnout: true } race })
+                _burnouts[carIndex].Hear(packet.Value, Updater.LastFixedTick - race.PrepareTick + RaceTiming.ClientOffsetTicks);
             TellOthers(peer, packet, DeliveryMethod.Unreliable);
         });
     }
@@ -115,11 +116,15 @@ public sealed partial class RaceServer
     private void ApplyBurnout(CarBurnoutPacket packet, int carIndex, IRacePeer peer)
     {
         Log.Debug($"Add car burnout index: {carIndex}, value: {packet.Value} server tick: {Updater.LastFixedTick}");
-        var heat = _burnouts[carIndex].Limit(packet.Value);
-        Updater.DragRace.ApplyBurnout(Updater.DragRace.GetCar(carIndex), heat);
-        TellOthers(peer, new CarBurnoutPacket(carIndex, heat), DeliveryMethod.ReliableSequenced);
+        var (race, car) = (Updater.DragRace, Updater.DragRace.GetCar(carIndex)!);
+        var isInTime = race.HasBurnout && Updater.RaceIsLaunched && !race.IsMovedToStart(Updater.LastFixedTick);
+        if (isInTime && _burnouts[carIndex].Judge(car, packet.Value) is { } judged) race.ApplyBurnout(car, judged);
+
+        var grip = race.GetRaceStats(car).Burnout;
+        // In order: of a sequence only the latest packet is sure to arrive, and both cars' tyres are told at the same moment.
+        TellOthers(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableOrdered);
         // His own game must drive on the same tyres.
-        if (heat != packet.Value) _server.SendPacket(peer, new CarBurnoutPacket(carIndex, heat), DeliveryMethod.ReliableSequenced);
+        if (grip != packet.Value) _server.SendPacket(peer, new CarBurnoutPacket(carIndex, grip), DeliveryMethod.ReliableOrdered);
     }
 
     private void TellOthers<T>(IRacePeer sender, T packet, DeliveryMethod delivery) where T : IPacket<T>, new()

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
+using Server.Remote.Calls;
 
 namespace QVX.Cloud.Shared.Remote.Calls
 {
@@ -27,6 +28,14 @@ namespace QVX.Cloud.Shared.Remote.Calls
 
     [Record]
     public sealed record StartLocalRaceCallResult(bool Success, string? RaceId, DateTime StartTime);
+
+    /// <summary>The player has touched the throttle: from now on the race that was opened costs what he has paid.</summary>
+    [Record]
+    public sealed record BeginLocalRaceCall(string? RaceId) : ICall<EmptyCallResult>;
+
+    /// <summary>The player has left before that, or the race could not be shown to him: he gets back what he has paid.</summary>
+    [Record]
+    public sealed record CallOffLocalRaceCall(string? RaceId) : ICall<EmptyCallResult>;
 
     /// <summary>Ends the race that was opened. What it earned comes as an event.</summary>
     [Record]

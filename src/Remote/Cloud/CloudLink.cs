@@ -1,4 +1,5 @@
 using Amazon.SQS;
+using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
@@ -11,6 +12,7 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null) : IBa
     public EntryPoint EntryPoint => entryPoint;
     public Version AppVersion => entryPoint.Version;
     public IReadOnlyList<string> RaceServerRegions => entryPoint.AvailableRaceServerRegions;
+    public Uri SignInPage { get; } = new(OrvaneIdentityAuth.OAuthUrl);
     public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint);
 
     /// <param name="name">A player's id, or the address of a queue that the back end has named itself.</param>

@@ -31,5 +31,6 @@ public static class BackEndFunction
     /// connection broke: it is done once.
     /// </summary>
     public static bool KnowsAgain(object? call) =>
-        call is AggregateCommandEnvelop or ApplyLocalRaceResultCall or CreateShopOrderCall { ShopOrder.OrderId: not null };
+        call is AggregateCommandEnvelop or BeginLocalRaceCall or CallOffLocalRaceCall or ApplyLocalRaceResultCall
+            or CreateShopOrderCall { ShopOrder.OrderId: not null };
 }

@@ -125,7 +125,7 @@ public sealed class LocalLambdaServer : IDisposable
 
         var answer = request.FunctionName switch
         {
-            LocalFunction.About => Plain(new LocalAbout(client.Link.AppVersion, [.. client.Link.RaceServerRegions], _content, client.Link.ChecksRaces)),
+            LocalFunction.About => Plain(new LocalAbout(client.Link.AppVersion, [.. client.Link.RaceServerRegions], _content, client.Link.ChecksRaces, client.Link.SignInPage is not null)),
             LocalFunction.Receive or LocalFunction.Delete => Plain(await client.Use(Read<LocalQueueRequest>(request.Payload))),
             _ => await client.Link.Functions.Invoke(request.FunctionName, request.LambdaContext ?? "", request.Payload),
         };

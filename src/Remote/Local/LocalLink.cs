@@ -12,11 +12,13 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     private readonly LocalLambdaClient _client;
     private readonly LocalAbout _about;
 
-    private LocalLink(LocalLambdaClient client, LocalAbout about) => (_client, _about) = (client, about);
+    private LocalLink(LocalLambdaClient client, LocalAbout about, Uri server) =>
+        (_client, _about, SignInPage) = (client, about, about.HasPublisher ? new(server, "oauth2/authorize") : null);
 
     public Version AppVersion => _about.AppVersion;
     public IReadOnlyList<string> RaceServerRegions => _about.RaceServerRegions;
     public bool ChecksRaces => _about.ChecksRaces;
+    public Uri? SignInPage { get; }
     public IFunctionInvoker Functions => _client;
 
     /// <summary>Somebody may look at the server in a debugger, which stands still meanwhile.</summary>
@@ -36,7 +38,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
         var client = new LocalLambdaClient(server);
         try
         {
-            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation));
+            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation), server);
         }
         catch
         {

@@ -9,7 +9,7 @@ internal sealed record LocalLambdaInvokeRequest(string FunctionName, byte[] Payl
 internal sealed record LocalLambdaInvokeResponse(byte[]? Payload, string? FunctionError = null, long? LastEvent = null);
 
 /// <summary>Says what a back end is before anybody signs in.</summary>
-internal sealed record LocalAbout(Version AppVersion, string[] RaceServerRegions, string Content, bool ChecksRaces = false);
+internal sealed record LocalAbout(Version AppVersion, string[] RaceServerRegions, string Content, bool ChecksRaces = false, bool HasPublisher = false);
 
 /// <summary>Names a queue, and one of its messages if that is to be deleted.</summary>
 internal sealed record LocalQueueRequest(string Queue, QueuedMessage? Message = null);

@@ -40,6 +40,12 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     /// <param name="raceDetails">With this one player.</param>
     Task<StartLocalRaceCallResult> StartLocalRace(RaceDetails raceDetails);
 
+    /// <summary>The player drives. A race that never comes to this costs nothing.</summary>
+    Task<EmptyCallResult> BeginLocalRace(string playerId, string raceId);
+
+    /// <summary>Does nothing to a race that has begun.</summary>
+    Task<EmptyCallResult> CallOffLocalRace(string playerId, string raceId);
+
     /// <inheritdoc cref="StartLocalRace"/>
     Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult);
 

@@ -55,6 +55,10 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
             ? Send(player.PlayerId, new StartLocalRaceCall(raceDetails))
             : throw new ArgumentException("Incorrect number of player details to start local race");
 
+    public Task<EmptyCallResult> BeginLocalRace(string playerId, string raceId) => Send(playerId, new BeginLocalRaceCall(raceId));
+
+    public Task<EmptyCallResult> CallOffLocalRace(string playerId, string raceId) => Send(playerId, new CallOffLocalRaceCall(raceId));
+
     public Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult) =>
         raceResult.PlayerDetails is [{ } player]
             ? Send(player.PlayerId, new ApplyLocalRaceResultCall(raceResult))

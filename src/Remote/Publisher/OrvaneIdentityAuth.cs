@@ -22,9 +22,10 @@ public static class OrvaneIdentityAuth
     public static bool CheckOAuthRedirectUrl(string url) => url == OAuthRedirectUrl;
 
     /// <summary>For the player's browser.</summary>
-    public static string GenerateLoginUrl(string codeChallenge) =>
+    /// <param name="page">Where a back end with another publisher has it.</param>
+    public static string GenerateLoginUrl(string codeChallenge, string page = OAuthUrl) =>
         codeChallenge.Length == 43 && codeChallenge.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
-            ? $"{OAuthUrl}?client_id={ClientId}&response_type=code&code_challenge={codeChallenge}&code_challenge_method=S256"
+            ? $"{page}?client_id={ClientId}&response_type=code&code_challenge={codeChallenge}&code_challenge_method=S256"
                 + $"&redirect_uri={OAuthRedirectUrl}"
             : throw new ArgumentException("The back end's challenge is not 43 letters of Base64url.", nameof(codeChallenge));
 

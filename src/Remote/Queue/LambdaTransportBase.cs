@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
@@ -57,6 +58,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         _ when isKnownAgain => Pauses.Length,
         HttpRequestError.ConnectionError => Pauses.Length, // nobody has heard the call
         HttpRequestError.ResponseEnded => 1, // the other side closed an idle connection just when it was used
+        _ when error.InnerException?.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset } => 1, // and before it had read the call
         _ => 0,
     };
 

@@ -19,10 +19,17 @@ public sealed class WalkTests
         Walk(game.Stage); // by now everything was used once
         var (left, memory) = (LeftoverTests.Count(), GC.GetTotalMemory(forceFullCollection: true));
 
-        for (var i = 0; i < 20; i++) Walk(game.Stage);
+        // What the game still loads behind its back grows once, a leak with every walk: the smaller half tells.
+        var grown = long.MaxValue;
+        for (var half = 0; half < 2; half++)
+        {
+            for (var i = 0; i < 10; i++) Walk(game.Stage);
+            var now = GC.GetTotalMemory(forceFullCollection: true);
+            (grown, memory) = (Math.Min(grown, now - memory), now);
+        }
 
         Assert.Equal(left, LeftoverTests.Count());
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 8 << 20);
+        Assert.InRange(grown, long.MinValue, 4 << 20);
         Assert.Empty(game.Stage.Errors);
     }
 

@@ -93,7 +93,17 @@ public class DrivenRaceTests
         driver.LetGo();
 
         var (mode, track) = (stage.Mode, new TrackSettings(hasBurnout, stage.Mode.IsWetAsphalt, stage.Mode.Distance));
-        Assert.Equal(mode.PlayerFinishedTime, DragRaceLogic.RunRace(Build(settings.PlayerUpgrades), track, mode.PlayerRaceStats.ToCarRaceDetails()));
+        var (car, inputs) = (Build(settings.PlayerUpgrades), mode.PlayerRaceStats.ToCarRaceDetails());
+        if (hasBurnout)
+        {
+            // His tyres are as hot as his throttle has made them, and nobody's are because he says so.
+            Assert.InRange(stage.Hud.Burnout.NormalizedTiresTemperature, .3f, 1);
+            Assert.Equal(inputs.Burnout, BurnoutReplay.Limit(car, inputs));
+            var most = BurnoutReplay.Limit(car, inputs with { Burnout = long.MaxValue });
+            Assert.InRange((float)most / inputs.Burnout, 1, 1.3f);
+            Assert.Equal(0, BurnoutReplay.Limit(car, inputs with { Burnout = long.MaxValue, StartAccelerations = null }));
+        }
+        Assert.Equal(mode.PlayerFinishedTime, DragRaceLogic.RunRace(car, track, inputs));
         Assert.Equal(mode.OpponentFinishedTime, RaceRival.Drive(Build(settings.OpponentUpgrades), track, settings.OpponentUpgrades, settings.UpgradesRandomSeed));
 
         Plugins.Vyro.Common.Models.CommonCar Build(RaceCarUpgradeParams upgrades) => RaceCarFactory.CreateCar(Session.TestContent.Cars["mizara_kado"], mode.IsWetAsphalt, upgrades);

@@ -1,9 +1,13 @@
 using System.Diagnostics;
 using QVX.BackEnd;
+using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
 using QVX.Race;
+using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Tests.Session;
 using QVX.UI;
@@ -81,6 +85,26 @@ public sealed class LaunchedRaceTests : IDisposable
         PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
     }
 
+    [Fact]
+    public void WhoLeavesBeforeHeHasTouchedTheThrottleKeepsHisTicket()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        var tickets = Amount("ticket_division");
+        foreach (var begins in new[] { false, true })
+        {
+            Services.Races.RunDivisionsRace(Player.GameBalance.Subdivisions[0]).Forget();
+            Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+            Assert.Equal(tickets - 1, Amount("ticket_division"));
+            if (begins) DragRace.Current!.DragRaceProvider.ActivateGame();
+            _evening.Session.Run(1);
+            DragRace.Current!.Exit.Leave();
+            Until(() => DragRace.Current is null && Screens.CurrentScreen is { IsActive: true });
+            _evening.Session.Run(1);
+            Assert.Equal(begins ? tickets - 1 : tickets, Amount("ticket_division"));
+        }
+    }
+
     /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
     [Fact]
     public void ARivalIsFoundAndBothStandOnTheLineOfARaceServer()
@@ -93,6 +117,16 @@ public sealed class LaunchedRaceTests : IDisposable
         Services.Races.RunDuel(match, server).Forget();
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal((true, 2, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count, DragRace.Current.DragRaceProvider.PlayerCar!.AssetName));
+
+        // The back end was away, and tells as soon as it is there again that nothing will come of it.
+        var calledOff = GameTime.UnscaledNow;
+        _evening.Session.Core.Events.Append(Player.PlayerId, new AggregateEventEnvelop
+        {
+            Id = "off", CommandId = "", SessionId = "", AggregateAddress = PvpAggregate.GetAddress(match.MatchId!), SequenceNumber = 100, Timestamp = _evening.Session.Time.GetUtcNow().ToUnixTimeMilliseconds(),
+            Type = typeof(PvpStakesStatusEvent).FullName, Payload = Serializer.ToBinary(PvpStakesStatusEvent.Fail("The duel was cut off.")),
+        });
+        Until(() => DragRace.Current is null);
+        Assert.InRange(GameTime.UnscaledNow - calledOff, 1, 8);
     }
 
     /// <summary>For developers who begin in the scene.</summary>

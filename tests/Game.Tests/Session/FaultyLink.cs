@@ -37,6 +37,7 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
     public bool IsHeld { get; set; }
 
     public Version AppVersion { get; set; } = inner.AppVersion;
+    public Uri? SignInPage => inner.SignInPage;
     public IReadOnlyList<string> RaceServerRegions => inner.RaceServerRegions;
     public IFunctionInvoker Functions => this;
 

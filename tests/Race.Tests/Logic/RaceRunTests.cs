@@ -29,7 +29,7 @@ public class RaceRunTests
         var race = BotRace(isBurnout: true);
         race.Run();
         var recorded = race.Logic.GetRaceStats(race.Logic.GetCar(0)).ToCarRaceDetails();
-        Assert.Equal(250, recorded.StartAccelerations!.Count - 1); // One more for the start tick.
+        Assert.Equal(500 + 250, recorded.StartAccelerations!.Count - 1); // In the burnout and on the line; one more for the start tick.
 
         var car = TestCars.Build();
         var track = new TrackSettings(IsBurnout: true, IsWetAsphalt: false, QuarterMile);

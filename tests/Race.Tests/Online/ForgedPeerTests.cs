@@ -75,31 +75,66 @@ public class ForgedPeerTests
     }
 
     [Fact]
-    public void AbsurdGripAndPedalAreBroughtBackIntoBounds()
+    public void AnAbsurdPedalIsBroughtBackIntoBounds()
     {
         var online = new OnlineRace(isBurnout: true).AddCar("ann").AddCar("eve");
         var (ann, eve) = (online.Join("ann"), online.Join("eve"));
-        Fix64? heard = null;
-        ann.Updater.DragRace.OnFixedUpdate += _ => heard = ann.Updater.DragRace.GetRaceStats(ann.Updater.DragRace.GetCar(1)).Burnout;
         online.RunUntil(() => online.Race.IsPrepared(online.Server.Loop.FixedTick));
-
         eve.ApplyBurnoutAccel(Fix64.MaxValue);
-        online.RunUntil(() => heard > Fix64.Zero);
-        Assert.Equal(Fix64.One, heard);
+        online.RunUntil(() => ann.Updater.DragRace.GetRaceStats(ann.Updater.DragRace.GetCar(1)).Burnout > Fix64.Zero);
+        Assert.Equal(Fix64.One, ann.Updater.DragRace.GetRaceStats(ann.Updater.DragRace.GetCar(1)).Burnout);
+    }
 
-        // A touch of the pedal warms no tyres.
-        eve.ApplyBurnout(Fix64.MaxValue);
-        online.RunUntil(() => heard != Fix64.One);
-        Assert.InRange((float)heard!.Value, 0, .1f);
+    /// <summary>Both claim the hottest tyres there are. One has held his revs in the zone, the other his foot on the floor.</summary>
+    [Fact]
+    public void TyresAreAsHotAsTheThrottleHasMadeThem()
+    {
+        var skilled = new long[BurnoutReplay.Ticks];
+        var heat = BurnIn(skilled);
+        Assert.InRange(heat, .3f, 1);
 
-        online.RunUntil(() =>
+        var online = new OnlineRace(isBurnout: true, minLatency: 20, maxLatency: 50, lostPercent: 3).AddCar("ann").AddCar("eve");
+        var (ann, eve) = (online.Join("ann"), online.Join("eve"));
+        Burn(ann, tick => Fix64.FromRaw(skilled[tick]));
+        Burn(eve, _ => Fix64.One);
+        online.RunUntil(() => online.Race.IsMovedToStart(online.Server.Loop.FixedTick));
+
+        var grips = online.Race.Cars.Select(car => (float)online.Race.GetRaceStats(car).Burnout).ToArray();
+        Assert.InRange(grips[0], BurnoutReplay.MostGrip * .8f * heat, BurnoutReplay.MostGrip * BurnoutReplay.TapGrip);
+        Assert.InRange(grips[1], 0, BurnoutReplay.MostGrip * .2f);
+        foreach (var client in new[] { ann, eve })
+            Assert.Equal(grips, client.Updater.DragRace.Cars.Select(car => (float)client.Updater.DragRace.GetRaceStats(car).Burnout));
+
+        // The server has burned them on the cars that race, which drive on as if it had not.
+        ann.Drive();
+        eve.Drive();
+        online.RunUntil(() => ann.RaceIsFinished && eve.RaceIsFinished);
+        foreach (var client in new[] { ann, eve })
+            Assert.All(client.Updater.DragRace.Cars.Zip(online.FinishedTimes), car => Assert.Equal(car.Second, client.Updater.DragRace.GetFinishedTime(car.First), .05f));
+    }
+
+    private static void Burn(RaceClient client, Func<int, Fix64> throttle)
+    {
+        var race = client.Updater.DragRace;
+        race.OnFixedUpdate += tick =>
         {
-            eve.ApplyBurnoutAccel(Fix64.One);
-            return online.Race.IsBurnouted(online.Server.Loop.FixedTick);
-        });
-        eve.ApplyBurnout(Fix64.MaxValue);
-        online.RunUntil(() => heard == InputLimits.MaxBurnout);
-        Assert.Equal(InputLimits.MaxBurnout, online.Race.GetRaceStats(online.Race.GetCar(1)).Burnout);
+            if (!race.IsBurnouted(tick)) client.ApplyBurnoutAccel(throttle((int)(tick - race.PrepareTick)));
+            else if (tick == race.BurnoutTick) client.ApplyBurnout(Fix64.MaxValue);
+        };
+    }
+
+    /// <returns>How hot the tyres became.</returns>
+    private static float BurnIn(long[] throttle)
+    {
+        var car = TestCars.Build();
+        var (limiter, pedal) = (car.EngineRevLimiter, 0f);
+        var zone = new BurnoutZone(car.StandingStartRpmUp, limiter, RevScale.GetEnd(limiter), BurnoutReplay.MinZone * BurnoutReplay.TapZone, BurnoutReplay.MaxZone * BurnoutReplay.TapZone);
+        return BurnoutReplay.GetHeat(car, tick =>
+        {
+            var expected = .7f * tick / BurnoutReplay.Ticks;
+            pedal = Math.Clamp(pedal + (car.Rpm < zone.GetTop(expected) - zone.GetWidth(expected) / 2 ? .1f : -.1f), 0, 1);
+            return throttle[tick] = ((Fix64)pedal).RawValue;
+        }, isTapped: true);
     }
 
     private static OnlineRace RaceAgainst(Action<RaceClient, long>? trick)

@@ -19,6 +19,7 @@ public class DuelTests
         { "a bank", _ => new InboxConfirmPlayerStakes([Of(Soft, 5), Of(Hard, 4)], "id", "test"),
             "soft 97 | hard 8 | Stakes.CurrentBank[0] soft 5 | Stakes.CurrentBank[1] hard 4" },
         { "a bank too large for the player", _ => new InboxConfirmPlayerStakes([Of(Soft, 201)], "id", "test"), "refused" },
+        { "a bank of more debts than anybody can have", _ => new InboxConfirmPlayerStakes([Of(Soft, -7e28m)], "id", "test"), "refused" },
         { "a won bank", game => { game.Player.StakesState.CurrentBank = [Of(Soft, 10)]; return new InboxAllocateStakes(true, "id", "test"); },
             "- Stakes.CurrentBank[0] soft 10 | soft 170" },
         { "a lost bank", game => { game.Player.StakesState.CurrentBank = [Of(Soft, 10)]; return new InboxAllocateStakes(false, "id", "test"); }, "" },

@@ -27,6 +27,7 @@ public class MissionTests
         { "a step that is not there", game => { game.Hold(Activity, 20); return new ClaimDailyRewardCommand("step_30"); }, "refused" },
         { "a new day", game => Mission(game, 3, new UpdateMissionsStateCommand([MissionProgressState.Create("win_3", game.Now.AddDays(2))])),
             "Missions.Missions[0].progress 0 | Missions.Missions[0].validUntil 2.00:00:00" },
+        { "a new day with a mission that is none", _ => new UpdateMissionsStateCommand([null!]), "refused" },
         { "a new day's points", game => { game.Hold(Activity, 35); return new ResetDailyMissionsCurrencyCommand(); }, "- activity 35" },
     };
 

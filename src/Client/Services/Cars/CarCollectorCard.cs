@@ -19,7 +19,7 @@ internal static class CarCollectorCard
     public static byte[] CombineTextures(byte[] photograph, CarState car)
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        DrawBackground(surface.Canvas, car);
+        using (var ground = GetBgTexture(car)) surface.Canvas.DrawImage(ground, 0, 0, Smooth);
         using var photo = SKImage.FromEncodedData(photograph);
         var height = CarWidth * photo.Height / (float)photo.Width;
         surface.Canvas.DrawImage(photo, SKRect.Create((Width - CarWidth) / 2f, (Height - height) / 2, CarWidth, height), Smooth);
@@ -28,8 +28,10 @@ internal static class CarCollectorCard
         return png.ToArray();
     }
 
-    private static void DrawBackground(SKCanvas canvas, CarState car)
+    private static SKImage GetBgTexture(CarState car)
     {
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var canvas = surface.Canvas;
         var ofClass = Color.Parse(car.Balance.CarClass.Color);
         SKColor[] colors = [Color.Lerp(Night, ofClass, .55f).ToSkia(), Color.Lerp(Night, ofClass, .12f).ToSkia(), Night.ToSkia()];
         using var shader = SKShader.CreateLinearGradient(default, new(Width, Height), colors, [0, .55f, 1], SKShaderTileMode.Clamp);
@@ -41,5 +43,6 @@ internal static class CarCollectorCard
         if (car.Edition?.StartsWith("Limited Edition", StringComparison.Ordinal) == true)
             canvas.DrawRect(SKRect.Inflate(SKRect.Create(Width, Height), -LineWidth / 2, -LineWidth / 2), line);
         else canvas.DrawLine(0, Height - LineWidth / 2, Width, Height - LineWidth / 2, line);
+        return surface.Snapshot();
     }
 }

@@ -37,7 +37,9 @@ public sealed class CarIconMaker
     }
 
     /// <summary>Null when there is no such picture. The name may come from a server: only a plain one leads to a file.</summary>
-    public static string? FindFile(string name) => IsPlain(name) && File.Exists(PathOf(name)) ? PathOf(name) : null;
+    public static string? FindFile(string name) => HasFile(name) ? FilePath(name) : null;
+
+    private static bool HasFile(string name) => IsPlain(name) && File.Exists(FilePath(name));
 
     /// <returns>True when there is a picture now that was not there before.</returns>
     public Task<bool> MakeCarIcon(CarStateObject car)
@@ -51,7 +53,7 @@ public sealed class CarIconMaker
     /// <param name="look">Asked for once the model is there.</param>
     public Task<bool> MakeCarIcon(string name, string model, Func<Customize> look) => Make(name, model, () => CarCustomizer.From(look(), model), static _ => { });
 
-    private static bool NeedRender(string name) => Device.GraphicsName != "none" && IsPlain(name) && FindFile(name) is null;
+    private static bool NeedRender(string name) => Device.GraphicsName != "none" && IsPlain(name) && !HasFile(name);
 
     /// <param name="kept">Takes the picture once there is a file of it.</param>
     private Task<bool> Make(string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
@@ -70,7 +72,7 @@ public sealed class CarIconMaker
             await before;
             using var portrait = new CarPictureRenderer();
             var file = await portrait.RenderThumbnail(model, look);
-            await Task.Run(() => SaveThumbnail(PathOf(name), file));
+            await Task.Run(() => SaveThumbnail(FilePath(name), file));
             kept(file);
             return true;
         }
@@ -89,7 +91,7 @@ public sealed class CarIconMaker
     private static void Replace(string name, string carId, byte[] file, CarState car)
     {
         if (car.IsTokenized) Publish(name, carId, file, car).Forget();
-        else foreach (var old in FindUnusedIcons(name, carId, RootPath)) File.Delete(PathOf(old));
+        else foreach (var old in FindUnusedIcons(name, carId, RootPath)) File.Delete(FilePath(old));
     }
 
     private static void SaveThumbnail(string path, byte[] file)
@@ -119,7 +121,7 @@ public sealed class CarIconMaker
         if (listed is not { Length: > 0 }) return; // it does not know
         foreach (var old in unused.Except(listed))
         {
-            File.Delete(PathOf(old));
+            File.Delete(FilePath(old));
             await CarImageUploader.Current.TryDeleteUnusedImage(old + ".png");
         }
     }
@@ -138,7 +140,7 @@ public sealed class CarIconMaker
         return sold;
     }
 
-    private static string PathOf(string name) => Path.Combine(RootPath, name + ".png");
+    private static string FilePath(string name) => Path.Combine(RootPath, name + ".png");
 
     private static bool IsPlain(string name) =>
         name is [not '.', ..] && !name.Contains("..") && name.All(static sign => char.IsAsciiLetterOrDigit(sign) || sign is '-' or '_' or '.');

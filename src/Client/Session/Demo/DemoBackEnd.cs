@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Remote.Serializer;
 using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Calls.Missions;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data.Club;
@@ -22,6 +23,7 @@ internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLi
 
     public Version AppVersion { get; } = new(1, 0);
     public IReadOnlyList<string> RaceServerRegions => ["local"];
+    public Uri? SignInPage => AppEnvironment.IsLocal(AppConfig.Environment) ? null : new(OrvaneIdentityAuth.OAuthUrl);
     public IFunctionInvoker Functions => this;
     public IMessageQueue OpenQueue(string name) => this;
 

@@ -48,6 +48,20 @@ public sealed partial class ServerData
         return result;
     }
 
+    /// <summary>A race that never comes to this gives its ticket back.</summary>
+    public async Task BeginRace(string raceId)
+    {
+        await AutoInitContext();
+        await MethodExecutor.BeginLocalRace(PlayerId, raceId);
+    }
+
+    /// <summary>Before <see cref="BeginRace"/>.</summary>
+    public async Task CallOffRace(string raceId)
+    {
+        await AutoInitContext();
+        await MethodExecutor.CallOffLocalRace(PlayerId, raceId);
+    }
+
     public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)
     {
         await AutoInitContext();

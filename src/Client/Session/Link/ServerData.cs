@@ -64,6 +64,9 @@ public sealed partial class ServerData
         ? built.Result
         : throw new InvalidOperationException("The back end cannot be asked yet.");
 
+    /// <summary>Null also until the back end can be asked.</summary>
+    public Uri? SignInPage => _appContext is { IsCompletedSuccessfully: true } ? Link.SignInPage : null;
+
     /// <summary>Builds the context, for all who ask meanwhile. After a failure it begins anew.</summary>
     public Task AutoInitContext() => _appContext is null or { IsFaulted: true } ? _appContext = InitContext() : _appContext;
 
@@ -129,4 +132,7 @@ public sealed partial class ServerData
 public static partial class Services
 {
     public static ServerData Server => Get<ServerData>();
+
+    /// <inheritdoc cref="IBackEndLink.SignInPage"/>
+    public static Uri? SignInPage => Find<ServerData>()?.SignInPage;
 }

@@ -22,28 +22,30 @@ internal sealed partial class CarPlatform
 
     protected override void Update()
     {
-        if (!_isFollowing && !Scenes.IsLoading && IsOutdated(GetCurrentCar())) SetCurrentCar().Forget();
+        if (!_isFollowing && !Scenes.IsLoading && IsOutdated(GetCurrentCar())) UpdateCurrentCar().Forget();
     }
 
     private bool IsOutdated(CarState? car) => car?.ExternalId != _carExternalId || car is not null && car.Customization != _customizeData;
 
     /// <summary>One car after the other: of those that the player only passes in a list none is modelled.</summary>
-    private async Task SetCurrentCar()
+    private async Task UpdateCurrentCar()
     {
         _isFollowing = true;
         try
         {
-            while (IsActiveAndEnabled && GetCurrentCar() is var car && IsOutdated(car))
-            {
-                if (car is not null) await CarSource.Prepare(car.Balance.AssetName);
-                if (!IsActiveAndEnabled || GetCurrentCar()?.ExternalId != car?.ExternalId) continue;
-                if (CarData is not null && car?.Balance.AssetName != CarData.AssetName && Sweep is not null) await Sweep.Cover();
-                if (IsActiveAndEnabled) Set(GetCurrentCar()?.ExternalId == car?.ExternalId ? GetCurrentCar() : car);
-            }
+            while (IsActiveAndEnabled && GetCurrentCar() is var car && IsOutdated(car)) await SetCurrentCar(car);
         }
         finally
         {
             _isFollowing = false;
         }
+    }
+
+    private async Task SetCurrentCar(CarState? car)
+    {
+        if (car is not null) await CarSource.Prepare(car.Balance.AssetName);
+        if (!IsActiveAndEnabled || GetCurrentCar()?.ExternalId != car?.ExternalId) return;
+        if (CarData is not null && car?.Balance.AssetName != CarData.AssetName && Sweep is not null) await Sweep.Cover();
+        if (IsActiveAndEnabled) Set(GetCurrentCar()?.ExternalId == car?.ExternalId ? GetCurrentCar() : car);
     }
 }

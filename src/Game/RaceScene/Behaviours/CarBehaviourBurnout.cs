@@ -13,7 +13,7 @@ namespace QVX;
 /// </summary>
 public sealed class CarBehaviourBurnout : CarBehaviour
 {
-    private const float BurnoutFinalDrive = 5;
+    private const float BurnoutFinalDrive = BurnoutReplay.FinalDrive;
 
     /// <summary>The tyres are loose enough to swing from this share of the speed on that they reach at the limiter.</summary>
     private const float SwingShare = .5f, WheelRadius = .32f;
@@ -80,12 +80,7 @@ public sealed class CarBehaviourBurnout : CarBehaviour
         _vyro.SetFinalDrive(BurnoutFinalDrive, BurnoutFinalDrive);
     }
 
-    /// <summary>Engaged more and more above the revs of a launch: this alone turns the wheels.</summary>
-    private void UpdateClutch()
-    {
-        var launch = _car.StandingStartRpmUp;
-        _vyro.Clutch = 1 - Math.Clamp((_car.Rpm - launch) / (_car.EngineRevLimiter - launch), 0, 1);
-    }
+    private void UpdateClutch() => _vyro.Clutch = BurnoutReplay.GetClutch(_car.Rpm, _car.StandingStartRpmUp, _car.EngineRevLimiter);
 
     private void UpdateTilt()
     {

@@ -22,7 +22,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private Task<RaceOutcome>? _settling;
     private ISession? _session;
-    private bool _hasLeft;
+    private bool _hasBegun, _hasLeft;
     private int _condition;
 
     public string RaceId => raceId;
@@ -35,6 +35,12 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     {
         Listen();
         return this;
+    }
+
+    public void BeginRace()
+    {
+        _hasBegun = true;
+        if (raceId.Length > 0) Services.Server.BeginRace(raceId).Forget();
     }
 
     public Task<bool> Judge(DragRace race, bool isWin)
@@ -50,8 +56,15 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     {
         if (_hasLeft) return;
         _hasLeft = true;
-        StopListening();
+        End();
         (Mode == RaceMode.Free ? GarageDeepLink.CleanAndGoToLogin(switchAccount: false) : GarageDeepLink.ReturnFromRace(wrongConnection: false)).Forget();
+    }
+
+    /// <summary>Nothing more comes of it. What never began costs nothing.</summary>
+    public void End()
+    {
+        StopListening();
+        if (!_hasBegun && raceId.Length > 0) Services.Server.CallOffRace(raceId).Forget();
     }
 
     private async Task ShowAll(DragRace race)

@@ -118,7 +118,8 @@ internal sealed class RaceLauncher : IRaceStarter
         var neighbours = RaceNeighbours.Current;
         neighbours.NextServer = remote;
         foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
-        (neighbours.NextRace, neighbours.NextExit) = (race, new LaunchedRace(race, raceId, scene).Begin());
+        var launched = new LaunchedRace(race, raceId, scene).Begin();
+        (neighbours.NextRace, neighbours.NextExit) = (race, launched);
         LoadingSceneManager.ResetLoadedScene();
         if (await SceneLoader.Load(scene, unloadScreens: true, autoCloseLoadingScreen: false))
         {
@@ -127,6 +128,7 @@ internal sealed class RaceLauncher : IRaceStarter
         }
         (neighbours.NextRace, neighbours.NextExit, neighbours.NextServer) = (null, null, null);
         remote?.Stop();
+        launched.End();
         await Return();
         return false;
     }

@@ -27,7 +27,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     private RaceEnvironment? _environment;
     private CarLightsSetter? _carLightsSetter;
     private CarUnderglowLightProbesApplier? _carUnderglowLightProbesApplier;
-    private bool _isFinished;
+    private bool _hasBegun, _isFinished;
 
     public enum TypeServer
     {
@@ -192,6 +192,11 @@ public sealed partial class DragRace : Component, IRaceSteps
         if (!IsSetUp) return;
         var race = _dragRaceProvider;
         race.Loop.TimeScale = race.Logic.TimeScale * GameTime.Scale;
+        if (!_hasBegun && race.RaceIsPrepared)
+        {
+            _hasBegun = true;
+            Exit.BeginRace();
+        }
         for (var i = 0; i < race.Cars.Count; i++) race.Cars[i].UpdateFx();
         CheckFinish();
         _behaviours.RemoveAll(static behaviour => behaviour.Update());

@@ -55,6 +55,9 @@ public sealed class SilentRace : IRaceSound
 /// <summary>Where a race leads to.</summary>
 public interface IRaceExit
 {
+    /// <summary>The player has touched the throttle.</summary>
+    void BeginRace() { }
+
     /// <summary>The cars are home. The answer is the outcome that counts.</summary>
     Task<bool> Judge(DragRace race, bool isWin) => Task.FromResult(isWin);
 

@@ -91,7 +91,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         try
         {
             var result = await User.CodeChallengeOrvaneAccount();
-            Services.WebView.OpenUrl(OrvaneIdentityAuth.GenerateLoginUrl(result.CodeChallenge!));
+            Services.WebView.OpenUrl(OrvaneIdentityAuth.GenerateLoginUrl(result.CodeChallenge!, Services.SignInPage!.ToString()));
         }
         catch (Exception e)
         {

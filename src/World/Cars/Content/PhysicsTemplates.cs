@@ -8,9 +8,6 @@ namespace QVX.Presentation;
 /// <summary>The physical side of every car: "Physics/mizara_kado".</summary>
 internal static class PhysicsTemplates
 {
-    /// <summary>Beyond it our cars win next to nothing, and the last seconds of a burnout would be in vain.</summary>
-    private const float BurnoutGrip = .2f;
-
     /// <summary>The template's place tells where the body stands on the car.</summary>
     [AddressFamily("Physics/")]
     private static SceneObject? Make(string address)
@@ -21,7 +18,7 @@ internal static class PhysicsTemplates
             new VYROCar { Description = source.Physics.CarDesc },
             new CarRpmInterpolator(),
             new CarSoundMixer { SoundBank = CarBank.Of(asset), BaseInfo = CarSoundMixerInfo.Common, SpecificSounds = CarSoundMixerInfo.EnginesOf(asset) },
-            new CarBurnoutSettings { MaxFrictionBoost = BurnoutGrip },
+            new CarBurnoutSettings { MaxFrictionBoost = BurnoutReplay.MostGrip },
         };
         root.Transform.LocalPosition = source.BodyOffset;
         return root;

@@ -14,6 +14,10 @@ public sealed class RendererBatcher : Component
 
     private static readonly string[] Shaders = ["Q2Z/Cars/CarPart", "Cars/CarPaint_PBR"];
 
+    private static readonly PropertyId MainTextureProperty = "_MainTex", ColorProperty = "_Color";
+    private static readonly PropertyId FresnelFactorProperty = "_FresnelFactor", ReflectionFactorProperty = "_ReflectionFactor";
+    private static readonly PropertyId ReflectionBlurProperty = "_ReflectionBlur", EmissionFactorProperty = "_EmissionFactor", CullProperty = "_Cull";
+
     /// <summary>They move on their own, or go on and off.</summary>
     private static readonly string[] Apart = ["driver", "locator_wheel", "frontlights"];
 
@@ -21,7 +25,7 @@ public sealed class RendererBatcher : Component
     private MeshRenderer? _carWindowAlphaRenderer;
 
     /// <summary>What one draw shows.</summary>
-    private sealed record Group(Material Material, List<MeshRenderer> Parts);
+    private sealed record Group(Material Material, int Hash, List<MeshRenderer> Parts);
 
     protected override void OnWake()
     {
@@ -31,8 +35,9 @@ public sealed class RendererBatcher : Component
         var groups = new List<Group>();
         foreach (var part in parts.Where(CanMerge))
         {
-            var group = groups.Find(known => known.Material.LooksLike(part.Material!));
-            if (group is null) groups.Add(group = new(part.Material!, []));
+            var hash = GetHash(part.Material!);
+            var group = groups.Find(known => known.Hash == hash && known.Material.LooksLike(part.Material!));
+            if (group is null) groups.Add(group = new(part.Material!, hash, []));
             group.Parts.Add(part);
         }
         groups.RemoveAll(static group => group.Parts.Count < 2);
@@ -61,6 +66,15 @@ public sealed class RendererBatcher : Component
         return place.Get<MeshRenderer>() is { Mesh.SubMeshCount: 1, Material.Shader: not null } part ? below.Prepend(part) : below;
     }
 
+    /// <summary>Tells most materials apart at once; only those with the same one are compared whole.</summary>
+    private static int GetHash(Material material)
+    {
+        var values = material.Values;
+        return HashCode.Combine(material.Shader!.Name, values.GetTexture(MainTextureProperty)?.Name, values.GetColor(ColorProperty),
+            values.GetFloat(FresnelFactorProperty), values.GetFloat(ReflectionFactorProperty), values.GetFloat(ReflectionBlurProperty),
+            values.GetFloat(EmissionFactorProperty), values.GetInt(CullProperty));
+    }
+
     private static bool CanMerge(MeshRenderer part) =>
         part.Transform.Children.Count == 0 && Array.Exists(Shaders, name => part.Material!.Shader!.Name.StartsWith(name, StringComparison.Ordinal));
 
@@ -71,7 +85,7 @@ public sealed class RendererBatcher : Component
     {
         List<MeshRenderer> windows = [.. parts.Where(IsWindow)];
         if (windows.Count == 0) return;
-        _carWindowAlphaRenderer = CreateMeshRenderer(AlphaWriteName, [new(new("Q2Z/Cars/CarWindowAlphaWrite") { Name = AlphaWriteName }, windows)]);
+        _carWindowAlphaRenderer = CreateMeshRenderer(AlphaWriteName, [new(new("Q2Z/Cars/CarWindowAlphaWrite") { Name = AlphaWriteName }, 0, windows)]);
         _carWindowAlphaRenderer.Enabled = false;
     }
 

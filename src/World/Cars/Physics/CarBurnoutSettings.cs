@@ -1,3 +1,4 @@
+using QVX.Race;
 using Vantra;
 
 namespace Vyro;
@@ -5,19 +6,17 @@ namespace Vyro;
 /// <summary>How a car behaves in the burnout and on its way to the line. Sliding the throttle is judged more finely than tapping.</summary>
 public sealed class CarBurnoutSettings : Component
 {
-    private const float TapZone = 2, TapBoost = 1.05f;
-
-    [Authored] public float MinZoneSize { get; init; } = .01f;
-    [Authored] public float MaxZoneSize { get; init; } = .1f;
+    [Authored] public float MinZoneSize { get; init; } = BurnoutReplay.MinZone;
+    [Authored] public float MaxZoneSize { get; init; } = BurnoutReplay.MaxZone;
     [Authored] public float MaxFrictionBoost { get; init; } = .5f;
 
     /// <summary>Without one the car has that of its class.</summary>
     [Authored(Optional = true)] public CarBehaviourBurnoutMinMaxPreset? BurnoutPreset { get; init; }
     [Authored] public CarBehaviourMoveToStartPresetType MoveCarToStartPresetType { get; init; }
 
-    public float GetMinZoneSize(bool isAccelerometerSlider) => isAccelerometerSlider ? MinZoneSize : MinZoneSize * TapZone;
-    public float GetMaxZoneSize(bool isAccelerometerSlider) => isAccelerometerSlider ? MaxZoneSize : MaxZoneSize * TapZone;
-    public float GetMaxFrictionBoost(bool isAccelerometerSlider) => isAccelerometerSlider ? MaxFrictionBoost : MaxFrictionBoost * TapBoost;
+    public float GetMinZoneSize(bool isAccelerometerSlider) => isAccelerometerSlider ? MinZoneSize : MinZoneSize * BurnoutReplay.TapZone;
+    public float GetMaxZoneSize(bool isAccelerometerSlider) => isAccelerometerSlider ? MaxZoneSize : MaxZoneSize * BurnoutReplay.TapZone;
+    public float GetMaxFrictionBoost(bool isAccelerometerSlider) => isAccelerometerSlider ? MaxFrictionBoost : MaxFrictionBoost * BurnoutReplay.TapGrip;
 }
 
 /// <summary>A burnout's values are blended between these by its power.</summary>
@@ -45,8 +44,8 @@ public sealed record CarBehaviourBurnoutPreset
     public float BurnoutSmokeDensity { get; init; } = 1;
 
     /// <summary>The engine's own values are put back after a burnout that was driven by taps.</summary>
-    public float TapInertiaRatio { get; init; } = 1.4f;
-    public float TapBreakTorque { get; init; } = .06f;
+    public float TapInertiaRatio { get; init; } = BurnoutReplay.TapInertia;
+    public float TapBreakTorque { get; init; } = BurnoutReplay.TapBrakeTorque;
 }
 
 /// <summary>The weakest and the strongest burnout of each car class.</summary>

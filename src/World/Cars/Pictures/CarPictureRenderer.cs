@@ -39,8 +39,8 @@ internal sealed class CarPictureRenderer : IDisposable
         var car = Place(CarBuilder.NewCar(asset, physics: true, sound: false, rpm: false));
         try
         {
-            return Print(Shoot(car, Unlit, Color.Black), Shoot(car, Lit, Color.Black), Shoot(car, Lit, Color.White),
-                Shoot(car, Lit, Color.Black, fromBelow: true));
+            return Print(RenderToTemporary(car, Unlit, Color.Black), RenderToTemporary(car, Lit, Color.Black), RenderToTemporary(car, Lit, Color.White),
+                RenderToTemporary(car, Lit, Color.Black, fromBelow: true));
         }
         finally
         {
@@ -96,23 +96,30 @@ internal sealed class CarPictureRenderer : IDisposable
     {
         if (!car.Root.Exists()) throw new OperationCanceledException("The scene went before the picture was taken.");
         car.Root.Object.SetActive(true);
-        var photograph = Shoot(car, lamps, backdrop, fromBelow);
+        var photograph = RenderToTemporary(car, lamps, backdrop, fromBelow);
         car.Root.Object.SetActive(false);
         await Frame.Next();
         return photograph;
     }
 
     /// <param name="fromBelow">From where a mirror on the floor would see the car. That picture stands on its head.</param>
-    private Texture2D Shoot(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
+    private Texture2D RenderToTemporary(CarBuilder.CarData car, Vector4 lamps, Color backdrop, bool fromBelow = false)
     {
         var side = fromBelow ? -1 : 1;
         foreach (var part in car.Geometry!.MeshRenderers) part.MeshRenderer.Values.Set(LampStrengthId, lamps);
-        // A small car comes nearer: it still looks small beside the others, but fills its card.
-        var distance = 7.1f + 1.4f * car.Geometry.Bounds.Size.Z;
-        _studio.Shoot(_target, default, turn: -40, rise: 6 * side, distance, fieldOfView: 10, height: (.02f + .4f * car.Geometry.Bounds.Size.Y) * side, backdrop);
-        var photograph = new Texture2D(1, 1);
-        photograph.Read(_target);
-        return photograph;
+        var (distance, height) = FocusCamera(car.Geometry.Bounds);
+        _studio.Shoot(_target, default, turn: -40, rise: 6 * side, distance, fieldOfView: 10, height * side, backdrop);
+        return ToTexture2D(_target);
+    }
+
+    /// <summary>A small car comes nearer: it still looks small beside the others, but fills its card.</summary>
+    private static (float Distance, float Height) FocusCamera(Box car) => (7.1f + 1.4f * car.Size.Z, .02f + .4f * car.Size.Y);
+
+    private static Texture2D ToTexture2D(RenderTarget photograph)
+    {
+        var texture = new Texture2D(1, 1);
+        texture.Read(photograph);
+        return texture;
     }
 
     private static SKImage Print(Texture2D unlit, Texture2D lit, Texture2D litOnWhite, Texture2D mirrored)

@@ -20,7 +20,6 @@ public sealed class LoginTests
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new Publisher());
         session.SignIn();
-        AppConfig.SetConfig(new() { Environment = "dev" });
         Services.Settings.AccountIsSelected = false;
         session.Run(LoginScreen.Open());
         session.Run(1);
@@ -43,6 +42,35 @@ public sealed class LoginTests
         Assert.True(view.AgreeButton.Object.ActiveSelf);
     }
 
+    [Fact]
+    public void TheGameGoesWithItsAccountAndTheGuestWithTheDevice()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new Publisher());
+        session.SignIn();
+        var player = Services.Player.Id;
+        SignInWithTheBrowser(session);
+        Assert.Equal(player, Services.Player.Id);
+
+        session.Restart(onNewDevice: true);
+        session.SignIn();
+        var guest = Services.Player.Id;
+        Assert.NotEqual(player, guest);
+        SignInWithTheBrowser(session);
+        Assert.Equal((player, "Nova"), (Services.Player.Id, Services.Player.OrvaneName));
+
+        session.Run(Services.Server.AuthUser.LogoutOrvaneAccount());
+        Assert.Equal(guest, Services.Player.Id);
+    }
+
+    private static void SignInWithTheBrowser(TestSession session)
+    {
+        session.Run(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
+        Services.Server.AuthUser.OnDeepLinkAuthUser("good");
+        session.Run(3);
+        Assert.True(Services.Player.Context!.OrvaneAccount.IsVerified);
+    }
+
     private sealed class Publisher : IPublisher
     {
         private static readonly OrvaneAccount Account = new("", "nova");
@@ -50,5 +78,6 @@ public sealed class LoginTests
         public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) => (account, new() { Name = "Nova" });
         public (OrvaneAccount Account, OrvanePlayerState State)? SignIn(string authCode, string codeVerifier) => authCode == "good" ? (Account, new() { Name = "Nova" }) : null;
         public string Verify(OrvaneAccount account, string email) => "";
+        public int Issue(OrvaneAccount owner, string externalId) => 1;
     }
 }

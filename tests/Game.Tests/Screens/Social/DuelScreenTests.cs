@@ -43,10 +43,13 @@ public sealed class DuelScreenTests
     public void ASearchIsLeftFreelyAndTheBettingAtItsPrice()
     {
         using var visit = new SocialVisit();
+        visit.Game.Link.IsHeld = true; // not even the search's own call has an answer yet
         visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
         visit.Wait<PvpDuelsMatchingScreen>();
+        visit.Game.Run(1);
         visit.Press(Key.Escape);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
+        visit.Game.Link.IsHeld = false;
         visit.Game.Run(10); // nobody comes for who has gone
         Assert.Equal(20_000, SocialVisit.Soft);
 

@@ -26,8 +26,7 @@ public sealed class HudBurnoutModel : IHudBurnout
     private int _burnoutScore;
     private long _lastTicks;
 
-    // Shares of the scale: the zone's width with hot and with cold tyres, its top with cold and with hot ones.
-    private float _maxRevLimiter, _minBurnoutZoneSize, _maxBurnoutZoneSize, _minBurnoutPosition, _maxBurnoutPosition;
+    private BurnoutZone _zone;
     private float _maxFrictionBoost;
 
     /// <summary>How hot the tyres became, 0 to 1; once a burnout.</summary>
@@ -42,11 +41,8 @@ public sealed class HudBurnoutModel : IHudBurnout
     public bool IsBurnoutZone { get; private set; }
     public Grade? RevsGrade { get; private set; }
 
-    public float OptimalRpmWidth =>
-        _maxRevLimiter * (_maxBurnoutZoneSize - (_maxBurnoutZoneSize - _minBurnoutZoneSize) * NormalizedTiresTemperature);
-
-    public float OptimalRpmPosition =>
-        _maxRevLimiter * (_minBurnoutPosition + (_maxBurnoutPosition - _minBurnoutPosition) * NormalizedTiresTemperature);
+    public float OptimalRpmWidth => _zone.GetWidth(NormalizedTiresTemperature);
+    public float OptimalRpmPosition => _zone.GetTop(NormalizedTiresTemperature);
 
     /// <param name="maxRevLimiter">The revs at the end of the tachometer's scale.</param>
     public void Setup(DragRace dragRace, float maxRevLimiter)
@@ -57,13 +53,8 @@ public sealed class HudBurnoutModel : IHudBurnout
         var car = _dragRaceMode.PlayerCar!;
         (_car, _carSettings, _settings) = (car.Vyro!.CommonCar, car.BurnoutSettings!, RuntimeRaceSettings.Burnout);
 
-        _maxRevLimiter = maxRevLimiter;
-        _minBurnoutZoneSize = _carSettings.GetMinZoneSize(isSlider);
-        _maxBurnoutZoneSize = _carSettings.GetMaxZoneSize(isSlider);
+        _zone = new(_car.StandingStartRpmUp, _car.EngineRevLimiter, maxRevLimiter, _carSettings.GetMinZoneSize(isSlider), _carSettings.GetMaxZoneSize(isSlider));
         _maxFrictionBoost = _carSettings.GetMaxFrictionBoost(isSlider);
-        var limiter = _car.EngineRevLimiter;
-        _minBurnoutPosition = (_car.StandingStartRpmUp + .1f * limiter) / maxRevLimiter + _maxBurnoutZoneSize;
-        _maxBurnoutPosition = limiter / maxRevLimiter;
     }
 
     public (float Width, float Optimal) GetOptimalRpm() => (OptimalRpmWidth, OptimalRpmPosition);

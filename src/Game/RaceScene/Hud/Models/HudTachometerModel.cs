@@ -15,10 +15,10 @@ public enum GradeExt
 /// <summary>Revs and speed, and how the revs stand to the window that is best at the moment.</summary>
 public sealed class HudTachometerModel : IHudTachometer
 {
-    public const float Thousand = 1000;
-    public const int AddRevLimiterRpm = 400;
-    public const int MinRevLimiterRpm = 1000;
-    public const int MaxRevLimiterRpm = 12000;
+    public const float Thousand = RevScale.Thousand;
+    public const int AddRevLimiterRpm = RevScale.Room;
+    public const int MinRevLimiterRpm = RevScale.Shortest;
+    public const int MaxRevLimiterRpm = RevScale.Longest;
 
     private IDragRaceMode _dragRaceMode = null!;
     private Car _car = null!;
@@ -84,11 +84,7 @@ public sealed class HudTachometerModel : IHudTachometer
     }
 
     /// <summary>Whole thousands with some room above the limiter.</summary>
-    public static float GetMaxRevLimiter(float revLimiter)
-    {
-        var top = revLimiter + AddRevLimiterRpm;
-        return Math.Clamp(top - top % Thousand + Thousand, MinRevLimiterRpm, MaxRevLimiterRpm);
-    }
+    public static float GetMaxRevLimiter(float revLimiter) => RevScale.GetEnd(revLimiter);
 
     /// <summary>For the launch until the car drives, then for leaving the present gear.</summary>
     public (float Width, float Optimal) GetOptimalRpm()

@@ -16,6 +16,7 @@ public sealed class DebugMenu : Component
     private readonly DebugFpsMeter _fps = new();
     private readonly DebugMenuTab[] _tabs;
     private int _chosen;
+    private bool _isDrawn;
 
     private DebugMenu(CheatContainer cheats) =>
         _tabs = [new DebugCheats(cheats), new DebugPages(), new DebugTimers(), new DebugFeaturesWindow(), new DebugClubsWindow(), new DebugAuthWindow(), new DebugInfoWindow(), new DebugPictures()];
@@ -35,16 +36,23 @@ public sealed class DebugMenu : Component
     /// <param name="title">Of the page that is shown first.</param>
     public void Open(string title) => (IsOpen, _chosen) = (true, Array.FindIndex(_tabs, tab => tab.Title == title));
 
-    protected override void OnDisable() => GameLoop.Current.Part<GuiPass>().Drawing -= Render;
+    protected override void OnDisable() => SetDrawn(false);
 
     /// <summary>While nothing is shown, nobody is asked to draw.</summary>
     protected override void Update()
     {
         if (Input.WentDown(OpenKey)) IsOpen = !IsOpen;
         if (DebugFpsMeter.IsVisible) _fps.Update();
+        SetDrawn(IsOpen || DebugFpsMeter.IsVisible || Pictures is not null);
+    }
+
+    private void SetDrawn(bool isDrawn)
+    {
+        if (isDrawn == _isDrawn) return;
+        _isDrawn = isDrawn;
         var pass = GameLoop.Current.Part<GuiPass>();
-        pass.Drawing -= Render;
-        if (IsOpen || DebugFpsMeter.IsVisible || Pictures is not null) pass.Drawing += Render;
+        if (isDrawn) pass.Drawing += Render;
+        else pass.Drawing -= Render;
     }
 
     private void Render()

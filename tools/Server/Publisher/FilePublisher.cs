@@ -1,0 +1,115 @@
+using System.Text;
+using Newtonsoft.Json;
+using QVX.BackEnd;
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Logger;
+using QVX.Files;
+
+namespace QVX.Tools;
+
+/// <summary>
+/// A small publisher for developers, with its accounts in a file. There are no passwords: an account belongs to whoever gives its
+/// e-mail address, so it is for one machine only.
+/// </summary>
+public sealed class FilePublisher : IPublisher
+{
+    private const string FileName = "accounts.json";
+    private const int MaxCodes = 1000;
+
+    private static readonly TimeSpan CodeLife = TimeSpan.FromMinutes(2);
+
+    private readonly Lock _lock = new();
+    private readonly Dictionary<string, Visit> _codes = [];
+    private readonly DataFolder _folder;
+    private readonly TimeProvider _time;
+    private readonly Books _books;
+
+    public FilePublisher(DataFolder folder, TimeProvider time)
+    {
+        (_folder, _time) = (folder, time);
+        _books = Read();
+    }
+
+    /// <summary>Somebody has signed in on the page.</summary>
+    /// <param name="challenge">The hash of the back end's secret, without which the code is worth nothing.</param>
+    /// <returns>A code that is good once, for a short time; null when too many are about.</returns>
+    public string? Welcome(string name, string email, string challenge)
+    {
+        lock (_lock)
+        {
+            var now = _time.GetUtcNow();
+            foreach (var (old, visit) in _codes)
+                if (visit.Ends <= now) _codes.Remove(old);
+            if (_codes.Count >= MaxCodes) return null;
+            var code = CryptographyUtils.GenerateRandomDataBase64Url(32);
+            _codes[code] = new(name, email, challenge, now + CodeLife);
+            return code;
+        }
+    }
+
+    public (OrvaneAccount Account, OrvanePlayerState State)? SignIn(string authCode, string codeVerifier)
+    {
+        lock (_lock)
+        {
+            if (!_codes.Remove(authCode, out var visit) || visit.Ends <= _time.GetUtcNow() || visit.Challenge != CryptographyUtils.GenerateCodeSha256(codeVerifier)) return null;
+            var account = new StoredAccount(_books.Accounts.Find(known => known.Email == visit.Email)?.Id ?? Guid.NewGuid().ToString(), visit.Name, visit.Email);
+            if (!_books.Accounts.Contains(account))
+            {
+                _books.Accounts.RemoveAll(known => known.Id == account.Id); // it had another name
+                _books.Accounts.Add(account);
+                Save();
+            }
+            return Show(account);
+        }
+    }
+
+    public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account)
+    {
+        lock (_lock) return _books.Accounts.Find(known => known.Id == account.VerifiedId) is { } found ? Show(found) : (OrvaneAccount.Empty, new() { IsDummy = true });
+    }
+
+    public string Verify(OrvaneAccount account, string email) => "This publisher sends no mail. Sign in on the title page.";
+
+    public int Issue(OrvaneAccount owner, string externalId)
+    {
+        lock (_lock)
+        {
+            var number = _books.Issued[externalId] = _books.Issued.GetValueOrDefault(externalId) + 1;
+            Save();
+            return number;
+        }
+    }
+
+    private static (OrvaneAccount Account, OrvanePlayerState State) Show(StoredAccount account) =>
+        (new("", account.Id), new() { Id = account.Id, Name = account.Name, Currencies = [] });
+
+    private Books Read()
+    {
+        if (_folder.Read(FileName) is not { } file) return new();
+        try
+        {
+            if (JsonConvert.DeserializeObject<Books>(Encoding.UTF8.GetString(file)) is { Accounts: not null, Issued: not null } books) return books;
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"The publisher's accounts cannot be read: {e.Message}");
+        }
+        SafeFile.Replace(_folder.PathOf(FileName), _folder.PathOf(FileName + ".damaged"));
+        return new();
+    }
+
+    private void Save() => _folder.Write(FileName, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_books, Formatting.Indented)));
+
+    private sealed record Visit(string Name, string Email, string Challenge, DateTimeOffset Ends);
+
+    private sealed record StoredAccount(string Id, string Name, string Email);
+
+    private sealed class Books
+    {
+        public List<StoredAccount> Accounts { get; set; } = [];
+
+        /// <summary>How many tokens there are of each thing.</summary>
+        public Dictionary<string, int> Issued { get; set; } = [];
+    }
+}
