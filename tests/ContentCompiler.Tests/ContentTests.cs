@@ -57,7 +57,7 @@ public sealed class ContentTests : IDisposable
         }
 
         // Nobody gains what he would feel by launching or shifting outside the green that the dial shows.
-        // The report marks more than GreenMargin: the stock Vixa is a hundredth of a second beyond it.
+        // The report marks more than GreenMargin: the Vixa is up to a hundredth of a second beyond it.
         var ways = from car in balance.Cars.AsParallel() from steps in new[] { 0, 8 } select (car.Name, steps, Lost: report.LostInTheGreen(car, steps));
         Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin + .015f);
 
