@@ -113,7 +113,7 @@ public sealed class ScreensTests : IDisposable
         _stage.Finish(PopupScreen.Open());
         tile.Object.SetActive(false);
         _stage.Finish(PopupScreen.Close());
-        Assert.Null(keys.Selected);
+        Assert.Equal(main, keys.Selected); // what the next press means
     }
 
     private async Task Do(string operation)

@@ -93,6 +93,7 @@ public sealed partial class Screens : UiComponent
         if (enabled)
         {
             if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSelection());
+            if (keys.Selected is null) keys.SelectMain();
             return;
         }
         // The return key would go on pressing a button of the screen below.

@@ -6,6 +6,9 @@ namespace QVX.UI;
 /// <summary>The first picture of the game, until it knows its player.</summary>
 public sealed class SplashScreen : BaseScreen<SplashScreen>
 {
+    /// <summary>The street, blurred. A start shows it before there is a screen.</summary>
+    public const string Ground = "Pictures/Street";
+
     [Authored(Optional = true)] public Label? ApplicationVersionLabel { get; set; }
     [Authored(Optional = true)] public Label? PlayerIdLabel { get; set; }
 
@@ -33,7 +36,7 @@ public sealed class SplashScreen : BaseScreen<SplashScreen>
             new SplashScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true }, ApplicationVersionLabel = version, PlayerIdLabel = player },
             new UiGroup(),
             new Planimator { States = { Motion.State(ShowAnimation), Motion.State("", Motion.Fade("")).Reversed(HideAnimation, .3f) } },
-            new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
+            new SceneObject("street") { Place.Fill(), new Photograph { Address = Ground } },
             GameTitle.Build(),
             new SceneObject("waiting") { Place.OnScreen(70, 608, 120, 48), new Waiting() },
             new SceneObject("version") { Place.OnScreen(64, 992, 300, 24), version },

@@ -21,7 +21,8 @@ public sealed class RingTests : IDisposable
 
         _visit.Open(CarUpgradeScreen.Open(Services.Player.CurrentCar!.Id, Services.UserWorkshop));
         Check(
-            ("Engine", Key.Right, "DriveTrain"), ("Q2Z", Key.Right, "install"), ("install", Key.Left, "Q2Z"), ("install", Key.Down, "install"));
+            ("Engine", Key.Right, "DriveTrain"), ("Q2Z", Key.Right, "install"), ("install", Key.Left, "Q2Z"), ("install", Key.Down, "install"),
+            ("Engine", Key.E, "install"), ("install", Key.Q, "install")); // what is shown now, not the tile of the one before
 
         _visit.Open(SettingsScreen.Show());
         Check(

@@ -52,6 +52,16 @@ public sealed class LessonRaceTests : IDisposable
         Assert.False(Services.Tutorial.TryRunTutorialRace());
     }
 
+    [Fact]
+    public void NobodyIsToldToShiftWhoHasJustDoneSo()
+    {
+        Begin(hasBurnout: false);
+        DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.Running!.IsStarted, shiftsAtOnce: true);
+        Assert.Equal(1, Services.RaceEvents.Running!.Car.Gear);
+        StepUntil(() => GameTime.Scale == 0);
+        Assert.Equal(1, Services.RaceEvents.Running!.Car.Gear);
+    }
+
     private void Begin(bool hasBurnout)
     {
         Scenes.Load("World/Strip");
@@ -66,14 +76,15 @@ public sealed class LessonRaceTests : IDisposable
         StepUntil(() => Services.RaceEvents.Running is not null);
     }
 
-    private void DriveUntil(Func<bool> condition)
+    private void DriveUntil(Func<bool> condition, bool shiftsAtOnce = false)
     {
         string? pressed = null;
         StepUntil(() =>
         {
             if (Screens.CurrentScreen is TutorialPopup { IsActive: true }) TutorialPopup.CloseTutorial();
             GameStage.ReadDialogue();
-            var finger = Finger;
+            var finger = Screens.CurrentScreen is DialogPopup || !Screens.IsInputEnabled ? null : Finger;
+            if (shiftsAtOnce) Press(Key.Return);
             Input.Feed(finger == "Throttle" ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
             if (finger != pressed && finger == "Shift") Press(Key.Return);
             if (finger != pressed && finger == "Nitro") Press(Key.N);

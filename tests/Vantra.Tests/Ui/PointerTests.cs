@@ -202,6 +202,25 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void WhatAListHidesLiesNotBelowWhatStandsBesideIt()
+    {
+        var beside = Button("beside", Place.At(700, 100, 100, 50));
+        var content = Place.At(0, 0, 600, 1000);
+        var list = new SceneObject("list") { Place.At(0, 0, 600, 200), new ScrollView { Content = content }, new SceneObject("content") { content } };
+        _stage.Root.Add(list);
+        var seen = Button("seen", Place.At(0, 100, 600, 50), list.Find("content"));
+        var hidden = Button("hidden", Place.At(0, 900, 600, 50), list.Find("content"));
+
+        _stage.Interface.Select(beside);
+        _stage.Press(Key.Down);
+        Assert.Equal(beside, _stage.Interface.Selected);
+        _stage.Press(Key.Left);
+        Assert.Equal(seen, _stage.Interface.Selected);
+        _stage.Press(Key.Down);
+        Assert.Equal(hidden, _stage.Interface.Selected);
+    }
+
+    [Fact]
     public void AKeyHoldsAButtonAsThePointerDoes()
     {
         var throttle = Button("throttle", Place.At(0, 0, 200, 200));

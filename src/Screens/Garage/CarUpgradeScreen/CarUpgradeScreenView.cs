@@ -29,11 +29,19 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel>
     public void Init(CarUpgradeScreenPresenter presenter)
     {
         Categories.Init(presenter.OnSelectCategory);
-        Previous.AddClick(() => presenter.OnStepCategory(-1));
-        Next.AddClick(() => presenter.OnStepCategory(1));
+        Previous.AddClick(() => Step(-1));
+        Next.AddClick(() => Step(1));
         Upgrade.Start.AddClick(presenter.OnStartUpgrade);
         Upgrade.Skip.Button.AddClick(presenter.OnSkipUpgradeTimer);
         Upgrade.GoToClub.AddClick(presenter.OnGoToClub);
+
+        void Step(int by)
+        {
+            presenter.OnStepCategory(by);
+            // On the tile of another kind, the next press would lead back there.
+            var keys = GameLoop.Current.Part<Interface>();
+            if (Categories.Views.Exists(view => view.Button == keys.Selected)) keys.Select(MainControl);
+        }
     }
 
     public override void Repaint(CarUpgradeScreenModel model)

@@ -70,7 +70,7 @@ public sealed class ChapterTileView : UiComponent
                 Place.At(28, 548, 380, 48), new SceneObject("caption") { Place.At(0, 0, 150, 48), RewardsCaption, new Localized() },
                 Rewards.Build(Place.Fill(130), Style.SmallAmount, spacing: 24, Align.MiddleRight),
             },
-            new SceneObject("go") { Place.At(34, 612, 368, 80), Go, new Localized("lbl_go_on_btn") }, Foot,
+            new SceneObject("go") { Place.At(34, 612, 368, 80), Go, new Localized() }, Foot,
         };
     }
 
@@ -81,6 +81,7 @@ public sealed class ChapterTileView : UiComponent
         Lock.SetActive(isLocked);
         Done.SetActive(tile.Passed);
         Go.Object.SetActive(isOpen);
+        Go.Localize(tile.ProgressPercent > 0 ? "lbl_go_on_btn" : "lbl_campaign_begin_btn");
         Foot.SetActive(!isOpen);
         Arrow.SetActive(tile.Passed);
         Sentence.Localize(tile.Passed ? "lbl_campaign_again" : "lbl_completechapterfirst");

@@ -18,7 +18,7 @@ internal static class RaceResultScreenTemplate
         WorldColors world = new();
         Button main = new() { Role = Style.Primary }, restart = new() { Icon = Icon.Repeat }, upgrade = new() { Icon = Icon.Upgrade }, next = new() { EndIcon = Icon.Forward };
         SceneObject falseStart = FalseStart(), wornPanel = Worn(worn);
-        SceneObject rewardsCaption = new("rewards caption") { Place.OnScreen(64, 684, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards") };
+        SceneObject rewardsCaption = new("rewards caption") { Place.OnScreen(64, 704, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards") };
         return Motion.Screen(new("Result")
         {
             new RaceResultScreen { Options = { DontProceedBackButton = true } },
@@ -34,7 +34,7 @@ internal static class RaceResultScreenTemplate
             new SceneObject("places") { Place.Fill(), first.Build("first", Place.OnScreen(64, 336, 888, 144, Align.TopLeft)), second.Build("second", Place.OnScreen(64, 496, 888, 144, Align.TopLeft)) },
             new SceneObject("rival's words") { Place.OnScreen(200, 644, 752, 36), words },
             falseStart, wornPanel, rewardsCaption,
-            rewards.Build(Place.OnScreen(64, 728, 1340, 160)),
+            rewards.Build(Place.OnScreen(64, 744, 1340, 160)),
             new SceneObject("ways")
             {
                 Place.OnScreen(73, 928, 1240, 88), new Row { Spacing = 34 },

@@ -100,7 +100,7 @@ public sealed class SettingsScreenView : ScreenView<SettingsScreenModel>
         UpdateGraphicToggles(model);
         FullScreen.SetSilently(Window.IsFullScreen);
         Haptics.SetSilently(Services.Settings.IsHapticsEnabled);
-        Haptics.Object.Parent!.Parent!.SetActive(Input.PadNames.Count > 0);
+        Haptics.Object.Parent!.SetActive(Input.PadNames.Count > 0);
         Metric.Select(Services.Settings.IsMetric);
         Imperial.Select(!Services.Settings.IsMetric);
 

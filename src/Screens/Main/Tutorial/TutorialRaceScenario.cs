@@ -101,24 +101,34 @@ internal sealed class TutorialRaceScenario : Component
     private async Task TeachShift()
     {
         var gear = Race.Car.Gear;
-        if (_hasShifted && Race.Car.HasNitro && !_hasBurntNitro) await TeachNitro(gear);
+        if (gear > 1 && Race.Car.HasNitro && !_hasBurntNitro) await TeachNitro(gear);
         await Until(() => Race.IsFinished || _judge.IsTimeToShift(gear));
         if (Race.IsFinished) return;
 
-        Race.GearUpEnabled = true;
-        await TutorialFinger.PlayGearUpFinger();
         if (!_hasShifted)
         {
             _hasShifted = true;
             SetEngineSlowDown(true);
-            await Run(CustomTriggerId.RaceFirstGearUp);
+            var said = Run(CustomTriggerId.RaceFirstGearUp);
+            // Who shifted while the game comes to a stand would be told to do it again, too early.
+            await Until(() => said.IsCompleted || GameTime.Scale == 0);
+            await ShowShift();
+            await said;
             TimeScaler.Set(SlowMotion);
         }
+        else await ShowShift();
         await Until(() => Race.IsFinished || Race.Car.Gear > gear || _judge.IsTooLate(Race.Car.Gear));
         SetEngineSlowDown(false);
         TimeScaler.Set(1);
-        Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
+        await Until(() => Race.IsFinished || Race.Car.Gear > gear); // too late, it is needed all the more
+        if (Race.Car.Gear > gear) Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
         await TutorialFinger.Hide();
+    }
+
+    private async Task ShowShift()
+    {
+        Race.GearUpEnabled = true;
+        await TutorialFinger.PlayGearUpFinger();
     }
 
     private async Task TeachNitro(int gear)

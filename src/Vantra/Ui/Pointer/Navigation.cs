@@ -78,7 +78,7 @@ internal sealed class Navigation(Interface owner)
     private bool IsChosen() => owner.Selected.Exists() && IsReachable(owner.Selected);
 
     /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out, or for the tile on which it is drawn.</summary>
-    private Control? FindMain() => Reachable().Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain)));
+    public Control? FindMain() => Reachable().Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain)));
 
     private static bool IsMain(Button button) => button.Role == Style.Primary && button.Object.ActiveInHierarchy;
 
@@ -129,8 +129,8 @@ internal sealed class Navigation(Interface owner)
         if (controls.Count == 0) return false;
         if (!owner.Selected.Exists()) return Choose(controls[0]);
 
-        var from = AreaOf(owner.Selected);
-        var next = controls.Where(c => c != owner.Selected).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
+        var (from, list) = (AreaOf(owner.Selected), owner.Selected.Object.GetAbove<ScrollView>());
+        var next = controls.Where(c => c != owner.Selected && IsSeenFrom(list, c)).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
             .Where(c => c.Way.Along > 1 && (c.Way.IsStraight || c.Way.Gap >= c.Way.Across))
             .OrderBy(c => c.Way.Across == 0 ? 0 : c.Way.IsStraight ? 1 : 2).ThenBy(c => c.Way.Length)
             .FirstOrDefault().Control;
@@ -138,6 +138,10 @@ internal sealed class Navigation(Interface owner)
         if (direction.Y != 0 && FindText() is { } text) text.Turn(direction.Y);
         return false;
     }
+
+    /// <summary>What a list hides lies nowhere yet for who stands outside of it.</summary>
+    private static bool IsSeenFrom(ScrollView? list, Control control) =>
+        control.Object.GetAbove<ScrollView>() is not { } other || other == list || AreaOf(other).Contains(Middle(control));
 
     /// <param name="Along">From middle to middle, in the direction of the key.</param>
     /// <param name="Across">How far the two lie beside one another; 0 where one stands above or beside the other.</param>
@@ -197,7 +201,7 @@ internal sealed class Navigation(Interface owner)
         return false;
     }
 
-    private static Area AreaOf(Control control) => new(Middle(control) - control.Rect.Size / 2, control.Rect.Size);
+    private static Area AreaOf(Graphic control) => new(Middle(control) - control.Rect.Size / 2, control.Rect.Size);
 
     private static Vector2 Middle(Graphic control)
     {

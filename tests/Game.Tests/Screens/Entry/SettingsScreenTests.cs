@@ -69,6 +69,20 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.Equal((stays, stored), (Locales.Selected.Code, SettingsData.Load().CurrentLanguage));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void OnlyTheChosenPageIsSeenAndOnlyAGamepadHasAVibration(bool hasGamepad)
+    {
+        if (hasGamepad) Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
+        _stage.Run(.1);
+        foreach (var chosen in View.Tabs.Tabs.Where(static tab => tab.Button.Object.ActiveInHierarchy))
+        {
+            chosen.Button.IsOn = true;
+            SettingsScreen.Screen.RepaintNow();
+            Assert.Equal([chosen], View.Tabs.Tabs.Where(static tab => tab.Content.ActiveSelf));
+            if (chosen.Content.Name == "Driving") Assert.Equal(hasGamepad, View.Haptics.Object.ActiveInHierarchy);
+        }
+    }
+
     [Theory]
     [InlineData("nova@vale")]
     [InlineData("nova vale@vale.example")]
