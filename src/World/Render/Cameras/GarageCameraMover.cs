@@ -145,11 +145,7 @@ public sealed class GarageCameraMover : Component
         _desired.Azimuth -= turns;
     }
 
-    private float NearestTurn(float azimuth)
-    {
-        var way = (azimuth - _current.Azimuth) % 360;
-        return _current.Azimuth + (way > 180 ? way - 360 : way < -180 ? way + 360 : way);
-    }
+    private float NearestTurn(float azimuth) => _current.Azimuth + MathfUtils.NormalizeAngle180(azimuth - _current.Azimuth);
 
     private void GlideTo(View view)
     {
