@@ -1,3 +1,4 @@
+using QVX.Mobile;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Cloud.Shared.Extensions;
 using Vantra;
 using Vantra.Ui;
 
