@@ -27,8 +27,10 @@ public sealed class LeadersBoardView : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        var content = Place.Across(0, 0);
-        Scroll = new() { Content = content };
+        var drivers = ScrollList.Build(
+            "drivers", Place.At(16, 84, 404, 628), new Mask { Radius = 10, SoftEnd = 64 }, new Column { Spacing = 8, Stretches = true },
+            _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))));
+        Scroll = drivers.Get<ScrollView>()!;
         Pinned = new("own", active: false)
         {
             Place.At(0, 0, 436, 86, Align.BottomLeft),
@@ -39,12 +41,7 @@ public sealed class LeadersBoardView : UiComponent
             place, this, new Panel(),
             new SceneObject("season") { Place.At(28, 20, 180, 40), Season, new Localized() }, _timer.Build(Place.At(200, 20, 140, 40), Style.RowTitle),
             new SceneObject("info") { Place.At(356, 12, 56, 56), Info },
-            new SceneObject("drivers")
-            {
-                Place.At(16, 84, 404, 628), new Mask { Radius = 10, SoftEnd = 64 }, Scroll,
-                new SceneObject("rows") { content, new Column { Spacing = 8, Stretches = true }, new FitContent(), _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))) },
-            },
-            Waiting, NoAnswer, Pinned,
+            drivers, Waiting, NoAnswer, Pinned,
         };
     }
 
