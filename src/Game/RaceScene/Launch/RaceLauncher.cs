@@ -39,7 +39,10 @@ internal sealed class RaceLauncher : IRaceStarter
     public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Once(() =>
     {
         var race = RaceOrders.Create(mode);
-        (race.HasBurnout, race.RaceDistance, race.RaceSurface, race.IsManualStart) = (hasBurnout, distance, surface, isManualStart);
+        race.HasBurnout = hasBurnout;
+        race.RaceDistance = distance;
+        race.RaceSurface = surface;
+        race.IsManualStart = isManualStart;
         race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
         return LaunchFree(race, DefaultScene);
     });

@@ -12,7 +12,8 @@ public static class ShippedContent
     public static string[] Cars => [.. Balance.Cars.Where(car => !car.Hide).Select(car => car.AssetName)];
 
     /// <summary>Scenes that races take place in.</summary>
-    public static string[] Tracks => [.. Catalogue.Entries.Select(entry => entry.Address).Where(address => address.StartsWith("Race", StringComparison.Ordinal) && !address.Contains('/')).Order(StringComparer.Ordinal)];
+    public static string[] Tracks => [.. Catalogue.Entries.Select(entry => entry.Address)
+        .Where(address => address.StartsWith("Race", StringComparison.Ordinal) && !address.Contains('/')).Order(StringComparer.Ordinal)];
 
     public static string[] Rims => [.. Balance.Rims.Select(rim => rim.Template)];
 
