@@ -32,11 +32,17 @@ public sealed partial class CarCustomizeScreenModel
     {
         GoodsCart = [.. CustomizationExtensions.GetCustomizeDifferences(_stored, Look)
             .Select(item => new CartItem(item.CustomizationPart, PriceNameOf(item), item.CustomizationPart.GetNameId()))];
-        // The factors go on the sum, as the workshop puts them.
-        Total = [];
-        foreach (var item in GoodsCart) Total.SafeMerge(FindPrice(item.CustomizationPart, item.CustomizationVariant)?.Price);
-        Total.Multiply(Modifiers.CostModifier);
+        Total = GetAllPricesByItem();
         UpdateTotalInstallTime();
+    }
+
+    /// <summary>The factors go on the sum, as the workshop puts them.</summary>
+    private ItemArray GetAllPricesByItem()
+    {
+        ItemArray sum = [];
+        foreach (var item in GoodsCart) sum.SafeMerge(FindPrice(item.CustomizationPart, item.CustomizationVariant)?.Price);
+        sum.Multiply(Modifiers.CostModifier);
+        return sum;
     }
 
     private void UpdateTotalInstallTime()

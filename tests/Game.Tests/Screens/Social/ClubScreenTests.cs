@@ -41,7 +41,7 @@ public sealed class ClubScreenTests
 
         BuyWorkshop(visit);
         visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));
-        visit.Press(ClubScreen.Screen.View.Workshops.Object.GetBelow<ClubWorkshopItem>(includeInactive: true)!.FreeButton);
+        visit.Press(ClubScreen.Screen.View.WorkshopsView.Object.GetBelow<ClubWorkshopItem>(includeInactive: true)!.FreeButton);
         visit.Wait<NFTInventoryScreen>();
         visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
         var places = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel;
