@@ -32,15 +32,21 @@ public sealed class TuningChartView : UiComponent
     {
         var (factor, unit) = Services.Settings.IsMetric ? (3.6f, LocalizationKey.KmPerHour.Localize()) : (2.237f, LocalizationKey.MilePerHour.Localize());
         var max = model.MaxSpeed * factor;
-        _caption.Localize("lbl_testdrive_topspeed");
-        _topSpeed.Object.SetActive(true);
         (_topSpeed.Number, _topSpeed.Unit) = ($"{(int)MathF.Round(max)}", unit);
-
         var limit = model.OverRevLimiter * (1 + OverRevLimiterMaxValue / 100f);
-        Chart.Across = ChartScale.GenerateAxisMarkup(max, 7, unit);
-        Chart.Up = ChartScale.GenerateAxisMarkup(limit, (int)(limit / Thousand) + 1, "lbl_tuning_rpm".Localize(), 1 / Thousand);
-        Chart.Limit = new(model.OverRevLimiter / Thousand, Amounts.Write(model.OverRevLimiter));
+        InitGraph(
+            "lbl_testdrive_topspeed", ChartScale.GenerateAxisMarkup(max, 7, unit),
+            ChartScale.GenerateAxisMarkup(limit, (int)(limit / Thousand) + 1, "lbl_tuning_rpm".Localize(), 1 / Thousand),
+            new(model.OverRevLimiter / Thousand, Amounts.Write(model.OverRevLimiter)));
         UpdateGears(model.TuningGraphInfo.Select(point => new Vector2(point.Speed * factor, point.Rpm / Thousand)), chosenGear);
+    }
+
+    /// <param name="limit">Only the gears have one, and a top speed.</param>
+    private void InitGraph(string caption, ChartAxis across, ChartAxis up, ChartLimit? limit = null)
+    {
+        _caption.Localize(caption);
+        _topSpeed.Object.SetActive(limit is not null);
+        (Chart.Across, Chart.Up, Chart.Limit) = (across, up, limit);
     }
 
     private void UpdateGears(IEnumerable<Vector2> points, int chosenGear)
@@ -53,11 +59,7 @@ public sealed class TuningChartView : UiComponent
     /// <param name="caption">A key.</param>
     public void DrawGraph(TuningBalanceModel model, string caption, string powerUnit, string otherUnit)
     {
-        _caption.Localize(caption);
-        _topSpeed.Object.SetActive(false);
-        Chart.Limit = null;
-        (Chart.Across, Chart.Up) = (ChartScale.GenerateAxisMarkup(2 * model.Power, 7, powerUnit), ChartScale.GenerateAxisMarkup(2 * model.Other, 7, otherUnit));
-
+        InitGraph(caption, ChartScale.GenerateAxisMarkup(2 * model.Power, 7, powerUnit), ChartScale.GenerateAxisMarkup(2 * model.Other, 7, otherUnit));
         var reach = new Vector2(model.Power * model.PowerMaxChangePercent, -model.Other * model.OtherMaxChangePercent);
         var stock = new Vector2(model.Power, model.Other);
         // The whole trade goes to four fifths of the larger change, beyond what can be reached.
