@@ -99,7 +99,7 @@ public sealed class ClubScreenTests
         visit.Wait<ClubScreen>();
         presenter.OnQuitClub();
         visit.Wait<ClubExitConfirmPopup>();
-        visit.Press(ClubExitConfirmPopup.Screen.ConfirmButton);
+        visit.Press(ClubExitConfirmPopup.Screen.View!.ConfirmButton);
         visit.Wait<MainScreen>();
         Assert.Null(Services.Club.CurrentClubDetails);
 
