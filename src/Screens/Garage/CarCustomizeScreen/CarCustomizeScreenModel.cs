@@ -88,6 +88,7 @@ public sealed partial class CarCustomizeScreenModel
         StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == usual), .. _carCustomizer.AvailableLimitedMaterials];
         BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.GetCustomizationPartByBodyKit() is not null)];
         ShopIsVisible = IsLeaving = false;
+        SetupPrices();
         SetCustomizePart(CarCustomizePart.None);
         Update();
     }

@@ -24,7 +24,6 @@ public sealed class TuningFinalDriveView(TuningScreenPresenter presenter, Tuning
     {
         var model = screen.FinalDriveModel;
         BuildTuningSliders(model);
-        for (var i = 0; i < _tuningSlidersPool.Count; i++) _tuningSlidersPool[i].IsChosen = _tuningSlidersPool[i].Slider == selector.Slider;
         var count = model.CurrentGearsValue.Length + 1;
         Rect.SetTop(144, 128 + Row * count);
         _buttons.Rect.SetTop(Top + Row * count + 8, 64);
@@ -39,6 +38,7 @@ public sealed class TuningFinalDriveView(TuningScreenPresenter presenter, Tuning
         _tuningSlidersPool.Rebuild([model.CurrentFinalDriveValue, .. model.CurrentGearsValue], (slider, value, index) =>
         {
             slider.SetFormatFunction(OnFormatValue);
+            slider.IsChosen = slider.Slider == selector.Slider;
             if (index == 0) SetupFinalDriveSlider(slider, value, model);
             else SetupGearSlider(slider, value, index - 1, model);
         });
