@@ -17,7 +17,7 @@ public abstract class TuningBalanceView(TuningType type, TuningChartView chart, 
     {
         _currentSlider.SetAction(onSliderChanged);
         _buttons.SetFormatFunction(FormatSliderValue);
-        return new("balance")
+        return new($"{TuningType} editor")
         {
             place, this, new Panel(), _power.Build(28, 24), _other.Build(226, 24),
             new SceneObject("line") { Place.At(28, 148, 380, 1.5f), new Image { Color = Style.Track } },
