@@ -114,7 +114,7 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         var neighbours = RaceNeighbours.Current;
         neighbours.NextServer = remote;
-        foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
+        MuteCarSounds();
         var launched = new LaunchedRace(race, raceId, scene).Begin();
         (neighbours.NextRace, neighbours.NextExit) = (race, launched);
         LoadingSceneManager.ResetLoadedScene();
@@ -128,6 +128,12 @@ internal sealed class RaceLauncher : IRaceStarter
         launched.End();
         await Return();
         return false;
+    }
+
+    /// <summary>Of the race that gives way to the next.</summary>
+    private static void MuteCarSounds()
+    {
+        foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
     }
 
     /// <summary>To the screen from which the race was to begin, or home when it is gone already.</summary>

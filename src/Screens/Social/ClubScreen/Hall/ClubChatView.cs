@@ -102,10 +102,16 @@ public sealed class ClubChatView : UiComponent
     private RectTransform OnCreateChatItem(int index)
     {
         var message = _chatMessages[index];
-        if (!(message.IsOwn ? _freeOwn : _freeOthers).TryPop(out var row)) _scrollOptimization.Object.Add((row = new()).Build(message.IsOwn));
+        var row = GetChatItemView(message.IsOwn);
         row.Object.SetActive(true);
         row.Repaint(message);
         return row.Rect;
+    }
+
+    private ChatItemView GetChatItemView(bool isOwn)
+    {
+        if (!(isOwn ? _freeOwn : _freeOthers).TryPop(out var row)) _scrollOptimization.Object.Add((row = new()).Build(isOwn));
+        return row;
     }
 
     /// <summary>The row itself knows whose it is: the messages may be others by now.</summary>
