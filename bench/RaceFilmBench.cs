@@ -48,7 +48,7 @@ internal static class RaceFilmBench
     private static void Show(string name, List<Frame> frames)
     {
         var sorted = frames.OrderBy(frame => frame.Milliseconds).ToArray();
-        Console.WriteLine($"{name}: half of the frames take {sorted[sorted.Length / 2].Milliseconds:0.0} ms, 99 of 100 less than {sorted[sorted.Length * 99 / 100].Milliseconds:0.0} ms; the longest:");
+        Console.WriteLine($"{name}: half of the frames take {sorted[sorted.Length / 2].Milliseconds:0.0} ms, 99 of 100 less than {sorted[sorted.Length * 99 / 100].Milliseconds:0.0} ms, {frames.Sum(frame => frame.Pause):0} ms in all collected garbage; the longest:");
         foreach (var frame in sorted.TakeLast(12).OrderBy(frame => frame.At))
             Console.WriteLine($"{frame.At,7:0.00} s {frame.Milliseconds,7:0.0} ms, {frame.Pause:0.0} of them collecting garbage; {frame.Allocated / 1024,6} kB made");
     }
