@@ -14,7 +14,7 @@ namespace Bench;
 internal static class RaceFilmBench
 {
     private const string Race = "Gallery/Film/Burnout";
-    private static readonly double Seconds = double.Parse(Environment.GetEnvironmentVariable("SECS") ?? "36"); private const double LongestLoading = 60, HomeSeconds = 1;
+    private const double Seconds = 36, LongestLoading = 60, HomeSeconds = 1;
 
     private readonly record struct Frame(double At, double Milliseconds, double Pause, long Allocated);
 
@@ -24,7 +24,6 @@ internal static class RaceFilmBench
         var isWindow = !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
         using var host = new GameHost("bench", size[0], size[1], offscreen: !isWindow);
         Quality.Settings.QualityLevel = tier;
-
         Scenes.Load("Gallery/Garage/Home");
         for (var time = 0.0; time < HomeSeconds; time += 1 / 60.0) host.Step(1 / 60.0);
         Show($"{tier}, the first race", Drive(host));
