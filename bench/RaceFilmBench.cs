@@ -1,32 +1,54 @@
 using QVX;
+using QVX.Race;
 using QVX.Render;
 using Vantra;
 
 namespace Bench;
 
 /// <summary>
-/// The longest frames of a whole race that drives itself: what a player feels as a stutter. Times are the processor's on the
-/// game's thread, pauses of the garbage collector included. With MESA_SHADER_CACHE_DISABLE=true shaders are built anew, as in
-/// the first race on a machine.
+/// The longest frames of a race that drives itself, first on this machine and once more: what a player feels as a stutter, from
+/// the moment when the loading screen goes. Times are the processor's on the game's thread, pauses of the garbage collector
+/// included. Where there is a display the game stands in a window, for which shaders are built that a picture doesn't need.
+/// With MESA_SHADER_CACHE_DISABLE=true none of them is kept from another run.
 /// </summary>
 internal static class RaceFilmBench
 {
-    private const double Seconds = 36;
+    private const string Race = "Gallery/Film/Burnout";
+    private const double Seconds = 36, LongestLoading = 60, HomeSeconds = 1;
 
     private readonly record struct Frame(double At, double Milliseconds, double Pause, long Allocated);
 
     public static void Run(int[] size, QualityLevel tier)
     {
         GameApp.Register();
-        using var host = new GameHost("bench", size[0], size[1], offscreen: true);
+        var isWindow = !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+        using var host = new GameHost("bench", size[0], size[1], offscreen: !isWindow);
         Quality.Settings.QualityLevel = tier;
-        Scenes.Load("Gallery/Film/Burnout");
+        Scenes.Load("Gallery/Garage/Home");
+        for (var time = 0.0; time < HomeSeconds; time += 1 / 60.0) host.Step(1 / 60.0);
+        Show($"{tier}, the first race", Drive(host));
+        Show($"{tier}, the second", Drive(host));
+    }
+
+    private static List<Frame> Drive(GameHost host)
+    {
+        var before = DragRace.Current;
+        SceneLoader.LoadRace(Race).Forget();
+        for (var time = 0.0; DragRace.Current is not { IsUncovered: true } race || race == before; time += 1 / 60.0)
+        {
+            if (time > LongestLoading) throw new TimeoutException("The race doesn't come.");
+            host.Step(1 / 60.0);
+        }
         var frames = new List<Frame>();
         for (var time = 0.0; time < Seconds; time += 1 / 60.0) frames.Add(Measure(host, time));
+        return frames;
+    }
 
+    private static void Show(string name, List<Frame> frames)
+    {
         var sorted = frames.OrderBy(frame => frame.Milliseconds).ToArray();
-        Console.WriteLine($"{tier}: half of the frames take {sorted[sorted.Length / 2].Milliseconds:0.0} ms, 99 of 100 less than {sorted[sorted.Length * 99 / 100].Milliseconds:0.0} ms; the longest:");
-        foreach (var frame in sorted.TakeLast(24).OrderBy(frame => frame.At))
+        Console.WriteLine($"{name}: half of the frames take {sorted[sorted.Length / 2].Milliseconds:0.0} ms, 99 of 100 less than {sorted[sorted.Length * 99 / 100].Milliseconds:0.0} ms, {frames.Sum(frame => frame.Pause):0} ms in all collected garbage; the longest:");
+        foreach (var frame in sorted.TakeLast(12).OrderBy(frame => frame.At))
             Console.WriteLine($"{frame.At,7:0.00} s {frame.Milliseconds,7:0.0} ms, {frame.Pause:0.0} of them collecting garbage; {frame.Allocated / 1024,6} kB made");
     }
 

@@ -3,6 +3,7 @@ using QVX.Presentation;
 using QVX.Race;
 using QVX.Tools;
 using QVX.UI;
+using SkiaSharp;
 using Vantra;
 using Vantra.Ui;
 
@@ -50,6 +51,37 @@ public sealed class QuickRaceTests : IDisposable
         StepUntil(() => shown.All(task => task.IsCompleted));
 
         Assert.Equal("velletto_sparra", Assert.Single(Scenes.FindAll<ShownCar>()).Asset);
+    }
+
+    /// <summary>Instruments are drawn once ahead, so that the first second of driving doesn't stutter.</summary>
+    [Fact]
+    public void NobodySeesTheInstrumentsThatAreRehearsedUnderTheCover()
+    {
+        Scenes.Load("Test/Empty");
+        _loop.Step(1 / 60.0, draws: false);
+        new QuickRace().Start();
+        StepUntil(() => Scenes.Find<RpmDial>() is not null);
+
+        var sheet = Scenes.Find<RpmDial>()!.Transform.Root.Object;
+        var covered = Draw();
+        sheet.SetActive(false);
+        Assert.Equal(covered, Draw());
+        Screens.CurrentScreen!.Object.SetActive(false);
+        var nothing = Draw();
+        sheet.SetActive(true);
+        Assert.NotEqual(nothing, Draw()); // it was there to be seen
+
+        StepUntil(() => DragRace.Current is { IsUncovered: true });
+        Assert.Null(Scenes.Find<RpmDial>());
+    }
+
+    private byte[] Draw()
+    {
+        using var picture = new SKBitmap(new SKImageInfo(1920, 1080));
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(SKColors.Black);
+        _loop.Part<Interface>().Draw(canvas);
+        return picture.Bytes;
     }
 
     /// <summary>Cars are modelled on other threads, which take their time on a busy machine.</summary>

@@ -10,6 +10,7 @@ internal static class FilmViews
 
     // From the start line.
     public static readonly FilmView
+        Grid = new(-32, 3, 0, 0, 1, 0, 50),
         Gantry = new(-21.5f, 5.7f, 0, 14, 1.6f, 0, 50),
         OwnNose = new(3.6f, .42f, 5.4f, -1.2f, .62f, 2.25f, 30),
         RivalsNose = new(3, .5f, .1f, -1.2f, .62f, -2.2f, 34),

@@ -37,6 +37,7 @@ internal static class FilmSet
 
         var cameras = new SceneObject("Cameras")
         {
+            Films("Grid", strip, Move(FilmViews.Grid)), // unseen, but what it films is ready to be drawn: the cars, wherever they stand
             Films("Gantry", strip, Move(FilmViews.Gantry)),
             Films("OwnNose", eyes, Move(FilmViews.OwnNose, FilmViews.OwnNose.Along(-.5f), FaceSeconds)),
             Films("RivalsNose", eyes, Move(FilmViews.RivalsNose, FilmViews.RivalsNose.Along(-.5f), FaceSeconds)),
@@ -67,7 +68,7 @@ internal static class FilmSet
                 Machine = machine,
                 Instructions =
                 {
-                    In("Init", "Gantry"), In("Intro", "StartLight"), In("RearReady"), In("FrontReady"), In("Roll"), In("StartLine", "StartLight"),
+                    In("Init", "Grid"), In("Intro", "StartLight"), In("RearReady"), In("FrontReady"), In("Roll"), In("StartLine", "StartLight"),
                     In("PlayerAhead", "Chase"), In("OpponentAhead", "Chase"), In("CarsClose", "Chase"), In("LastGear", "Chase"), In("FarAway", "Chase"),
                     In("SlowMotion"), In("Finish"), In("Won"), In("Lost"),
                 },

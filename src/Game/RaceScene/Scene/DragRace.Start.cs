@@ -80,6 +80,11 @@ public sealed partial class DragRace
         Services.RaceEnd.Prepare();
         _ = (HUDScreen.Screen, SlowMotionCamera.Screen);
         await Frame.Next(Lifetime);
+        if (Screens.CurrentScreen is LoadingScreen)
+        {
+            await HudRehearsal.Play(Lifetime);
+            GC.Collect(); // what loading has left would be collected while he drives
+        }
         await LoadingScreen.WhenRead();
         Lifetime.ThrowIfCancellationRequested();
         _environment?.ScreenFade?.StartUnfadeEffect(); // out of the dark instead of with a jump
