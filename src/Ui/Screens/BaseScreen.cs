@@ -77,14 +77,14 @@ public abstract partial class BaseScreen : UiComponent
     /// <summary>Another screen comes: what led there is remembered for the way back.</summary>
     internal void KeepWay()
     {
-        var selected = _selection ?? GameLoop.Current.Part<Interface>().Selected;
+        var selected = _selection ?? Interface.Current.Selected;
         _way = selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
     }
 
     /// <summary>The player is back: he stands where he left, not where a new visit begins.</summary>
     internal void TakeWay()
     {
-        if (_way.Exists() && _way.Object.ActiveInHierarchy && _way.IsUsable) GameLoop.Current.Part<Interface>().Select(_way);
+        if (_way.Exists() && _way.Object.ActiveInHierarchy && _way.IsUsable) Interface.Current.Select(_way);
         _way = null;
     }
 

@@ -33,7 +33,7 @@ internal sealed class RaceLauncher : IRaceStarter
 
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
     {
-        var race = RaceOrders.Create(Services.Player.Context!.GameBalance.GetRaceByMode(RaceMode.Divisions));
+        var race = RaceOrders.Create(Services.User.Game.GameBalance.GetRaceByMode(RaceMode.Divisions));
         return RunLocalRace(race, RaceOrders.SetSubdivision(race, subdivision));
     });
 
@@ -41,7 +41,7 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         var race = RaceOrders.Create(mode);
         (race.HasBurnout, race.RaceDistance, race.RaceSurface, race.IsManualStart) = (hasBurnout, distance, surface, isManualStart);
-        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
+        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.User.CurrentCar!.State);
         return LaunchFree(race, DefaultScene);
     });
 
@@ -53,14 +53,14 @@ internal sealed class RaceLauncher : IRaceStarter
 
     public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Once(async () =>
     {
-        var balance = Services.Player.Context!.GameBalance;
+        var balance = Services.User.Game.GameBalance;
         var race = RaceOrders.Create(balance.GetRaceByMode(match.StakesPod is null ? RaceMode.PvP : RaceMode.PvPAnte));
         var track = match.Balance?.Track ?? throw new InvalidDataException($"The duel {match.MatchId} has no track.");
         RaceOrders.SetRival(race, match);
         race.RaceDistance = track.Distance;
         Services.RaceEvents.TellJoined(race);
         await LoadingScreen.Open();
-        return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.Player.Id!, server));
+        return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.User.Id!, server));
     });
 
     private async Task<bool> Once(Func<Task<bool>> launch)
@@ -87,7 +87,7 @@ internal sealed class RaceLauncher : IRaceStarter
     private static async Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace)
     {
         var place = new CampaignRace(campaignRace);
-        if (Services.Player.CampaignProgress!.CurrentRace != place) await Services.Player.Execute(new StartCampaignRaceCommand(place));
+        if (Services.User.CampaignProgress!.CurrentRace != place) await Services.User.Execute(new StartCampaignRaceCommand(place));
         return await RunLocalRace(race, RaceOrders.SetRival(race, campaignRace));
     }
 

@@ -45,7 +45,7 @@ public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel, Dur
     {
         if (model.Car is not { } car) return;
         var isInService = model.MaintenanceType != MaintenanceType.None;
-        var restoreTo = isInService ? Services.Player.Context!.GameBalance.GetMaintenanceForType(model.MaintenanceType).RestoreToPercentage : 0;
+        var restoreTo = isInService ? Services.User.Game.GameBalance.GetMaintenanceForType(model.MaintenanceType).RestoreToPercentage : 0;
         _car.Set(car);
         _condition.Repaint(model, restoreTo);
         _premium.Repaint(model);

@@ -47,7 +47,7 @@ public sealed class ClubExitConfirmPopup : BaseScreen<ClubExitConfirmPopup>
     private async Task OpenAndSelect()
     {
         await Open();
-        if (Screens.CurrentScreen == this) GameLoop.Current.Part<Interface>().Select(_cancelButton);
+        if (Screens.CurrentScreen == this) Interface.Current.Select(_cancelButton);
     }
 
     private static string Write(TimeSpan time) => time == TimeSpan.FromDays(1) ? "lbl_timer_day".Localize() : time.Format();

@@ -22,7 +22,7 @@ public sealed class PvpDuelsExitConfirmationPopup : BaseScreen<PvpDuelsExitConfi
         Screen._message.Localize("lbl_duel_exit_desc", rivalName);
         Screen._resourceItemView.DisplayAmount(item.Item, decimal.Truncate(item.Amount));
         await Open();
-        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen._cancelButton);
+        if (Screens.CurrentScreen == Screen) Interface.Current.Select(Screen._cancelButton);
     }
 
     protected override void OnLeftStack() => _confirmCallback = null;
