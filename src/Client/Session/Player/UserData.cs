@@ -121,4 +121,7 @@ public static partial class Services
 {
     /// <summary>The one who plays. Until somebody signs in, he has no game.</summary>
     public static UserData User => FindOrLoad(static () => new UserData(TimeProvider.System));
+
+    /// <summary>The back end's clock, as well as it is known here.</summary>
+    public static DateTime GetTime() => User.GameContext?.ServerTimeProvider.GetTime() ?? CloudServerTimeProvider.DefaultTime;
 }
