@@ -2,6 +2,7 @@ using QVX.Files;
 using QVX.Render;
 using QVX.Sound;
 using QVX.UI;
+using SkiaSharp;
 using Vantra;
 using Vantra.Audio;
 
@@ -27,11 +28,12 @@ internal static class Program
         if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
         else LogFile.Begin(AppData.Folder);
 
+        var still = options.Scene == FirstScene ? GameHost.ReadStill(SplashScreen.Ground) : Task.FromResult<SKBitmap?>(null);
         // The driver takes a while to open a window. What needs none is done beside it.
         Preload.Begin(AppData.Folder);
         StripWorld.Prepare();
         var registered = Task.Run(GameApp.Register);
-        using var host = Open();
+        using var host = Open(still);
         if (host is null) return 1;
         using var links = data is null ? null : new LinkPost(AppData.Folder, link => host.Loop.Post(() => Input.Feed(new(InputKind.LinkOpened) { Text = link })));
         _ = Task.Run(LinkScheme.Register);
@@ -39,7 +41,7 @@ internal static class Program
         if (OperatingSystem.IsLinux()) ShowIcon(host);
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
-        if (Device.DrawsInSoftware) SparePixels(host);
+        if (Device.DrawsInSoftware) SpareLight();
         else
         {
             DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
@@ -78,7 +80,6 @@ internal static class Program
     {
         await Frame.Next();
         await Frame.Next();
-        LoadingMeter.StopWatch("First picture");
         Playback.Open(new GameMix());
         AudioCore.Create();
     }
@@ -89,18 +90,23 @@ internal static class Program
         host.ShowIcon(icon);
     }
 
-    /// <summary>Without a graphics card a race can be driven all the same: in a small window and with plain light.</summary>
-    private static void SparePixels(GameHost host)
+    /// <summary>Plain light is what a machine without a graphics card can draw.</summary>
+    private static void SpareLight()
     {
-        host.Resize(800, 450);
         if (!Quality.Settings.IsQualityLevelSetByPlayer) Quality.Settings.QualityLevel = QualityLevel.Low;
     }
 
-    private static GameHost? Open()
+    private static GameHost? Open(Task<SKBitmap?> still)
     {
         try
         {
-            return new(GameApp.Title, 1600, 900);
+            return new(GameApp.Title, 1600, 900, opened: host =>
+            {
+                if (Device.DrawsInSoftware) host.Resize(800, 450); // a race can be driven there all the same
+                using var picture = still.GetAwaiter().GetResult();
+                if (picture is not null) host.ShowStill(picture);
+                LoadingMeter.StopWatch("First picture");
+            });
         }
         catch (Exception e) when (e is InvalidOperationException or DllNotFoundException)
         {

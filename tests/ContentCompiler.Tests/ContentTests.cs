@@ -58,14 +58,14 @@ public sealed class ContentTests : IDisposable
         }
 
         // Nobody gains what he would feel by launching or shifting outside the green that the dial shows.
-        // The report marks more than GreenMargin: the stock Vixa and the upgraded Orcan are a hundredth beyond it.
+        // The report marks more than GreenMargin: the Vixa is up to a hundredth of a second beyond it.
         var ways = from car in balance.Cars.AsParallel() from upgrades in new[] { 0, 8 } select (car.Name, upgrades, Lost: report.LostInTheGreen(car, upgrades));
         Assert.DoesNotContain(ways.ToArray(), way => way.Lost > BalancingReport.GreenMargin + .015f);
 
         // And the launch matters in every car.
         var launches = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostByABadLaunch(car))).ToArray();
         Assert.DoesNotContain(launches, launch => launch.Lost is < BalancingReport.LeastForALaunch or > BalancingReport.MostForALaunch);
-        Assert.InRange(launches.Average(launch => launch.Lost), .3f, .45f);
+        Assert.InRange(launches.Average(launch => launch.Lost), .3f, .4f);
         var fullRevs = balance.Cars.AsParallel().Select(car => (car.Name, Lost: report.LostAtFullRevs(car))).ToArray();
         Assert.DoesNotContain(fullRevs, launch => launch.Lost is < .15f or > BalancingReport.MostForALaunch);
 

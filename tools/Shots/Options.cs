@@ -12,6 +12,7 @@ internal sealed class Options
     public bool IsReal;
     public string[] Languages = [];
     public bool ChecksTexts;
+    public bool ChecksStillness;
     public QualityLevel Tier = QualityLevel.Medium;
 
     public static double Number(string text) =>

@@ -13,6 +13,7 @@ const string usage = """
         "0.5 click 960 540; 1 type hello; 1.2 key Return; 1.5 hold Space 4; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
     --lang de,fr speaks other languages.
     --texts takes no picture, but names what is cut off, broken inside a word or under 75 % of its size, in all languages without --lang.
+    --still takes no picture, but names what moves on pages that the window takes for still ones.
     --real runs the time before a picture at the pace of the clock, for what waits on other threads.
     """;
 
@@ -36,6 +37,7 @@ try
             case "--real": options.IsReal = true; break;
             case "--lang": options.Languages = args[++i].Split(','); break;
             case "--texts": options.ChecksTexts = true; break;
+            case "--still": options.ChecksStillness = true; break;
             case var name: names.Add(name); break;
         }
     }
@@ -50,6 +52,7 @@ catch (Exception e) when (e is FormatException or ArgumentException or IndexOutO
 var wanted = names.SelectMany(Matches).ToArray();
 if (options.ChecksTexts)
     return TextCheck.Run(wanted, options.Languages.Length > 0 ? options.Languages : [.. Locales.All.Select(locale => locale.Code)]) ? 0 : 1;
+if (options.ChecksStillness) return StillCheck.Run(wanted, options) ? 0 : 1;
 return wanted.All(Take) && wanted.Length > 0 ? 0 : 1;
 
 bool Take(CatalogueEntry entry)

@@ -74,11 +74,12 @@ public abstract partial class BaseScreen : UiComponent
         if (Get<ScreenLayer>() is { } layer) layer.TakesPointer = value;
     }
 
-    /// <summary>Another screen comes: what led there is remembered for the way back.</summary>
+    /// <summary>Another screen comes: the keys find what led there again on the way back. A pointer leaves no mark, so Enter would press it unseen.</summary>
     internal void KeepWay()
     {
-        var selected = _selection ?? Interface.Current.Selected;
-        _way = selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
+        var keys = Interface.Current;
+        var selected = _selection ?? keys.Selected;
+        _way = keys.ShowsFocus && selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
     }
 
     /// <summary>The player is back: he stands where he left, not where a new visit begins.</summary>

@@ -133,6 +133,7 @@ public sealed class Camera : Component
         var world = Graphics.World;
         var (outer, outerTarget) = (world.CurrentCamera, world.Target);
         world.CurrentCamera = this;
+        if (!world.Eyes.Contains(this)) world.Eyes.Add(this);
         _drawsInto = target;
         var frustum = new Frustum(View, Projection);
         world.Announce(this, frustum);

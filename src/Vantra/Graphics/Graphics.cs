@@ -41,6 +41,12 @@ public static class Graphics
         return counter.Costs;
     }
 
+    /// <summary>
+    /// Has this frame drawn, or the next one when it is being drawn already. A page that stands still is drawn a few times a second;
+    /// what begins to move there without a renderer, and is not to wait for that, calls this.
+    /// </summary>
+    public static void AskForPicture() => World.IsPictureWanted = true;
+
     internal static RenderWorld World => GameLoop.Current.Part<RenderWorld>();
 
     /// <summary>Draws with this context from now on; null goes on without one.</summary>

@@ -14,6 +14,7 @@ public sealed class InstanceBuffer : DeviceObject
     private Instance[] _instances = [];
     private uint _buffer;
     private bool _changed;
+    private WrittenLook _look;
 
     public InstanceBuffer(params ReadOnlySpan<Instance> instances) => Set(instances);
 
@@ -29,8 +30,11 @@ public sealed class InstanceBuffer : DeviceObject
         // By half more at least: smoke grows by a few copies in every frame.
         if (_instances.Length < count) _instances = new Instance[Math.Max(count, _instances.Length * 3 / 2)];
         (Count, _changed) = (count, true);
+        _look.NoteWriting();
         return _instances.AsSpan(0, count);
     }
+
+    internal void AddTo(ref Look look) => _look.AddTo(ref look, Instances);
 
     /// <summary>Joins the copies to the bound vertex array; false when there are none.</summary>
     internal unsafe bool Connect(GraphicsDevice device)

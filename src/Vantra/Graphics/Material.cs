@@ -47,6 +47,16 @@ public sealed class Material : EngineObject
     public bool LooksLike(Material other) =>
         Shader == other.Shader && QueueOffset == other.QueueOffset && _keywords.Bits == other._keywords.Bits && Values.HasSameValues(other.Values);
 
+    /// <summary>Grows, or jumps, with each change that a picture would show.</summary>
+    internal int Version => HashCode.Combine(Values.Version, _keywords.Bits, Shader);
+
+    internal void AddTo(ref Look look)
+    {
+        look.Add(Shader);
+        look.Add(_keywords.Bits);
+        Values.AddTo(ref look);
+    }
+
     /// <summary>A copy that changes on its own and keeps the name.</summary>
     public Material Clone()
     {

@@ -28,6 +28,7 @@ public sealed class Mesh : DeviceObject
     private bool _indicesChanged;
     private bool _keepsData = true;
     private uint _array, _indexBuffer;
+    private WrittenLook _shape, _paint;
 
     public Mesh(string name = "") => Name = name;
 
@@ -37,6 +38,7 @@ public sealed class Mesh : DeviceObject
     public Box Bounds { get; set; }
 
     public int VertexCount { get; private set; }
+
     public int SubMeshCount => _subMeshes.Length;
 
     /// <summary>The data is still here to be read; see <see cref="Upload"/>.</summary>
@@ -79,6 +81,12 @@ public sealed class Mesh : DeviceObject
         if (Graphics.World.Device is { } device) Prepare(device);
     }
 
+    internal void AddTo(ref Look look)
+    {
+        _shape.AddTo(ref look, Positions);
+        _paint.AddTo(ref look, Colors);
+    }
+
     internal int CountTriangles(int subMesh) =>
         Topology == MeshTopology.Triangles && subMesh < _subMeshes.Length ? _subMeshes[subMesh].Count / 3 : 0;
 
@@ -100,8 +108,11 @@ public sealed class Mesh : DeviceObject
 
     private ReadOnlySpan<T> Get<T>(int stream) where T : unmanaged => MemoryMarshal.Cast<byte, T>(_streams[stream].Data);
 
-    private void Set<T>(int stream, ReadOnlySpan<T> values) where T : unmanaged =>
+    private void Set<T>(int stream, ReadOnlySpan<T> values) where T : unmanaged
+    {
         _streams[stream].Set(MemoryMarshal.AsBytes(values));
+        (stream == 0 ? ref _shape : ref _paint).NoteWriting();
+    }
 
     private unsafe void Prepare(GraphicsDevice device)
     {

@@ -66,6 +66,18 @@ public class MeshRenderer : Component
 
     internal bool AsksBeforeRendering => WillRender is not null;
 
+    /// <returns>Whether it moves quietly.</returns>
+    internal bool AddTo(ref Look look)
+    {
+        look.AddNumbers(Transform.LocalToWorld);
+        look.Add(Object.Layer);
+        look.Add(Mesh);
+        Mesh?.AddTo(ref look);
+        foreach (var material in _materials) look.Add(material.Version);
+        Instances?.AddTo(ref look);
+        return _values?.AddTo(ref look) == true;
+    }
+
     internal void AnnounceRendering(Camera camera) => Handlers.Raise(WillRender, camera);
 
     protected internal override void OnEnable() => Graphics.World.Renderers.Add(this);

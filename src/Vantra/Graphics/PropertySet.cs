@@ -10,6 +10,9 @@ public class PropertySet
 {
     private PropertyValue?[] _values = [];
 
+    /// <summary>Grows with every value that changes, but for those of <see cref="SetQuietly"/>.</summary>
+    internal int Version { get; private set; }
+
     public void Set(PropertyId id, float value) => Set(id, new Vector4(value, 0, 0, 0));
     public void Set(PropertyId id, int value) => Set(id, new Vector4(value, 0, 0, 0));
     public void Set(PropertyId id, Vector2 value) => Set(id, new Vector4(value, 0, 0));
@@ -23,6 +26,17 @@ public class PropertySet
         entry.Kind = PropertyKind.Vector;
         entry.Vector = value;
         entry.Version++;
+        if (!entry.IsQuiet) Version++;
+    }
+
+    /// <summary>
+    /// For what goes so little way that a few pictures a second show all of it. While nothing else moves, the window draws no more
+    /// than those.
+    /// </summary>
+    public void SetQuietly(PropertyId id, float value)
+    {
+        Entry(id).IsQuiet = true;
+        Set(id, value);
     }
 
     public void Set(PropertyId id, in Matrix4x4 value)
@@ -42,8 +56,10 @@ public class PropertySet
     public void Set(PropertyId id, Texture? value)
     {
         var entry = Entry(id);
+        if (entry.Kind == PropertyKind.Texture && entry.Texture == value) return;
         entry.Kind = PropertyKind.Texture;
         entry.Texture = value;
+        Version++;
     }
 
     public float GetFloat(PropertyId id) => GetVector(id).X;
@@ -67,13 +83,16 @@ public class PropertySet
 
     public void Remove(PropertyId id)
     {
-        if (Find(id) is { } value) value.Kind = PropertyKind.None;
+        if (Find(id) is not { } value) return;
+        value.Kind = PropertyKind.None;
+        Version++;
     }
 
     public void Clear()
     {
         foreach (var value in _values)
             if (value is not null) value.Kind = PropertyKind.None;
+        Version++;
     }
 
     /// <summary>Takes over all values of another set; those it lacks stay.</summary>
@@ -84,6 +103,7 @@ public class PropertySet
             if (source._values[i] is not { Kind: not PropertyKind.None } from) continue;
             Entry(i).CopyFrom(from);
         }
+        Version++;
     }
 
     public bool HasSameValues(PropertySet other)
@@ -96,6 +116,20 @@ public class PropertySet
         return true;
     }
 
+    /// <summary>Adds what the values are, whatever they were in between.</summary>
+    /// <returns>Whether one of them moves quietly.</returns>
+    internal bool AddTo(ref Look look)
+    {
+        var isQuiet = false;
+        for (var i = 0; i < _values.Length; i++)
+        {
+            if (_values[i] is not { Kind: not PropertyKind.None } value) continue;
+            if (value.IsQuiet) isQuiet = true;
+            else value.AddTo(ref look);
+        }
+        return isQuiet;
+    }
+
     internal PropertyValue? Find(PropertyId id) => id.Index < _values.Length ? _values[id.Index] : null;
 
     private void SetNumbers(PropertyId id, ReadOnlySpan<float> values)
@@ -106,6 +140,7 @@ public class PropertySet
         if (entry.Numbers.Length != values.Length) entry.Numbers = new float[values.Length];
         values.CopyTo(entry.Numbers);
         entry.Version++;
+        Version++;
     }
 
     private PropertyValue Entry(PropertyId id) => Entry(id.Index);
@@ -123,6 +158,7 @@ internal enum PropertyKind : byte { None, Vector, Numbers, Texture }
 internal sealed class PropertyValue
 {
     public PropertyKind Kind;
+    public bool IsQuiet;
     public int Version;
     public Vector4 Vector;
     public float[] Numbers = [];
@@ -136,6 +172,13 @@ internal sealed class PropertyValue
         PropertyKind.Texture => Texture == other.Texture,
         _ => true,
     };
+
+    public void AddTo(ref Look look)
+    {
+        if (Kind == PropertyKind.Texture) look.Add(Texture);
+        else if (Kind == PropertyKind.Vector) look.AddNumbers([Vector.X, Vector.Y, Vector.Z, Vector.W]);
+        else look.AddNumbers(Numbers);
+    }
 
     public void CopyFrom(PropertyValue other)
     {

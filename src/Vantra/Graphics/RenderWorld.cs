@@ -12,6 +12,8 @@ internal sealed class RenderWorld : IDisposable
     private static readonly PropertyId ObjectToWorld = "_ObjectToWorld";
 
     private readonly List<FrameDraw> _frameDraws = [];
+    private bool _notesDraws;
+    private Look _drawn;
     private readonly DrawList _list = new();
     private readonly SoftPass _soft;
     private bool _beginsPass;
@@ -32,6 +34,12 @@ internal sealed class RenderWorld : IDisposable
     /// <summary>Enabled ones, the cameras in their order.</summary>
     public List<MeshRenderer> Renderers { get; } = [];
     public List<Camera> Cameras { get; } = [];
+
+    /// <summary>All that have drawn since <see cref="NoteDraws"/>, also by hand.</summary>
+    public List<Camera> Eyes { get; } = [];
+
+    /// <summary>Somebody wants this frame drawn: see <see cref="Graphics.AskForPicture"/>.</summary>
+    public bool IsPictureWanted { get; set; }
 
     public Camera? CurrentCamera { get; set; }
     public Action<Camera>? CameraRendered { get; set; }
@@ -59,11 +67,35 @@ internal sealed class RenderWorld : IDisposable
         Device?.SetTargets(first, second, Graphics.ScreenSize);
     }
 
+    /// <summary>Takes down from now on what is drawn.</summary>
+    /// <param name="looks">Off, only who draws.</param>
+    public void NoteDraws(bool looks)
+    {
+        Eyes.Clear();
+        (_notesDraws, _drawn) = (looks, default);
+    }
+
+    /// <summary>All that was drawn since <see cref="NoteDraws"/>, as one number.</summary>
+    public int EndNotes()
+    {
+        _notesDraws = false;
+        Globals.AddTo(ref _drawn);
+        return _drawn.ToNumber();
+    }
+
     public void Add(in FrameDraw draw) => _frameDraws.Add(draw);
 
     public void Draw(Mesh mesh, int subMesh, in Matrix4x4 matrix, Material material, int pass,
         PropertySet? values, InstanceBuffer? instances, bool mirrored)
     {
+        if (_notesDraws && mesh.Exists())
+        {
+            _drawn.Add(mesh);
+            _drawn.AddNumbers(matrix);
+            material.AddTo(ref _drawn);
+            values?.AddTo(ref _drawn);
+            instances?.AddTo(ref _drawn);
+        }
         if (Device is not { } device || !mesh.Exists()) return;
         Globals.Set(ObjectToWorld, matrix);
         if (!material.Activate(device, this, pass, values, mirrored)) return;

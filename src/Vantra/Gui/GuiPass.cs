@@ -75,6 +75,7 @@ public sealed class GuiPass
     public void Draw(SKCanvas canvas)
     {
         if (Drawing is null && _shown.Count == 0) return;
+        Graphics.AskForPicture();
         _painter.Begin(canvas, 1);
         foreach (var drawer in Delegate.EnumerateInvocationList(Drawing)) GameLoop.Run(drawer);
         (_shown, _drawn) = (_drawn, _shown); // a window above another one must be known before that is drawn

@@ -107,15 +107,24 @@ public sealed class GameLoop : IDisposable
     /// <summary>Runs one frame.</summary>
     /// <param name="seconds">Real time since the frame before.</param>
     /// <param name="draws">Without it the stages that only make the picture are left out.</param>
-    public void Step(double seconds, bool draws = true)
+    public void Step(double seconds, bool draws = true) => Step(seconds, draws ? static () => true : static () => false);
+
+    /// <param name="isPictureDue">Asked when all that the picture shows is in its place.</param>
+    /// <returns>Whether there is a new picture.</returns>
+    public bool Step(double seconds, Func<bool> isPictureDue)
     {
+        var draws = false;
         FrameNumber++;
         Clock.Advance(seconds);
         Run(FrameStage.Input);
         Lifecycle.StartNew();
         while (Clock.TakeStep()) Run(FrameStage.FixedStep);
         for (var stage = FrameStage.Update; stage <= FrameStage.EndOfFrame; stage++)
+        {
+            if (stage == FrameStage.BeforeRender) draws = isPictureDue();
             if (draws || stage is not (FrameStage.BeforeRender or FrameStage.Cameras or FrameStage.Interface)) Run(stage);
+        }
+        return draws;
     }
 
     public void Dispose()

@@ -15,7 +15,10 @@ internal sealed unsafe class DesktopEvents(NativeWindow window) : IDisposable
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))
+        {
             if (Translate(e) is { } input) Input.Feed(input);
+            if (e.Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED) Graphics.AskForPicture(); // what lay over it has taken it away
+        }
     }
 
     public void Dispose()

@@ -14,8 +14,9 @@ internal sealed unsafe class FramePacer(NativeWindow window)
     private long _last = Stopwatch.GetTimestamp();
 
     /// <param name="limit">Most frames a second; 0 for as many as the display shows.</param>
+    /// <param name="isShown">Whether there was a picture. To the microsecond, sleep costs a share of the processor: only those are worth it.</param>
     /// <returns>Seconds since the last call.</returns>
-    public double Next(int limit)
+    public double Next(int limit, bool isShown)
     {
         var refresh = RefreshRate();
         var interval = limit > 0 ? Math.Max((int)MathF.Round(refresh / limit), 1) : 1;
@@ -23,7 +24,12 @@ internal sealed unsafe class FramePacer(NativeWindow window)
 
         var expected = interval / refresh;
         var passed = Stopwatch.GetElapsedTime(_last).TotalSeconds;
-        if (passed < expected * .9) SDL_DelayPrecise((ulong)((expected - passed) * 1e9));
+        if (passed < expected * .9)
+        {
+            var rest = (ulong)((expected - passed) * 1e9);
+            if (isShown) SDL_DelayPrecise(rest);
+            else SDL_DelayNS(rest);
+        }
 
         var now = Stopwatch.GetTimestamp();
         var length = Stopwatch.GetElapsedTime(_last, now).TotalSeconds;

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
+using Vantra.Ui;
 using static SDL.SDL3;
 
 namespace Vantra;
@@ -13,25 +14,31 @@ public sealed class GameHost : IDisposable
     private readonly DesktopEvents _events;
     private readonly InterfaceSurface _interface;
     private readonly bool _isOffscreen;
+    private bool _hasStill;
 
     /// <param name="offscreen">Works without a display and shows nothing; <see cref="Capture"/> gives the picture.</param>
+    /// <param name="opened">Called as soon as the window stands, a while before the game can draw into it.</param>
     /// <exception cref="InvalidOperationException">The machine cannot open such a window.</exception>
-    public GameHost(string title, int width, int height, bool offscreen = false)
+    public GameHost(string title, int width, int height, bool offscreen = false, Action<GameHost>? opened = null)
     {
         _isOffscreen = offscreen;
         _window = new(title, width, height, offscreen);
         Loop = new();
-        (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
-        _events = new(_window);
         Device.Read(_window.Gl);
         if (Device.DrawsInSoftware) ProcessMemory.Keep();
+        if (!offscreen)
+        {
+            Loop.Desktop = new NativeDesktop(_window);
+            Vantra.Window.Restore();
+            opened?.Invoke(this);
+        }
+        (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
+        _events = new(_window);
         Graphics.Attach(_window.Gl);
         _interface = new();
         Loop.Register(FrameStage.BeforeRender, int.MinValue, ClearUnlessCovered);
         if (offscreen) return;
 
-        Loop.Desktop = new NativeDesktop(_window);
-        Vantra.Window.Restore();
         SDL_DisableScreenSaver(); // a race has moments without a key pressed
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) EngineLog.Warning($"Without gamepads: {SDL_GetError()}");
     }
@@ -44,8 +51,15 @@ public sealed class GameHost : IDisposable
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         var pacer = new FramePacer(_window);
+        var still = new StillPicture(Loop);
+        var isShown = true;
         while (!Loop.Window.IsQuitting)
-            Step(pacer.Next(Window.FrameRateLimit), draws: !Loop.Window.IsMinimised);
+        {
+            var seconds = pacer.Next(Window.FrameRateLimit, isShown);
+            _events.Pump();
+            isShown = Loop.Step(seconds, () => !HoldsStill() && still.IsPictureDue());
+            if (isShown) _window.Present();
+        }
 
         void Quit(PosixSignalContext signal)
         {
@@ -59,6 +73,22 @@ public sealed class GameHost : IDisposable
 
     /// <summary>In the desktop's lists of windows, where the program's file has none of its own.</summary>
     public void ShowIcon(SKImage icon) => _window.ShowIcon(icon);
+
+    /// <summary>Reads a picture for <see cref="ShowStill"/>, on another thread.</summary>
+    public static Task<SKBitmap?> ReadStill(string address) =>
+        Task.Run(() => Assets.ReadFile(address) is { } file ? PictureFile.Decode(file) : null);
+
+    /// <summary>Fills the window that has just opened with the middle of a picture, which stays until the game has something to show.</summary>
+    public void ShowStill(SKBitmap picture)
+    {
+        _window.Sync();
+        _window.Present(); // only then do some drivers take the new size
+        _window.Fill(picture);
+        _window.Present();
+        _hasStill = true;
+    }
+
+    private bool HoldsStill() => _hasStill = _hasStill && Graphics.World.Cameras.Count == 0 && Loop.Part<Interface>().IsEmpty;
 
     /// <summary>Runs one frame of a given length and shows it.</summary>
     /// <param name="draws">Off, the frame leaves no picture: for moments that nobody sees.</param>

@@ -47,6 +47,7 @@ internal sealed class InterfaceSurface : IDisposable
         if (_surface is null || _warmUp.IsDone || Interface.Current.Canvases is not [var canvas, ..]) return;
         _context.ResetContext();
         _warmUp.DrawNext(_surface.Canvas, canvas.Scale, _context);
+        Graphics.AskForPicture();
         Graphics.ForgetState();
     }
 

@@ -89,6 +89,37 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_DestroySurface(surface);
     }
 
+    /// <summary>Waits until the desktop has given the size that it was asked for.</summary>
+    public void Sync() => SDL_SyncWindow(_window);
+
+    /// <summary>
+    /// Covers the whole window with the middle of a picture. The processor brings it to its size, in the order that windows have: what is
+    /// left for the device is a copy. Anything else waits for a shader to be built.
+    /// </summary>
+    public void Fill(SKBitmap picture)
+    {
+        var (width, height) = PixelSize;
+        using var sized = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        using (var canvas = new SKCanvas(sized))
+        using (var image = SKImage.FromBitmap(picture))
+        {
+            var scale = MathF.Max(width / (float)picture.Width, height / (float)picture.Height);
+            var (wide, high) = (picture.Width * scale, picture.Height * scale);
+            canvas.DrawImage(image, SKRect.Create((width - wide) / 2, (height - high) / 2, wide, high), new SKSamplingOptions(SKFilterMode.Linear));
+        }
+        var (texture, frame) = (Gl.GenTexture(), Gl.GenFramebuffer());
+        Gl.BindTexture(TextureTarget.Texture2D, texture);
+        Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, (void*)sized.GetPixels());
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        Gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        // Pictures begin with the highest row, OpenGL with the lowest.
+        Gl.BlitFramebuffer(0, height, width, 0, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        Gl.DeleteFramebuffer(frame);
+        Gl.DeleteTexture(texture);
+    }
+
     public void Present() => SDL_GL_SwapWindow(_window);
 
     public void Dispose()

@@ -138,6 +138,7 @@ public sealed class RectTransform : Transform
     /// <summary>Has the picture that shows this rectangle drawn again.</summary>
     internal void MarkPaint()
     {
+        Interface.Changes++;
         for (var rect = this; rect != null; rect = rect.ParentRect)
         {
             if (rect.Layer is not { } layer) continue;

@@ -38,5 +38,5 @@ public sealed class SetInstancedValue : Component
         for (var i = 0; i < colors.Length; i++) values.Set(ColorIds[i], colors[i]);
     }
 
-    protected override void Update() => _renderer?.Values.Set(TimeId, (float)(GameTime.Now % 600));
+    protected override void Update() => _renderer?.Values.SetQuietly(TimeId, (float)(GameTime.Now % 600));
 }

@@ -13,7 +13,7 @@ public static class SignAtlas
     private const int Width = 1024, Height = 145;
 
     private static readonly string[] Texts =
-        ["HALDEN OIL", "TORQUE UNION", "QUARTER MILE", "NIGHT STRIP", "MERIDIAC", "1000 FT", "", "FINISH"];
+        ["HALDEN OIL", "TORQUE UNION", "QUARTER MILE", "NIGHT STRIP", "MERIDIAC", "LAST LIGHT", "", "FINISH"];
 
     /// <summary>Hangs over the finish; all others stand beside the road.</summary>
     public const int Finish = Rows - 1;

@@ -67,7 +67,7 @@ public class ShopItemView : UiComponent
         BadgePopular.SetActive(model.CustomData is { IsFeatured: true } && Price.DiscountBlock is { ActiveSelf: false });
         BuyButton.IsInteractable = !isGone && (model.FiatLocalizedPrice != 0 || Price.Price.IsAvailable);
 
-        ResourceCount.Object.SetActive(model.CountItem is not null && model.Count > 1);
+        ResourceCount.Object.SetActive(model.CountItem is not null && model.Count > 0);
         ResourceCount.DisplayAmount(model.CountItem, model.Count);
     }
 

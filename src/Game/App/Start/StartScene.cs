@@ -9,6 +9,9 @@ namespace QVX;
 /// <summary>Brings the game from its first picture to the title page. The first picture waits for nothing.</summary>
 internal sealed class StartScene : Component
 {
+    /// <summary>It opens in the first and is seen in the second; what comes then takes the window's thread for a while.</summary>
+    private const int FramesOfSplash = 2;
+
     /// <summary>What must be fetched before the game can begin; a desktop has everything.</summary>
     [Authored] public List<string> PackNames { get; } = [];
 
@@ -56,7 +59,7 @@ internal sealed class StartScene : Component
     {
         try
         {
-            await Frame.Next(); // the splash is seen
+            for (var i = 0; i < FramesOfSplash; i++) await Frame.Next();
             Services.Settings.LoadLanguage(-1);
             var player = Services.Load();
             TitlePlace.Prepare();

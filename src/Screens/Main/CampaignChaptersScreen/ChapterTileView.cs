@@ -60,7 +60,7 @@ public sealed class ChapterTileView : UiComponent
                 Place.At(28, 548, 380, 48), new SceneObject("caption") { Place.At(0, 0, 150, 48), _rewardsCaption, new Localized() },
                 _rewards.Build(Place.Fill(130), Style.SmallAmount, spacing: 24, Align.MiddleRight),
             },
-            new SceneObject("go") { Place.At(34, 612, 368, 80), _go, new Localized("lbl_go_on_btn") }, _foot,
+            new SceneObject("go") { Place.At(34, 612, 368, 80), _go, new Localized() }, _foot,
         };
     }
 
@@ -71,6 +71,7 @@ public sealed class ChapterTileView : UiComponent
         _lock.SetActive(isLocked);
         _done.SetActive(tile.Passed);
         _go.Object.SetActive(isOpen);
+        _go.Localize(tile.ProgressPercent > 0 ? "lbl_go_on_btn" : "lbl_campaign_begin_btn");
         _foot.SetActive(!isOpen);
         _arrow.SetActive(tile.Passed);
         _sentence.Localize(tile.Passed ? "lbl_campaign_again" : "lbl_completechapterfirst");

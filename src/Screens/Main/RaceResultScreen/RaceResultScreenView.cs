@@ -17,7 +17,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     private readonly Label _rivalWords = new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink };
     private readonly Label _wornTitle = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
     private readonly SceneObject _falseStart = BuildFalseStart();
-    private readonly SceneObject _rewardsCaption = new("rewards caption") { Place.OnScreen(64, 684, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards") };
+    private readonly SceneObject _rewardsCaption = new("rewards caption") { Place.OnScreen(64, 704, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards") };
     private readonly RewardItems _rewardItems = new();
     private readonly WorldColors _world = new();
     private readonly Button _restart = new() { Icon = Icon.Repeat }, _upgrade = new() { Icon = Icon.Upgrade }, _next = new() { EndIcon = Icon.Forward };
@@ -39,7 +39,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         },
         new SceneObject("rival's words") { Place.OnScreen(200, 644, 752, 36), _rivalWords },
         _falseStart, (_worn = BuildWorn(_wornTitle)), _rewardsCaption,
-        _rewardItems.Build(Place.OnScreen(64, 728, 1340, 160)),
+        _rewardItems.Build(Place.OnScreen(64, 744, 1340, 160)),
         new SceneObject("ways")
         {
             Place.OnScreen(73, 928, 1240, 88), new Row { Spacing = 34 },

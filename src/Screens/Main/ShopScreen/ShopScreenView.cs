@@ -99,7 +99,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         if (isFirst && !model.HasFailed && current.TabType == TabType.FeaturedDrops && HasNothing(model) && MainTabGroup.Tabs.Find(IsDeals) is { } deals)
         {
             PrepareRepaint();
-            deals.SetToggleValue(true);
+            BeginWith(deals).Forget();
             return;
         }
         foreach (var view in TabViews)
@@ -123,6 +123,13 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         var keys = Interface.Current;
         if (keys.Selected is not null || _shown is not { Object.ActiveSelf: true }) return;
         keys.Select(_shown.Focused is { BuyButton.IsInteractable: true } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
+    }
+
+    /// <summary>A frame later: what a tab asks for while the screen is painted would not be painted.</summary>
+    private async Task BeginWith(UIShopTab tab)
+    {
+        await Frame.Next();
+        if (Object.ActiveInHierarchy && !_isOpening) tab.SetToggleValue(true);
     }
 
     private static bool IsDeals(UIShopTab tab) => tab.ShopTabView is { TabType: TabType.DailyDeals };

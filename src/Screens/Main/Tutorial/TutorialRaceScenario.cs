@@ -101,7 +101,7 @@ internal sealed class TutorialRaceScenario : Component
     private async Task TeachShift()
     {
         var gear = Race.Car.Gear;
-        if (_hasShifted && Race.Car.HasNitro && !_hasBurntNitro) await TeachNitro(gear);
+        if (gear > 1 && Race.Car.HasNitro && !_hasBurntNitro) await TeachNitro(gear);
         await Until(() => Race.IsFinished || _judge.IsTimeToShift(gear));
         if (Race.IsFinished) return;
 
@@ -120,7 +120,8 @@ internal sealed class TutorialRaceScenario : Component
         await Until(() => Race.IsFinished || Race.Car.Gear > gear || _judge.IsTooLate(Race.Car.Gear));
         SetEngineSlowDown(false);
         TimeScaler.Set(1);
-        Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
+        await Until(() => Race.IsFinished || Race.Car.Gear > gear); // too late, it is needed all the more
+        if (Race.Car.Gear > gear) Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
         await TutorialFinger.Hide();
     }
 

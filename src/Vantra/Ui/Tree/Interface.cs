@@ -25,6 +25,9 @@ public sealed class Interface
     /// <summary>That of the game on this thread.</summary>
     public static Interface Current => GameLoop.Current.Part<Interface>();
 
+    /// <summary>Grows whenever something on this thread's screens asks to be drawn again.</summary>
+    [field: ThreadStatic] internal static int Changes { get; set; }
+
     /// <summary>The one control that keys and gamepad act on.</summary>
     public Control? Selected { get; private set; }
 
@@ -32,19 +35,31 @@ public sealed class Interface
     internal Control? LastSelected { get; private set; }
 
     /// <summary>Whether the selected control is marked: after keys or gamepad, not after the pointer.</summary>
-    internal bool ShowsFocus { get; private set; }
+    public bool ShowsFocus { get; private set; }
 
     /// <summary>Pixels that a press may move before it becomes a drag.</summary>
     public float DragThreshold { get => _pointer.DragThreshold; set => _pointer.DragThreshold = value; }
 
     /// <summary>The layers whose screens the window shows; a screen counts by the layer of its root.</summary>
-    public uint Layers { get; set; } = ~0u;
+    public uint Layers
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Changes++;
+        }
+    } = ~0u;
 
     /// <summary>Draws into a picture; set by whoever has the device.</summary>
     internal Action<RenderTarget, uint>? DrawsInto { get; set; }
 
     /// <summary>In the order in which they are drawn.</summary>
     internal IReadOnlyList<Canvas> Canvases => _canvases;
+
+    /// <summary>Nothing is there to be drawn.</summary>
+    internal bool IsEmpty => !_canvases.Exists(static canvas => canvas.Rect.Children.Any(static child => child.Object.ActiveSelf));
 
     internal List<ScrollView> Scrolled { get; } = [];
     internal List<Hotkey> Hotkeys { get; } = [];

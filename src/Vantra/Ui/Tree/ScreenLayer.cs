@@ -22,12 +22,17 @@ public sealed class ScreenLayer : UiComponent
     /// <summary>Whether the kept picture is older than the screen.</summary>
     internal bool NeedsPaint { get; set; } = true;
 
-    protected internal override void OnEnable() => Rect.Layer = this;
+    protected internal override void OnEnable()
+    {
+        Rect.Layer = this;
+        MarkPaint();
+    }
 
     protected internal override void OnDisable()
     {
         Rect.Layer = null;
         DropPicture();
+        MarkPaint();
     }
 
     /// <summary>The kept picture, to be drawn anew when <see cref="NeedsPaint"/> says so.</summary>

@@ -27,6 +27,7 @@ internal sealed class TreePainter
     {
         if (rect.Layer is { } screen && (_layers >> screen.Object.Layer & 1) == 0) return;
         var box = rect.BoxIn(parent);
+        if (rect.Layer is { IsLive: true }) Interface.Changes++; // and again in the next frame
         if (rect.Layer is { IsLive: false } layer && Measured is null) DrawKept(layer, box);
         else DrawContent(rect, box);
     }

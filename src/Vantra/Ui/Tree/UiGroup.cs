@@ -13,6 +13,7 @@ public sealed class UiGroup : UiComponent
             field = value;
             // A screen's kept picture is drawn with its opacity; what is in the picture stays the same.
             if (Object?.Transform is RectTransform { Layer: null }) MarkPaint();
+            else Interface.Changes++;
         }
     } = 1;
 

@@ -49,7 +49,11 @@ public sealed class ScreenBlur : Component
 
     /// <summary>Draws the picture anew in this frame.</summary>
     /// <param name="blurAll">With this screen's own content in it.</param>
-    public void ForceUpdate(bool blurAll) => (_blurAll, IsBlurred) = (blurAll, false);
+    public void ForceUpdate(bool blurAll)
+    {
+        (_blurAll, IsBlurred) = (blurAll, false);
+        Graphics.AskForPicture();
+    }
 
     /// <summary>The image shows the picture from now on.</summary>
     public void AddImage(RawImage image)

@@ -78,6 +78,7 @@ public sealed class ScreenFade : Component
     {
         if (ShowDebugText) Describe();
         if (!IsActive) return;
+        Graphics.AskForPicture();
         UpdateColor();
         _time += GameTime.UnscaledDelta;
         switch (_state)

@@ -42,6 +42,21 @@ public sealed class ShopTests
         evening.Session.AssertSame();
     }
 
+    /// <summary>Without offers of the evening it begins with the deals of the day, also when those are known already.</summary>
+    [Fact]
+    public void ItOpensWithSomethingForSale()
+    {
+        using var evening = Open();
+        for (var visit = 0; visit < 3; visit++)
+        {
+            WaitForOffers(evening);
+            var shown = Assert.Single(ShopScreen.Screen.View!.TabViews, static view => view.Object.ActiveInHierarchy);
+            Assert.Equal(TabType.DailyDeals, shown.TabType);
+            evening.Session.Run(ShopScreen.Close());
+            evening.Session.Run(ShopScreen.Open());
+        }
+    }
+
     /// <summary>A purchase is made as often as it was confirmed, and in the shop that it was confirmed in.</summary>
     [Theory]
     [InlineData(Trouble.None, 1), InlineData(Trouble.TwoPresses, 2), InlineData(Trouble.AnotherTab, 1), InlineData(Trouble.ReloadFails, 1), InlineData(Trouble.Closed, 1)]

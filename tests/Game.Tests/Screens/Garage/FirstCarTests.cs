@@ -1,3 +1,4 @@
+using System.Numerics;
 using QVX.UI;
 using Vantra;
 
@@ -5,7 +6,7 @@ namespace QVX.Tests;
 
 public sealed class FirstCarTests
 {
-    /// <summary>By keys alone, as a new player does it: buy, look at the car, home, garage, and back.</summary>
+    /// <summary>By keys alone, as a new player does it: buy, look at the car, home, garage, and back. Then a click on the shop, and the next race.</summary>
     [Fact]
     public void ANewPlayerBuysHisFirstCarAndStandsInTheGarageWithIt()
     {
@@ -29,6 +30,17 @@ public sealed class FirstCarTests
 
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();
+        var bag = Window.Size * new Vector2(.911f, .948f);
+        foreach (var part in (InputEvent[])[InputEvent.Move(bag), InputEvent.Down(bag), InputEvent.Up(bag)])
+        {
+            Input.Feed(part);
+            visit.Stage.Step();
+        }
+        visit.Wait<ShopScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<MainScreen>();
+        visit.Press(Key.Return); // nothing is marked: it is meant for the large button, not for what was clicked
+        visit.Wait<StartRaceScreen>();
         Assert.Empty(visit.Stage.Errors);
     }
 }

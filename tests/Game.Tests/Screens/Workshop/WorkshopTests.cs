@@ -34,6 +34,10 @@ public sealed class WorkshopTests : IDisposable
         _visit.Until(() => model.CurrentUpgrade.Balance != first);
         Assert.Equal(("2", UpgradeType.Engine), (model.CurrentUpgrade.InstalledCount, model.CurrentUpgrade.Type));
         Assert.Equal(power.Value + power.Gain, Power().Value); // as it was promised
+
+        _visit.Press(Key.E);
+        _visit.Press(Key.Return); // the neighbour, and what it offers
+        _visit.Until(() => model.CurrentUpgrade is { Type: UpgradeType.DriveTrain, IsInstalling: true });
         _visit.Escape();
 
         (float Value, float Gain) Power()

@@ -54,7 +54,8 @@ public sealed class DriverHint : Graphic
             Lesson.Begin => !_hasBegun,
             Lesson.Revs => _throttle.IsActive && _inGreen < LearntSeconds,
             Lesson.Shift => !_knowsShift && _gear!.IsEnabled && _gear.Value == 1,
-            _ => !_knowsNitro && _nitro!.IsEnabled && _gear!.Value == 2, // later it would only distract
+            // Later it would only distract, and in the green the driver has to shift.
+            _ => !_knowsNitro && _nitro!.IsEnabled && _gear is { Value: 2, Grade: not (Grade.PERFECT or Grade.OVERREV) },
         };
         if (_lesson == Lesson.Nitro) NoteNitro();
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
