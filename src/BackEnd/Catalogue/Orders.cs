@@ -102,7 +102,12 @@ internal sealed class Orders(PlayerRequest request)
     {
         var owned = new OwnedToken(Guid.NewGuid().ToString(), token.Name, Issue(token.Name) ?? Record.Tokens.Count + 1, request.Now);
         Record.Tokens.Add(owned);
-        _issued.Items!.Add(new Item { ID = owned.Id, InstanceId = owned.Id, ItemId = token.Name, ExternalId = token.Name, ItemName = token.Name, DisplayName = token.TitleId, ItemClass = token.ItemClass });
+        _issued.Items!.Add(new Item
+        {
+            ID = owned.Id, InstanceId = owned.Id,
+            ItemId = token.Name, ExternalId = token.Name, ItemName = token.Name,
+            DisplayName = token.TitleId, ItemClass = token.ItemClass,
+        });
     }
 
     private void Give(CarBalance car, string offerId)

@@ -39,7 +39,9 @@ internal sealed partial class Duels
             return;
         }
         foreach (var player in duel.People)
-            Tell(duel, player, PvpInitializedEvent.Succeeded([.. duel.Players.Select(each => each.Details)], id, BackEndCore.RaceServerRegions[0], "", "", "", duel.Strip, duel.Betting?.Show(player.Id)));
+            Tell(duel, player, PvpInitializedEvent.Succeeded(
+                [.. duel.Players.Select(each => each.Details)], id, BackEndCore.RaceServerRegions[0], ip: "", port: "", clientKey: "",
+                duel.Strip, duel.Betting?.Show(player.Id)));
     }
 
     /// <returns>Null when somebody cannot race any more, or what he pays cannot be saved.</returns>

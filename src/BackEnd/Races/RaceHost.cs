@@ -34,7 +34,7 @@ public sealed class RaceHost(IReadOnlyDictionary<string, FullCarDesc> cars, stri
 
     private static void Watch(RaceServer server, DuelRace race, Action<DuelOutcome> ended)
     {
-        var patience = (long)(Patience.TotalSeconds / DragRaceLogic.TickSeconds);
+        var patience = (long)(Patience.TotalSeconds / DragRaceLogic.FixedDeltaTimeSec);
         var firstFinish = long.MaxValue - patience;
         var logic = server.Updater.DragRace;
         logic.OnCarFinished += (tick, _, _) => firstFinish = Math.Min(firstFinish, tick);

@@ -13,7 +13,7 @@ namespace QVX;
 /// </summary>
 public interface IRaceStarter
 {
-    /// <param name="campaignRace">Only for races of the campaign.</param>
+    /// <param name="campaignRace">Only for races of the campaign: the one that the player has chosen last. The back end settles no other.</param>
     Task<bool> RunRace(RaceModeBalance mode, CampaignRaceBalance? campaignRace = null);
     Task<bool> RunDivisionsRace(SubdivisionBalance subdivision);
 

@@ -4,7 +4,7 @@ namespace Vyro;
 
 public sealed partial class CarDesc
 {
-    private const double MetresPerInch = 0.0254;
+    public const double MetresPerInch = 0.0254;
 
     /// <summary>In metres, for a tyre whose width in the simulation is <paramref name="width"/> metres.</summary>
     internal static double CalcRadius(Tyre tyre, double width) =>

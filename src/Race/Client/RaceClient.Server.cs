@@ -17,7 +17,7 @@ public sealed partial class RaceClient
 
     private void SubscribeToServer()
     {
-        Client.Subscribe<ServerReadyPacket>((_, _) => RequestTime());
+        Client.Subscribe<ServerReadyPacket>((_, _) => SetupTime());
         Client.Subscribe<SyncTimePacket>((packet, _) => SyncTime(packet));
         Client.Subscribe<AuthPacket>((packet, _) =>
         {
@@ -35,11 +35,7 @@ public sealed partial class RaceClient
             _launch = packet;
             if (_isInited) Launch();
         });
-        Client.Subscribe<FinishPacket>((packet, _) =>
-        {
-            Log.Debug($"Finish car {packet.CarIndex}, tick: {packet.Tick}, time: {packet.Time}");
-            if (packet.CarIndex is >= 0 and < CarServerState.MaxCars && _finishedTimes[packet.CarIndex] == 0) _finishedTimes[packet.CarIndex] = packet.Time;
-        });
+        Client.Subscribe<FinishPacket>((packet, _) => CarFinished(packet));
         Client.Subscribe<RaceFinishedPacket>((_, _) => _receivedRaceFinished = true);
 
         SubscribeForLoop<ServerTick>(packet => Updater.ServerTick(packet.Tick));
@@ -54,7 +50,13 @@ public sealed partial class RaceClient
     private void SubscribeForLoop<T>(Action<T> handler) where T : IPacket<T>, new() =>
         Client.Subscribe<T>((packet, _) => Updater.Post(() => handler(packet)));
 
-    private void RequestTime()
+    private void CarFinished(FinishPacket packet)
+    {
+        Log.Debug($"Finish car {packet.CarIndex}, tick: {packet.Tick}, time: {packet.Time}");
+        if (packet.CarIndex is >= 0 and < CarServerState.MaxCars && _finishedTimes[packet.CarIndex] == 0) _finishedTimes[packet.CarIndex] = packet.Time;
+    }
+
+    private void SetupTime()
     {
         if (_syncTimeInProgress || _timeWasSync) return;
         _syncTimeInProgress = true;

@@ -64,7 +64,8 @@ public sealed class RaceClientUpdater : IUpdateMainLoop
     {
         var packet = new CarControlPacket(tick + RaceTiming.ProcessInputDelayTicks, OwnCarIndex, control);
         _carControls.Add(packet);
-        Log.Debug($"<color=green>Send car control, ping: {client.Peer?.Ping}. tick: {packet.Tick} (+{RaceTiming.ProcessInputDelayTicks}), control: {control}, gear:</color> {PlayerCar?.PhysCar.gear}.");
+        Log.Debug($"<color=green>Send car control, ping: {client.Peer?.Ping}. tick: {packet.Tick} (+{RaceTiming.ProcessInputDelayTicks}), "
+            + $"control: {control}, gear:</color> {PlayerCar?.PhysCar.gear}.");
         client.SendPacket(packet, DeliveryMethod.ReliableOrdered);
     }
 

@@ -14,15 +14,20 @@ public static partial class CarCalculator
         var upgrades = RaceCarUpgradeParams.Create(carUpgrades, useNitro: false);
         var car = new CommonCar(desc, [], Matrix4x4.Identity);
         RaceCarFactory.SetUpgradesForCar(car, upgrades);
+        var (torque, power) = CalculateMaxTorquePower(car);
+        return CalculateRating(
+            power, torque, upgrades.NitroTorque, car.CarDesc.weight.mass, CalculateGrip(car.CarDesc), car.CarDesc.gearBox.gearShiftingDelay);
+    }
 
+    /// <summary>The most of each, wherever it lies: newton metres and horsepower.</summary>
+    public static (float Torque, float Power) CalculateMaxTorquePower(CommonCar car)
+    {
         float maxTorque = 0, maxPower = 0;
         foreach (var sample in car.CarDesc.engine.torqueCurveSamples)
         {
             car.PhysCar.GetDynoGraphAtRPM(sample.rpm, out var torque, out var power, out _);
-            maxTorque = Math.Max(maxTorque, torque);
-            maxPower = Math.Max(maxPower, power);
+            (maxTorque, maxPower) = (MathF.Max(maxTorque, torque), MathF.Max(maxPower, power));
         }
-        return CalculateRating(
-            maxPower, maxTorque, upgrades.NitroTorque, car.CarDesc.weight.mass, CalculateGrip(car.CarDesc), car.CarDesc.gearBox.gearShiftingDelay);
+        return (maxTorque, maxPower);
     }
 }

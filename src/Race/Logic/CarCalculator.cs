@@ -11,7 +11,7 @@ public static partial class CarCalculator
     public const int LIMIT_ADJUST = 100;
 
     private const float TwoPi = 6.2831855f;
-    private const float MetresInInch = 0.0254f;
+    public const float MetresInInch = (float)CarDesc.MetresPerInch;
 
     /// <summary>The grip of the smallest and the largest tyre in the game: the ends of the scale.</summary>
     public static float MinGrip { get; } = AbsoluteGrip(195, 30, 16, TyreType.Sport);
@@ -34,8 +34,7 @@ public static partial class CarCalculator
     public static float SpeedMph(float speedMs) => speedMs * CarRaceStats.MphToMsCoefficient;
 
     /// <summary>Metres.</summary>
-    public static float TireRadius(CarDesc.Tyre tyre) =>
-        tyre.width * 0.001f * (tyre.profile * 0.01f) + tyre.discDiam * 0.5f * MetresInInch;
+    public static float TireRadius(CarDesc.Tyre tyre) => WheelDiam(tyre.width, tyre.profile, tyre.discDiam) / 2;
 
     /// <summary>Metres.</summary>
     /// <param name="width">Millimetres.</param>

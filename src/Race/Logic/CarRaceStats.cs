@@ -83,7 +83,7 @@ public sealed class CarRaceStats
     public float MaxVelocity => MathF.Sqrt(_maxSquaredVelocity);
 
     /// <summary>Seconds; the one tick of the automatic start counts as none.</summary>
-    public float StartDelay => _startDelayTicks > 1 ? _startDelayTicks * DragRaceLogic.TickSeconds : 0;
+    public float StartDelay => _startDelayTicks > 1 ? _startDelayTicks * DragRaceLogic.FixedDeltaTimeSec : 0;
 
     public void SetStartTick(long tick) => _startTick = tick;
 
@@ -125,7 +125,7 @@ public sealed class CarRaceStats
     public void FixedUpdate(long tick)
     {
         _currentTick = tick;
-        _raceTime += DragRaceLogic.TickSeconds;
+        _raceTime += DragRaceLogic.FixedDeltaTimeSec;
         if (_car is null) return;
 
         float squaredVelocity = _car.PhysCar.GetRigidBody().velocity.LengthSquared();
@@ -142,7 +142,7 @@ public sealed class CarRaceStats
         }
 
         int gear = _car.PhysCar.gear;
-        if (gear < _car.NumGears && GradeOfGear(gear) == Grade.OVERREV) OverrevTime += DragRaceLogic.TickSeconds;
+        if (gear < _car.NumGears && GradeOfGear(gear) == Grade.OVERREV) OverrevTime += DragRaceLogic.FixedDeltaTimeSec;
     }
 
     private Grade GradeOfGear(int gear)

@@ -87,11 +87,11 @@ public sealed partial class DragRaceLogic
     /// <summary>The cars shake under their revving engines; in a race without burnout from the beginning.</summary>
     public bool IsShakingSimulated(long tick) => tick > BurnoutTick && tick < StartTick;
 
-    public float GetTimeToStart(long tick) => (StartTick - tick) * TickSeconds;
+    public float GetTimeToStart(long tick) => (StartTick - tick) * FixedDeltaTimeSec;
 
-    public float GetRaceFixedTime(long tick) => (tick - StartTick) * TickSeconds;
+    public float GetRaceFixedTime(long tick) => (tick - StartTick) * FixedDeltaTimeSec;
 
     /// <summary>Runs smoothly between the ticks, and never back.</summary>
     public float GetRaceTime(IMainLoop loop) =>
-        GetRaceFixedTime(loop.FixedTick) + Math.Clamp(loop.TimeSinceStartSec - loop.FixedTimeSinceStartSec, 0, TickSeconds);
+        GetRaceFixedTime(loop.FixedTick) + Math.Clamp(loop.TimeSinceStartSec - loop.FixedTimeSinceStartSec, 0, FixedDeltaTimeSec);
 }

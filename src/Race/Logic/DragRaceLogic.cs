@@ -26,7 +26,7 @@ public sealed class DragRaceLogicResultDto
 public sealed partial class DragRaceLogic : IUpdateMainLoop
 {
     /// <summary>The length of a tick. As a product of singles it is one bit above 0.02f; all times of a race depend on it.</summary>
-    public const float TickSeconds = 20 * 0.001f;
+    public const float FixedDeltaTimeSec = 20 * 0.001f;
 
     /// <summary>The width of the window of revs that earns one grade.</summary>
     public const int OptimalLaunchWidthInRpm = 750;

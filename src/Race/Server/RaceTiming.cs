@@ -6,7 +6,7 @@ public static class RaceTiming
     public const float AutoLaunchOnlineRaceDelaySec = 20, LaunchDelaySec = 5, BurnoutSec = 10, MoveToStartSec = 5, StartDelaySec = 5, AutoStartSec = .02f;
     public const float ClientOffsetSec = .5f, ProcessInputDelaySec = .02f, ProcessAIInputDelaySec = 1;
 
-    private const int TicksASecond = 50;
+    private const int FixedFramesPerSecond = 50;
 
     /// <summary>From the first player's arrival until the race starts without the others.</summary>
     public static readonly int AutoLaunchOnlineRaceTicks = GetTicks(AutoLaunchOnlineRaceDelaySec);
@@ -40,5 +40,5 @@ public static class RaceTiming
     /// <summary>A player whose samples stay away for longer has lifted the pedal.</summary>
     public const int MaxWaitingRpmTicks = 20;
 
-    public static int GetTicks(float seconds) => (int)MathF.Round(seconds * TicksASecond);
+    public static int GetTicks(float seconds) => (int)MathF.Round(seconds * FixedFramesPerSecond);
 }

@@ -85,7 +85,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
     {
         try
         {
-            return (LambdaError?)JsonSerializationUtils.DeserializeObject(new MemoryStream(payload), typeof(LambdaError));
+            return new JsonMethodSerializer().Deserialize<LambdaError>(new MemoryStream(payload));
         }
         catch (JsonException)
         {

@@ -23,8 +23,8 @@ public abstract class BaseBalance : IBalance
         Import();
     }
 
-    /// <summary>Reads the record's own members from <see cref="Fields"/>.</summary>
-    protected virtual void Import() { }
+    /// <summary>Reads the record's own members from <see cref="Fields"/>, each from the column of its name.</summary>
+    protected virtual void Import() => Columns.Import(this);
 
     public int CompareTo(IBalance? other) =>
         ReferenceEquals(other, this) ? 0 : other is null ? 1 : string.CompareOrdinal(Name, other.Name);

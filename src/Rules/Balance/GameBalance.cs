@@ -132,6 +132,9 @@ public sealed class GameBalance : BaseBalance, IBalancePostImport, IBalanceValid
         FeatureSwitch = Db.GetAll<FeatureSwitchBalance>().FirstOrDefault();
     }
 
+    /// <summary>No row has anything for it.</summary>
+    protected override void Import() { }
+
     /// <summary>The content compiler checks the records instead, with rules that run across them.</summary>
     public void Validate(IBalanceValidator validator) { }
 

@@ -50,10 +50,6 @@ public static class Motion
     /// <summary>What marks the chosen one of several appears; backwards it goes.</summary>
     public static ClipCurve[] Select(string path) => Fade(path, seconds: .12f);
 
-    /// <summary>Breathes once; for a state that loops.</summary>
-    public static ClipCurve[] Pulse(string path, float to = 1.05f, float seconds = 1.2f) =>
-        [new(path, Animated.Scale, new Curve(new CurveKey(0, 1), new CurveKey(seconds / 2, to), new CurveKey(seconds, 1)))];
-
     /// <summary>Switches an object on or off at once.</summary>
     public static ClipCurve[] Active(string path, bool isActive, float delay = 0) =>
         [ClipCurve.Steps(path, Animated.Active, (delay, isActive ? 1 : 0))];

@@ -211,7 +211,7 @@ public sealed class Planimator : Component
     {
         var (mixer, duration) = (_mixer!, Current.BlendDuration);
         var target = duration <= 0 ? 1 : Current.BlendCurve.Evaluate(_currentTime / duration);
-        var (total, before) = (mixer.TotalWeight, mixer.GetWeight(_currentState));
+        var (total, before) = (mixer.MixerWeight, mixer.GetWeight(_currentState));
         for (var i = 0; i < mixer.InputCount; i++)
         {
             if (i == _currentState) continue;

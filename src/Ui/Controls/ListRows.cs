@@ -31,7 +31,11 @@ public static class ListRows
     public static SceneObject Copied(RectTransform place, Sprite icon, string key, Label value, Button button)
     {
         button.Role = Style.Row;
-        (value.Role, value.Color, value.Align, value.Fit, value.HasMarkup) = (Style.Detail, Style.SecondText, Align.MiddleLeft, TextFit.Shrink, false);
+        value.Role = Style.Detail;
+        value.Color = Style.SecondText;
+        value.Align = Align.MiddleLeft;
+        value.Fit = TextFit.Shrink;
+        value.HasMarkup = false;
         return new(key)
         {
             place, button, Picture(icon),

@@ -30,7 +30,10 @@ public sealed class UITimer : UiComponent
     public void Setup(TimeSpan time, string? timeFormat = null, Action? onComplete = null, Action? onTimerTick = null)
     {
         (_timeFormat, _onComplete, _onTimerTick) = (timeFormat, onComplete, onTimerTick);
-        (TimeLeft, TotalSeconds, _startTime, _enabled) = (time, time.TotalSeconds, Clock.GetUtcNow(), true);
+        TimeLeft = time;
+        TotalSeconds = time.TotalSeconds;
+        _startTime = Clock.GetUtcNow();
+        _enabled = true;
         Repaint();
     }
 

@@ -53,7 +53,9 @@ public static class BalanceAssetManager
         var kept = GameLoop.Current.Part<Kept>();
         if (kept.List is not null || Serializer.DeserializeFromBson<BalanceAssetData>(await Vantra.Assets.LoadAsync<byte[]>(ListPath)) is not { } named) return;
         var references = new List<AssetReference>();
-        foreach (var reference in named.AssetRefs.Concat<BaseVantraAssetRef>(named.SpriteRefs).Where(static reference => reference.Path!.StartsWith(OnCards, StringComparison.Ordinal)).DistinctBy(static reference => reference.Path))
+        var onCards = named.AssetRefs.Concat<BaseVantraAssetRef>(named.SpriteRefs)
+            .Where(static reference => reference.Path!.StartsWith(OnCards, StringComparison.Ordinal)).DistinctBy(static reference => reference.Path);
+        foreach (var reference in onCards)
             if (await reference.LoadAsync() is { } asset) references.Add(new(reference.Path!, asset));
         kept.List = new(named.Version, [.. references]);
     }

@@ -74,16 +74,23 @@ public sealed class UISnapList : UiComponent, IPointerDrag
 
     public void SnapTo(RectTransform tile, SnapAlignment alignment, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null)
     {
-        var view = Scroll.Rect;
-        var (tilePoint, viewPoint) = alignment switch
+        switch (alignment)
         {
-            SnapAlignment.MinBound => (tile.Area.Min, view.Area.Min),
-            SnapAlignment.Center => (tile.Area.Center, view.Area.Center),
-            SnapAlignment.MaxBound => (tile.Area.Max, view.Area.Max),
-            _ => throw new ArgumentOutOfRangeException(nameof(alignment)),
-        };
-        SelectWithAnimation(tile, tilePoint, viewPoint, onFinished, selectType);
+            case SnapAlignment.MinBound: SnapToMinBound(tile, selectType, onFinished); break;
+            case SnapAlignment.Center: SnapCenter(tile, selectType, onFinished); break;
+            case SnapAlignment.MaxBound: SnapToMaxBound(tile, selectType, onFinished); break;
+            default: throw new ArgumentOutOfRangeException(nameof(alignment));
+        }
     }
+
+    public void SnapToMinBound(RectTransform tile, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null) =>
+        SelectWithAnimation(tile, tile.Area.Min, Scroll.Rect.Area.Min, onFinished, selectType);
+
+    public void SnapCenter(RectTransform tile, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null) =>
+        SelectWithAnimation(tile, tile.Area.Center, Scroll.Rect.Area.Center, onFinished, selectType);
+
+    public void SnapToMaxBound(RectTransform tile, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null) =>
+        SelectWithAnimation(tile, tile.Area.Max, Scroll.Rect.Area.Max, onFinished, selectType);
 
     /// <param name="index">Of the tile among its siblings.</param>
     public void SnapTo(int index, SnapAlignment alignment, SelectType selectType = SelectType.RunAnimation, Action<UISnapList>? onFinished = null) =>

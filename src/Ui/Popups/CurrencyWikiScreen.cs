@@ -52,16 +52,14 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
     {
         Label title = new();
         var back = new Button();
-        var content = Place.Across(0, 0);
-        var rows = new SceneObject("rows") { content, new Column { Stretches = true, Spacing = 12 }, new FitContent() };
-        var scroll = new ScrollView { Content = content };
-        _view = new CurrencyWikiScreenView { ScrollRect = scroll, BackButton = back };
+        var list = ScrollList.Build("list", Place.Size(height: 728), new Mask { Radius = 10 }, new Column { Stretches = true, Spacing = 12 });
+        _view = new CurrencyWikiScreenView { ScrollRect = list.Get<ScrollView>()!, BackButton = back };
+        var rows = list.Find("rows")!;
         foreach (var type in Explained) rows.Add(Entry(type, _view));
         var popup = PopupFrame.Build(
             new("CurrencyWiki") { this, _view },
             width: 888,
-            PopupFrame.Head(title, back),
-            new SceneObject("list") { Place.Size(height: 728), new Mask { Radius = 10 }, scroll, rows });
+            PopupFrame.Head(title, back), list);
         title.Localize("lbl_wiki_title");
         return popup;
     }

@@ -88,7 +88,10 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
         var character = (Assets.Load<SceneObject>($"Characters/{npcType}") ?? throw new InvalidOperationException($"Nobody is called {npcType}.")).Copy();
         CharacterHolder.Add(character);
         // A dialogue that takes the place of another one keeps the time that this has stopped.
-        (_message, _currentText, _pauseTime, _fade) = (message, -1, _pauseTime || pauseTime, fade);
+        _message = message;
+        _currentText = -1;
+        _pauseTime = _pauseTime || pauseTime;
+        _fade = fade;
         try
         {
             if (pauseTime) TimeScaler.Pause(fade).Forget();

@@ -68,7 +68,10 @@ public static class PopupFrame
     /// <param name="color">Without one the quieter one of a text below a title.</param>
     public static SceneObject Text(Label label, Color? color = null)
     {
-        (label.Role, label.Color, label.Wraps, label.Align) = (Style.PopupBody, color ?? Style.SecondText, true, Align.TopLeft);
+        label.Role = Style.PopupBody;
+        label.Color = color ?? Style.SecondText;
+        label.Wraps = true;
+        label.Align = Align.TopLeft;
         return new("text") { label, new Localized() };
     }
 

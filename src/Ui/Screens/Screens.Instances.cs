@@ -13,7 +13,7 @@ public sealed partial class Screens
     public static new T Get<T>() where T : BaseScreen => (T)Instance.Get(typeof(T));
 
     /// <summary>Where the template of a screen lies.</summary>
-    public static string AddressOf(Type screen) => ScreenAddresses + screen.Name;
+    public static string TypeToScreenPath(Type screen) => ScreenAddresses + screen.Name;
 
     /// <summary>Destroys the screens; each is made anew at its next use.</summary>
     /// <param name="excludeCurrent">The top screen stays, alone in the stack.</param>
@@ -40,8 +40,8 @@ public sealed partial class Screens
     private BaseScreen Get(Type type)
     {
         if (_loadedScreens.TryGetValue(type, out var known)) return known;
-        if (Assets.Make(AddressOf(type))?.Get<BaseScreen>() is not { } screen || screen.GetType() != type)
-            throw new InvalidOperationException($"Unknown screen: there is no {type.Name} under \"{AddressOf(type)}\".");
+        if (Assets.Make(TypeToScreenPath(type))?.Get<BaseScreen>() is not { } screen || screen.GetType() != type)
+            throw new InvalidOperationException($"Unknown screen: there is no {type.Name} under \"{TypeToScreenPath(type)}\".");
         Place(screen);
         return _loadedScreens[type] = screen;
     }

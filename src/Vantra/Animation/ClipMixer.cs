@@ -57,7 +57,7 @@ public sealed class ClipMixer
 
     internal bool RestsOnceShown { get; private set; }
 
-    public float TotalWeight
+    public float MixerWeight
     {
         get
         {

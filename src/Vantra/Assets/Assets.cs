@@ -10,6 +10,9 @@ namespace Vantra;
 /// </summary>
 public static class Assets
 {
+    /// <summary>What lies in a folder of the content, by name: "cars" has "mizara_kado".</summary>
+    public static string[] NamesIn(string folder) => ContentFolder.NamesIn(folder);
+
     public static bool Exists(string address) => Catalogue.Find(address) != null || ContentFolder.Find(address) != null;
 
     /// <summary>The bytes of a file, without keeping them; null when there is none. Any thread may ask.</summary>

@@ -9,6 +9,10 @@ internal static class ContentFolder
 
     public static string? Find(string address) => Files.Value.GetValueOrDefault(address);
 
+    /// <summary>The names of the files in a folder, without those in folders below it, sorted.</summary>
+    public static string[] NamesIn(string folder) =>
+        [.. Files.Value.Keys.Where(address => Path.GetDirectoryName(address) == folder).Select(address => Path.GetFileName(address)).Order(StringComparer.Ordinal)];
+
     private static Dictionary<string, string> List()
     {
         var files = new Dictionary<string, string>(StringComparer.Ordinal);

@@ -82,7 +82,10 @@ public sealed class GuiPass
         _drawn.Clear();
         if (WentUp) Held = 0;
         if (DownAt is not null && Held == 0) Typing = 0;
-        (Moved, DownAt, WentUp, Wheel) = (default, null, false, 0);
+        Moved = default;
+        DownAt = null;
+        WentUp = false;
+        Wheel = 0;
         _keys.Clear();
         if (_shown.Count == 0) Held = Typing = 0;
     }

@@ -49,11 +49,19 @@ public sealed class GuiSkin
 
     public GuiSkin(GuiSkin source)
     {
-        (Box, Button, Label, Toggle, TextField, Window, ScrollView) = (source.Box with { }, source.Button with { }, source.Label with { },
-            source.Toggle with { }, source.TextField with { }, source.Window with { }, source.ScrollView with { });
-        (HorizontalScrollbar, HorizontalScrollbarThumb) = (source.HorizontalScrollbar with { }, source.HorizontalScrollbarThumb with { });
-        (VerticalScrollbar, VerticalScrollbarThumb) = (source.VerticalScrollbar with { }, source.VerticalScrollbarThumb with { });
-        (HorizontalSlider, HorizontalSliderThumb) = (source.HorizontalSlider with { }, source.HorizontalSliderThumb with { });
+        Box = source.Box with { };
+        Button = source.Button with { };
+        Label = source.Label with { };
+        Toggle = source.Toggle with { };
+        TextField = source.TextField with { };
+        Window = source.Window with { };
+        ScrollView = source.ScrollView with { };
+        HorizontalScrollbar = source.HorizontalScrollbar with { };
+        HorizontalScrollbarThumb = source.HorizontalScrollbarThumb with { };
+        VerticalScrollbar = source.VerticalScrollbar with { };
+        VerticalScrollbarThumb = source.VerticalScrollbarThumb with { };
+        HorizontalSlider = source.HorizontalSlider with { };
+        HorizontalSliderThumb = source.HorizontalSliderThumb with { };
     }
 
     public GuiStyle Box { get; } = new() { Background = Style.Raised, Padding = new(8) };

@@ -57,12 +57,6 @@ public sealed class LightTree : Component
         Refresh();
     }
 
-    public void AllOff()
-    {
-        Array.Clear(_lit);
-        Refresh();
-    }
-
     internal static SceneObject Create()
     {
         var tree = new LightTree();

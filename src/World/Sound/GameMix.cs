@@ -28,8 +28,14 @@ public sealed class GameMix : Mixdown
 
     public GameMix()
     {
-        (_engine, _rival, _tyres, _nitro) = (Add(Engine, Effects), Add(Rival, Effects), Add(Tyres, Effects), Add(Nitro, Effects));
-        (_wind, _cues, _interface, _ambience) = (Add(Wind, Effects), Add(Cues, Effects), Add(Interface, Effects), Add(Ambience, Effects));
+        _engine = Add(Engine, Effects);
+        _rival = Add(Rival, Effects);
+        _tyres = Add(Tyres, Effects);
+        _nitro = Add(Nitro, Effects);
+        _wind = Add(Wind, Effects);
+        _cues = Add(Cues, Effects);
+        _interface = Add(Interface, Effects);
+        _ambience = Add(Ambience, Effects);
     }
 
     protected override void Set(string parameter, float value)

@@ -38,17 +38,6 @@ public sealed class AssetToolTests
     }
 
     [Fact]
-    public void ListsOfAssetsNameWhatThereIs()
-    {
-        using var stage = new GameStage();
-        stage.Finish(GameContent.LoadAsync());
-        Assert.Contains("kettra_boxen", ShippedContent.Cars);
-        Assert.Equal(["E6E4DC", "0C0C0D"], ShippedContent.FactoryColors["kettra_boxenS"]);
-        Assert.Contains("RaceDownTownDay", ShippedContent.Tracks);
-        Assert.NotEmpty(ShippedContent.Rims);
-    }
-
-    [Fact]
     public void ListsOfFormerDeliveriesAreWhole()
     {
         Assert.Equal((201, "gruris_riro"), (AssetsConfig.STOCK_CARS_WHITELIST.Length, AssetsConfig.STOCK_CARS_WHITELIST[^1]));

@@ -51,7 +51,7 @@ public class DragRaceLogicTests
     [InlineData(QuarterMile, 0, 6.0000005f, true)]
     public void TheFinishTimeLiesBetweenTicks(float position, float velocity, float time, bool finished)
     {
-        Assert.Equal(finished, DragRaceLogic.CheckFinish(position, QuarterMile, velocity, 300 * DragRaceLogic.TickSeconds, out float measured));
+        Assert.Equal(finished, DragRaceLogic.CheckFinish(position, QuarterMile, velocity, 300 * DragRaceLogic.FixedDeltaTimeSec, out float measured));
         Assert.Equal(time, measured);
     }
 

@@ -52,7 +52,7 @@ public class OnlineRaceTests
         online.RunUntil(() => ann.RaceIsFinished);
 
         Assert.Equal((0, DragRaceLogic.MaxTimeRace), (online.Race.GetWinner(), online.FinishedTimes[1]));
-        Assert.InRange(online.Server.Updater.LastFixedTick * DragRaceLogic.TickSeconds - online.Race.StartTick * DragRaceLogic.TickSeconds, online.FinishedTimes[0], online.FinishedTimes[0] + 1);
+        Assert.InRange(online.Server.Updater.LastFixedTick * DragRaceLogic.FixedDeltaTimeSec - online.Race.StartTick * DragRaceLogic.FixedDeltaTimeSec, online.FinishedTimes[0], online.FinishedTimes[0] + 1);
         Assert.InRange(online.Race.StartTick, RaceTiming.AutoLaunchOnlineRaceTicks, 2 * RaceTiming.AutoLaunchOnlineRaceTicks);
     }
 

@@ -17,13 +17,4 @@ public sealed class Club : BaseBalance
     public string Leader { get; set; } = null!;
 
     public string About { get; set; } = null!;
-
-    protected override void Import()
-    {
-        FullName = this.ImportString(nameof(FullName));
-        Tag = this.ImportString(nameof(Tag));
-        Emblem = this.ImportString(nameof(Emblem));
-        Leader = this.ImportString(nameof(Leader));
-        About = this.ImportString(nameof(About));
-    }
 }

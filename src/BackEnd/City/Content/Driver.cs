@@ -19,14 +19,4 @@ public sealed class Driver : BaseBalance
 
     /// <summary>The name of his club.</summary>
     public string? Club { get; set; }
-
-    protected override void Import()
-    {
-        FullName = this.ImportString(nameof(FullName));
-        Country = this.ImportString(nameof(Country));
-        CarClass = this.ImportString(nameof(CarClass));
-        Car = this.ImportString(nameof(Car));
-        Skill = this.ImportDouble(nameof(Skill));
-        Club = this.ImportString(nameof(Club));
-    }
 }

@@ -6,6 +6,4 @@ namespace QVX.BackEnd;
 public sealed class PriceFactor : BaseBalance
 {
     public double Price { get; set; }
-
-    protected override void Import() => Price = this.ImportDouble(nameof(Price));
 }

@@ -8,15 +8,8 @@ public sealed class Rival : BaseBalance
     public string Driver { get; set; } = null!;
 
     /// <summary>On the way to the line. Not everybody talks.</summary>
-    public string? BeforeKey { get; set; }
+    [Column("Before")] public string? BeforeKey { get; set; }
 
     /// <summary>When he has lost.</summary>
-    public string? AfterKey { get; set; }
-
-    protected override void Import()
-    {
-        Driver = this.ImportString(nameof(Driver));
-        BeforeKey = this.ImportString("Before");
-        AfterKey = this.ImportString("After");
-    }
+    [Column("After")] public string? AfterKey { get; set; }
 }

@@ -9,12 +9,4 @@ public sealed class Season : BaseBalance
     public DateTime StartDate { get; set; }
     public TimeSpan Duration { get; set; }
     public string TitleId { get; set; } = null!;
-
-    protected override void Import()
-    {
-        SeasonNum = this.ImportInt(nameof(SeasonNum));
-        StartDate = this.ImportDateTime(nameof(StartDate));
-        Duration = this.ImportTimeSpan(nameof(Duration));
-        TitleId = this.ImportString(nameof(TitleId));
-    }
 }

@@ -7,8 +7,6 @@ public sealed class ShopBox : BaseBalance
 {
     /// <summary>How many entries are drawn; none comes twice.</summary>
     public int Count { get; set; }
-
-    protected override void Import() => Count = this.ImportInt(nameof(Count));
 }
 
 public sealed class ShopBoxEntry : BaseBalance
@@ -21,8 +19,7 @@ public sealed class ShopBoxEntry : BaseBalance
 
     protected override void Import()
     {
-        Box = this.ImportString(nameof(Box));
+        base.Import();
         Gives = this.ImportGifts(nameof(Gives));
-        Weight = this.ImportInt(nameof(Weight));
     }
 }

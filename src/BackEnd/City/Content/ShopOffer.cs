@@ -12,9 +12,9 @@ public sealed class ShopOffer : BaseBalance
     public ShopItemType Type { get; set; }
 
     /// <summary>The item that it is paid with.</summary>
-    public string Currency { get; set; } = null!;
+    [Column("Price_Item")] public string Currency { get; set; } = null!;
 
-    public int Price { get; set; }
+    [Column("Price_Amount")] public int Price { get; set; }
     public Gift[] Gives { get; set; } = [];
 
     /// <summary>The price that is crossed out; 0 for none.</summary>
@@ -37,19 +37,7 @@ public sealed class ShopOffer : BaseBalance
 
     protected override void Import()
     {
-        Shop = this.ImportString(nameof(Shop));
-        Type = this.ImportEnum<ShopItemType>(nameof(Type));
-        Currency = this.ImportString("Price_Item");
-        Price = this.ImportInt("Price_Amount");
+        base.Import();
         Gives = this.ImportGifts(nameof(Gives));
-        Was = this.ImportInt(nameof(Was));
-        Limit = this.ImportInt(nameof(Limit));
-        After = this.ImportString(nameof(After));
-        SortingOrder = this.ImportInt(nameof(SortingOrder));
-        IsFeatured = this.ImportBool(nameof(IsFeatured));
-        Color = this.ImportString(nameof(Color));
-        TitleId = this.ImportString(nameof(TitleId));
-        DescriptionId = this.ImportString(nameof(DescriptionId));
-        Picture = this.ImportString(nameof(Picture));
     }
 }

@@ -21,11 +21,4 @@ public sealed class ShopTab : BaseBalance
     public string[] Shops { get; set; } = [];
 
     public string TitleId { get; set; } = null!;
-
-    protected override void Import()
-    {
-        Kind = this.ImportEnum<ShopTabKind>(nameof(Kind));
-        Shops = this.ImportStringArray(nameof(Shops)) ?? [];
-        TitleId = this.ImportString(nameof(TitleId));
-    }
 }

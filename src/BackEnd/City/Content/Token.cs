@@ -21,16 +21,4 @@ public sealed class Token : BaseBalance
     public int[] Cost { get; set; } = [];
 
     public string TitleId { get; set; } = null!;
-
-    protected override void Import()
-    {
-        ItemClass = this.ImportString(nameof(ItemClass));
-        Rarity = this.ImportString(nameof(Rarity));
-        Type = this.ImportString(nameof(Type));
-        CarUpgradeLimit = this.ImportInt(nameof(CarUpgradeLimit));
-        Slots = this.ImportIntArray(nameof(Slots)) ?? [];
-        Speed = this.ImportIntArray(nameof(Speed)) ?? [];
-        Cost = this.ImportIntArray(nameof(Cost)) ?? [];
-        TitleId = this.ImportString(nameof(TitleId));
-    }
 }

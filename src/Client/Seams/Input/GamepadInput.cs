@@ -42,7 +42,10 @@ public static class GamepadInput
         {
             if (_frame == Frame.Number) return this;
             var (isHeld, wasHeld) = (Get(), _frame < Frame.Number - 1 ? Get() : _isHeld);
-            (_isHeld, _wentDown, _wentUp, _frame) = (isHeld, isHeld && !wasHeld, !isHeld && wasHeld, Frame.Number);
+            _isHeld = isHeld;
+            _wentDown = isHeld && !wasHeld;
+            _wentUp = !isHeld && wasHeld;
+            _frame = Frame.Number;
             return this;
         }
     }
@@ -87,7 +90,9 @@ public static class GamepadInput
         if (GameTime.UnscaledNow < state.NextCheck) return state.Type != GamepadType.None;
         state.NextCheck = GameTime.UnscaledNow + CheckSeconds;
         var name = Input.PadNames.FirstOrDefault(static name => name.Length > 0);
-        state.Type = name is null ? GamepadType.None : name.Contains("xbox", StringComparison.OrdinalIgnoreCase) || name.Contains("x-box", StringComparison.OrdinalIgnoreCase) ? GamepadType.Xbox : GamepadType.Android;
+        state.Type = name is null ? GamepadType.None
+            : name.Contains("xbox", StringComparison.OrdinalIgnoreCase) || name.Contains("x-box", StringComparison.OrdinalIgnoreCase) ? GamepadType.Xbox
+            : GamepadType.Android;
         return state.Type != GamepadType.None;
     }
 

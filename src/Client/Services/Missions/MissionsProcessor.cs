@@ -20,8 +20,8 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     public MissionsProcessor()
     {
-        _load = new(Read, _missions.Clear);
-        Services.User.OnInitialized += InvalidateMissionsState;
+        _load = new(FetchMissions, _missions.Clear);
+        Services.Session.Initialized += InvalidateMissionsState;
         new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
     }
 
@@ -64,7 +64,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
     public bool TryClaimDailyReward(DailyMissionsRewardBalance dailyMissionsReward) =>
         !State.ClaimedDailyRewards.Contains(dailyMissionsReward.Name) && TryExecute(new ClaimDailyRewardCommand(dailyMissionsReward.Name));
 
-    private async Task<Action> Read(string playerId)
+    private async Task<Action> FetchMissions(string playerId)
     {
         // The answer's news come as events: when it is here, they are in the player's state.
         await Services.Server.MethodExecutor.FetchPlayerMissions(playerId);

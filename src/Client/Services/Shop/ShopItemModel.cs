@@ -59,11 +59,23 @@ public sealed class ShopItemModel
 
     public void CopyFrom(ShopItemModel other)
     {
-        (Title, Description, Id, ImageUrl) = (other.Title, other.Description, other.Id, other.ImageUrl);
-        (FiatLocalizedPrice, IsoCurrencyCode, Price) = (other.FiatLocalizedPrice, other.IsoCurrencyCode, other.Price);
-        (InAppPurchaseName, ShopId, ItemType, CustomData) = (other.InAppPurchaseName, other.ShopId, other.ItemType, other.CustomData);
-        (Count, CountItem, ActualEligibleQuantity) = (other.Count, other.CountItem, other.ActualEligibleQuantity);
-        (IsPurchased, IsPurchaseLimitReached, IsSoldOut) = (other.IsPurchased, other.IsPurchaseLimitReached, other.IsSoldOut);
+        Title = other.Title;
+        Description = other.Description;
+        Id = other.Id;
+        ImageUrl = other.ImageUrl;
+        FiatLocalizedPrice = other.FiatLocalizedPrice;
+        IsoCurrencyCode = other.IsoCurrencyCode;
+        Price = other.Price;
+        InAppPurchaseName = other.InAppPurchaseName;
+        ShopId = other.ShopId;
+        ItemType = other.ItemType;
+        CustomData = other.CustomData;
+        Count = other.Count;
+        CountItem = other.CountItem;
+        ActualEligibleQuantity = other.ActualEligibleQuantity;
+        IsPurchased = other.IsPurchased;
+        IsPurchaseLimitReached = other.IsPurchaseLimitReached;
+        IsSoldOut = other.IsSoldOut;
     }
 
     /// <summary>Since the deals of the day have changed.</summary>

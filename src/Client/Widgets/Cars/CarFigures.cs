@@ -52,12 +52,6 @@ public sealed record CarFigures(float Power, float Mass, int Grip, float? Quarte
     {
         var car = new CommonCar(CarBuilder.LoadPhysics(model.AssetName).GetCarDesc(), [], System.Numerics.Matrix4x4.Identity);
         RaceCarFactory.SetUpgradesForCar(car, upgrades);
-        var power = 0f;
-        foreach (var sample in car.CarDesc.engine.torqueCurveSamples)
-        {
-            car.PhysCar.GetDynoGraphAtRPM(sample.rpm, out _, out var horsepower, out _);
-            power = MathF.Max(power, horsepower);
-        }
-        return new(power, car.CarDesc.weight.mass, CarCalculator.CalculateGrip(car.CarDesc), null);
+        return new(CarCalculator.CalculateMaxTorquePower(car).Power, car.CarDesc.weight.mass, CarCalculator.CalculateGrip(car.CarDesc), null);
     }
 }

@@ -11,7 +11,9 @@ public static class NightVeils
     private const float Middle = 960;
 
     /// <summary>As all rooms of the garage have them.</summary>
-    public static SceneObject Build(float left = .55f, float leftWidth = 700, float right = .45f, float rightWidth = 600, float top = .8f, float topHeight = 200, float bottom = .88f, float bottomHeight = 320) => new("night")
+    public static SceneObject Build(
+        float left = .55f, float leftWidth = 700, float right = .45f, float rightWidth = 600,
+        float top = .8f, float topHeight = 200, float bottom = .88f, float bottomHeight = 320) => new("night")
     {
         Place.Fill(),
         Veil("left", Side(0, leftWidth), left, 0, isUpright: false),

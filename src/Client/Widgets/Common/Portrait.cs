@@ -17,9 +17,6 @@ public sealed class Portrait : Graphic
     private BoxStyle _fill = Fills[0];
     private TextStyle _style = new(24, 800, 75);
 
-    /// <summary>One or two letters.</summary>
-    public string Initials => _initials.Text;
-
     public void Set(string? id, string? name)
     {
         _initials.Text = InitialsOf(name ?? "");

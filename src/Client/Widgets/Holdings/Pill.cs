@@ -25,7 +25,8 @@ internal static class Pill
             new SceneObject("amount") { Place.Fill(53, 0, 46), amount },
             new SceneObject("more")
             {
-                Place.At(6, 6, 36, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false }, new Button { Role = Style.Bare, IsSkippedByKeys = true }, // keys have the way by the bar's own button
+                Place.At(6, 6, 36, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },
+                new Button { Role = Style.Bare, IsSkippedByKeys = true }, // keys have the way by the bar's own button
                 new SceneObject("plus") { Place.Middle(22, 22), new Image { Sprite = Icon.Plus, Color = Style.SecondText } },
             },
         };

@@ -86,7 +86,9 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
 
     private void MakeParts(RectTransform timer)
     {
-        (Label, Icon, Timer) = (new(), new(), new() { Role = Style.Detail, Color = Style.SecondText, Align = Align.MiddleRight });
+        Label = new();
+        Icon = new();
+        Timer = new() { Role = Style.Detail, Color = Style.SecondText, Align = Align.MiddleRight };
         _timerPanel = new("timer") { timer, Timer };
     }
 }

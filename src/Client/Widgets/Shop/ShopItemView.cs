@@ -28,8 +28,13 @@ public class ShopItemView : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        (TitleText, Image, Price, ResourceCount) = (new() { Role = Style.TileTitle, Fit = TextFit.Shrink }, new(), new(), new());
-        (BuyButton, InfoButton, BadgeSoldOut) = (new(), new() { Role = Style.Tool, Icon = Icon.Info }, new() { Role = Style.MediumAction, Align = Align.Center });
+        TitleText = new() { Role = Style.TileTitle, Fit = TextFit.Shrink };
+        Image = new();
+        Price = new();
+        ResourceCount = new();
+        BuyButton = new();
+        InfoButton = new() { Role = Style.Tool, Icon = Icon.Info };
+        BadgeSoldOut = new() { Role = Style.MediumAction, Align = Align.Center };
         BadgePopular = new("popular", active: false) { Place.At(24, 22, 120, 36), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
         ImagePreloader = new("loading", active: false) { Place.At(196, 100, 120, 48), new Waiting() };
         return new("offer")

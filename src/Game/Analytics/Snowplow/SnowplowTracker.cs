@@ -18,7 +18,7 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(10), LongPause = TimeSpan.FromSeconds(60);
 
     private readonly EventCollector _events = new(
-        new JsonFileBuffer(new(path)), new SnowplowRemote(collector, time), new NoContext(), new SequentialTaskScheduler());
+        new JsonFileBuffer(new(path)), new SnowplowRemote(collector, time), new DummyAttributes(), new SequentialTaskScheduler());
 
     /// <param name="contexts">Self-describing, as the event.</param>
     /// <returns>Completes when the event is written.</returns>
@@ -66,7 +66,7 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
     private static string Pack(string schema, JToken data) =>
         Convert.ToBase64String(Encoding.UTF8.GetBytes(new JObject { ["schema"] = schema, ["data"] = data }.ToString(Formatting.None)));
 
-    private sealed class NoContext : IEventAttributesProvider
+    private sealed class DummyAttributes : IEventAttributesProvider
     {
         public IEventAttributes GetAttributes(IEventAttributes? extension) => extension ?? new EventAttributes();
     }

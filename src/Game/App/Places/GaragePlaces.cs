@@ -58,7 +58,13 @@ internal static class GaragePlaces
     {
         var lamps = LampTemplates.Setter();
         var beam = LightSweep.Build(out var sweep);
-        var platform = new SceneObject("platform") { new CarPlatform { InitialGravity = (Vector3)PhysicsConstants.Gravity, CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep } };
+        var platform = new SceneObject("platform")
+        {
+            new CarPlatform
+            {
+                InitialGravity = (Vector3)PhysicsConstants.Gravity, CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep,
+            },
+        };
         platform.Transform.LocalRotation = Rotation.Euler(0, heading, 0);
         var turntable = new SceneObject("turntable") { new PlatformRotator { RotateAlways = true }, platform };
         if (turning is not null) turntable.Add(turning);

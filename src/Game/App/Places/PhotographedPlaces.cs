@@ -26,7 +26,8 @@ internal static class PhotographedPlaces
         var place = new Vector3(x, 0, -StripPlan.Lane);
         var (turn, lift) = (Maths.ToRadians(fromNose), Maths.ToRadians(up));
         var way = new Vector3(MathF.Cos(turn) * MathF.Cos(lift), MathF.Sin(lift), -MathF.Sin(turn) * MathF.Cos(lift));
-        var scene = WorldScenes.Strip(camera, new SceneObject("lights") { LampTemplates.Setter() }, new SceneObject("focus") { new DepthOfFieldEffect { StartDistance = distance + 3, StopDistance = distance + 14 } },
+        var scene = WorldScenes.Strip(camera, new SceneObject("lights") { LampTemplates.Setter() },
+            new SceneObject("focus") { new DepthOfFieldEffect { StartDistance = distance + 3, StopDistance = distance + 14 } },
             Car(asset, place), Car(rival, new(x + 4, 0, StripPlan.Lane)));
         camera.Transform.Position = place with { Y = .7f } + way * distance;
         camera.Transform.LookAt(place with { Y = .7f });

@@ -67,7 +67,11 @@ internal static class TitlePlace
         var camera = new Camera { Far = 1500, Near = .2f };
         var mover = new GarageCameraMover { MainCamera = camera };
         mover.Init(new(At, .62f, StripPlan.Lane), Distance, DegreesUp - 5, 180 - DegreesFromNose, fov: 27, new(MiddleX, .56f));
-        var place = new SceneObject(nameof(TitlePlace)) { new SceneObject("lights") { LampTemplates.Setter() }, new SceneObject("rig") { mover, new DepthOfFieldEffect { StartDistance = 11.2f, StopDistance = 18 } } };
+        var place = new SceneObject(nameof(TitlePlace))
+        {
+            new SceneObject("lights") { LampTemplates.Setter() },
+            new SceneObject("rig") { mover, new DepthOfFieldEffect { StartDistance = 11.2f, StopDistance = 18 } },
+        };
         if (asset is not null)
         {
             var car = new SceneObject(asset) { new ShownCar { Asset = asset } };

@@ -1,7 +1,6 @@
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
@@ -40,8 +39,11 @@ internal sealed class RaceLauncher : IRaceStarter
     public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Once(() =>
     {
         var race = RaceOrders.Create(mode);
-        (race.HasBurnout, race.RaceDistance, race.RaceSurface, race.IsManualStart) = (hasBurnout, distance, surface, isManualStart);
-        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.User.CurrentCar!.State);
+        race.HasBurnout = hasBurnout;
+        race.RaceDistance = distance;
+        race.RaceSurface = surface;
+        race.IsManualStart = isManualStart;
+        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
         return LaunchFree(race, DefaultScene);
     });
 
@@ -83,13 +85,8 @@ internal sealed class RaceLauncher : IRaceStarter
         }
     }
 
-    /// <summary>The back end settles the race that the player has chosen last.</summary>
-    private static async Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace)
-    {
-        var place = new CampaignRace(campaignRace);
-        if (Services.User.CampaignProgress!.CurrentRace != place) await Services.User.Execute(new StartCampaignRaceCommand(place));
-        return await RunLocalRace(race, RaceOrders.SetRival(race, campaignRace));
-    }
+    private static Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace) =>
+        RunLocalRace(race, RaceOrders.SetRival(race, campaignRace));
 
     private static async Task<bool> RunLocalRace(RaceSettings race, string scene)
     {
@@ -117,7 +114,7 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         var neighbours = RaceNeighbours.Current;
         neighbours.NextServer = remote;
-        foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
+        MuteCarSounds();
         var launched = new LaunchedRace(race, raceId, scene).Begin();
         (neighbours.NextRace, neighbours.NextExit) = (race, launched);
         LoadingSceneManager.ResetLoadedScene();
@@ -131,6 +128,12 @@ internal sealed class RaceLauncher : IRaceStarter
         launched.End();
         await Return();
         return false;
+    }
+
+    /// <summary>Of the race that gives way to the next.</summary>
+    private static void MuteCarSounds()
+    {
+        foreach (var car in DragRace.Current?.DragRaceProvider.Cars ?? []) car.Sound?.MuteSoundsImmediately();
     }
 
     /// <summary>To the screen from which the race was to begin, or home when it is gone already.</summary>

@@ -15,6 +15,7 @@ namespace QVX.Race;
 
 public sealed partial class DragRace
 {
+    /// <summary>Begins every race but those of a race server. What no launcher has settled, the scene says itself.</summary>
     private void StartDebugRace()
     {
         CreateRaceProvider();

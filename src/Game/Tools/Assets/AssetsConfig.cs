@@ -1,6 +1,5 @@
 /// <summary>
-/// The names under which cars, scenes and rims were once delivered, for tools that prepare or check files of that time. What the
-/// game holds today is in <see cref="QVX.Tools.ShippedContent"/>.
+/// The names under which cars, scenes and rims were once delivered, for tools that prepare or check files of that time.
 /// </summary>
 public static class AssetsConfig
 {

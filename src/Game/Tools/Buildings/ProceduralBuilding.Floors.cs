@@ -9,8 +9,8 @@ public sealed partial class ProceduralBuilding
     /// <returns>The height of the floor.</returns>
     private float GenerateStage(int floor, float height)
     {
-        var stage = GetStageByIndex(floor);
-        var data = Array.Find(_stagesData, data => data.Stage == stage)!;
+        var data = GetStageDataByIndex(floor);
+        var stage = data.Stage;
         var (regular, special) = (data.Find(WallData.EWallType.Wall), data.Find(WallData.EWallType.SpecialWall));
         if (regular is [])
         {
@@ -29,6 +29,12 @@ public sealed partial class ProceduralBuilding
             Adopt(BuildEdge(stage, i, walls, height, tallest), parent.Transform);
         }
         return tallest;
+    }
+
+    private ProceduralStageData GetStageDataByIndex(int floor)
+    {
+        var stage = GetStageByIndex(floor);
+        return Array.Find(_stagesData, data => data.Stage == stage)!;
     }
 
     private void RecalculateStageData() => _stagesData =

@@ -23,7 +23,8 @@ internal static class DebuggerPages
     {
         DebugMenu.Create(DevelopmentTools.Cheats);
         var chain = PostProcessor.Common;
-        chain.Debugger = new() { Mode = PostProcessorDebugger.DebugMode.Color, ActiveRenderTextureIndex = chain.RenderTextures.Index().First(static picture => picture.Item.Name.StartsWith("Bloom")).Index };
+        var bloom = chain.RenderTextures.Index().First(static picture => picture.Item.Name.StartsWith("Bloom")).Index;
+        chain.Debugger = new() { Mode = PostProcessorDebugger.DebugMode.Color, ActiveRenderTextureIndex = bloom };
     });
 
     private static SceneObject[] OverRace<TState>() where TState : IUiState => OverRace(static () =>

@@ -18,6 +18,10 @@ internal static class BalanceIconsPage
         Place.At(40 + index % Columns * 115, 32 + index / Columns * 147, 107, 139),
         new Panel(),
         new SceneObject("icon") { Place.At(21, 20, 64, 64), new Image { Sprite = Assets.Load<Sprite>(entry.Address) } },
-        new SceneObject("name") { Place.At(2, 100, 103, 28), new Label { Text = Path.GetFileName(entry.Address), Role = Style.Note, Color = Style.SecondText, Align = Align.Center, Fit = TextFit.Shrink } },
+        new SceneObject("name")
+        {
+            Place.At(2, 100, 103, 28),
+            new Label { Text = Path.GetFileName(entry.Address).Replace("Icon_", ""), Role = Style.Note, Color = Style.SecondText, Align = Align.Center, Fit = TextFit.Shrink },
+        },
     };
 }

@@ -1,3 +1,4 @@
+using QVX.UI;
 using System.Numerics;
 using Balance;
 using QVX.Customizer;
@@ -19,13 +20,8 @@ internal static class CarCardsPage
     {
         var package = Assets.Load<byte[]>("Balance/Generated/BalancePackageData")!;
         var cars = BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(package))).GetAll<CarBalance>();
-        var content = Place.Across(0, 0);
-        var cards = new SceneObject("cards") { content, new Grid { Columns = columns, CellSize = size, Spacing = 16 }, new FitContent() };
-        foreach (var car in cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order)) cards.Add(Card(car, size));
-        return Page("car cards", new SceneObject("list")
-        {
-            Place.At(64, 24, 1792, 1032), new Mask(), new ScrollView { Content = content }, cards,
-        });
+        var cards = cars.OrderBy(car => car.CarClass.Order).ThenBy(car => car.Rarity.Order).Select(car => Card(car, size));
+        return Page("car cards", ScrollList.Build("list", Place.At(64, 24, 1792, 1032), new Mask(), new Grid { Columns = columns, CellSize = size, Spacing = 16 }, [.. cards]));
     }
 
     private static SceneObject Card(CarBalance car, Vector2 size)

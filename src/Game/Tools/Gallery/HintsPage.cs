@@ -17,7 +17,9 @@ internal static class HintsPage
     private static IEnumerable<SceneObject> Row(string name, PadMake? pad, float y)
     {
         yield return Heading(64, y, name);
-        RoundButton throttle = new() { Icon = Icon.Pedal, Text = "Throttle" }, shift = new() { Icon = Icon.Shift, Text = "Shift" }, nitro = new() { Icon = Icon.Nitro, Text = "Nitro", IsMain = false, Color = Style.Nitro };
+        RoundButton throttle = new() { Icon = Icon.Pedal, Text = "Throttle" };
+        RoundButton shift = new() { Icon = Icon.Shift, Text = "Shift" };
+        RoundButton nitro = new() { Icon = Icon.Nitro, Text = "Nitro", IsMain = false, Color = Style.Nitro };
         yield return Instrument(300, y, throttle, new() { Text = "Space", PadButton = PadButton.RightShoulder, IsTrigger = true, Button = throttle }, pad);
         yield return Instrument(500, y, shift, new() { Text = "Enter", PadButton = PadButton.South, Button = shift }, pad);
         yield return Instrument(700, y, nitro, new() { Text = "N", PadButton = PadButton.West, Button = nitro }, pad);

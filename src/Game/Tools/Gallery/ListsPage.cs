@@ -97,16 +97,11 @@ internal sealed class LongList : UiComponent
 
     public static SceneObject Build(Area place, int count)
     {
-        var content = Place.Across(0, 0);
         var rows = new UIScrollOptimization { DefaultHeight = 84, Spacing = 12 };
-        var scroll = new ScrollView { Content = content };
         var template = LongListRow.Build();
-        return new("view")
-        {
-            Place.At(place.X, place.Y, place.Width, place.Height), new Mask(), scroll,
-            new LongList { Rows = rows, Scroll = scroll, Template = template.Get<LongListRow>()!, Count = count },
-            new SceneObject("rows") { content, rows, new FitContent(), template },
-        };
+        var view = ScrollList.Build("view", Place.At(place.X, place.Y, place.Width, place.Height), new Mask(), rows, template);
+        view.Add(new LongList { Rows = rows, Scroll = view.Get<ScrollView>()!, Template = template.Get<LongListRow>()!, Count = count });
+        return view;
     }
 
     protected override void OnStart()

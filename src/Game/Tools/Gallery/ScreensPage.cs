@@ -1,3 +1,4 @@
+using QVX.Mobile;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -41,7 +42,7 @@ internal static class ScreensPage
     private static SceneObject[] Wiki() => OverGarage(() => CurrencyWikiScreen.Show("Icon_Ticket2"));
 
     [Address("Gallery/Popups/TextEntry")]
-    private static SceneObject[] TextEntry() => OverGarage(() => TextEntryPopup.Open("lbl_clubmember", "Nova", field => field.Limit = 16, _ => { }));
+    private static SceneObject[] TextEntry() => OverGarage(() => new MobileInputKeyboard { TextPlaceholder = "lbl_clubmember", CharacterLimit = 16 }.Show(null, "Nova"));
 
     [Address("Gallery/Popups/ComingSoon")]
     private static SceneObject[] ComingSoon() => OverGarage(() => ComingSoonScreen.Open().Forget());

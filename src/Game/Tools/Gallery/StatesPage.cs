@@ -109,19 +109,10 @@ internal static class StatesPage
 
     private static SceneObject Scrolling()
     {
-        var content = Place.Across(0, 0);
-        var rows = new SceneObject("rows") { content, new Column { Spacing = 8, Stretches = true }, new FitContent() };
-        for (var i = 1; i <= 20; i++)
-            rows.Add(new SceneObject("row") { Place.Size(height: 64), new Button { Role = Style.Row, Text = $"Race {i}" } });
-        var view = new ScrollView { Content = content };
-        return new("list")
-        {
-            Place.At(1220, 470, 310, 400),
-            new Mask { Radius = 10 },
-            view,
-            new ScrollAtStart { View = view },
-            rows,
-        };
+        var races = Enumerable.Range(1, 20).Select(static i => new SceneObject("row") { Place.Size(height: 64), new Button { Role = Style.Row, Text = $"Race {i}" } });
+        var list = ScrollList.Build("list", Place.At(1220, 470, 310, 400), new Mask { Radius = 10 }, new Column { Spacing = 8, Stretches = true }, [.. races]);
+        list.Add(new ScrollAtStart { View = list.Get<ScrollView>()! });
+        return list;
     }
 
     private sealed class OpenAtStart : Component

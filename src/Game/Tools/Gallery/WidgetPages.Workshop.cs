@@ -18,7 +18,9 @@ internal static partial class WidgetPages
         InventoryAmountItem soft = new() { ItemName = "soft", IsAlwaysVisible = false }, hard = new() { ItemName = "hard", IsAlwaysVisible = false };
         var row = Row();
         UIMultiPool list = new() { Templates = { new(row.Get<NFTCarItemView>()!, Build: Row) } };
-        SceneObject taken = WorkshopSlotView.Build(Place.At(1420, 144, 64, 64)), free = WorkshopSlotView.Build(Place.At(1500, 144, 64, 64)), locked = WorkshopSlotView.Build(Place.At(1580, 144, 64, 64));
+        var taken = WorkshopSlotView.Build(Place.At(1420, 144, 64, 64));
+        var free = WorkshopSlotView.Build(Place.At(1500, 144, 64, 64));
+        var locked = WorkshopSlotView.Build(Place.At(1580, 144, 64, 64));
         return FilledPage.Build("workshop pieces", [Aurel, Vixa, Kado], Fill,
             Heading(64, 104, "An upgrade can be paid"), upgrade.Build(Place.At(64, 144, 436, 88)),
             Heading(516, 104, "The car is being worked on"), any.Build(Place.At(516, 144, 436, 88)), looks.Build(Place.At(516, 248, 436, 88)),

@@ -49,7 +49,7 @@ internal static class WorkshopPages
     {
         await player.StartNext(Car, UpgradeType.Tires);
         await OpenUpgrade(player);
-        CarUpgradeScreen.Screen.Presenter.OnSelectCategory(UpgradeType.Engine);
+        CarUpgradeScreen.Screen.Presenter.SetCurrentUpgrade(UpgradeType.Engine);
     });
 
     [Address("Gallery/Workshop/UpgradeLimit")]

@@ -17,14 +17,6 @@ public sealed class CampaignClassBalance : BaseBalance, IAssetRefCollection
     public int Order => AllowedCarClass.Order;
 
     public IEnumerable<AssetRef> GetRefs() => [Icon];
-
-    protected override void Import()
-    {
-        TitleId = this.ImportString(nameof(TitleId));
-        Icon = this.ImportAssetRef(nameof(Icon));
-        AllowedCarClass = this.ImportBalance<CarClassBalance>(nameof(AllowedCarClass));
-        CompletionReward = this.ImportBalance<RewardBalance>(nameof(CompletionReward));
-    }
 }
 
 public sealed class CampaignChapterBalance : BaseBalance, IAssetRefCollection
@@ -38,15 +30,6 @@ public sealed class CampaignChapterBalance : BaseBalance, IAssetRefCollection
     public int Order { get; set; }
 
     public IEnumerable<AssetRef> GetRefs() => [FullImage];
-
-    protected override void Import()
-    {
-        TitleId = this.ImportString(nameof(TitleId));
-        FullImage = this.ImportAssetRef(nameof(FullImage));
-        CompletionReward = this.ImportBalance<RewardBalance>(nameof(CompletionReward));
-        CampaignClass = this.ImportBalance<CampaignClassBalance>(nameof(CampaignClass));
-        Order = this.ImportInt(nameof(Order));
-    }
 }
 
 public sealed class CampaignRaceBalance : BaseBalance
@@ -73,23 +56,6 @@ public sealed class CampaignRaceBalance : BaseBalance
     public TrafficLightBalance? TrafficLight { get; set; }
 
     public string Description { get; set; } = null!;
-
-    protected override void Import()
-    {
-        TitleId = this.ImportString(nameof(TitleId));
-        GrantedUnlock = this.ImportString(nameof(GrantedUnlock));
-        FirstTimeReward = this.ImportBalance<RewardBalance>(nameof(FirstTimeReward));
-        RecurringReward = this.ImportBalance<RewardBalance>(nameof(RecurringReward));
-        Opponent = this.ImportBalance<OpponentSettingsBalance>(nameof(Opponent));
-        RecommendedRank = this.ImportInt(nameof(RecommendedRank));
-        Dialogue = this.ImportBalance<RaceDialogueBalance>(nameof(Dialogue));
-        RaceTrack = this.ImportBalance<RaceTrackBalance>(nameof(RaceTrack));
-        CampaignChapter = this.ImportBalance<CampaignChapterBalance>(nameof(CampaignChapter));
-        TrafficLight = this.ImportBalance<TrafficLightBalance>(nameof(TrafficLight));
-        HasBurnout = this.ImportBool(nameof(HasBurnout));
-        Order = this.ImportInt(nameof(Order));
-        Description = this.ImportString(nameof(Description));
-    }
 }
 
 /// <summary>An opponent with the rank recommended against it.</summary>
@@ -97,12 +63,6 @@ public sealed class RaceOpponentBalance : BaseBalance
 {
     public OpponentSettingsBalance Settings { get; set; } = null!;
     public int RecommendedRank { get; set; }
-
-    protected override void Import()
-    {
-        Settings = this.ImportBalance<OpponentSettingsBalance>(nameof(Settings));
-        RecommendedRank = this.ImportInt(nameof(RecommendedRank));
-    }
 }
 
 public sealed class RaceDialogueBalance : BaseBalance;

@@ -9,12 +9,4 @@ public sealed class RaceTrackBalance : BaseBalance
     public string TitleId { get; set; } = null!;
     public bool IsWet { get; set; }
     public Distance Distance { get; set; }
-
-    protected override void Import()
-    {
-        SceneName = this.ImportString(nameof(SceneName));
-        TitleId = this.ImportString(nameof(TitleId));
-        IsWet = this.ImportBool(nameof(IsWet));
-        Distance = this.ImportEnum<Distance>(nameof(Distance));
-    }
 }

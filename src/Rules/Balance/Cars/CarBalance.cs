@@ -28,7 +28,7 @@ public sealed class CarBalance : BaseBalance, IBalancePostImport, IAssetRefColle
 
     public CarCustomizeBalance Customize { get; set; } = null!;
     public CarPreinstalledCustomizeBalance? PreinstalledCustomize { get; set; }
-    public CarClassRarityParamsBalance ClassRarityParams { get; set; } = null!;
+    [Column(null)] public CarClassRarityParamsBalance ClassRarityParams { get; set; } = null!;
 
     [JsonProperty("_upgrades")] public List<CarUpgradeBalance> Upgrades { get; set; } = [];
 
@@ -47,18 +47,7 @@ public sealed class CarBalance : BaseBalance, IBalancePostImport, IAssetRefColle
 
     protected override void Import()
     {
-        Id = this.ImportString(nameof(Id));
-        CarName = this.ImportString(nameof(CarName));
-        Brand = this.ImportBalance<BrandBalance>(nameof(Brand));
-        CarClass = this.ImportBalance<CarClassBalance>(nameof(CarClass));
-        Rarity = this.ImportBalance<CarRarityBalance>(nameof(Rarity));
-        AssetName = this.ImportString(nameof(AssetName));
-        CarIcon = this.ImportAssetRef(nameof(CarIcon));
-        Hide = this.ImportBool(nameof(Hide));
-        QuarterMileTime = this.ImportFloat(nameof(QuarterMileTime));
-        Durability = this.ImportInt(nameof(Durability));
-        Customize = this.ImportBalance<CarCustomizeBalance>(nameof(Customize));
-        PreinstalledCustomize = this.ImportBalance<CarPreinstalledCustomizeBalance>(nameof(PreinstalledCustomize));
+        base.Import();
         Tunings = [.. this.ImportBalanceArray<CarTuningBalance>("Tuning") ?? []];
     }
 }
@@ -69,20 +58,12 @@ public sealed class BrandBalance : BaseBalance, IAssetRefCollection
     public AssetRef BrandIcon { get; set; } = AssetRef.None;
 
     public IEnumerable<AssetRef> GetRefs() => [BrandIcon];
-
-    protected override void Import()
-    {
-        BrandName = this.ImportString(nameof(BrandName));
-        BrandIcon = this.ImportAssetRef(nameof(BrandIcon));
-    }
 }
 
 public sealed class CarRarityBalance : BaseBalance
 {
     /// <summary>From 1, the most common.</summary>
     public int Order { get; set; }
-
-    protected override void Import() => Order = this.ImportInt(nameof(Order));
 }
 
 /// <summary>A car on sale.</summary>
@@ -90,10 +71,4 @@ public sealed class CarDealerCarBalance : BaseBalance
 {
     public CarBalance Car { get; set; } = null!;
     public ItemAmount Cost { get; set; } = ItemAmount.None;
-
-    protected override void Import()
-    {
-        Car = this.ImportBalance<CarBalance>(nameof(Car));
-        Cost = this.ImportItemAmount(nameof(Cost));
-    }
 }

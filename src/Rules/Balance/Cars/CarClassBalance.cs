@@ -12,13 +12,12 @@ public sealed class CarClassBalance : BaseBalance
     public int Order { get; set; }
 
     public string Color { get; set; } = null!;
-    public Item DivisionCurrency { get; set; } = null!;
+    [Column(null)] public Item DivisionCurrency { get; set; } = null!;
 
     protected override void Import()
     {
-        TitleId = this.ImportString(nameof(TitleId));
-        Order = this.ImportInt(nameof(Order));
-        Color = this.ImportString(nameof(Color));
+        base.Import();
+        // The one reference that may not be empty.
         DivisionCurrency = Db.Get<Item>(this.ImportString(nameof(DivisionCurrency)) ?? "");
     }
 }

@@ -47,20 +47,4 @@ public sealed class CarClassRarityParamsBalance : BaseBalance
         if (band < 0) band = MileageRange.Length - 1;
         return MileageDurabilityMultiplier[Math.Min(band, MileageDurabilityMultiplier.Length - 1)];
     }
-
-    protected override void Import()
-    {
-        CarClass = this.ImportBalance<CarClassBalance>(nameof(CarClass));
-        CarRarity = this.ImportBalance<CarRarityBalance>(nameof(CarRarity));
-        PvpConfig = this.ImportBalance<PvpConfigBalance>(nameof(PvpConfig));
-        MaintenanceBaseCost = this.ImportFloatArray(nameof(MaintenanceBaseCost));
-        MaintenanceBaseTime = this.ImportTimeSpanArray(nameof(MaintenanceBaseTime));
-        DurabilityDecreaseBaseMin = this.ImportInt(nameof(DurabilityDecreaseBaseMin));
-        DurabilityDecreaseBaseMax = this.ImportInt(nameof(DurabilityDecreaseBaseMax));
-        DurabilityPreserveGreenZone = this.ImportInt(nameof(DurabilityPreserveGreenZone));
-        DurabilityPreservePerfectShift = this.ImportFloat(nameof(DurabilityPreservePerfectShift));
-        MileageRange = this.ImportIntArray(nameof(MileageRange));
-        MileageDurabilityMultiplier = this.ImportFloatArray(nameof(MileageDurabilityMultiplier));
-        DefaultCustomizeByTier = this.ImportTimeSpan(nameof(DefaultCustomizeByTier));
-    }
 }

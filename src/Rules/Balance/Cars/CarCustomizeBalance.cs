@@ -74,21 +74,6 @@ public sealed class CarCustomizeBalance : BaseBalance
         CustomizationPart.RearWheels => RearWheels,
         _ => null,
     };
-
-    protected override void Import()
-    {
-        Colors = this.ImportEnumList<CustomizationVariant>(nameof(Colors));
-        FrontBumper = this.ImportEnumList<CustomizationVariant>(nameof(FrontBumper));
-        RearBumper = this.ImportEnumList<CustomizationVariant>(nameof(RearBumper));
-        Hood = this.ImportEnumList<CustomizationVariant>(nameof(Hood));
-        Top = this.ImportEnumList<CustomizationVariant>(nameof(Top));
-        Doors = this.ImportEnumList<CustomizationVariant>(nameof(Doors));
-        Skirt = this.ImportEnumList<CustomizationVariant>(nameof(Skirt));
-        Spoiler = this.ImportEnumList<CustomizationVariant>(nameof(Spoiler));
-        Tier = this.ImportEnumList<CustomizationVariant>(nameof(Tier));
-        FrontWheels = this.ImportEnumList<CustomizationVariant>(nameof(FrontWheels));
-        RearWheels = this.ImportEnumList<CustomizationVariant>(nameof(RearWheels));
-    }
 }
 
 /// <summary>The look that a car is bought with.</summary>
@@ -110,22 +95,4 @@ public sealed class CarPreinstalledCustomizeBalance : BaseBalance
     public CustomizationVariant? Skirt { get; set; }
     public CustomizationVariant? Spoiler { get; set; }
     public CustomizationVariant? Tier { get; set; }
-
-    protected override void Import()
-    {
-        Rim = this.ImportString(nameof(Rim));
-        StockMaterial = this.ImportNullableEnum<CustomizationVariant>(nameof(StockMaterial));
-        PaintColor = this.ImportString(nameof(PaintColor));
-        PaintMaterial = this.ImportNullableEnum<PaintFinishType>(nameof(PaintMaterial));
-        SmokeColor = this.ImportString(nameof(SmokeColor));
-        UnderglowColor = this.ImportString(nameof(UnderglowColor));
-        FrontBumper = this.ImportNullableEnum<CustomizationVariant>(nameof(FrontBumper));
-        RearBumper = this.ImportNullableEnum<CustomizationVariant>(nameof(RearBumper));
-        Hood = this.ImportNullableEnum<CustomizationVariant>(nameof(Hood));
-        Top = this.ImportNullableEnum<CustomizationVariant>(nameof(Top));
-        Doors = this.ImportNullableEnum<CustomizationVariant>(nameof(Doors));
-        Skirt = this.ImportNullableEnum<CustomizationVariant>(nameof(Skirt));
-        Spoiler = this.ImportNullableEnum<CustomizationVariant>(nameof(Spoiler));
-        Tier = this.ImportNullableEnum<CustomizationVariant>(nameof(Tier));
-    }
 }

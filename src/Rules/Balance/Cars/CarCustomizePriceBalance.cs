@@ -23,15 +23,6 @@ public sealed class CarCustomizePriceBalance : BaseBalance
         // In single precision on every side, or client and server would disagree about the moment that a job ends.
         InstallTime = new TimeSpan((long)((float)InstallTime.Ticks * timeModifier)),
     };
-
-    protected override void Import()
-    {
-        CarClass = this.ImportBalance<CarClassBalance>(nameof(CarClass));
-        CustomizationPart = this.ImportEnum<CustomizationPart>(nameof(CustomizationPart));
-        CustomizationVariantName = this.ImportString(nameof(CustomizationVariantName));
-        Price = this.ImportItemAmount(nameof(Price));
-        InstallTime = this.ImportTimeSpan(nameof(InstallTime));
-    }
 }
 
 public sealed class CarCustomizeRimBalance : BaseBalance
@@ -46,12 +37,4 @@ public sealed class CarCustomizeRimBalance : BaseBalance
 
     /// <summary>Asset names of the cars that do not offer the rim.</summary>
     public List<string> HiddenInCars { get; set; } = [];
-
-    protected override void Import()
-    {
-        Brand = this.ImportBalance<BrandBalance>(nameof(Brand));
-        Template = this.ImportString(nameof(Template));
-        Edition = this.ImportString(nameof(Edition));
-        HiddenInCars = this.ImportStringList(nameof(HiddenInCars));
-    }
 }

@@ -27,13 +27,4 @@ public sealed class CarMaintenanceBalance : BaseBalance
 
     /// <summary>How many cars may have it at once; below 1, any number.</summary>
     public int SimultaneousRestriction { get; set; }
-
-    protected override void Import()
-    {
-        Type = this.ImportEnum<MaintenanceType>(nameof(Type));
-        RestoreToPercentage = this.ImportDouble(nameof(RestoreToPercentage));
-        CostItem = this.ImportBalance<Item>(nameof(CostItem));
-        CarClassRestrictions = this.ImportClasses(nameof(CarClassRestrictions));
-        SimultaneousRestriction = this.ImportInt(nameof(SimultaneousRestriction));
-    }
 }

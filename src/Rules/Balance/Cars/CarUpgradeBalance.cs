@@ -33,14 +33,6 @@ public sealed class UpgradeBaseBalance : BaseBalance, IAssetRefCollection
     public UpgradeType Type { get; set; }
 
     public IEnumerable<AssetRef> GetRefs() => [Icon];
-
-    protected override void Import()
-    {
-        NameId = this.ImportString(nameof(NameId));
-        DescId = this.ImportString(nameof(DescId));
-        Icon = this.ImportAssetRef(nameof(Icon));
-        Type = this.ImportEnum<UpgradeType>(nameof(Type));
-    }
 }
 
 /// <summary>A group of upgrade steps.</summary>
@@ -49,13 +41,6 @@ public sealed class CarUpgradeTierBalance : BaseBalance
     public string NameId { get; set; } = null!;
     public int Order { get; set; }
     public string Color { get; set; } = null!;
-
-    protected override void Import()
-    {
-        NameId = this.ImportString(nameof(NameId));
-        Order = this.ImportInt(nameof(Order));
-        Color = this.ImportString(nameof(Color));
-    }
 }
 
 /// <summary>One upgrade step of one car. Its name begins with the car's; that is how the car finds it.</summary>
@@ -67,21 +52,11 @@ public sealed class CarUpgradeBalance : BaseBalance
     public float Value { get; set; }
 
     public CarUpgradeTierBalance Tier { get; set; } = null!;
-    public TimeSpan InstallDuration { get; set; }
+    [Column("Duration")] public TimeSpan InstallDuration { get; set; }
 
     /// <summary>Steps are installed by tier, then by this.</summary>
-    public int Order { get; set; }
+    [Column("Index")] public int Order { get; set; }
 
-    [JsonProperty("_cost", NullValueHandling = NullValueHandling.Ignore)]
+    [Column("Cost"), JsonProperty("_cost", NullValueHandling = NullValueHandling.Ignore)]
     public ItemArray InstallCost { get; set; } = [];
-
-    protected override void Import()
-    {
-        Base = this.ImportBalance<UpgradeBaseBalance>(nameof(Base));
-        Value = this.ImportFloat(nameof(Value));
-        Tier = this.ImportBalance<CarUpgradeTierBalance>(nameof(Tier));
-        InstallDuration = this.ImportTimeSpan("Duration");
-        Order = this.ImportInt("Index");
-        InstallCost = this.ImportItemArray("Cost");
-    }
 }

@@ -13,12 +13,4 @@ public sealed class DivisionCompletionReward : BaseBalance
     public RewardBalance?[] Reward { get; set; } = [];
 
     public RewardBalance? GetReward(CarClassBalance carClass) => Reward[carClass.Order - 1];
-
-    protected override void Import()
-    {
-        Division = this.ImportBalance<DivisionSeasonBalance>(nameof(Division));
-        Subdivision = this.ImportBalance<SubdivisionBalance>(nameof(Subdivision));
-        MinPlaceRequired = this.ImportInt(nameof(MinPlaceRequired));
-        Reward = this.ImportRewardByCarClassBalance(nameof(Reward));
-    }
 }

@@ -7,12 +7,4 @@ public sealed class DivisionSeasonBalance : BaseBalance
     public DateTime StartDate { get; set; }
     public DateTime EndDate { get; set; }
     public List<CarClassBalance> ActiveCarClasses { get; set; } = [];
-
-    protected override void Import()
-    {
-        SeasonNum = this.ImportInt(nameof(SeasonNum));
-        StartDate = this.ImportDateTime(nameof(StartDate));
-        EndDate = this.ImportDateTime(nameof(EndDate));
-        ActiveCarClasses = this.ImportClasses(nameof(ActiveCarClasses));
-    }
 }

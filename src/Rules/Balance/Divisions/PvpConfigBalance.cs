@@ -16,15 +16,4 @@ public sealed class PvpConfigBalance : BaseBalance
     // On top, for a tokenised car.
     public RewardBalance? NftCarWinReward { get; set; }
     public RewardBalance? NftCarLoseReward { get; set; }
-
-    protected override void Import()
-    {
-        TicketCost = (decimal)this.ImportDouble(nameof(TicketCost));
-        WinReward = this.ImportBalance<RewardBalance>(nameof(WinReward));
-        LoseReward = this.ImportBalance<RewardBalance>(nameof(LoseReward));
-        ClubWinReward = this.ImportBalance<RewardBalance>(nameof(ClubWinReward));
-        ClubLoseReward = this.ImportBalance<RewardBalance>(nameof(ClubLoseReward));
-        NftCarWinReward = this.ImportBalance<RewardBalance>(nameof(NftCarWinReward));
-        NftCarLoseReward = this.ImportBalance<RewardBalance>(nameof(NftCarLoseReward));
-    }
 }

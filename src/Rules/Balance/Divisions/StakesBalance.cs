@@ -14,14 +14,6 @@ public sealed class StakesBalance : BaseBalance
 
     /// <summary>Put in by each player; the winner gets both.</summary>
     public ItemAmount EntryStake { get; set; } = ItemAmount.None;
-
-    protected override void Import()
-    {
-        Track = this.ImportBalance<RaceTrackBalance>(nameof(Track));
-        Fee = (decimal)this.ImportDouble(nameof(Fee));
-        EloRatingCoefficientK = this.ImportInt(nameof(EloRatingCoefficientK));
-        EntryStake = this.ImportItemAmount(nameof(EntryStake));
-    }
 }
 
 /// <summary>A reward for a range of places on a leaderboard, both ends included.</summary>
@@ -31,12 +23,4 @@ public sealed class LeaderboardRewardsBalance : BaseBalance
     public int PlaceFrom { get; set; }
     public int PlaceTo { get; set; } = int.MaxValue;
     public RewardBalance? Reward { get; set; }
-
-    protected override void Import()
-    {
-        LeaderboardName = this.ImportString(nameof(LeaderboardName));
-        PlaceFrom = this.ImportInt(nameof(PlaceFrom));
-        PlaceTo = this.ImportInt(nameof(PlaceTo));
-        Reward = this.ImportBalance<RewardBalance>(nameof(Reward));
-    }
 }

@@ -29,14 +29,9 @@ public sealed class SubdivisionBalance : BaseBalance
 
     protected override void Import()
     {
-        Division = this.ImportBalance<DivisionSeasonBalance>(nameof(Division));
-        SubdivisionRank = this.ImportBalance<SubdivisionRankBalance>(nameof(SubdivisionRank));
-        MinPoints = this.ImportInt(nameof(MinPoints)) is var min and not 0 ? min : int.MinValue;
-        MaxPoints = this.ImportInt(nameof(MaxPoints)) is var max and not 0 ? max : int.MaxValue;
-        RaceTrack = this.ImportBalance<RaceTrackBalance>(nameof(RaceTrack));
-        SubdivisionCompleteReward = this.ImportRewardByCarClassBalance(nameof(SubdivisionCompleteReward));
-        RaceRewardWin = this.ImportRewardByCarClassBalance(nameof(RaceRewardWin));
-        RaceRewardLose = this.ImportRewardByCarClassBalance(nameof(RaceRewardLose));
+        base.Import();
+        if (MinPoints == 0) MinPoints = int.MinValue;
+        if (MaxPoints == 0) MaxPoints = int.MaxValue;
     }
 }
 
@@ -59,13 +54,4 @@ public sealed class SubdivisionRankBalance : BaseBalance, ISpriteRefCollection
     public SpriteRef RankPromotionIcon { get; set; } = SpriteRef.None;
 
     public IEnumerable<SpriteRef> GetRefs() => [RankIcon, RankPromotionIcon];
-
-    protected override void Import()
-    {
-        RankTier = this.ImportEnum<SubdivisionRankTier>(nameof(RankTier));
-        RankTitle = this.ImportString(nameof(RankTitle));
-        RankIcon = this.ImportSpriteRef(nameof(RankIcon));
-        RankLevel = this.ImportString(nameof(RankLevel));
-        RankPromotionIcon = this.ImportSpriteRef(nameof(RankPromotionIcon));
-    }
 }

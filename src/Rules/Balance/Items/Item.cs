@@ -16,15 +16,6 @@ public abstract class Item : BaseBalance, ISpriteRefCollection
     public bool Dividable { get; set; }
 
     public IEnumerable<SpriteRef> GetRefs() => [Icon];
-
-    protected override void Import()
-    {
-        Icon = this.ImportSpriteRef(nameof(Icon));
-        TitleId = this.ImportString(nameof(TitleId));
-        DescriptionId = this.ImportString(nameof(DescriptionId));
-        MaxInventoryAmount = (decimal)this.ImportDouble(nameof(MaxInventoryAmount));
-        Dividable = this.ImportBool(nameof(Dividable));
-    }
 }
 
 /// <summary>Money, tickets, points: every item of the game is one.</summary>

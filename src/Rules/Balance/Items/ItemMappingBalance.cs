@@ -16,14 +16,4 @@ public sealed class ItemMappingBalance : BaseBalance
 
     /// <summary>Points that missions pay and that each day starts without.</summary>
     public Item DailyActivityCurrencyItem { get; set; } = null!;
-
-    protected override void Import()
-    {
-        SoftCurrencyItem = this.ImportBalance<Item>(nameof(SoftCurrencyItem));
-        HardCurrencyItem = this.ImportBalance<Item>(nameof(HardCurrencyItem));
-        SoftErcCurrencyItem = this.ImportBalance<Item>(nameof(SoftErcCurrencyItem));
-        HardErcCurrencyItem = this.ImportBalance<Item>(nameof(HardErcCurrencyItem));
-        AdrenalinEnergyCurrencyItem = this.ImportBalance<Item>(nameof(AdrenalinEnergyCurrencyItem));
-        DailyActivityCurrencyItem = this.ImportBalance<Item>(nameof(DailyActivityCurrencyItem));
-    }
 }

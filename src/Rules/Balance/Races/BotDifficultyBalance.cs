@@ -5,7 +5,7 @@ namespace QVX.SerializationData.Balance.Impl.BotSettings;
 /// <summary>The bounds between which a bot's car is better or worse than a player's with the same upgrades.</summary>
 public sealed class BotDifficultyBalance : BaseBalance
 {
-    public RaceMode RaceMode { get; set; }
+    [Column(null)] public RaceMode RaceMode { get; set; }
     public SubdivisionBalance? Subdivision { get; set; }
     public float TorqueMin { get; set; }
     public float TorqueMax { get; set; }
@@ -26,26 +26,15 @@ public sealed class BotDifficultyBalance : BaseBalance
     public float Burnout { get; set; }
 
     /// <summary>Serves the modes without a record of their own.</summary>
-    public bool IsDefault { get; set; }
+    [Column(null)] public bool IsDefault { get; set; }
 
     protected override void Import()
     {
+        base.Import();
+
         // The one enumeration whose letter case matters.
         var mode = this.ImportString(nameof(RaceMode));
         IsDefault = string.IsNullOrEmpty(mode);
         if (!IsDefault) RaceMode = Enum.Parse<RaceMode>(mode!);
-
-        Subdivision = this.ImportBalance<SubdivisionBalance>(nameof(Subdivision));
-        TorqueMin = this.ImportFloat(nameof(TorqueMin));
-        TorqueMax = this.ImportFloat(nameof(TorqueMax));
-        WeightMin = this.ImportFloat(nameof(WeightMin));
-        WeightMax = this.ImportFloat(nameof(WeightMax));
-        GripMin = this.ImportFloat(nameof(GripMin));
-        GripMax = this.ImportFloat(nameof(GripMax));
-        GearShiftMin = this.ImportFloat(nameof(GearShiftMin));
-        GearShiftMax = this.ImportFloat(nameof(GearShiftMax));
-        NitroMin = this.ImportFloat(nameof(NitroMin));
-        NitroMax = this.ImportFloat(nameof(NitroMax));
-        Burnout = this.ImportFloat(nameof(Burnout));
     }
 }

@@ -29,16 +29,8 @@ public sealed class OpponentSettingsBalance : BaseBalance
 
     protected override void Import()
     {
-        Car = this.ImportBalance<CarBalance>(nameof(Car));
-        Torque = this.ImportFloat(nameof(Torque));
-        Weight = this.ImportFloat(nameof(Weight));
-        Grip = this.ImportFloat(nameof(Grip));
-        ShiftTime = this.ImportFloat(nameof(ShiftTime));
-        Nitro = this.ImportFloat(nameof(Nitro));
-        Burnout = this.ImportFloat(nameof(Burnout));
-        FinalDriveTuning = this.ImportFloat(nameof(FinalDriveTuning));
+        base.Import();
         var gears = this.ImportString(nameof(GearsTuning));
         GearsTuning = string.IsNullOrEmpty(gears) ? null : [.. gears.Split(';').Select(ParseFloat)];
-        PowerTractionBalanceTuning = this.ImportFloat(nameof(PowerTractionBalanceTuning));
     }
 }

@@ -44,21 +44,6 @@ public sealed class RaceModeBalance : BaseBalance, IAssetRefCollection
     public RewardBalance? BaseReward { get; set; }
 
     public IEnumerable<AssetRef> GetRefs() => [Icon];
-
-    protected override void Import()
-    {
-        TitleId = this.ImportString(nameof(TitleId));
-        Mode = this.ImportEnum<RaceMode>(nameof(Mode));
-        IsOnline = this.ImportBool(nameof(IsOnline));
-        HasBurnout = this.ImportBool(nameof(HasBurnout));
-        Icon = this.ImportAssetRef(nameof(Icon));
-        TrafficLight = this.ImportBalance<TrafficLightBalance>(nameof(TrafficLight));
-        TicketConfig = this.ImportBalance<TicketConfigBalance>(nameof(TicketConfig));
-        TicketCost = (decimal)this.ImportDouble(nameof(TicketCost));
-        IsInvisible = this.ImportBool(nameof(IsInvisible));
-        UnlockRequired = this.ImportString(nameof(UnlockRequired));
-        BaseReward = this.ImportBalance<RewardBalance>(nameof(BaseReward));
-    }
 }
 
 /// <summary>A kind of ticket, which comes back over time.</summary>
@@ -67,11 +52,4 @@ public sealed class TicketConfigBalance : BaseBalance
     public decimal MaxTickets { get; set; }
     public TimeSpan TicketRestoreDuration { get; set; }
     public Items.Item TicketItem { get; set; } = null!;
-
-    protected override void Import()
-    {
-        MaxTickets = (decimal)this.ImportDouble(nameof(MaxTickets));
-        TicketRestoreDuration = this.ImportTimeSpan(nameof(TicketRestoreDuration));
-        TicketItem = this.ImportBalance<Items.Item>(nameof(TicketItem));
-    }
 }

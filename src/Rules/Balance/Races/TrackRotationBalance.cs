@@ -7,10 +7,4 @@ public sealed class TrackRotationBalance : BaseBalance
 {
     public RaceTrackBalance Track { get; set; } = null!;
     public TimeSpan Duration { get; set; }
-
-    protected override void Import()
-    {
-        Track = this.ImportBalance<RaceTrackBalance>(nameof(Track));
-        Duration = this.ImportTimeSpan(nameof(Duration));
-    }
 }

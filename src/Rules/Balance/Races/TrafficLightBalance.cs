@@ -11,12 +11,6 @@ public abstract class TrafficLightBalance : BaseBalance, IAssetRefCollection
     public bool IsUi { get; set; }
 
     public IEnumerable<AssetRef> GetRefs() => [Template];
-
-    protected override void Import()
-    {
-        Template = this.ImportAssetRef(nameof(Template));
-        IsUi = this.ImportBool(nameof(IsUi));
-    }
 }
 
 /// <summary>Red, then yellow, then green.</summary>
@@ -24,12 +18,6 @@ public sealed class ClassicTrafficLightBalance : TrafficLightBalance
 {
     /// <summary>How long yellow is on before the start.</summary>
     public float DelayGreen { get; set; }
-
-    protected override void Import()
-    {
-        base.Import();
-        DelayGreen = this.ImportFloat(nameof(DelayGreen));
-    }
 }
 
 /// <summary>The tree: three yellow lamps, one after the other, and green.</summary>
@@ -44,28 +32,11 @@ public sealed class DragTrafficLightBalance : TrafficLightBalance
     public bool IsGreenDelayRandom { get; set; }
     public float MinGreenDelayRandom { get; set; }
     public float MaxGreenDelayRandom { get; set; }
-
-    protected override void Import()
-    {
-        base.Import();
-        DelaySecondYellow = this.ImportFloat(nameof(DelaySecondYellow));
-        DelayThirdYellow = this.ImportFloat(nameof(DelayThirdYellow));
-        DelayGreen = this.ImportFloat(nameof(DelayGreen));
-        IsGreenDelayRandom = this.ImportBool(nameof(IsGreenDelayRandom));
-        MinGreenDelayRandom = this.ImportFloat(nameof(MinGreenDelayRandom));
-        MaxGreenDelayRandom = this.ImportFloat(nameof(MaxGreenDelayRandom));
-    }
 }
 
 /// <summary>Digits in the display.</summary>
 public sealed class CountdownTrafficLightBalance : TrafficLightBalance
 {
     /// <summary>How long before the start the digits begin.</summary>
-    public float DelayCountdown { get; set; }
-
-    protected override void Import()
-    {
-        base.Import();
-        DelayCountdown = this.ImportFloat("DelayGreen");
-    }
+    [Column("DelayGreen")] public float DelayCountdown { get; set; }
 }

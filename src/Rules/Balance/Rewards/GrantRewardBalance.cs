@@ -6,7 +6,7 @@ namespace QVX.SerializationData.Balance.Impl.Rewards;
 public sealed class GrantRewardBalance : RewardBalance
 {
     public ItemArray ItemsToGrant { get; set; } = [];
-    public RewardBalance[]? RewardsToGrant { get; set; }
+    [Column(null)] public RewardBalance[]? RewardsToGrant { get; set; }
 
     public override void Initialize(GameBalance balance)
     {
@@ -19,7 +19,6 @@ public sealed class GrantRewardBalance : RewardBalance
     protected override void Import()
     {
         base.Import();
-        ItemsToGrant = this.ImportItemArray(nameof(ItemsToGrant));
         RewardsToGrant = this.ImportBalanceArray<RewardBalance>(nameof(RewardsToGrant));
     }
 }

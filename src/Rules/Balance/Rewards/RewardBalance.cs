@@ -29,11 +29,4 @@ public abstract class RewardBalance : BaseBalance, ISpriteRefCollection
         if (GetPossibleRewardItems() is { } possible) description.PossibleRewards.Add(possible);
         return description;
     }
-
-    protected override void Import()
-    {
-        Icon = this.ImportSpriteRef(nameof(Icon));
-        TitleId = this.ImportString(nameof(TitleId));
-        DescriptionId = this.ImportString(nameof(DescriptionId));
-    }
 }

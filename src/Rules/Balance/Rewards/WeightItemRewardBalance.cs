@@ -21,8 +21,6 @@ public sealed class WeightItemRewardBalance : RewardBalance
     protected override void Import()
     {
         base.Import();
-        Count = this.ImportInt(nameof(Count));
-        Repeatable = this.ImportBool(nameof(Repeatable));
         var items = this.ImportItemArray(nameof(WeightItems));
         var weights = this.ImportIntArray("Weight") ?? [];
         if (weights.Length < items.Count) throw new FormatException($"{Name}: every entry of WeightItems needs a Weight");

@@ -18,15 +18,6 @@ public class NotificationConfig : BaseBalance
 
     /// <summary>After leaving the game; zero: never.</summary>
     public TimeSpan Time { get; set; }
-
-    protected override void Import()
-    {
-        Group = this.ImportEnum<NotificationGroup>(nameof(Group));
-        Priority = this.ImportInt(nameof(Priority));
-        TitleKey = this.ImportString(nameof(TitleKey));
-        TextKey = this.ImportString(nameof(TextKey));
-        Time = this.ImportTimeSpan(nameof(Time));
-    }
 }
 
 /// <summary>Brings a player back. Only notifications of this type are shown.</summary>

@@ -6,12 +6,6 @@ public sealed class FeatureSwitchBalance : BaseBalance
     public bool RaceValidation { get; set; }
 
     public bool SpecialOffer { get; set; }
-
-    protected override void Import()
-    {
-        RaceValidation = this.ImportBool(nameof(RaceValidation));
-        SpecialOffer = this.ImportBool(nameof(SpecialOffer));
-    }
 }
 
 /// <summary>When players are asked to rate the game.</summary>
@@ -22,11 +16,4 @@ public sealed class RateUsSettingsBalance : BaseBalance
 
     public int RetryIntervalDays { get; set; }
     public int MaxRetryCount { get; set; }
-
-    protected override void Import()
-    {
-        FirstShowRaceRequirement = this.ImportString(nameof(FirstShowRaceRequirement));
-        RetryIntervalDays = this.ImportInt(nameof(RetryIntervalDays));
-        MaxRetryCount = this.ImportInt(nameof(MaxRetryCount));
-    }
 }

@@ -12,11 +12,4 @@ public sealed class TimersSkipBalance : BaseBalance
     public int BPriceParam { get; set; }
 
     public Item SkipItem { get; set; } = null!;
-
-    protected override void Import()
-    {
-        APriceParam = this.ImportFloat(nameof(APriceParam));
-        BPriceParam = this.ImportInt(nameof(BPriceParam));
-        SkipItem = this.ImportBalance<Item>(nameof(SkipItem));
-    }
 }

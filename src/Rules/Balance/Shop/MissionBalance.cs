@@ -40,17 +40,6 @@ public sealed class MissionBalance : BaseBalance
         ProgressReward.Initialize(balance);
         foreach (var amount in Reward) amount.Initialize(balance);
     }
-
-    protected override void Import()
-    {
-        DescriptionKey = this.ImportString(nameof(DescriptionKey));
-        MissionType = this.ImportEnum<MissionType>(nameof(MissionType));
-        TriggerType = this.ImportEnum<MissionTriggerType>(nameof(TriggerType));
-        Queue = this.ImportInt(nameof(Queue));
-        TargetAmount = this.ImportFloat(nameof(TargetAmount));
-        ProgressReward = this.ImportItemAmount(nameof(ProgressReward));
-        Reward = this.ImportItemArray(nameof(Reward));
-    }
 }
 
 /// <summary>A reward for a number of points collected in a day.</summary>
@@ -62,11 +51,5 @@ public sealed class DailyMissionsRewardBalance : BaseBalance
     public void Initialize(GameBalance balance)
     {
         foreach (var amount in Reward) amount.Initialize(balance);
-    }
-
-    protected override void Import()
-    {
-        CurrencyRequired = this.ImportInt(nameof(CurrencyRequired));
-        Reward = this.ImportItemArray(nameof(Reward));
     }
 }

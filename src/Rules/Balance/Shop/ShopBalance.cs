@@ -14,7 +14,7 @@ public enum IAPType
 public sealed class InAppPurchaseBalance : BaseBalance
 {
     public IAPType ProductType { get; set; }
-    public decimal Price { get; set; }
+    [Column(null)] public decimal Price { get; set; }
     public string? GoogleProductId { get; set; }
     public string? AppleProductId { get; set; }
 
@@ -23,10 +23,9 @@ public sealed class InAppPurchaseBalance : BaseBalance
 
     protected override void Import()
     {
-        ProductType = this.ImportEnum<IAPType>(nameof(ProductType));
+        base.Import();
+        // Here, a comma separates thousands.
         Price = this.ImportDecimal(nameof(Price));
-        GoogleProductId = this.ImportString(nameof(GoogleProductId));
-        AppleProductId = this.ImportString(nameof(AppleProductId));
     }
 }
 
@@ -35,12 +34,6 @@ public sealed class Offer : BaseBalance
 {
     public InAppPurchaseBalance Iap { get; set; } = null!;
     public string BundleId { get; set; } = null!;
-
-    protected override void Import()
-    {
-        Iap = this.ImportBalance<InAppPurchaseBalance>(nameof(Iap));
-        BundleId = this.ImportString(nameof(BundleId));
-    }
 }
 
 /// <summary>Deals that change by themselves after every interval, or earlier for a price that falls with the time left.</summary>
@@ -50,20 +43,10 @@ public sealed class DailyDealsBalance : BaseBalance
     public ItemAmount RefreshCostMin { get; set; } = ItemAmount.None;
     public ItemAmount RefreshCostMax { get; set; } = ItemAmount.None;
     public bool IsShowWipeMessage { get; set; }
-
-    protected override void Import()
-    {
-        RefreshInterval = this.ImportTimeSpan(nameof(RefreshInterval));
-        RefreshCostMin = this.ImportItemAmount(nameof(RefreshCostMin));
-        RefreshCostMax = this.ImportItemAmount(nameof(RefreshCostMax));
-        IsShowWipeMessage = this.ImportBool(nameof(IsShowWipeMessage));
-    }
 }
 
 /// <summary>What a new player starts with.</summary>
 public sealed class PlayerInitialBalance : BaseBalance
 {
     public ItemArray InitialItems { get; set; } = [];
-
-    protected override void Import() => InitialItems = this.ImportItemArray(nameof(InitialItems));
 }

@@ -33,23 +33,6 @@ public sealed class ClubSettingsBalance : BaseBalance, IWorkshopBalance
     public ItemArray CreationCost { get; set; } = [];
 
     int IWorkshopBalance.DefaultMaxUpgradeLevel => DefaultWorkshopUpgradeSlotMaxUpgrade;
-
-    protected override void Import()
-    {
-        MembersLimit = this.ImportInt(nameof(MembersLimit));
-        JoinTimeout = this.ImportTimeSpan(nameof(JoinTimeout));
-        RecommendedClubsLimit = this.ImportInt(nameof(RecommendedClubsLimit));
-        UnlockRequired = this.ImportString(nameof(UnlockRequired));
-        CreationCost = this.ImportItemArray(nameof(CreationCost));
-        DefaultWorkshopUpgradeSlots = this.ImportInt(nameof(DefaultWorkshopUpgradeSlots));
-        DefaultWorkshopUpgradeSlotMaxUpgrade = this.ImportInt(nameof(DefaultWorkshopUpgradeSlotMaxUpgrade));
-        DefaultWorkshopMaintenanceSlots = this.ImportInt(nameof(DefaultWorkshopMaintenanceSlots));
-        DefaultWorkshopCustomizeSlots = this.ImportInt(nameof(DefaultWorkshopCustomizeSlots));
-        DefaultCustomizeTime = this.ImportTimeSpan(nameof(DefaultCustomizeTime));
-        DefaultNftWorkshopSlotsCount = this.ImportInt(nameof(DefaultNftWorkshopSlotsCount));
-        InstallNftWorkshopDelay = this.ImportTimeSpan(nameof(InstallNftWorkshopDelay));
-        EraseNftWorkshopDelay = this.ImportTimeSpan(nameof(EraseNftWorkshopDelay));
-    }
 }
 
 /// <summary>How much the NFT workshop in one slot of a club adds; records serve the slots in the order of their names.</summary>
@@ -59,7 +42,7 @@ public sealed class ClubNftWorkshopBalance : BaseBalance
 
     protected override void Import()
     {
-        BonusesMultiplier = this.ImportDouble(nameof(BonusesMultiplier));
+        base.Import();
         if (BonusesMultiplier == 0) throw new FormatException("Wrong configuration for ClubNftWorkshopBalance");
     }
 }
@@ -71,10 +54,4 @@ public sealed class ClubIconsBalance : BaseBalance, IAssetRefCollection
     public string TintColor { get; set; } = null!;
 
     public IEnumerable<AssetRef> GetRefs() => [Icon];
-
-    protected override void Import()
-    {
-        Icon = this.ImportAssetRef(nameof(Icon));
-        TintColor = this.ImportString(nameof(TintColor));
-    }
 }

@@ -22,13 +22,4 @@ public sealed class PersonalWorkshopBalance : BaseBalance, IWorkshopBalance
     public int UpgradeSlotMaxUpgrade { get; set; }
 
     int IWorkshopBalance.DefaultMaxUpgradeLevel => UpgradeSlotMaxUpgrade;
-
-    protected override void Import()
-    {
-        DefaultWorkshopMaintenanceSlots = this.ImportInt(nameof(DefaultWorkshopMaintenanceSlots));
-        DefaultWorkshopCustomizeSlots = this.ImportInt(nameof(DefaultWorkshopCustomizeSlots));
-        DefaultCustomizeTime = this.ImportTimeSpan(nameof(DefaultCustomizeTime));
-        DefaultWorkshopUpgradeSlots = this.ImportInt(nameof(DefaultWorkshopUpgradeSlots));
-        UpgradeSlotMaxUpgrade = this.ImportInt(nameof(UpgradeSlotMaxUpgrade));
-    }
 }

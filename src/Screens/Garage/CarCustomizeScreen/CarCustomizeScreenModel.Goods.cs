@@ -13,6 +13,9 @@ public sealed partial class CarCustomizeScreenModel
 {
     private static readonly CustomizationPart[] Kits = [.. Enum.GetValues<CarPart>().Select(part => part.GetCustomizationPartByBodyKit()).OfType<CustomizationPart>()];
 
+    /// <summary>For cars of this class.</summary>
+    private CarCustomizePriceBalance[] _prices = [];
+
     public IReadOnlyList<CartItem> GoodsCart { get; private set; } = [];
 
     /// <summary>An entry for each currency.</summary>
@@ -32,11 +35,17 @@ public sealed partial class CarCustomizeScreenModel
     {
         GoodsCart = [.. CustomizationExtensions.GetCustomizeDifferences(_stored, Look)
             .Select(item => new CartItem(item.CustomizationPart, PriceNameOf(item), item.CustomizationPart.GetNameId()))];
-        // The factors go on the sum, as the workshop puts them.
-        Total = [];
-        foreach (var item in GoodsCart) Total.SafeMerge(FindPrice(item.CustomizationPart, item.CustomizationVariant)?.Price);
-        Total.Multiply(Modifiers.CostModifier);
+        Total = GetAllPricesByItem();
         UpdateTotalInstallTime();
+    }
+
+    /// <summary>The factors go on the sum, as the workshop puts them.</summary>
+    private ItemArray GetAllPricesByItem()
+    {
+        ItemArray sum = [];
+        foreach (var item in GoodsCart) sum.SafeMerge(FindPrice(item.CustomizationPart, item.CustomizationVariant)?.Price);
+        sum.Multiply(Modifiers.CostModifier);
+        return sum;
     }
 
     private void UpdateTotalInstallTime()
@@ -52,8 +61,10 @@ public sealed partial class CarCustomizeScreenModel
         ? Balance.ClubSettings!.DefaultCustomizeTime
         : Balance.PersonalWorkshop.DefaultCustomizeTime;
 
-    private CarCustomizePriceBalance? FindPrice(CustomizationPart part, string? variantName) => variantName is null ? null
-        : Array.Find(Balance.CustomizePrices, price => price.CarClass == CurrentCar!.Balance.CarClass && price.CustomizationPart == part && price.CustomizationVariantName == variantName);
+    private void SetupPrices() => _prices = Array.FindAll(Balance.CustomizePrices, price => price.CarClass == CurrentCar!.Balance.CarClass);
+
+    private CarCustomizePriceBalance? FindPrice(CustomizationPart part, string? variantName) =>
+        variantName is null ? null : Array.Find(_prices, price => price.CustomizationPart == part && price.CustomizationVariantName == variantName);
 
     private static string? PriceNameOf(CustomizationItem item) => item.CustomizationPart switch
     {

@@ -14,7 +14,7 @@ namespace QVX.UI;
 /// </summary>
 public sealed partial class CarCustomizeScreenModel
 {
-    public static readonly Color DefaultSmokeColor = Color.Parse(CustomizationExtensions.DefaultSmokeColor);
+    public static readonly Color DefaultSmokeColor = Color.Parse(CustomizationExtensions.DefaultSmokeColorHex);
 
     private CarCustomizer _carCustomizer = null!;
     private Customize _stored;
@@ -88,6 +88,7 @@ public sealed partial class CarCustomizeScreenModel
         StockColors = [.. _carCustomizer.AvailableMaterials.OrderByDescending(variant => variant == usual), .. _carCustomizer.AvailableLimitedMaterials];
         BodyKitGroups = [.. _carCustomizer.GetCustomizableParts().Where(part => part.GetCustomizationPartByBodyKit() is not null)];
         ShopIsVisible = IsLeaving = false;
+        SetupPrices();
         SetCustomizePart(CarCustomizePart.None);
         Update();
     }
@@ -189,5 +190,5 @@ public sealed partial class CarCustomizeScreenModel
     private static CustomizationVariant KitOf(Customize look, CarPart part) => look.BodyKits.GetBodyKit(part) ?? CustomizationVariant.S;
 
     private CustomizationVariant EffectiveStock(Customize look) => look.StockMaterial ?? _carCustomizer.GetDefaultVariant();
-    private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == CustomizationExtensions.DefaultSmokeColor;
+    private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == CustomizationExtensions.DefaultSmokeColorHex;
 }

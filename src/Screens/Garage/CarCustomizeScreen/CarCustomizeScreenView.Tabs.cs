@@ -6,18 +6,22 @@ namespace QVX.UI;
 // The list of what can be changed.
 public sealed partial class CarCustomizeScreenView
 {
-    private static readonly CarCustomizePart[] Tabs =
+    private static readonly ButtonTab[] Tabs =
     [
-        CarCustomizePart.BodyKits, CarCustomizePart.Rims, CarCustomizePart.StockPaint, CarCustomizePart.CustomPaint, CarCustomizePart.UnderglowLight,
-        CarCustomizePart.Smoke,
+        new(CarCustomizePart.BodyKits, Icon.Kit, "lbl_custom_kits"), new(CarCustomizePart.Rims, Icon.Rim, LocalizationKey.Rims),
+        new(CarCustomizePart.StockPaint, Icon.Paint, LocalizationKey.Colors), new(CarCustomizePart.CustomPaint, Icon.Spray, LocalizationKey.CustomPaint),
+        new(CarCustomizePart.UnderglowLight, Icon.Underglow, LocalizationKey.Underglow), new(CarCustomizePart.Smoke, Icon.Smoke, LocalizationKey.Smoke),
     ];
 
     private readonly UIPool<CustomizeTile> _tabs = new();
 
-    private void RepaintTabs(CarCustomizeScreenModel model) => CustomizeStrip.Rebuild(_tabs, model.CustomizePart == CarCustomizePart.None ? Tabs : [], (tile, part) =>
+    /// <param name="Name">A key.</param>
+    private sealed record ButtonTab(CarCustomizePart Part, Icon Icon, string Name);
+
+    private void RepaintTabs(CarCustomizeScreenModel model) => CustomizeStrip.Rebuild(_tabs, model.CustomizePart == CarCustomizePart.None ? Tabs : [], (tile, tab) =>
     {
-        tile.Button.SetAction(() => Presenter.OnChangeModifyParts(part));
-        tile.Repaint(IconOf(part), NameOf(part), ColorOf(part, model), model.IsUiLocked, model.IsTabAvailable(part));
+        tile.Button.SetAction(() => Presenter.OnChangeModifyParts(tab.Part));
+        tile.Repaint(tab.Icon, tab.Name, ColorOf(tab.Part, model), model.IsUiLocked, model.IsTabAvailable(tab.Part));
     });
 
     private static Color? ColorOf(CarCustomizePart tab, CarCustomizeScreenModel model) => tab switch
@@ -27,26 +31,5 @@ public sealed partial class CarCustomizeScreenView
         CarCustomizePart.UnderglowLight => model.UnderglowColor,
         CarCustomizePart.Smoke => model.SmokeColor,
         _ => null,
-    };
-
-    private static Icon IconOf(CarCustomizePart tab) => tab switch
-    {
-        CarCustomizePart.BodyKits => Icon.Kit,
-        CarCustomizePart.Rims => Icon.Rim,
-        CarCustomizePart.StockPaint => Icon.Paint,
-        CarCustomizePart.CustomPaint => Icon.Spray,
-        CarCustomizePart.UnderglowLight => Icon.Underglow,
-        _ => Icon.Smoke,
-    };
-
-    private static string NameOf(CarCustomizePart part) => part switch
-    {
-        CarCustomizePart.BodyKits => "lbl_custom_kits",
-        CarCustomizePart.Rims => LocalizationKey.Rims,
-        CarCustomizePart.StockPaint => LocalizationKey.Colors,
-        CarCustomizePart.CustomPaint => LocalizationKey.CustomPaint,
-        CarCustomizePart.UnderglowLight => LocalizationKey.Underglow,
-        CarCustomizePart.Smoke => LocalizationKey.Smoke,
-        _ => LocalizationKey.Customization,
     };
 }

@@ -102,7 +102,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     /// <summary>One level deeper its parent stands before it.</summary>
     private static string TitleOf(CarCustomizeScreenModel model)
     {
-        var tab = NameOf(model.CustomizePart).Localize();
+        var tab = (Array.Find(Tabs, tab => tab.Part == model.CustomizePart)?.Name ?? LocalizationKey.Customization).Localize();
         var inner = model.CurrentBodyKitGroup?.GetCustomizationPartByBodyKit()?.GetNameId().Localize() ?? model.CurrentRimBrand;
         return inner.Length == 0 ? tab : $"<color=quiet>{tab}</color>  {inner}";
     }

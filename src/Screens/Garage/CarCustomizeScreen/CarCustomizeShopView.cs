@@ -25,7 +25,8 @@ public sealed class CarCustomizeShopView : UiComponent
 
     public SceneObject Build()
     {
-        var content = Place.Across(0, 0);
+        var lines = ScrollList.Build("lines", Place.At(28, 108, 380, 420), new Mask(), new Column(), _poolItems.First(static () => new ShopCustomizeItem().Build(Place.Size(380, 76))));
+        _poolItems.Place.Add(_exit);
         return new("basket")
         {
             Place.Fill(), this,
@@ -35,11 +36,7 @@ public sealed class CarCustomizeShopView : UiComponent
                 Place.OnScreen(1420, 144, 436, 872), Panel, new Panel(),
                 new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, _title },
                 new SceneObject("close") { Place.At(352, 20, 64, 64), _close },
-                new SceneObject("lines")
-                {
-                    Place.At(28, 108, 380, 420), new Mask(), new ScrollView { Content = content },
-                    new SceneObject("all") { content, new Column(), new FitContent(), _exit, _poolItems.First(static () => new ShopCustomizeItem().Build(Place.Size(380, 76))) },
-                },
+                lines,
                 new SceneObject("line") { Place.At(28, 548, 380, 1.5f), new Image { Color = Style.Track } },
                 new SceneObject("clock") { Place.At(28, 572, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
                 Word("ready", 68, 564, "lbl_ready_in"), new SceneObject("time") { Place.At(228, 564, 180, 44), InstallTime },

@@ -82,12 +82,7 @@ public sealed class CarParametersModel
     {
         var car = new CommonCar(CarBuilder.LoadPhysics(model.AssetName).GetCarDesc(), [], Matrix4x4.Identity);
         RaceCarFactory.SetUpgradesForCar(car, upgrades);
-        float power = 0, torque = 0;
-        foreach (var sample in car.CarDesc.engine.torqueCurveSamples)
-        {
-            car.PhysCar.GetDynoGraphAtRPM(sample.rpm, out var sampleTorque, out var samplePower, out _);
-            (power, torque) = (MathF.Max(power, samplePower), MathF.Max(torque, sampleTorque));
-        }
+        var (torque, power) = CarCalculator.CalculateMaxTorquePower(car);
         return new(power, torque, car.CarDesc.gearBox.gearShiftingDelay, CarCalculator.CalculateGrip(car.CarDesc), car.CarDesc.weight.mass, nitro);
     }
 }

@@ -1,6 +1,7 @@
 using Q2X;
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 
 namespace QVX.UI;
 
@@ -16,6 +17,7 @@ public sealed class CarUpgradeScreenModel
     public CarStateObject? CurrentCarStateObject { get; private set; }
     public IReadOnlyList<UpgradeCategoryViewModel> Categories { get; private set; } = [];
     public UpgradeViewModel? CurrentUpgrade { get; private set; }
+    public ItemArray CurrentUpgradeCost => CurrentUpgrade?.Costs ?? [];
     public CarParametersModel? ParametersModel { get; private set; }
 
     public bool IsWaitingForUpgradeStart { get; set; }

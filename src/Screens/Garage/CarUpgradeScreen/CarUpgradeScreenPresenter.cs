@@ -16,7 +16,8 @@ public sealed class CarUpgradeScreenPresenter : Presenter<CarUpgradeScreenModel>
         return Task.CompletedTask;
     }
 
-    public void OnSelectCategory(UpgradeType type)
+    /// <summary>Looks at the next one of that kind.</summary>
+    public void SetCurrentUpgrade(UpgradeType type)
     {
         Model.SelectedType = type;
         CarUpgradeScreen.Screen.RepaintNow();
@@ -26,7 +27,7 @@ public sealed class CarUpgradeScreenPresenter : Presenter<CarUpgradeScreenModel>
     public void OnStepCategory(int by)
     {
         var count = Model.Categories.Count;
-        if (count > 0) OnSelectCategory((UpgradeType)(((int)Model.SelectedType + by + count) % count));
+        if (count > 0) SetCurrentUpgrade((UpgradeType)(((int)Model.SelectedType + by + count) % count));
     }
 
     public void OnStartUpgrade() => StartUpgrade().Forget();

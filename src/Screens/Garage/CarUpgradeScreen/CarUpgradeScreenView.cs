@@ -34,7 +34,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
 
     protected override void OnWake()
     {
-        _categories.Init(Presenter.OnSelectCategory);
+        _categories.Init(Presenter.SetCurrentUpgrade);
         Upgrade.Start.AddClick(Presenter.OnStartUpgrade);
         Upgrade.Skip.Button.AddClick(Presenter.OnSkipUpgradeTimer);
         Upgrade.GoToClub.AddClick(Presenter.OnGoToClub);
@@ -57,7 +57,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         _car.Set(car);
         _parameters.Repaint(parameters);
         _categories.Repaint(model);
-        _holdings.Setup(model.CurrentUpgrade?.Costs ?? []);
+        _holdings.Setup(model.CurrentUpgradeCost);
         Upgrade.Object.SetActive(model.CurrentUpgrade is not null);
         if (model.CurrentUpgrade is { } upgrade) Upgrade.Repaint(upgrade, upgrade.GetState(model.IsWaitingForUpgradeStart), model.IsFromTimerSkip);
         KeyFocus.Keep(CarUpgradeScreen.Screen, MainControl);

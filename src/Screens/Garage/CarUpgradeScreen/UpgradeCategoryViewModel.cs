@@ -12,7 +12,7 @@ public sealed class UpgradeCategoryViewModel
         var state = car.State.UpgradesState;
         var steps = state.GetSortedUpgrades(type);
         (Type, TotalCount, CurrentCount) = (type, steps.Count, state.CountInstalled(type, includePending: false));
-        if (steps.Count > 0) CurrentUpgrade = new(car, workshop, steps.FirstOrDefault(step => !state.IsInstalled(step)) ?? steps[^1]);
+        if (steps.Count > 0) CurrentUpgrade = new(car, workshop, CurrentUpgradeBalance(state, steps));
     }
 
     public UpgradeType Type { get; }
@@ -21,4 +21,7 @@ public sealed class UpgradeCategoryViewModel
 
     /// <summary>Null for a car that has none of this kind.</summary>
     public UpgradeViewModel? CurrentUpgrade { get; }
+
+    private static CarUpgradeBalance CurrentUpgradeBalance(CarUpgradesState state, IReadOnlyList<CarUpgradeBalance> steps) =>
+        steps.FirstOrDefault(step => !state.IsInstalled(step)) ?? steps[^1];
 }

@@ -31,7 +31,7 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
 
     protected override void OnWake()
     {
-        View!.Running.Time.Finished += StartRepaintAsync;
+        View!.Repair.Running.Time.Finished += StartRepaintAsync;
     }
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();

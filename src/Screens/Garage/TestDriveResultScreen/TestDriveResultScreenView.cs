@@ -37,6 +37,11 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
     {
         _twoValuesHeader.SetActive(!model.IsPreviousStatsEmpty);
         _oneValueHeader.SetActive(model.IsPreviousStatsEmpty);
+        RepaintRaceStats(model);
+    }
+
+    private void RepaintRaceStats(TestDriveResultScreenModel model)
+    {
         if (model.StatItems is not [var main, ..]) return;
         _mainItem.Repaint(main, model.IsPreviousStatsEmpty, 0);
         _poolStatItems.Rebuild(model.StatItems.Skip(1), (row, item, index) => row.Repaint(item, model.IsPreviousStatsEmpty, index + 1));

@@ -44,9 +44,11 @@ public sealed class TestDriveSettingsPopupView : ScreenView<TestDriveSettingsPop
 
     private void RepaintDistanceToggleGroup(TestDriveSettingsPopupModel model) => _distances.Rebuild(model.AvailableDistances, (item, distance, _) =>
     {
-        item.SetAction(chosen => model.Distance = chosen);
+        item.SetAction(OnSelectDistance);
         item.Repaint(distance, distance == model.Distance);
     });
+
+    private void OnSelectDistance(Distance distance) => Presenter.Model.Distance = distance;
 
     private static SceneObject Choice(Icon icon, string name, Toggle toggle) => new(name)
     {

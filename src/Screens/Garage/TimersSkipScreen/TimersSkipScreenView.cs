@@ -20,12 +20,10 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
 
     protected override SceneObject Build()
     {
-        var content = Place.Across(0, 0);
-        _list = new("list")
-        {
-            Place.OnScreen(1404, 144, 468, 872, Align.MiddleRight), new Mask { Room = 32 }, new ScrollView { Content = content },
-            new SceneObject("cars") { content, new Column { Padding = new(16, 0, 16, 0) }, new FitContent(), _exit, _timersSkipItems.First(static () => new TimersSkipItemView().Build()) },
-        };
+        _list = ScrollList.Build(
+            "list", Place.OnScreen(1404, 144, 468, 872, Align.MiddleRight), new Mask { Room = 32 }, new Column { Padding = new(16, 0, 16, 0) },
+            _timersSkipItems.First(static () => new TimersSkipItemView().Build()));
+        _timersSkipItems.Place.Add(_exit);
         return Motion.Screen(new("Timers")
         {
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,

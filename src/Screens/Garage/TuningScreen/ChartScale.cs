@@ -10,7 +10,7 @@ internal static class ChartScale
     /// <param name="max">What is to be shown; the last number may lie a little below it.</param>
     /// <param name="units">About how many steps.</param>
     /// <param name="factor">By which the numbers are written: .001 for thousands.</param>
-    public static ChartAxis Axis(float max, int units, string unit, float factor = 1)
+    public static ChartAxis GenerateAxisMarkup(float max, int units, string unit, float factor = 1)
     {
         var step = RoundToNearest(max / units);
         return new(0, Math.Max(1, (int)(max / step)) * step * factor, step * factor, unit);

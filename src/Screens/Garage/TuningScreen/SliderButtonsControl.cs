@@ -25,10 +25,10 @@ public sealed class SliderButtonsControl : UiComponent
     public void SetSlider(Slider slider)
     {
         _targetSlider = slider;
-        Repaint();
+        UpdateValueText();
     }
 
-    public void Repaint()
+    private void UpdateValueText()
     {
         if (_targetSlider is not null) _valueText.Text = _formatFunction(_targetSlider.Value);
     }

@@ -5,34 +5,39 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Two figures and the slider that trades the one for the other.</summary>
-public sealed class TuningBalanceView : UiComponent
+public abstract class TuningBalanceView(TuningType type, TuningChartView chart, Action<float> onSliderChanged) : TuningCategoryView(type)
 {
     private readonly UIAscentDescentView _power = new(), _other = new();
     private readonly Label _otherEnd = new() { Role = Style.Detail, Color = Style.SecondText };
     private readonly SliderButtonsControl _buttons = new();
 
-    public Slider CurrentSlider { get; } = new() { Step = .01f, Stock = .5f };
+    private readonly Slider _currentSlider = new() { Step = .01f, Stock = .5f };
 
-    public SceneObject Build(RectTransform place) => new("balance")
+    public SceneObject Build(RectTransform place)
     {
-        place, this, new Panel(), _power.Build(28, 24), _other.Build(226, 24),
-        new SceneObject("line") { Place.At(28, 148, 380, 1.5f), new Image { Color = Style.Track } },
-        new SceneObject("other end") { Place.At(28, 176, 180, 32), _otherEnd, new Localized() },
-        new SceneObject("power end") { Place.At(228, 176, 180, 32), new Label { Role = Style.Detail, Color = Style.SecondText, Align = Align.MiddleRight }, new Localized("lbl_power") },
-        new SceneObject("slider") { Place.At(42, 216, 352, 40), CurrentSlider },
-        _buttons.Build(Place.At(28, 288, 380, 64)),
-    };
-
-    /// <param name="otherName">A key.</param>
-    public void Repaint(TuningBalanceModel model, string otherName, string powerUnit, string otherUnit, string otherFormat)
-    {
-        _power.Repaint("lbl_power", model.Power, model.TunedPower, "0", powerUnit);
-        _other.Repaint(otherName, model.Other, model.TunedOther, otherFormat, otherUnit);
-        _otherEnd.Localize(otherName);
-        CurrentSlider.SetSilently(model.Position);
-        CurrentSlider.OwnColor = Style.Go;
+        _currentSlider.SetAction(onSliderChanged);
         _buttons.SetFormatFunction(FormatSliderValue);
-        _buttons.SetSlider(CurrentSlider);
+        return new($"{TuningType} editor")
+        {
+            place, this, new Panel(), _power.Build(28, 24), _other.Build(226, 24),
+            new SceneObject("line") { Place.At(28, 148, 380, 1.5f), new Image { Color = Style.Track } },
+            new SceneObject("other end") { Place.At(28, 176, 180, 32), _otherEnd, new Localized() },
+            new SceneObject("power end") { Place.At(228, 176, 180, 32), new Label { Role = Style.Detail, Color = Style.SecondText, Align = Align.MiddleRight }, new Localized("lbl_power") },
+            new SceneObject("slider") { Place.At(42, 216, 352, 40), _currentSlider },
+            _buttons.Build(Place.At(28, 288, 380, 64)),
+        };
+    }
+
+    /// <summary>All texts are keys.</summary>
+    protected void Repaint(TuningBalanceModel model, string caption, string powerUnit, string otherName, string otherUnit, string otherFormat)
+    {
+        _power.Repaint("lbl_power", model.Power, model.TunedPower, "0", powerUnit.Localize());
+        _other.Repaint(otherName, model.Other, model.TunedOther, otherFormat, otherUnit.Localize());
+        _otherEnd.Localize(otherName);
+        _currentSlider.SetSilently(model.Position);
+        _currentSlider.OwnColor = Style.Go;
+        _buttons.SetSlider(_currentSlider);
+        chart.DrawGraph(model, caption, powerUnit.Localize(), otherName.Localize());
     }
 
     private static string FormatSliderValue(float position) => string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(position * 100)} %");

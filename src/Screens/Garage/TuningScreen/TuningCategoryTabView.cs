@@ -22,7 +22,13 @@ public sealed class TuningCategoryTabView : UiComponent
         return tile;
     }
 
-    public void Init(TuningScreenPresenter presenter) => Tile.Button.AddClick(() => presenter.ChangeTab(TuningType));
+    public void Init(TuningScreenPresenter presenter) => Tile.Button.AddClick(() => OnTabClick(presenter));
 
     public void Repaint(TuningScreenModel model) => Tile.Repaint(Icon, Title, isLocked: model.IsTabLocked(TuningType), isChosen: TuningType == model.TuningType);
+
+    private void OnTabClick(TuningScreenPresenter presenter)
+    {
+        if (presenter.Model.IsTabLocked(TuningType)) InfoPopup.Open("lbl_tuning_nitro_locked");
+        else presenter.ChangeTab(TuningType);
+    }
 }

@@ -7,7 +7,10 @@ namespace QVX.UI;
 /// <summary>What the open tuning does, as lines, on a panel of 436×496.</summary>
 public sealed class TuningChartView : UiComponent
 {
-    private const float LimiterRoom = 1.2f, Thousand = 1000;
+    /// <summary>The room above the limiter, in per cent of it.</summary>
+    private const int OverRevLimiterMaxValue = 20;
+
+    private const float Thousand = 1000;
 
     private readonly Label _caption = new() { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink };
     private readonly Figure _topSpeed = new();
@@ -29,15 +32,25 @@ public sealed class TuningChartView : UiComponent
     {
         var (factor, unit) = Services.Settings.IsMetric ? (3.6f, LocalizationKey.KmPerHour.Localize()) : (2.237f, LocalizationKey.MilePerHour.Localize());
         var max = model.MaxSpeed * factor;
-        _caption.Localize("lbl_testdrive_topspeed");
-        _topSpeed.Object.SetActive(true);
         (_topSpeed.Number, _topSpeed.Unit) = ($"{(int)MathF.Round(max)}", unit);
+        var limit = model.OverRevLimiter * (1 + OverRevLimiterMaxValue / 100f);
+        InitGraph(
+            "lbl_testdrive_topspeed", ChartScale.GenerateAxisMarkup(max, 7, unit),
+            ChartScale.GenerateAxisMarkup(limit, (int)(limit / Thousand) + 1, "lbl_tuning_rpm".Localize(), 1 / Thousand),
+            new(model.OverRevLimiter / Thousand, Amounts.Write(model.OverRevLimiter)));
+        UpdateGears(model.TuningGraphInfo.Select(point => new Vector2(point.Speed * factor, point.Rpm / Thousand)), chosenGear);
+    }
 
-        var limit = model.OverRevLimiter * LimiterRoom;
-        Chart.Across = ChartScale.Axis(max, 7, unit);
-        Chart.Up = ChartScale.Axis(limit, (int)(limit / Thousand) + 1, "lbl_tuning_rpm".Localize(), 1 / Thousand);
-        Chart.Limit = new(model.OverRevLimiter / Thousand, Amounts.Write(model.OverRevLimiter));
-        var points = model.TuningGraphInfo.Select(point => new Vector2(point.Speed * factor, point.Rpm / Thousand)).ToArray();
+    /// <param name="limit">Only the gears have one, and a top speed.</param>
+    private void InitGraph(string caption, ChartAxis across, ChartAxis up, ChartLimit? limit = null)
+    {
+        _caption.Localize(caption);
+        _topSpeed.Object.SetActive(limit is not null);
+        (Chart.Across, Chart.Up, Chart.Limit) = (across, up, limit);
+    }
+
+    private void UpdateGears(IEnumerable<Vector2> points, int chosenGear)
+    {
         var gears = points.Chunk(2).Where(gear => gear.Length == 2).ToArray();
         Chart.Lines = [.. gears.Select((gear, i) => new ChartLine(gear, i == chosenGear ? ChartLook.Chosen : ChartLook.Plain))];
         Chart.Dots = [.. gears.Select((gear, i) => new ChartDot(gear[1], i == chosenGear))];
@@ -46,11 +59,7 @@ public sealed class TuningChartView : UiComponent
     /// <param name="caption">A key.</param>
     public void DrawGraph(TuningBalanceModel model, string caption, string powerUnit, string otherUnit)
     {
-        _caption.Localize(caption);
-        _topSpeed.Object.SetActive(false);
-        Chart.Limit = null;
-        (Chart.Across, Chart.Up) = (ChartScale.Axis(2 * model.Power, 7, powerUnit), ChartScale.Axis(2 * model.Other, 7, otherUnit));
-
+        InitGraph(caption, ChartScale.GenerateAxisMarkup(2 * model.Power, 7, powerUnit), ChartScale.GenerateAxisMarkup(2 * model.Other, 7, otherUnit));
         var reach = new Vector2(model.Power * model.PowerMaxChangePercent, -model.Other * model.OtherMaxChangePercent);
         var stock = new Vector2(model.Power, model.Other);
         // The whole trade goes to four fifths of the larger change, beyond what can be reached.

@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>A slider for the final drive and one for each gear.</summary>
-public sealed class TuningFinalDriveView : UiComponent
+public sealed class TuningFinalDriveView(TuningScreenPresenter presenter, TuningChartView chart, TuningSlidersSelector selector) : TuningCategoryView(TuningType.FinalDrive)
 {
     private const float Top = 28, Row = 74;
 
@@ -20,49 +20,52 @@ public sealed class TuningFinalDriveView : UiComponent
         _buttons.Build(Place.At(28, 0, 380, 64)),
     };
 
-    public void Repaint(TuningFinalDriveModel model, Slider? chosen, TuningScreenPresenter presenter)
+    protected override void RepaintInternal(TuningScreenModel screen)
     {
-        BuildTuningSliders(model, presenter);
-        for (var i = 0; i < _tuningSlidersPool.Count; i++) _tuningSlidersPool[i].IsChosen = _tuningSlidersPool[i].Slider == chosen;
+        var model = screen.FinalDriveModel;
+        BuildTuningSliders(model);
         var count = model.CurrentGearsValue.Length + 1;
         Rect.SetTop(144, 128 + Row * count);
         _buttons.Rect.SetTop(Top + Row * count + 8, 64);
         _buttons.SetFormatFunction(OnFormatValue);
-        _buttons.SetSlider(_tuningSlidersPool[ChosenGear(chosen) + 1].Slider);
+        var gear = FindChosenGear();
+        _buttons.SetSlider(_tuningSlidersPool[gear + 1].Slider);
+        chart.RepaintSpeedGraph(model, gear);
     }
 
     /// <summary>Cars have different numbers of gears.</summary>
-    private void BuildTuningSliders(TuningFinalDriveModel model, TuningScreenPresenter presenter) =>
+    private void BuildTuningSliders(TuningFinalDriveModel model) =>
         _tuningSlidersPool.Rebuild([model.CurrentFinalDriveValue, .. model.CurrentGearsValue], (slider, value, index) =>
         {
             slider.SetFormatFunction(OnFormatValue);
-            if (index == 0) SetupFinalDriveSlider(slider, value, model, presenter);
-            else SetupGearSlider(slider, value, index - 1, model, presenter);
+            slider.IsChosen = slider.Slider == selector.Slider;
+            if (index == 0) SetupFinalDriveSlider(slider, value, model);
+            else SetupGearSlider(slider, value, index - 1, model);
         });
 
-    private static void SetupFinalDriveSlider(TuningSlider slider, float value, TuningFinalDriveModel model, TuningScreenPresenter presenter)
+    private void SetupFinalDriveSlider(TuningSlider slider, float value, TuningFinalDriveModel model)
     {
         (slider.MinValue, slider.MaxValue) = (model.FinalDriveMin, model.FinalDriveMax);
         slider.SetValueWithoutNotify(value);
         (slider.StockValue, slider.Title) = (model.DefaultFinalDriveValue, LocalizationKey.FinalDrive.Localize());
-        slider.Slider.SetAction(presenter.OnFinalDriveSliderChanged);
+        slider.OnValueChanged = presenter.OnFinalDriveSliderChanged;
     }
 
-    private static void SetupGearSlider(TuningSlider slider, float value, int gear, TuningFinalDriveModel model, TuningScreenPresenter presenter)
+    private void SetupGearSlider(TuningSlider slider, float value, int gear, TuningFinalDriveModel model)
     {
         (slider.MinValue, slider.MaxValue) = (model.GearValueMin, model.GearValueMax);
         slider.SetValueWithoutNotify(value);
         (slider.StockValue, slider.Title) = (model.DefaultGearsValue[gear], $"label_tuning_gear{gear + 1}".Localize());
-        slider.Slider.SetAction(changed => presenter.OnGearSliderChanged(gear, changed));
+        slider.OnValueChanged = changed => presenter.OnGearSliderChanged(gear, changed);
     }
 
     private static string OnFormatValue(float ratio) => ratio.ToString("0.000", CultureInfo.CurrentCulture);
 
     /// <summary>-1 for the final drive.</summary>
-    public int ChosenGear(Slider? chosen)
+    private int FindChosenGear()
     {
         for (var i = 0; i < _tuningSlidersPool.Count; i++)
-            if (_tuningSlidersPool[i].Slider == chosen && _tuningSlidersPool[i].Object.ActiveSelf) return i - 1;
+            if (_tuningSlidersPool[i].Slider == selector.Slider && _tuningSlidersPool[i].Object.ActiveSelf) return i - 1;
         return -1;
     }
 }

@@ -116,12 +116,6 @@ public sealed partial class TuningScreenPresenter
     {
         var car = new CommonCar(Stock, [], Matrix4x4.Identity);
         RaceCarFactory.SetUpgradesForCar(car, upgrades);
-        var power = 0f;
-        foreach (var sample in car.CarDesc.engine.torqueCurveSamples)
-        {
-            car.PhysCar.GetDynoGraphAtRPM(sample.rpm, out _, out var horsepower, out _);
-            power = MathF.Max(power, horsepower);
-        }
-        _measured = (asset, upgrades, power, CarCalculator.CalculateGrip(car.CarDesc));
+        _measured = (asset, upgrades, CarCalculator.CalculateMaxTorquePower(car).Power, CarCalculator.CalculateGrip(car.CarDesc));
     }
 }

@@ -42,11 +42,6 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
     public void ChangeTab(TuningType type)
     {
-        if (Model.IsTabLocked(type))
-        {
-            InfoPopup.Open("lbl_tuning_nitro_locked");
-            return;
-        }
         _currentTuningTab = TuningScreen.LastOpenedTab = type;
         TuningScreen.Screen.RepaintNow();
     }

@@ -10,39 +10,46 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
     /// <summary>Behind the title.</summary>
     private readonly Badge _unsaved = new() { Color = Style.Wait };
     private readonly TuningSlidersSelector _selector = new();
-    private readonly TuningFinalDriveView _finalDrive = new();
-    private readonly TuningBalanceView _balance = new();
+    private TuningCategoryView[] _tuningViews = null!;
     private readonly TuningCategoriesView _categories = new();
     private readonly Button _reset = new() { Icon = Icon.Undo };
 
     public TuningChartView Chart { get; } = new();
 
-    protected override SceneObject Build() => Motion.Screen(new("Tuning")
+    protected override SceneObject Build()
     {
-        new TuningFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this, _selector,
-        NightVeils.Build(),
-        _finalDrive.Build(Place.OnScreen(64, 144, 436, 646, Align.TopLeft)), _balance.Build(Place.OnScreen(64, 144, 436, 380, Align.TopLeft)),
-        Chart.Build(Place.OnScreen(1420, 144, 436, 496)),
-        new SceneObject("reset")
+        TuningFinalDriveView finalDrive = new(Presenter, Chart, _selector);
+        TuningPowerTractionView powerTraction = new(Presenter, Chart);
+        TuningNitroView nitro = new(Presenter, Chart);
+        _tuningViews = [finalDrive, powerTraction, nitro];
+        return Motion.Screen(new("Tuning")
         {
-            Place.OnScreen(1430, 656, 416, 56), _reset.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn"),
-            new Hotkey { Key = Key.R, PadButton = PadButton.West }, KeyHint.Inside("R", PadButton.West),
-        },
-        new SceneObject("factory")
-        {
-            Place.OnScreen(1430, 728, 416, 56), new Button().AddClick(Presenter.OnFactoryReset), new Localized("lbl_tuning_factory_btn"),
-            new Hotkey { Key = Key.F, PadButton = PadButton.North }, KeyHint.Inside("F", PadButton.North),
-        },
-        _categories.Build(),
-        new SceneObject("test drive")
-        {
-            Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
-            new Hotkey { Key = Key.Return, PadButton = PadButton.South },
-        },
-        KeyHint.Neighbours(64, 840, Presenter.StepTab),
-        _top.Build("lbl_garage_tuning"),
-        new SceneObject("unsaved") { Place.OnScreen(400, 40, 140, 32, Align.TopLeft), _unsaved },
-    });
+            new TuningFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this, _selector,
+            NightVeils.Build(),
+            finalDrive.Build(Place.OnScreen(64, 144, 436, 646, Align.TopLeft)),
+            powerTraction.Build(Place.OnScreen(64, 144, 436, 380, Align.TopLeft)), nitro.Build(Place.OnScreen(64, 144, 436, 380, Align.TopLeft)),
+            Chart.Build(Place.OnScreen(1420, 144, 436, 496)),
+            new SceneObject("reset")
+            {
+                Place.OnScreen(1430, 656, 416, 56), _reset.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn"),
+                new Hotkey { Key = Key.R, PadButton = PadButton.West }, KeyHint.Inside("R", PadButton.West),
+            },
+            new SceneObject("factory")
+            {
+                Place.OnScreen(1430, 728, 416, 56), new Button().AddClick(Presenter.OnFactoryReset), new Localized("lbl_tuning_factory_btn"),
+                new Hotkey { Key = Key.F, PadButton = PadButton.North }, KeyHint.Inside("F", PadButton.North),
+            },
+            _categories.Build(),
+            new SceneObject("test drive")
+            {
+                Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
+                new Hotkey { Key = Key.Return, PadButton = PadButton.South },
+            },
+            KeyHint.Neighbours(64, 840, Presenter.StepTab),
+            _top.Build("lbl_garage_tuning"),
+            new SceneObject("unsaved") { Place.OnScreen(400, 40, 140, 32, Align.TopLeft), _unsaved },
+        });
+    }
 
     protected override void OnWake()
     {
@@ -56,10 +63,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
         ShowTitle(model.IsUnsaved);
         _categories.Repaint(model);
         _reset.IsInteractable = model.HasTrial;
-        _finalDrive.Object.SetActive(model.TuningType == TuningType.FinalDrive);
-        _balance.Object.SetActive(model.TuningType != TuningType.FinalDrive);
-        if (model.TuningType == TuningType.FinalDrive) ShowGearbox(model.FinalDriveModel);
-        else ShowBalance(model);
+        foreach (var view in _tuningViews) view.Repaint(model);
     }
 
     private void ShowTitle(bool isUnsaved)
@@ -69,29 +73,5 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
         var width = _unsaved.ContentWidth;
         _unsaved.Rect.SizeDelta = _unsaved.Rect.SizeDelta with { X = width };
         _unsaved.Rect.AnchoredPosition = _unsaved.Rect.AnchoredPosition with { X = 232 + 24 + _top.View!.Title!.ContentWidth + width / 2 - 960 };
-    }
-
-    private void ShowGearbox(TuningFinalDriveModel model)
-    {
-        _finalDrive.Repaint(model, _selector.Slider, Presenter);
-        Chart.RepaintSpeedGraph(model, _finalDrive.ChosenGear(_selector.Slider));
-    }
-
-    private void ShowBalance(TuningScreenModel model)
-    {
-        var (isMetric, isNitro) = (Services.Settings.IsMetric, model.TuningType == TuningType.Nitro);
-        _balance.CurrentSlider.SetAction(isNitro ? Presenter.OnNitroSliderChanged : Presenter.OnPowerTractionSliderChanged);
-        if (isNitro)
-        {
-            var unit = (isMetric ? LocalizationKey.TorqueNm : LocalizationKey.TorqueLbf).Localize();
-            _balance.Repaint(model.TuningNitroModel, "lbl_tuning_duration", unit, LocalizationKey.ShiftTimeMs.Localize(), "0.0");
-            Chart.DrawGraph(model.TuningNitroModel, "lbl_tuning_power_duration", unit, "lbl_tuning_duration".Localize());
-        }
-        else
-        {
-            var unit = (isMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp).Localize();
-            _balance.Repaint(model.PowerTractionModel, LocalizationKey.UpgradeGrip, unit, "", "0");
-            Chart.DrawGraph(model.PowerTractionModel, "lbl_tuning_power_grip", unit, LocalizationKey.UpgradeGrip.Localize());
-        }
     }
 }

@@ -15,6 +15,7 @@ public sealed class TuningSlider : UiComponent
     public float StockValue { set => Slider.Stock = value; }
     public float MinValue { set => Slider.Minimum = value; }
     public float MaxValue { set => Slider.Maximum = value; }
+    public Action<float> OnValueChanged { set => Slider.SetAction(value); }
 
     /// <summary>Lit, as what the buttons below step.</summary>
     public bool IsChosen { set => Get<SliderRow>()!.IsChosen = value; }

@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>A class of the campaign, 344×720, on the picture of one of its cars. The whole tile is one button.</summary>
-public sealed class ClassTileView : UiComponent
+public class ClassTileView : UiComponent
 {
     public const float Width = 344, Height = 720;
 

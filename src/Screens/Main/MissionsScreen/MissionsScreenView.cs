@@ -18,21 +18,15 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
     protected override SceneObject Build()
     {
         _empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_missions_empty");
-        var content = Place.Across(0, 0);
         var screen = Motion.Screen(new("Missions")
         {
             new InTheNight(),
             this,
             _dailyMissionsProgress.Build(Place.OnScreen(64, 144, 1792, 200)),
-            new SceneObject("missions")
-            {
-                Place.OnScreen(64, 368, 1792, 712), new Mask { Room = 48, SoftEnd = 96 }, new ScrollView { Content = content },
-                new SceneObject("rows")
-                {
-                    content, new Grid { CellSize = new(MissionItemView.Width, MissionItemView.Height), Columns = 2, Spacing = 16, Padding = new(0, 0, 0, 64) }, new FitContent(), _missionItems.First(static () => new MissionItemView().Build()),
-                },
-                _waiting, _empty,
-            },
+            ScrollList.Build(
+                "missions", Place.OnScreen(64, 368, 1792, 712), new Mask { Room = 48, SoftEnd = 96 },
+                new Grid { CellSize = new(MissionItemView.Width, MissionItemView.Height), Columns = 2, Spacing = 16, Padding = new(0, 0, 0, 64) },
+                _missionItems.First(static () => new MissionItemView().Build())).With(_waiting, _empty),
             new TopWidget().Build("lbl_menu_missions"),
         });
         _dailyMissionsProgress.Init(Presenter);

@@ -23,7 +23,6 @@ public sealed class NftWorkshopInventoryView : UiComponent
     public SceneObject Build()
     {
         _haveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Workshop, "lbl_collection_noworkshop", "lbl_collection_noworkshop_desc");
-        var rows = Place.Across(0, 0);
         _rightContent = new("details")
         {
             Place.OnScreen(742, 144, 1114, 872, Align.TopLeft), new Panel(), _workshopInfo.BuildDetails(Place.Across(0, 272)),
@@ -37,11 +36,9 @@ public sealed class NftWorkshopInventoryView : UiComponent
         return new("workshops", active: false)
         {
             this, _haveNotItemsText, _rightContent,
-            new SceneObject("list")
-            {
-                Place.OnScreen(290, 144, 436, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 }, new ScrollView { Content = rows },
-                new SceneObject("rows") { rows, new Column { Stretches = true, Spacing = 16 }, new FitContent(), _poolItems.First(static () => new NFTWorkshopItemView().BuildRow(Place.Size(0, 152))) },
-            },
+            ScrollList.Build(
+                "list", Place.OnScreen(290, 144, 436, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 }, new Column { Stretches = true, Spacing = 16 },
+                _poolItems.First(static () => new NFTWorkshopItemView().BuildRow(Place.Size(0, 152)))),
         };
     }
 

@@ -100,9 +100,8 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     private SceneObject Build()
     {
-        var content = Place.Across(0, 0);
-        _itemInfoLabelParent = new("lines") { content, new Column { Stretches = true }, new FitContent() };
-        _list = new("list") { Place.Size(height: 200), new Mask { SoftEnd = 64 }, new ScrollView { Content = content }, _itemInfoLabelParent };
+        _list = ScrollList.Build("list", Place.Size(height: 200), new Mask { SoftEnd = 64 }, new Column { Stretches = true });
+        _itemInfoLabelParent = _list.Find("rows")!;
         return PopupFrame.Build(new("ShopItemInfo") { this }, PopupFrame.Head("lbl_shop_inside_title", ClosePopup), _list, PopupFrame.Answer(_ok.AddClick(ClosePopup), "lbl_ok_btn"));
     }
 }

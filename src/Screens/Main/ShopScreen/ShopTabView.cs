@@ -10,7 +10,7 @@ public sealed class ShopTabView : UiComponent
     private readonly UIPool<ShopItemView> _shopItems = new();
     private IShopOffers _presenter = null!;
 
-    public ScrollView Scroll { get; private set; } = null!;
+    public ScrollView Scroll => Get<ScrollView>()!;
 
     /// <summary>A shop goes by another name on each back end.</summary>
     public readonly record struct EnvShopName(string Environment, string ShopName);
@@ -37,16 +37,12 @@ public sealed class ShopTabView : UiComponent
             made.Add(new OfferFocus { View = this, Card = view });
             return made;
         });
-        var content = Place.Across(0, 0);
-        Scroll = new() { Content = content };
-        return new(ShopNames[0].ShopName, active: false)
-        {
-            Place.OnScreen(290, y, 1566, 1032 - y, Align.TopLeft), this, new Mask { Room = 24, SoftEnd = 64 }, Scroll,
-            new SceneObject("cards")
-            {
-                content, new Grid { Columns = columns, CellSize = ((RectTransform)first.Transform).SizeDelta, Spacing = 16, RowSpacing = 16 }, new FitContent(), first,
-            },
-        };
+        var shop = ScrollList.Build(
+            ShopNames[0].ShopName, Place.OnScreen(290, y, 1566, 1032 - y, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 },
+            new Grid { Columns = columns, CellSize = ((RectTransform)first.Transform).SizeDelta, Spacing = 16, RowSpacing = 16 }, first);
+        shop.SetActive(false);
+        shop.Add(this);
+        return shop;
     }
 
     /// <exception cref="InvalidOperationException">The template names no shop for it.</exception>

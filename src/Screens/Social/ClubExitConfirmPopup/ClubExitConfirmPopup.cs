@@ -4,64 +4,91 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Asks before somebody leaves a club, or is sent away. Leaving the question means no.</summary>
-public sealed class ClubExitConfirmPopup : BaseScreen<ClubExitConfirmPopup>
+public sealed class ClubExitConfirmPopup : ScreenPresenter<ClubExitConfirmPopup, ClubExitConfirmPopupModel, ClubExitConfirmPopupView, ClubExitConfirmPopupPresenter>
 {
-    private Action? _confirmCallback;
-    private readonly Label _headerText = new() { HasMarkup = false };
-    private readonly Label _messageText = new() { HasMarkup = false };
-    private readonly Label _timerText = new();
-    private readonly Button _cancelButton = new() { Role = Style.Primary };
-    private readonly Button _closeButton = new();
-
-    public SceneObject Wait { get; private set; } = null!;
-    public Button ConfirmButton { get; } = new() { Role = Style.Danger };
-
     /// <param name="timeout">How long the player has to wait for the next club.</param>
     /// <param name="substitutions">Of both texts.</param>
     public static void Open(Action confirmCallback, string headerKey, string messageKey, string confirmKey, TimeSpan timeout = default, params object?[] substitutions)
     {
-        var popup = Screen;
-        popup._confirmCallback = confirmCallback;
-        popup._headerText.Localize(headerKey, substitutions);
-        popup._messageText.Localize(messageKey, substitutions);
-        popup.ConfirmButton.Localize(confirmKey);
-        popup.Wait.SetActive(timeout > TimeSpan.Zero);
-        popup._timerText.Text = Write(timeout);
-        popup.OpenAndSelect().Forget();
+        GetPresenter().SetData(confirmCallback, headerKey, messageKey, confirmKey, timeout, substitutions);
+        Open().Forget();
     }
 
-    protected override void OnLeftStack() => _confirmCallback = null;
+    protected override void OnLeftStack() => Presenter.Forget();
 
-    protected override void OnWake()
+    protected override Task AsyncActivate() => RepaintAsyncTask();
+
+    protected override void OnEnable()
     {
-        ConfirmButton.SetAction(() =>
-        {
-            var confirmed = _confirmCallback;
-            Close().Forget();
-            confirmed.Fire();
-        });
-        _cancelButton.SetAction(() => Close().Forget());
-        _closeButton.SetAction(() => Close().Forget());
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.CancelButton);
     }
-
-    private async Task OpenAndSelect()
-    {
-        await Open();
-        if (Screens.CurrentScreen == this) Interface.Current.Select(_cancelButton);
-    }
-
-    private static string Write(TimeSpan time) => time == TimeSpan.FromDays(1) ? "lbl_timer_day".Localize() : time.Format();
 
     [Address("Screens/ClubExitConfirmPopup")]
-    private static SceneObject Template() => new ClubExitConfirmPopup { Options = { OpenAsPopup = true } }.Build();
+    private static SceneObject Template() => new ClubExitConfirmPopup { Options = { OpenAsPopup = true } }.Build(new ClubExitConfirmPopupView());
+}
 
-    private SceneObject Build()
+public sealed class ClubExitConfirmPopupModel
+{
+    public string HeaderKey { get; set; } = "";
+    public string MessageKey { get; set; } = "";
+    public string ConfirmKey { get; set; } = "";
+    public TimeSpan JoinTimeout { get; set; }
+    public object?[] Substitutions { get; set; } = [];
+}
+
+public sealed class ClubExitConfirmPopupPresenter : Presenter<ClubExitConfirmPopupModel>
+{
+    private Action? _confirmCallback;
+
+    public void SetData(Action confirmCallback, string headerKey, string messageKey, string confirmKey, TimeSpan timeout, object?[] substitutions)
     {
-        Wait = ListRows.Fact(Place.Size(height: 88), Icon.Clock, "lbl_club_next_in", _timerText);
+        _confirmCallback = confirmCallback;
+        (Model.HeaderKey, Model.MessageKey, Model.ConfirmKey) = (headerKey, messageKey, confirmKey);
+        (Model.JoinTimeout, Model.Substitutions) = (timeout, substitutions);
+    }
+
+    public override Task UpdateModel() => Task.CompletedTask;
+
+    public void Forget() => _confirmCallback = null;
+
+    public void OnConfirmButton()
+    {
+        var confirmed = _confirmCallback;
+        ClubExitConfirmPopup.Close().Forget();
+        confirmed.Fire();
+    }
+
+    public void OnCancelButton() => ClubExitConfirmPopup.Close().Forget();
+}
+
+public sealed class ClubExitConfirmPopupView : ScreenView<ClubExitConfirmPopupModel, ClubExitConfirmPopupPresenter>
+{
+    private readonly Label _headerText = new() { HasMarkup = false };
+    private readonly Label _messageText = new() { HasMarkup = false };
+    private readonly Label _timerText = new();
+    private SceneObject _wait = null!;
+
+    public Button ConfirmButton { get; } = new() { Role = Style.Danger };
+    public Button CancelButton { get; } = new() { Role = Style.Primary };
+
+    protected override SceneObject Build()
+    {
+        _wait = ListRows.Fact(Place.Size(height: 88), Icon.Clock, "lbl_club_next_in", _timerText);
         var popup = PopupFrame.Build(
             new("ClubExit") { this },
-            PopupFrame.Head(_headerText, _closeButton), PopupFrame.Text(_messageText), Wait, PopupFrame.Answers(_cancelButton, ConfirmButton));
-        _cancelButton.Localize("lbl_stay_btn");
+            PopupFrame.Head(_headerText, new Button().AddClick(Presenter.OnCancelButton)), PopupFrame.Text(_messageText), _wait,
+            PopupFrame.Answers(CancelButton.AddClick(Presenter.OnCancelButton), ConfirmButton.AddClick(Presenter.OnConfirmButton)));
+        CancelButton.Localize("lbl_stay_btn");
         return popup;
+    }
+
+    public override void Repaint(ClubExitConfirmPopupModel model)
+    {
+        _headerText.Localize(model.HeaderKey, model.Substitutions);
+        _messageText.Localize(model.MessageKey, model.Substitutions);
+        ConfirmButton.Localize(model.ConfirmKey);
+        _wait.SetActive(model.JoinTimeout > TimeSpan.Zero);
+        _timerText.Text = model.JoinTimeout == TimeSpan.FromDays(1) ? "lbl_timer_day".Localize() : model.JoinTimeout.Format();
     }
 }

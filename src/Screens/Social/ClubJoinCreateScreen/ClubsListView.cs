@@ -17,7 +17,7 @@ public sealed class ClubsListView : UiComponent
 
     public SceneObject Build()
     {
-        var rows = SocialPieces.List("rows", Place.Fill(), new Column { Stretches = true, Spacing = 8 }, _poolClubItems.First(static () => new ClubsListItemView().Build()));
+        var rows = ScrollList.Build("rows", Place.Fill(), new Column { Stretches = true, Spacing = 8 }, _poolClubItems.First(static () => new ClubsListItemView().Build()));
         rows.Add(_rows);
         return new("list") { this, new LayoutElement { Grows = 1 }, rows, _loadingIndicator, new SceneObject("nothing") { Place.Fill(), _nothing } };
     }

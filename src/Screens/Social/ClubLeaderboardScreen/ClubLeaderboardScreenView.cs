@@ -20,7 +20,7 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
             Place.OnScreen(290, 144, 1566, 40), Head(24, "lbl_board_place"), Head(216, "lbl_menu_club"), Head(780, "lbl_clubleader"),
             new SceneObject("value") { Place.At(24, 0, 400, 40, Align.TopRight), _value, new Localized() },
         },
-        SocialPieces.List("list", List(), new Column { Stretches = true, Spacing = 8 }, _items.First(static () => new ClubLeaderboardItemView().Build())),
+        ScrollList.Build("list", List(), new Column { Stretches = true, Spacing = 8 }, _items.First(static () => new ClubLeaderboardItemView().Build())),
         _waiting, _empty, new TopWidget().Build("lbl_club_board")));
 
     public override void Repaint(ClubLeaderboardScreenModel model)

@@ -18,7 +18,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
     private SceneObject _gone = null!;
 
     public ClubChatView Hall { get; } = new();
-    public SubScreenWorkshops Workshops { get; } = new();
+    public SubScreenWorkshops WorkshopsView { get; } = new();
     public Button WorkshopButton { get; } = new() { Role = Style.Primary, Icon = Icon.Car };
     private static RectTransform Content => Place.OnScreen(290, 144, 1114, 872);
 
@@ -36,7 +36,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         }.AddGarageGround().With(
             SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
             SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
-            Hall.Build(Content), _members.Build(Content), Workshops.Build(Content), _gone,
+            Hall.Build(Content), _members.Build(Content), WorkshopsView.Build(Content), _gone,
             _club.Build(Place.OnScreen(1420, 144, 436, 508)), SocialPieces.Link(Place.OnScreen(1420, 668, 436, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),
             new SceneObject("garage") { Place.OnScreen(1433, 888, 410, 128), WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
             new TopWidget().Build("lbl_menu_club")));
@@ -53,7 +53,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         }
         Hall.Init(Presenter);
         _members.Init(Presenter);
-        Workshops.Init(Presenter);
+        WorkshopsView.Init(Presenter);
         _club.MembersButton.AddClick(() => TabOf(ClubScreenTab.Members).IsOn = true);
         _club.WorkshopsButton.AddClick(() => TabOf(ClubScreenTab.Workshop).IsOn = true);
         _club.InfoButton.AddClick(Presenter.OnShowInfo);
@@ -68,7 +68,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         WorkshopButton.Object.SetActive(club is not null);
         Hall.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Hall);
         _members.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Members);
-        Workshops.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Workshop);
+        WorkshopsView.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Workshop);
         TabOf(model.Tab).SetSilently(true);
         if (club is null) return;
 
@@ -76,7 +76,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         ShowTab(model.Tab);
         if (model.Tab == ClubScreenTab.Hall) Hall.Repaint(model.ClubHallModel, club.Name);
         else if (model.Tab == ClubScreenTab.Members) _members.Repaint(model.ClubMembersModel);
-        else Workshops.Repaint(model.ClubWorkshopsModel);
+        else WorkshopsView.Repaint(model.ClubWorkshopsModel);
     }
 
     protected override void Update()
@@ -94,7 +94,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         if (_shownTab is { } before && before != tab)
         {
             if (_fading is not null) _fading.Opacity = 1;
-            Component content = tab switch { ClubScreenTab.Hall => Hall, ClubScreenTab.Members => _members, _ => Workshops };
+            Component content = tab switch { ClubScreenTab.Hall => Hall, ClubScreenTab.Members => _members, _ => WorkshopsView };
             _fading = content.Get<UiGroup>();
             if (_fading is not null) _fading.Opacity = 0;
         }

@@ -56,15 +56,6 @@ internal static class SocialPieces
         };
     }
 
-    /// <summary>A list that scrolls, with its rows below one another.</summary>
-    public static SceneObject List(string name, RectTransform place, LayoutGroup rows, params ReadOnlySpan<SceneObject> templates)
-    {
-        var content = Place.Across(0, 0);
-        var list = new SceneObject("rows") { content, rows, new FitContent() };
-        foreach (var template in templates) list.Add(template);
-        return new(name) { place, new Mask { Room = 24, SoftEnd = 96 }, new ScrollView { Content = content }, list };
-    }
-
     /// <summary>Gold, silver and bronze; all others are quiet.</summary>
     public static Color ColorOfPlace(long place) => place is >= 1 and <= 3 ? Ladders.Division(3 - (int)place) : Style.QuietText;
 }

@@ -1,5 +1,3 @@
-using QVX.SerializationData.Balance.Impl;
-using SharedClient;
 using Vantra;
 using Vantra.Ui;
 
@@ -7,7 +5,7 @@ namespace QVX.UI;
 
 public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenModel, DivisionsTierScreenPresenter>
 {
-    private readonly UIPool<ClassTileView> _tiles = new();
+    private readonly UIPool<DivisionTierTileView> _tiles = new();
     private Control? _first;
 
     private readonly Label _seasonName = new() { Role = Style.Figure, Fit = TextFit.Shrink };
@@ -32,7 +30,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
             _timer.Build(Place.At(820, 50, 400, 56), Style.Figure),
             new SceneObject("info") { Place.At(1248, 36, 64, 64), _info.AddClick(Presenter.OnInfoButtonClicked) },
         },
-        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tiles.First(static () => new ClassTileView().Build())),
+        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, DivisionTierTileView.Height), spacing: 18, out _, _tiles.First(static () => new DivisionTierTileView().Build())),
         new TopWidget().Build("lbl_divisions_mode"),
     });
 
@@ -42,34 +40,10 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
         _timer.Object.SetActive(model.SeasonEnd is not null);
         _timer.Show(model.SeasonEnd ?? default);
         _first = null;
-        _tiles.Rebuild(model.Classes, (tile, shown, _) => Show(tile, shown, model));
-    }
-
-    private void Show(ClassTileView tile, CampaignClassTileModel shown, DivisionsTierScreenModel model)
-    {
-        var carClass = shown.Balance.AllowedCarClass;
-        var (isActive, isDriven) = (model.DivisionSeasonBalance?.ActiveCarClasses.Contains(carClass) == true, CampaignClassesScreenPresenter.IsDriven(carClass));
-        tile.Paint(shown.Balance, isLocked: !isActive, canGo: isActive && isDriven);
-        tile.Go.Localize("lbl_go_on_btn");
-        tile.Button.SetAction(!isActive ? Presenter.OnShowInfoPopup : isDriven ? Presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId));
-        if (!isActive) tile.Line.Localize("lbl_coming_soon");
-        else if (!isDriven) tile.Line.Localize("lbl_choosecartoplay", carClass.TitleId);
-        else
+        _tiles.Rebuild(model.Classes, (tile, shown, _) =>
         {
-            _first = tile.Button;
-            ShowRank(tile.Line, new SubdivisionNameModel(), carClass);
-        }
-    }
-
-    private static void ShowRank(Label line, SubdivisionNameModel name, CarClassBalance carClass)
-    {
-        if (ClientDivisionsHelper.GetActiveSubdivision(carClass) is not { } subdivision)
-        {
-            line.Localize("");
-            return;
-        }
-        name.Set(subdivision);
-        line.Localize("lbl_divisions_rank", name.Rank, subdivision.SubdivisionRank.RankLevel);
-        line.OwnColor = name.Color;
+            tile.Setup(Presenter, shown.Balance, model.DivisionSeasonBalance);
+            if (tile.LeadsOn) _first = tile.Button;
+        });
     }
 }

@@ -104,19 +104,24 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>Among people first, then among the drivers of the city.</summary>
     private async Task<bool> StartMatching()
     {
-        var player = Services.User.Game;
-        var (server, playerId) = (Services.Server, player.PlayerId);
+        var player = Services.Player.Context!;
         var found = await StartMatchingInternal(player.CurrentCar!.Id, isBotRace: false);
         if (!found.Success) return false;
         if (HasLeft)
         {
-            await server.CancelMatching(playerId); // the rival does not wait in vain
+            await Services.Server.CancelMatching(player.PlayerId); // the rival does not wait in vain
             return false;
         }
+        await OnMatched(found);
+        return true;
+    }
+
+    private async Task OnMatched(PvpInitializedEvent found)
+    {
         _found = found;
+        var playerId = Services.Player.Context!.PlayerId;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();
-        return true;
     }
 
     private async Task<PvpInitializedEvent> StartMatchingInternal(string carId, bool isBotRace)

@@ -5,59 +5,86 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Says what it costs to leave a duel for stakes. Leaving the question means to stay.</summary>
-public sealed class PvpDuelsExitConfirmationPopup : BaseScreen<PvpDuelsExitConfirmationPopup>
+public sealed class PvpDuelsExitConfirmationPopup
+    : ScreenPresenter<PvpDuelsExitConfirmationPopup, PvpDuelsExitConfirmationPopupModel, PvpDuelsExitConfirmationPopupView, PvpDuelsExitConfirmationPopupPresenter>
 {
-    private Action? _confirmCallback;
-    private readonly Label _message = new() { HasMarkup = false };
-    private readonly UIPrice _resourceItemView = new();
-    private readonly Button _cancelButton = new() { Role = Style.Primary };
-    private readonly Button _closeButton = new();
-
-    public Button ConfirmButton { get; } = new() { Role = Style.Danger };
-
     /// <param name="item">What the player loses.</param>
-    public static async Task Open(ItemAmount item, string rivalName, Action confirmCallback)
+    public static Task Open(ItemAmount item, string rivalName, Action confirmCallback)
     {
-        Screen._confirmCallback = confirmCallback;
-        Screen._message.Localize("lbl_duel_exit_desc", rivalName);
-        Screen._resourceItemView.DisplayAmount(item.Item, decimal.Truncate(item.Amount));
-        await Open();
-        if (Screens.CurrentScreen == Screen) Interface.Current.Select(Screen._cancelButton);
+        GetPresenter().SetData(item, rivalName, confirmCallback);
+        return Open();
     }
 
-    protected override void OnLeftStack() => _confirmCallback = null;
+    protected override void OnLeftStack() => Presenter.Forget();
 
-    protected override void OnWake()
+    protected override Task AsyncActivate() => RepaintAsyncTask();
+
+    protected override void OnEnable()
     {
-        ConfirmButton.SetAction(() =>
-        {
-            var confirmed = _confirmCallback;
-            Close().Forget();
-            confirmed.Fire();
-        });
-        _cancelButton.SetAction(() => Close().Forget());
-        _closeButton.SetAction(() => Close().Forget());
+        base.OnEnable();
+        GameLoop.Current.Part<Interface>().Select(View!.CancelButton);
     }
 
     [Address("Screens/PvpDuelsExitConfirmationPopup")]
-    private static SceneObject Template() => new PvpDuelsExitConfirmationPopup { Options = { OpenAsPopup = true } }.Build();
+    private static SceneObject Template() =>
+        new PvpDuelsExitConfirmationPopup { Options = { OpenAsPopup = true } }.Build(new PvpDuelsExitConfirmationPopupView());
+}
 
-    private SceneObject Build()
+public sealed class PvpDuelsExitConfirmationPopupModel
+{
+    public ItemAmount Item { get; set; } = ItemAmount.None;
+    public string RivalName { get; set; } = "";
+}
+
+public sealed class PvpDuelsExitConfirmationPopupPresenter : Presenter<PvpDuelsExitConfirmationPopupModel>
+{
+    private Action? _confirmCallback;
+
+    public void SetData(ItemAmount item, string rivalName, Action confirmCallback) =>
+        (Model.Item, Model.RivalName, _confirmCallback) = (item, rivalName, confirmCallback);
+
+    public override Task UpdateModel() => Task.CompletedTask;
+
+    public void Forget() => _confirmCallback = null;
+
+    public void OnConfirm()
     {
-        Label header = new();
+        var confirmed = _confirmCallback;
+        PvpDuelsExitConfirmationPopup.Close().Forget();
+        confirmed.Fire();
+    }
+
+    public void OnCancel() => PvpDuelsExitConfirmationPopup.Close().Forget();
+}
+
+public sealed class PvpDuelsExitConfirmationPopupView : ScreenView<PvpDuelsExitConfirmationPopupModel, PvpDuelsExitConfirmationPopupPresenter>
+{
+    private readonly Label _message = new() { HasMarkup = false };
+    private readonly UIPrice _resourceItemView = new();
+
+    public Button ConfirmButton { get; } = new() { Role = Style.Danger };
+    public Button CancelButton { get; } = new() { Role = Style.Primary };
+
+    protected override SceneObject Build()
+    {
         var popup = PopupFrame.Build(
             new("DuelExit") { this },
-            PopupFrame.Head(header, _closeButton), PopupFrame.Text(_message),
+            PopupFrame.Head("lbl_duel_exit", Presenter.OnCancel), PopupFrame.Text(_message),
             new SceneObject("loss")
             {
                 Place.Size(height: 88), new Panel { Role = SocialPieces.FactBox },
                 new SceneObject("text") { Place.Fill(28, 0, 300), new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_duel_exit_loss") },
                 _resourceItemView.Build(Place.At(28, 0, 280, 60, Align.MiddleRight), Style.Figure, Align.MiddleRight),
             },
-            PopupFrame.Answers(_cancelButton, ConfirmButton));
-        popup.Find("box/head/title")!.Get<Localized>()!.Set("lbl_duel_exit");
-        _cancelButton.Localize("lbl_stay_btn");
+            PopupFrame.Answers(CancelButton.AddClick(Presenter.OnCancel), ConfirmButton.AddClick(Presenter.OnConfirm)));
+        CancelButton.Localize("lbl_stay_btn");
         ConfirmButton.Localize("lbl_exit_btn");
         return popup;
+    }
+
+    public override void Repaint(PvpDuelsExitConfirmationPopupModel model)
+    {
+        _message.Localize("lbl_duel_exit_desc", model.RivalName);
+        _resourceItemView.DisplayAmount(model.Item.Item, decimal.Truncate(model.Item.Amount));
     }
 }

@@ -78,6 +78,13 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     public override void Repaint(PvpDuelsLeaderboardScreenModel model)
     {
         ToggleOf(model.SelectedType).SetSilently(true);
+        RepaintLeaderboard(model);
+        RepaintSeasons(model);
+        RepaintPrizeItems(model);
+    }
+
+    private void RepaintLeaderboard(PvpDuelsLeaderboardScreenModel model)
+    {
         _loadingIndicator.SetActive(model.IsLoading);
         _rows.Opacity = model.IsLoading ? OldRows : 1;
         _empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
@@ -85,9 +92,6 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         LeaderboardScrollView.Repaint(model.Items, model.ShownType);
         _playerItemView.Object.SetActive(model.PlayerItem is not null);
         if (model.PlayerItem is not null) _playerItemView.Repaint(model.PlayerItem, model.ShownType);
-
-        RepaintSeasons(model);
-        RepaintPrizeItems(model);
     }
 
     private void RepaintPrizeItems(PvpDuelsLeaderboardScreenModel model) =>

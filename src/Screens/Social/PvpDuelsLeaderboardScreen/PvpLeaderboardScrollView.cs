@@ -12,13 +12,13 @@ public sealed class PvpLeaderboardScrollView : UiComponent
     private IReadOnlyList<LeaderboardItem> _items = [];
     private LeaderboardType _type;
 
-    public ScrollView Scroll { get; private set; } = null!;
+    public ScrollView Scroll => Get<ScrollView>()!;
 
     public SceneObject Build(RectTransform place)
     {
-        var content = Place.Across(0, 0);
-        Scroll = new() { Content = content };
-        return new("list") { place, this, new Mask { Room = 24, SoftEnd = 96 }, Scroll, new SceneObject("rows") { content, _scrollOptimizer, new FitContent() } };
+        var list = ScrollList.Build("list", place, _scrollOptimizer);
+        list.Add(this);
+        return list;
     }
 
     public void Repaint(IReadOnlyList<LeaderboardItem> items, LeaderboardType type)

@@ -14,7 +14,7 @@ public sealed class PvpDuelsMatchingScreen
         if (await Open() is { } screen) screen.Presenter.StartMatching().Forget();
     }
 
-    public override Task<bool> CanHide() => Presenter.TryLeave();
+    public override Task<bool> CanHide() => Presenter.OnGoBack();
 
     protected override void OnLeftStack() => Presenter.Forget();
 

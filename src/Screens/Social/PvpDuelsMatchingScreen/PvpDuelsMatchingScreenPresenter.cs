@@ -74,7 +74,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     }
 
     /// <returns>Whether the player may go now. During the betting he is asked first.</returns>
-    public async Task<bool> TryLeave()
+    public async Task<bool> OnGoBack()
     {
         if (_match is null or { GivesWay: true }) return true;
         if (_match.Rival is null) return await _match.Leave();

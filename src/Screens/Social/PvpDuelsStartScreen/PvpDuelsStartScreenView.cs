@@ -51,9 +51,14 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
         _carView.Object.SetActive(model.Car is not null);
         StartButton.Object.SetActive(model.Car is not null);
         if (model.Car is not null) _carView.Repaint(model.Car);
-        _distanceText.Text = DistanceToTextSo.Default.ConvertDistanceToText(model.Distance);
-        _raceSettings.Rebuild(model.RaceSettings, static (row, setting, _) => row.Repaint(setting));
+        RepaintRaceSettings(model);
         _racePrice.Display(model.RacePrice.Item, model.RacePrice.Amount);
         (StartButton.EndIcon, StartButton.EndText) = (model.RacePrice.Item?.Icon.Load<Sprite>(), Amounts.Write(model.RacePrice.Amount));
+    }
+
+    private void RepaintRaceSettings(PvpDuelsStartScreenModel model)
+    {
+        _distanceText.Text = DistanceToTextSo.Default.ConvertDistanceToText(model.Distance);
+        _raceSettings.Rebuild(model.RaceSettings, static (row, setting, _) => row.Repaint(setting));
     }
 }

@@ -73,8 +73,8 @@ public sealed class BezierPath
         p = MathF.Max(p, 0);
         var segment = 0;
         while (segment < SegmentsCount - 1 && p > _segmentWeights[segment]) p -= _segmentWeights[segment++];
-        var (weight, first) = (_segmentWeights[segment], segment * 3);
-        return CubicBezier(_points[first], _points[first + 1], _points[first + 2], _points[first + 3], weight > 0 ? p / weight : 0);
+        var (weight, (a, b, c, d)) = (_segmentWeights[segment], GetSegment(segment));
+        return CubicBezier(a, b, c, d, weight > 0 ? p / weight : 0);
     }
 
     public static Vector3 CubicBezier(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float weight) =>
@@ -86,12 +86,15 @@ public sealed class BezierPath
         return Vector3.Lerp(Vector3.Lerp(a, b, weight), Vector3.Lerp(b, c, weight), weight);
     }
 
+    private (Vector3, Vector3, Vector3, Vector3) GetSegment(int index) =>
+        (_points[3 * index], _points[3 * index + 1], _points[3 * index + 2], _points[3 * index + 3]);
+
     private void RecalculateSegmentWeights()
     {
         _segmentWeights.Clear();
-        for (var i = 0; i < _points.Count - 3; i += 3)
+        for (var i = 0; i < SegmentsCount; i++)
         {
-            var (a, b, c, d) = (_points[i], _points[i + 1], _points[i + 2], _points[i + 3]);
+            var (a, b, c, d) = GetSegment(i);
             _segmentWeights.Add((d - a).Length() + .5f * ((b - a).Length() + (c - b).Length() + (d - c).Length()));
         }
         var sum = _segmentWeights.Sum();

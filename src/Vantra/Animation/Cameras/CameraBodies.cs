@@ -25,26 +25,6 @@ public sealed class CameraFollow : Component, ICameraExtension
     protected internal override void OnDisable() => _place = null;
 }
 
-/// <summary>Looks over one shoulder of what it follows, or over the other.</summary>
-public sealed class ThirdPersonFollow : Component, ICameraExtension
-{
-    /// <summary>Of the right shoulder.</summary>
-    [Authored] public Vector3 ShoulderOffset { get; set; } = new(1.5f, 1.2f, 0);
-
-    /// <summary>0 is left, 1 right.</summary>
-    [Authored] public float CameraSide { get; set; } = 1;
-    [Authored] public float CameraDistance { get; set; } = 6;
-
-    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
-    {
-        if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
-        var side = Maths.LerpUnclamped(-1, 1, CameraSide);
-        var offset = ShoulderOffset with { X = ShoulderOffset.X * side, Z = ShoulderOffset.Z - CameraDistance };
-        state.Position = camera.Follow.Position + camera.Follow.ToWorldDirection(offset);
-        state.Rotation = camera.Follow.Rotation;
-    }
-}
-
 /// <summary>Circles what it follows; two axes say from where.</summary>
 public sealed class OrbitFollow : Component, ICameraExtension
 {

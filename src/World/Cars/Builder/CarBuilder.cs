@@ -135,8 +135,6 @@ public sealed partial class CarBuilder
             throw new InvalidOperationException("A builder builds one car.");
 
         var physics = LoadPhysics(_assetName);
-        // Its owner steps a car: the race, or the platform.
-        physics.AutoSimulation = false;
         var carDesc = physics.GetCarDesc();
         var car = CreateBody(model, physics.Object);
         var geometry = car.Geometry!;
@@ -196,7 +194,8 @@ public sealed partial class CarBuilder
         {
             root = physicsTemplate.Copy();
             root.Transform.LocalPosition = System.Numerics.Vector3.Zero;
-            vyro = root.Get<VYROCar>();
+            vyro = root.Get<VYROCar>()!;
+            vyro.AutoSimulation = false; // its owner steps it: the race, or the platform
             rpm = root.Get<CarRpmInterpolator>();
             if (!_addRpm)
             {
@@ -212,7 +211,7 @@ public sealed partial class CarBuilder
             }
             if (!_addPhysics)
             {
-                vyro!.DestroyNow();
+                vyro.DestroyNow();
                 vyro = null;
             }
             root.Add(model);

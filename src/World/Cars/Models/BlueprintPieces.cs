@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using QVX.Race;
 
 namespace QVX.Presentation.Models;
 
@@ -24,10 +25,8 @@ public sealed class WheelsPlan
 public readonly record struct Tyre(int WidthMillimetres, int Profile, int RimInches)
 {
     public float Width => WidthMillimetres / 1000f;
-    public float RimRadius => RimInches * .0254f * .5f;
-
-    /// <summary>Written like the sizing of the wheels, so that both get the same float and a first sizing changes nothing.</summary>
-    public float Radius => WidthMillimetres / 1000f * (Profile / 100f) + RimInches * .0254f * .5f;
+    public float RimRadius => RimInches * CarCalculator.MetresInInch / 2;
+    public float Radius => CarCalculator.WheelDiam(WidthMillimetres, Profile, RimInches) / 2;
 }
 
 public sealed class RimPlan

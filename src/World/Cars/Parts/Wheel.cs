@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Race;
 using Vantra;
 
 namespace QVX.Customizer;
@@ -50,7 +51,7 @@ public sealed class Wheel
     /// <param name="tyreWidth">Millimetres.</param>
     public void SetSize(float discDiameter, float tyreProfile, float tyreWidth)
     {
-        var radius = tyreWidth / 1000 * (tyreProfile / 100) + discDiameter * .0254f * .5f;
+        var radius = CarCalculator.WheelDiam(tyreWidth, tyreProfile, discDiameter) / 2;
         if (Current.Radius > 0)
         {
             var scale = Locator.LocalScale;

@@ -34,7 +34,10 @@ public sealed class PlatformRotator : Component
         {
             if (field == value) return;
             if (_isActivated) RestoreAngle();
-            (field, _isActivated, _touchStartTime, _touchReleaseTime) = (value, false, 0, 0);
+            field = value;
+            _isActivated = false;
+            _touchStartTime = 0;
+            _touchReleaseTime = 0;
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Cloud.Shared.Extensions;
 using Vantra;
 using Vantra.Ui;
 
@@ -145,11 +146,7 @@ public sealed class GarageCameraMover : Component
         _desired.Azimuth -= turns;
     }
 
-    private float NearestTurn(float azimuth)
-    {
-        var way = (azimuth - _current.Azimuth) % 360;
-        return _current.Azimuth + (way > 180 ? way - 360 : way < -180 ? way + 360 : way);
-    }
+    private float NearestTurn(float azimuth) => _current.Azimuth + MathfUtils.NormalizeAngle180(azimuth - _current.Azimuth);
 
     private void GlideTo(View view)
     {

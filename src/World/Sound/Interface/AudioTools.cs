@@ -25,13 +25,27 @@ public static class AudioTools
 
     public static void CopyTo(this AudioSource source, AudioSource target)
     {
-        (target.DopplerLevel, target.MaxDistance, target.MinDistance, target.Clip) = (source.DopplerLevel, source.MaxDistance, source.MinDistance, source.Clip);
-        (target.PanStereo, target.SpatialBlend, target.Pitch, target.Volume) = (source.PanStereo, source.SpatialBlend, source.Pitch, source.Volume);
-        (target.PlayOnAwake, target.Spread, target.Loop, target.RolloffMode) = (source.PlayOnAwake, source.Spread, source.Loop, source.RolloffMode);
-        (target.BypassEffects, target.BypassListenerEffects, target.BypassReverbZones) =
-            (source.BypassEffects, source.BypassListenerEffects, source.BypassReverbZones);
-        (target.IgnoreListenerPause, target.IgnoreListenerVolume, target.Mute) = (source.IgnoreListenerPause, source.IgnoreListenerVolume, source.Mute);
-        (target.Priority, target.TimeSamples, target.VelocityUpdateMode) = (source.Priority, source.TimeSamples, source.VelocityUpdateMode);
+        target.DopplerLevel = source.DopplerLevel;
+        target.MaxDistance = source.MaxDistance;
+        target.MinDistance = source.MinDistance;
+        target.Clip = source.Clip;
+        target.PanStereo = source.PanStereo;
+        target.SpatialBlend = source.SpatialBlend;
+        target.Pitch = source.Pitch;
+        target.Volume = source.Volume;
+        target.PlayOnAwake = source.PlayOnAwake;
+        target.Spread = source.Spread;
+        target.Loop = source.Loop;
+        target.RolloffMode = source.RolloffMode;
+        target.BypassEffects = source.BypassEffects;
+        target.BypassListenerEffects = source.BypassListenerEffects;
+        target.BypassReverbZones = source.BypassReverbZones;
+        target.IgnoreListenerPause = source.IgnoreListenerPause;
+        target.IgnoreListenerVolume = source.IgnoreListenerVolume;
+        target.Mute = source.Mute;
+        target.Priority = source.Priority;
+        target.TimeSamples = source.TimeSamples;
+        target.VelocityUpdateMode = source.VelocityUpdateMode;
         target.Bus = source.Bus;
     }
 }

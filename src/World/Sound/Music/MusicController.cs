@@ -50,7 +50,12 @@ public sealed class MusicController : Component
         Object.Add(track);
         _music = track.Add<AudioSource>();
         Get<AudioSource>()?.CopyTo(_music);
-        (_music.Loop, _music.Priority, _music.Volume, _music.SpatialBlend, _music.PlayOnAwake, _music.IgnoreListenerPause) = (true, 0, Volume, 0, false, true);
+        _music.Loop = true;
+        _music.Priority = 0;
+        _music.Volume = Volume;
+        _music.SpatialBlend = 0;
+        _music.PlayOnAwake = false;
+        _music.IgnoreListenerPause = true;
         _music.Bus = GameMix.MusicBus;
         if (MusicClipName == "" && MusicClipsNames.Count > 0) MusicClipName = MusicClipsNames.Random()!;
         if (MusicClipName != "") _music.Clip = Assets.Load<Clip>("Music/" + MusicClipName);

@@ -37,10 +37,10 @@ public sealed class DivisionBoardTests
         Scenes.Active.Add(new SceneObject("canvas") { new Vantra.Ui.Canvas(), view.Build(Vantra.Ui.Place.At(0, 0, 436, 728)) });
         view.Repaint(model);
         evening.Session.Run(.2);
-        Assert.Equal(own.Rank > 9, view.Pinned.ActiveSelf);
-        view.Scroll.FocusOnItem(view.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().Single(row => row.Row.IsChosen).Rect);
+        Assert.Equal(own.Rank > 9, view.LeadersList.Pinned.ActiveSelf);
+        view.LeadersList.Scroll.FocusOnItem(view.LeadersList.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().Single(row => row.Row.IsChosen).Rect);
         evening.Session.Run(.2);
-        Assert.False(view.Pinned.ActiveSelf);
+        Assert.False(view.LeadersList.Pinned.ActiveSelf);
     }
 
     [Fact]

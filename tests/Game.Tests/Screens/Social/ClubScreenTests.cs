@@ -41,7 +41,7 @@ public sealed class ClubScreenTests
 
         BuyWorkshop(visit);
         visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));
-        visit.Press(ClubScreen.Screen.View.Workshops.Object.GetBelow<ClubWorkshopItem>(includeInactive: true)!.FreeButton);
+        visit.Press(ClubScreen.Screen.View.WorkshopsView.Object.GetBelow<ClubWorkshopItem>(includeInactive: true)!.FreeButton);
         visit.Wait<NFTInventoryScreen>();
         visit.Press(NFTInventoryScreen.Screen.View!.Workshops.InstallWorkshopButton);
         var places = ClubScreen.Screen.Presenter.Model.ClubWorkshopsModel;
@@ -99,7 +99,7 @@ public sealed class ClubScreenTests
         visit.Wait<ClubScreen>();
         presenter.OnQuitClub();
         visit.Wait<ClubExitConfirmPopup>();
-        visit.Press(ClubExitConfirmPopup.Screen.ConfirmButton);
+        visit.Press(ClubExitConfirmPopup.Screen.View!.ConfirmButton);
         visit.Wait<MainScreen>();
         Assert.Null(Services.Club.CurrentClubDetails);
 

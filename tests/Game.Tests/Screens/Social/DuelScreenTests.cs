@@ -61,7 +61,7 @@ public sealed class DuelScreenTests
         visit.Wait<PvpDuelsMatchingScreen>();
         visit.Press(Key.Escape);
         visit.Wait<PvpDuelsExitConfirmationPopup>();
-        visit.Press(PvpDuelsExitConfirmationPopup.Screen.ConfirmButton);
+        visit.Press(PvpDuelsExitConfirmationPopup.Screen.View!.ConfirmButton);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
         Assert.Equal(20_000 - Services.User.Game.GameBalance.Stakes!.EntryStake.Amount, SocialVisit.Soft);

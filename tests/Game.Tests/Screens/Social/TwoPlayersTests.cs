@@ -101,7 +101,7 @@ public sealed class TwoPlayersTests : IDisposable
     private static bool Leave()
     {
         if (!Screens.IsInputEnabled) return false;
-        if (Screens.CurrentScreen is PvpDuelsExitConfirmationPopup question) Press(question.ConfirmButton);
+        if (Screens.CurrentScreen is PvpDuelsExitConfirmationPopup question) Press(question.View!.ConfirmButton);
         else if (Screens.CurrentScreen is PvpDuelsMatchingScreen duel) Press(duel.View!.Stage.BackButton);
         return !Screens.IsInStack<PvpDuelsMatchingScreen>();
     }

@@ -90,7 +90,7 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(money - price, TestEvening.Amount("soft"));
         _visit.Press(Key.Return); // the hasty second press spends no gem
         Assert.Equal((MaintenanceType.Paid, gems), (model.MaintenanceType, TestEvening.Amount("hard")));
-        PayWithGems(DurabilityScreen.Screen.View!.Running.Skip);
+        PayWithGems(DurabilityScreen.Screen.View!.Repair.Running.Skip);
         _visit.Game.Run(1);
         Assert.Equal((false, MaintenanceType.None, true), (model.IsWaiting, model.MaintenanceType, model.IsFullDurability));
         Assert.True(TestEvening.Amount("hard") < gems);

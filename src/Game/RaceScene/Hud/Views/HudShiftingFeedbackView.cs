@@ -7,6 +7,12 @@ namespace QVX.UI;
 /// <summary>Tells how good the launch and every shift were: a word over the road and a flash round the dial.</summary>
 public sealed class HudShiftingFeedbackView : UiComponent
 {
+    private static readonly ShiftSuccessMessageData[] Messages =
+    [
+        new(Grade.EARLY, "lbl_shift_early", "lbl_launch_early"), new(Grade.OVERREV, "lbl_shift_overrev", "lbl_launch_overrev"),
+        new(Grade.GOOD, "lbl_shift_good", "lbl_launch_good"), new(Grade.PERFECT, "lbl_shift_perfect", "lbl_launch_perfect"),
+    ];
+
     private IHudGear? _model;
     private IHudStart? _start;
     private bool _hasLaunched;
@@ -20,29 +26,19 @@ public sealed class HudShiftingFeedbackView : UiComponent
         _model.OnGearUp += PlayMessage;
     }
 
-    public void PlayMessage(Grade grade)
-    {
-        Show(grade switch
-        {
-            Grade.PERFECT => "lbl_shift_perfect",
-            Grade.GOOD => "lbl_shift_good",
-            Grade.OVERREV => "lbl_shift_overrev",
-            _ => "lbl_shift_early",
-        }, grade);
-    }
+    /// <summary>What is said of a shift and of a launch, as keys.</summary>
+    private readonly record struct ShiftSuccessMessageData(Grade Grade, string Shift, string Launch);
+
+    public void PlayMessage(Grade grade) => Show(MessageOf(grade).Shift, grade);
 
     protected override void Update()
     {
         if (_hasLaunched || _start?.LaunchGrade is not { } grade) return;
         _hasLaunched = true;
-        Show(grade switch
-        {
-            Grade.PERFECT => "lbl_launch_perfect",
-            Grade.GOOD => "lbl_launch_good",
-            Grade.OVERREV => "lbl_launch_overrev",
-            _ => "lbl_launch_early",
-        }, grade);
+        Show(MessageOf(grade).Launch, grade);
     }
+
+    private static ShiftSuccessMessageData MessageOf(Grade grade) => Array.Find(Messages, message => message.Grade == grade);
 
     private void Show(string key, Grade grade)
     {

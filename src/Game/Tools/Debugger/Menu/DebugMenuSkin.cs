@@ -51,7 +51,11 @@ public sealed class DebugMenuSkin : IDisposable
     private void Resize(GuiSkin skin, float unit, float bar)
     {
         (skin.Button.FixedHeight, skin.Button.FontSize) = (2 * unit, unit);
-        (skin.Toggle.FontSize, skin.Toggle.Padding, skin.Toggle.StretchesWidth, skin.Toggle.StretchesHeight, skin.Toggle.ShowsImageOnly) = (unit, new(bar, bar, 0, 0), false, false, true);
+        skin.Toggle.FontSize = unit;
+        skin.Toggle.Padding = new(bar, bar, 0, 0);
+        skin.Toggle.StretchesWidth = false;
+        skin.Toggle.StretchesHeight = false;
+        skin.Toggle.ShowsImageOnly = true;
         skin.Label.FontSize = skin.TextField.FontSize = unit;
         skin.VerticalScrollbar.FixedWidth = skin.VerticalScrollbarThumb.FixedWidth = bar;
         skin.HorizontalScrollbar.FixedHeight = skin.HorizontalScrollbarThumb.FixedHeight = bar;

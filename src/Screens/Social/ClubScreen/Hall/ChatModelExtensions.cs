@@ -22,23 +22,25 @@ public static class ChatModelExtensions
             model.Chat++;
             chat.MarkReadLastMessage();
         }
-        var messages = chat.Messages;
-        var start = model.StartChatMessageIndex < 0 ? Math.Max(messages.Count - DefaultChatHistory, 0) : model.End;
-        var added = await Read(messages, start, messages.Count);
-        if (model.StartChatMessageIndex < 0 && added.Count > 0) model.StartChatMessageIndex = start;
-        model.ChatMessages.AddRange(added);
+        var count = chat.Messages.Count;
+        await model.AddRangeMessages(chat, model.StartChatMessageIndex < 0 ? Math.Max(count - DefaultChatHistory, 0) : model.End, count);
     }
 
     /// <summary>A few more from before the first one, as long as there are any.</summary>
     public static async Task LoadHistory(this ClubHallModel model, ClubChatService chat)
     {
         var end = model.StartChatMessageIndex;
-        if (end <= 0) return;
-        var start = Math.Max(end - LoadChatHistory, 0);
+        if (end > 0) await model.AddRangeMessages(chat, Math.Max(end - LoadChatHistory, 0), end);
+    }
+
+    /// <summary>Before those that are shown, or behind them.</summary>
+    private static async Task AddRangeMessages(this ClubHallModel model, ClubChatService chat, int start, int end)
+    {
         var added = await Read(chat.Messages, start, end);
-        if (chat.NeedReloadMessages) return; // other messages have come meanwhile
-        model.StartChatMessageIndex = start;
-        model.ChatMessages.InsertRange(0, added);
+        if (added.Count == 0 || chat.NeedReloadMessages) return; // other messages have come meanwhile
+        var isFirst = model.StartChatMessageIndex < 0 || start < model.StartChatMessageIndex;
+        if (isFirst) model.StartChatMessageIndex = start;
+        model.ChatMessages.InsertRange(isFirst ? 0 : model.ChatMessages.Count, added);
     }
 
     private static async Task<List<ChatItemModel>> Read(IReadOnlyList<ChatMessage> messages, int start, int end)

@@ -25,16 +25,12 @@ public sealed class ClubChatView : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        var content = Place.Across(0, 0);
-        _scrollRect = new() { Content = content, StaysAtBottom = true };
+        var messages = ScrollList.Build("messages", Place.Fill(28, 16, 28, 112), new Mask { SoftEnd = 48 }, _scrollOptimization);
+        _scrollRect = messages.Get<ScrollView>()!;
+        _scrollRect.StaysAtBottom = true;
         return new("chat")
         {
-            place, this, new Panel(),
-            new SceneObject("messages")
-            {
-                Place.Fill(28, 16, 28, 112), new Mask { SoftEnd = 48 }, _scrollRect,
-                new SceneObject("rows") { content, _scrollOptimization, new FitContent() },
-            },
+            place, this, new Panel(), messages,
             new SceneObject("hello") { Place.Fill(80, 80, 80, 180), _hello }, _older,
             new SceneObject("line") { Place.At(28, 768, 1058, 1.5f), new Image { Color = Style.Track } },
             new SceneObject("field") { Place.At(28, 788, 906, 64), InputField, new PlaceholderText { Key = "lbl_club_say" } },
@@ -106,10 +102,16 @@ public sealed class ClubChatView : UiComponent
     private RectTransform OnCreateChatItem(int index)
     {
         var message = _chatMessages[index];
-        if (!(message.IsOwn ? _freeOwn : _freeOthers).TryPop(out var row)) _scrollOptimization.Object.Add((row = new()).Build(message.IsOwn));
+        var row = GetChatItemView(message.IsOwn);
         row.Object.SetActive(true);
         row.Repaint(message);
         return row.Rect;
+    }
+
+    private ChatItemView GetChatItemView(bool isOwn)
+    {
+        if (!(isOwn ? _freeOwn : _freeOthers).TryPop(out var row)) _scrollOptimization.Object.Add((row = new()).Build(isOwn));
+        return row;
     }
 
     /// <summary>The row itself knows whose it is: the messages may be others by now.</summary>

@@ -28,7 +28,7 @@ public sealed class SubScreenWorkshops : UiComponent
         {
             place, this, new SceneObject("count") { Place.Across(0, 40, right: 80), _countNftWorkshops, new Localized() },
             new SceneObject("help") { Place.At(0, -4, 48, 48, Align.TopRight), InfoButton },
-            SocialPieces.List("all", Place.Fill(top: 48), new Column { Stretches = true },
+            ScrollList.Build("all", Place.Fill(top: 48), new Column { Stretches = true },
                 new SceneObject("places") { new Grid { CellSize = new Vector2(549, 152), Columns = 2, Spacing = 16 }, _places.First(static () => new ClubWorkshopItem().Build()) }, LockedPlaces),
             _loadingIndicator,
         };

@@ -9,8 +9,12 @@ internal struct Bass()
     private float _sine, _saw, _hertz, _slide = 1, _grit, _time, _length, _level;
 
     /// <param name="isSliding">Comes down from the octave above.</param>
-    public void Play(float note, float seconds, float grit, bool isSliding = false) =>
-        (_hertz, _length, _grit, _time, _slide) = (Notes.Hertz(note), seconds, grit, 0, isSliding ? 2 : 1);
+    public void Play(float note, float seconds, float grit, bool isSliding = false)
+    {
+        (_hertz, _length, _grit) = (Notes.Hertz(note), seconds, grit);
+        _time = 0;
+        _slide = isSliding ? 2 : 1;
+    }
 
     public float Next()
     {

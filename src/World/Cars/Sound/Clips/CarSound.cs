@@ -71,7 +71,10 @@ public sealed class CarSound : Component
     public void Init(float revLimiter, Mode mode)
     {
         if (_isInit) return;
-        (_isInit, _mode, _masterVolume, Enabled) = (true, mode, 1, SoundSettings.Current.IsSoundEnabled);
+        _isInit = true;
+        _mode = mode;
+        _masterVolume = 1;
+        Enabled = SoundSettings.Current.IsSoundEnabled;
         _rpmInterpolator = Get<CarRpmInterpolator>();
         _vyro = Get<VYROCar>()!;
         Create(Starter, StarterSound);

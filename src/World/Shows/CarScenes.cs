@@ -31,12 +31,7 @@ internal static class CarScenes
             new SceneObject("car") { new ShownCar { Asset = asset, Steer = .3f, Look = look } });
     }
 
-    private static readonly string[] Cars =
-    [
-        "kettra_boxen", "ostrel_vixa", "pomlo_tik", "ravnik_skarn", "lorvane_estrin", "mizara_kado", "ohmera_lune", "selvane_aurel",
-        "brannock_drover", "brannock_thresher", "duggan_maul", "stallard_hacksaw", "aldwyn_merle", "korvo_lancet", "tessik_nimbo",
-        "velletto_sparra", "iskarne_umbrel", "maravel_orcan", "obrecht_kelvane", "xarion_null",
-    ];
+    private static string[] Cars => Assets.NamesIn("cars");
 
     [Address("Show/CarsFront")] private static SceneObject[] Front() => Sheet(5, [.. Cars.Select(car => new Shot(car, 40))]);
     [Address("Show/CarsRear")] private static SceneObject[] Rear() => Sheet(5, [.. Cars.Select(car => new Shot(car, 145, Rise: 11))]);

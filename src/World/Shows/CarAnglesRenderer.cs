@@ -11,7 +11,11 @@ internal static class CarAnglesRenderer
     [AddressFamily("Show/Car/")]
     private static SceneObject? OneCar(string address) =>
         address.Split('/') is [_, _, var car] && Assets.Exists("cars/" + car)
-            ? new("sheet") { new ScreenshotArray { Columns = 2, Shots = [new(car, 40, FieldOfView: 16.5f), new(car, 145, Rise: 11, FieldOfView: 16.5f), new(car, 90, Rise: 3, FieldOfView: 16.5f), new(car, 0, Rise: 1, FieldOfView: 12)] } }
+            ? new("sheet") { new ScreenshotArray { Columns = 2, Shots =
+            [
+                new(car, 40, FieldOfView: 16.5f), new(car, 145, Rise: 11, FieldOfView: 16.5f),
+                new(car, 90, Rise: 3, FieldOfView: 16.5f), new(car, 0, Rise: 1, FieldOfView: 12),
+            ] } }
             : null;
 
     /// <summary>"Show/Night/mizara_kado/200" is one car on the strip, seen from that many degrees round it; 0 is its nose.</summary>

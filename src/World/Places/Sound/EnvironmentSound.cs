@@ -62,7 +62,11 @@ public sealed class EnvironmentSound : Component
     {
         _source = Object.Add<AudioSource>();
         if (!SoundSettings.Current.IsSoundEnabled) return;
-        (_source.Clip, _source.Loop, _source.MinDistance, _source.BypassReverbZones, _source.Volume) = (Sound, Loop, Distance, IgnoreReverbZones, 0);
+        _source.Clip = Sound;
+        _source.Loop = Loop;
+        _source.MinDistance = Distance;
+        _source.BypassReverbZones = IgnoreReverbZones;
+        _source.Volume = 0;
         _source.Bus = GameMix.Ambience;
         if (Sounds is { } sounds) _recordings = Task.Run(() => _ = sounds.Clips);
         StartRoutine(Every(PitchSeconds, SetPitch));

@@ -1,0 +1,12 @@
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>More power from the nitro, or more of its time.</summary>
+public sealed class TuningNitroView(TuningScreenPresenter presenter, TuningChartView chart)
+    : TuningBalanceView(TuningType.Nitro, chart, presenter.OnNitroSliderChanged)
+{
+    protected override void RepaintInternal(TuningScreenModel model) => Repaint(
+        model.TuningNitroModel, "lbl_tuning_power_duration", Services.Settings.IsMetric ? LocalizationKey.TorqueNm : LocalizationKey.TorqueLbf,
+        "lbl_tuning_duration", LocalizationKey.ShiftTimeMs, "0.0");
+}

@@ -1,0 +1,12 @@
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>More power from the engine, or more grip.</summary>
+public sealed class TuningPowerTractionView(TuningScreenPresenter presenter, TuningChartView chart)
+    : TuningBalanceView(TuningType.PowerAndTraction, chart, presenter.OnPowerTractionSliderChanged)
+{
+    protected override void RepaintInternal(TuningScreenModel model) => Repaint(
+        model.PowerTractionModel, "lbl_tuning_power_grip", Services.Settings.IsMetric ? LocalizationKey.PowerKw : LocalizationKey.PowerHp,
+        LocalizationKey.UpgradeGrip, "", "0");
+}

@@ -1,0 +1,61 @@
+using QVX.SerializationData.Balance.Ref;
+using QVX.SerializationData.Leaderboard;
+using SharedClient;
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The drivers of a level, 436×644. The player's own row is always in sight: in its place, or else at the end.</summary>
+public sealed class LeadersListView : UiComponent
+{
+    private readonly LeaderBoardListItemView _pinnedRow = new();
+    private readonly UIPool<LeaderBoardListItemView> _rows = new();
+    private LeaderBoardListItemView? _own;
+    private bool _hasOwn;
+
+    public ScrollView Scroll { get; private set; } = null!;
+    public SceneObject Pinned { get; private set; } = null!;
+
+    public SceneObject Build(RectTransform place)
+    {
+        var drivers = ScrollList.Build(
+            "drivers", Place.At(16, 0, 404, 628), new Mask { Radius = 10, SoftEnd = 64 }, new Column { Spacing = 8, Stretches = true },
+            _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))));
+        Scroll = drivers.Get<ScrollView>()!;
+        Pinned = new("own", active: false)
+        {
+            Place.At(0, 0, 436, 86, Align.BottomLeft),
+            new Panel { Role = new() { Fill = Style.Ink, Radius = 12 } }, _pinnedRow.Build(Place.At(16, 12, LeaderBoardListItemView.Width, LeaderBoardListItemView.Height)),
+        };
+        return new("list") { place, this, drivers, Pinned };
+    }
+
+    public void Repaint(DivisionsScreenModel model)
+    {
+        var board = model.SubdivisionLeaderBoard;
+        _own = null;
+        _rows.Rebuild(board, (row, driver, _) =>
+        {
+            var isOwn = driver.PlayerId == Services.Player.Id;
+            row.Repaint(driver, isOwn, RewardOf(driver, model));
+            if (isOwn) _own = row;
+        });
+        var own = model.PlayerItem is { Rank: > 0 } placed ? placed : board.Find(static driver => driver.PlayerId == Services.Player.Id);
+        _hasOwn = own is not null;
+        if (own is not null) _pinnedRow.Repaint(own, isOwn: true, RewardOf(own, model));
+    }
+
+    protected override void LateUpdate() => Pinned.SetActive(_hasOwn && !IsInSight(_own));
+
+    private bool IsInSight(LeaderBoardListItemView? row)
+    {
+        if (row is null) return false;
+        var middle = Scroll.Rect.ToLocalPoint(row.Rect.ToWorldPoint(new(row.Rect.Area.Center, 0)));
+        return middle.Y > Scroll.Rect.Area.Min.Y && middle.Y < Scroll.Rect.Area.Max.Y;
+    }
+
+    /// <summary>Only the last level pays by places.</summary>
+    private static SpriteRef? RewardOf(LeaderboardItem driver, DivisionsScreenModel model) =>
+        model.IsFinalDivision ? ClientDivisionsHelper.GetDivisionCompletionRewardByLeaderboardPosition((int)driver.Rank)?.Icon : null;
+}

@@ -1,0 +1,38 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using SerializationData.Balance.Impl.Campaign;
+using SharedClient;
+using Vantra;
+
+namespace QVX.UI;
+
+/// <summary>A class of the ranked races. Only the one that the player drives leads on, and says his level.</summary>
+public sealed class DivisionTierTileView : ClassTileView
+{
+    public bool LeadsOn { get; private set; }
+
+    public void Setup(DivisionsTierScreenPresenter presenter, CampaignClassBalance tier, DivisionSeasonBalance? season)
+    {
+        var carClass = tier.AllowedCarClass;
+        var (isActive, isDriven) = (season?.ActiveCarClasses.Contains(carClass) == true, CampaignClassesScreenPresenter.IsDriven(carClass));
+        LeadsOn = isActive && isDriven;
+        Paint(tier, isLocked: !isActive, canGo: LeadsOn);
+        Go.Localize("lbl_go_on_btn");
+        Button.SetAction(!isActive ? presenter.OnShowInfoPopup : isDriven ? presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId));
+        if (LeadsOn) ShowRank(carClass);
+        else if (isActive) Line.Localize("lbl_choosecartoplay", carClass.TitleId);
+        else Line.Localize("lbl_coming_soon");
+    }
+
+    private void ShowRank(CarClassBalance carClass)
+    {
+        if (ClientDivisionsHelper.GetActiveSubdivision(carClass) is not { } subdivision)
+        {
+            Line.Localize("");
+            return;
+        }
+        var name = new SubdivisionNameModel().Set(subdivision);
+        Line.Localize("lbl_divisions_rank", name.Rank, subdivision.SubdivisionRank.RankLevel);
+        Line.OwnColor = name.Color;
+    }
+}
