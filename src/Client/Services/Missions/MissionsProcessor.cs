@@ -21,7 +21,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
     public MissionsProcessor()
     {
         _load = new(FetchMissions, _missions.Clear);
-        Services.Session.Initialized += InvalidateMissionsState;
+        Services.User.OnInitialized += InvalidateMissionsState;
         new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
     }
 

@@ -43,7 +43,7 @@ internal sealed class RaceLauncher : IRaceStarter
         race.RaceDistance = distance;
         race.RaceSurface = surface;
         race.IsManualStart = isManualStart;
-        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
+        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.User.CurrentCar!.State);
         return LaunchFree(race, DefaultScene);
     });
 

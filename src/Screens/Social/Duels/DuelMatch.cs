@@ -104,7 +104,7 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>Among people first, then among the drivers of the city.</summary>
     private async Task<bool> StartMatching()
     {
-        var player = Services.Player.Context!;
+        var player = Services.User.Game;
         var found = await StartMatchingInternal(player.CurrentCar!.Id, isBotRace: false);
         if (!found.Success) return false;
         if (HasLeft)
@@ -119,7 +119,7 @@ internal sealed class DuelMatch(RaceMode mode)
     private async Task OnMatched(PvpInitializedEvent found)
     {
         _found = found;
-        var playerId = Services.Player.Context!.PlayerId;
+        var playerId = Services.User.Game.PlayerId;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();
     }
