@@ -27,7 +27,7 @@ public class TuningBench
         {
             var player = await DemoPlayer.SignIn("selvane_aurel");
             TuningScreen.Screen.Options.AdditiveScene = "";
-            await TuningScreen.OpenForCar(player.Context.CurrentCar!.Id);
+            await TuningScreen.OpenForCar(player.Game.CurrentCar!.Id);
         }
     }
 

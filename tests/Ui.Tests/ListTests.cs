@@ -81,10 +81,10 @@ public sealed class ListTests : IDisposable
         entrance.SetShown(true);
         Step(30);
         var place = entrance.Rect.AnchoredPosition;
-        GameLoop.Current.Part<Interface>().Select(button);
+        Interface.Current.Select(button);
 
         entrance.SetShown(false);
-        Assert.Null(GameLoop.Current.Part<Interface>().Selected);
+        Assert.Null(Interface.Current.Selected);
         screen.SetActive(false);
         entrance.SetShown(true);
         screen.SetActive(true);

@@ -98,7 +98,7 @@ public sealed class ScreensTests : IDisposable
     [Fact]
     public void WhatWasChosenIsChosenAgainWhenAPopupGoes()
     {
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         _stage.Finish(ScreenA.Open());
         Button main = new() { Role = Style.Primary }, tile = new();
         ScreenA.Screen.Object.Add(new SceneObject("main") { Place.OnScreen(1400, 900, 300, 88), main });

@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Game;
 using Vantra;
 
 namespace QVX;
@@ -16,9 +15,6 @@ namespace QVX;
 public static partial class Services
 {
     private static Registry All => GameLoop.Current.Part<Registry>();
-
-    /// <summary>The back end's clock, as well as it is known here.</summary>
-    public static DateTime GetTime() => Player.Context?.ServerTimeProvider.GetTime() ?? CloudServerTimeProvider.DefaultTime;
 
     /// <summary>Puts a service in its place; a test may put in one of its own.</summary>
     /// <typeparam name="T">As the member gives it.</typeparam>

@@ -57,7 +57,7 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
     /// <summary>Asked for each event.</summary>
     public IEventAttributes DefaultDynamic()
     {
-        if (Services.Player.Context is not { } player)
+        if (Services.User.GameContext is not { } player)
         {
             Log.Error("Attempting to send default analytics when user state is null!");
             return new EventAttributes();
@@ -90,7 +90,7 @@ public sealed class AnalyticsContext(AnalyticsContext.PersistentState state)
     /// <inheritdoc cref="DefaultDynamic"/>
     public static IEventAttributes Game()
     {
-        if (Services.Player.Context is not { } player)
+        if (Services.User.GameContext is not { } player)
         {
             Log.Error("Attempting to send game analytics when user state is null!");
             return new EventAttributes();

@@ -84,15 +84,15 @@ public sealed class AnalyticsService(IAttribution? attribution) : IAnalyticsServ
     private void InitAttribution()
     {
         if (attribution is null || _isAttributed) return;
-        if (string.IsNullOrEmpty(Services.Player.Context?.OrvaneAccount.OrvaneId)) Services.Session.Initialized += StartAttribution;
+        if (string.IsNullOrEmpty(Services.User.GameContext?.OrvaneAccount.OrvaneId)) Services.User.OnInitialized += StartAttribution;
         else StartAttribution();
     }
 
     private void StartAttribution()
     {
-        Services.Session.Initialized -= StartAttribution;
+        Services.User.OnInitialized -= StartAttribution;
         _isAttributed = true;
-        attribution!.Start(Services.Player.Context?.OrvaneAccount.OrvaneId ?? "");
+        attribution!.Start(Services.User.GameContext?.OrvaneAccount.OrvaneId ?? "");
         Log.Debug("Singular SDK initialised!");
     }
 

@@ -13,7 +13,7 @@ internal static partial class PersonalText
         Environment.GetFolderPath(Environment.SpecialFolder.UserProfile),
         Environment.UserName,
         Environment.MachineName,
-        Services.Player.Name,
+        Services.User.Name,
         Services.Server.AuthUser.InternalUserId, // signs him in
     ];
 

@@ -59,7 +59,7 @@ public sealed class Entrance : UiComponent
     /// <summary>Keys must not stay on what is going.</summary>
     private void Release()
     {
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         for (var place = keys.Selected?.Object; place is not null; place = place.Parent)
             if (place == Object) keys.Select(null);
     }

@@ -31,7 +31,7 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.MainButton);
+        Interface.Current.Select(View!.MainButton);
     }
 
     [Address("Screens/ConfirmPopup")]

@@ -101,7 +101,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
             PlaceSpeech();
             _hasLetGo = false;
             await Open();
-            GameLoop.Current.Part<Interface>().Select(Button); // else Return, Space and a gamepad's A do nothing
+            Interface.Current.Select(Button); // else Return, Space and a gamepad's A do nothing
             while (Screens.IsInStack<DialogPopup>() && _message == message) await Frame.Next();
         }
         finally

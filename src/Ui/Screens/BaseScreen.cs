@@ -77,7 +77,7 @@ public abstract partial class BaseScreen : UiComponent
     /// <summary>Another screen comes: the keys find what led there again on the way back. A pointer leaves no mark, so Enter would press it unseen.</summary>
     internal void KeepWay()
     {
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         var selected = _selection ?? keys.Selected;
         _way = keys.ShowsFocus && selected.Exists() && selected.Object.GetAbove<BaseScreen>() == this ? selected : null;
     }
@@ -85,7 +85,7 @@ public abstract partial class BaseScreen : UiComponent
     /// <summary>The player is back: he stands where he left, not where a new visit begins.</summary>
     internal void TakeWay()
     {
-        if (_way.Exists() && _way.Object.ActiveInHierarchy && _way.IsUsable) GameLoop.Current.Part<Interface>().Select(_way);
+        if (_way.Exists() && _way.Object.ActiveInHierarchy && _way.IsUsable) Interface.Current.Select(_way);
         _way = null;
     }
 

@@ -32,6 +32,6 @@ public sealed partial class Screens : IBlurStack
         }
         // While its picture fades in, the screens behind it are still seen themselves.
         var isCovered = State.BlurIndex >= 0 && State.Active[State.BlurIndex] is { IsActive: true, Planimator: not { Playing: true } };
-        GameLoop.Current.Part<Interface>().Layers = isCovered ? Layers.Mask(_blurLayer) : ~0u;
+        Interface.Current.Layers = isCovered ? Layers.Mask(_blurLayer) : ~0u;
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class Screens : UiComponent
     {
         Instance._canvas.TakesPointer = enabled;
         CurrentScreen?.EnableInput(enabled);
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         if (enabled)
         {
             if (keys.Selected is null) keys.Select(CurrentScreen?.TakeSelection());
@@ -126,7 +126,7 @@ public sealed partial class Screens : UiComponent
         ScreenBlurController.Stack = this;
         _canvas = Object.Get<Canvas>()!;
         _toPreload = new(PreloadedScreens);
-        GameLoop.Current.Part<Interface>().DragThreshold = MathF.Max(DragPixels, MathF.Truncate(Window.Dpi * DragPixels / DragDpi));
+        Interface.Current.DragThreshold = MathF.Max(DragPixels, MathF.Truncate(Window.Dpi * DragPixels / DragDpi));
     }
 
     protected override void Update()

@@ -18,7 +18,7 @@ public static class GuiLayout
     /// <summary>What follows can be used.</summary>
     public static bool Enabled { get => Pass.IsEnabled; set => Pass.IsEnabled = value; }
 
-    private static GuiPass Pass => GameLoop.Current.Part<GuiPass>();
+    private static GuiPass Pass => GuiPass.Current;
 
     /// <param name="place">Pixels from the upper left.</param>
     /// <param name="content">Gets the id. It runs twice a frame, and must ask for the same controls each time.</param>

@@ -17,6 +17,9 @@ public sealed class GuiPass
     private List<(int Id, SKRect Place)> _shown = [], _drawn = [];
     private readonly List<InputEvent> _keys = [];
 
+    /// <summary>That of the game on this thread.</summary>
+    public static GuiPass Current => GameLoop.Current.Part<GuiPass>();
+
     /// <summary>Raised once a frame, for whoever has windows to draw with <see cref="GuiLayout"/>.</summary>
     public event Action? Drawing;
 

@@ -36,7 +36,7 @@ public sealed record GuiStyle
 
     /// <summary>The room that a text takes in this style.</summary>
     public SKSize CalcSize(string text) => new(
-        FixedWidth > 0 ? FixedWidth : GameLoop.Current.Part<GuiPass>().GetText(text, this).PreferredWidth + Padding.Width,
+        FixedWidth > 0 ? FixedWidth : GuiPass.Current.GetText(text, this).PreferredWidth + Padding.Width,
         FixedHeight > 0 ? FixedHeight : MathF.Ceiling(1.2f * Size) + Padding.Height);
 }
 

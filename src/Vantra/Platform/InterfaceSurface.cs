@@ -23,7 +23,7 @@ internal sealed class InterfaceSurface : IDisposable
         Graphics.ForgetState(); // or what cameras draw before the first interface would be read as Skia reads its pictures
         GameLoop.Current.Register(FrameStage.BeforeRender, int.MinValue, WarmUpNext);
         GameLoop.Current.Register(FrameStage.Interface, 0, Draw);
-        GameLoop.Current.Part<Interface>().DrawsInto = DrawInto;
+        Interface.Current.DrawsInto = DrawInto;
     }
 
     public void Dispose()
@@ -35,8 +35,8 @@ internal sealed class InterfaceSurface : IDisposable
     private void Draw()
     {
         _context.ResetContext(); // the cameras changed what Skia remembers of OpenGL's state
-        GameLoop.Current.Part<Interface>().Draw(Surface().Canvas, _context);
-        GameLoop.Current.Part<GuiPass>().Draw(Surface().Canvas);
+        Interface.Current.Draw(Surface().Canvas, _context);
+        GuiPass.Current.Draw(Surface().Canvas);
         _context.Flush();
         Graphics.ForgetState();
     }
@@ -44,7 +44,7 @@ internal sealed class InterfaceSurface : IDisposable
     /// <summary>Before the cameras draw over it. The first picture does not wait for it.</summary>
     private void WarmUpNext()
     {
-        if (_surface is null || _warmUp.IsDone || GameLoop.Current.Part<Interface>().Canvases is not [var canvas, ..]) return;
+        if (_surface is null || _warmUp.IsDone || Interface.Current.Canvases is not [var canvas, ..]) return;
         _context.ResetContext();
         _warmUp.DrawNext(_surface.Canvas, canvas.Scale, _context);
         Graphics.AskForPicture();
@@ -60,7 +60,7 @@ internal sealed class InterfaceSurface : IDisposable
         using var target = new GRBackendRenderTarget(picture.Width, picture.Height, 0, 0, new GRGlFramebufferInfo(frame, rgba8));
         using var surface = SKSurface.Create(_context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         surface.Canvas.Clear(SKColors.Transparent);
-        GameLoop.Current.Part<Interface>().Draw(surface.Canvas, _context, layers);
+        Interface.Current.Draw(surface.Canvas, _context, layers);
         _context.Flush();
         Graphics.ForgetState();
     }

@@ -32,7 +32,7 @@ public sealed class DebugMenuTests
         using var game = new GameStage("Gallery/Garage/Home");
         game.Until(() => Screens.CurrentScreen is MainScreen { IsActive: true });
         Assert.Contains(nameof(MainScreen), Read(new DebugInfoWindow()));
-        Assert.Contains(Services.Player.Id!, Read(new DebugAuthWindow()));
+        Assert.Contains(Services.User.Id!, Read(new DebugAuthWindow()));
         Assert.Contains("Torque Union [TORQ]", Read(new Game.Debug.Clubs.DebugClubsWindow()));
         Assert.Contains("off", Read(new DebugFeaturesWindow()));
         Assert.Contains("End now", Read(new DebugTimers()));

@@ -42,7 +42,7 @@ internal sealed class StartedGame : IDisposable
             game.Stage.Finish(Services.User.Execute(new AdminGrantOrvaneItemCommand(car.Id, "")));
         }
         if (cars is not []) game.Stage.Finish(Services.User.ReloadUser());
-        if (Services.User.GameContext!.Cars is [var first, ..]) game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(first.Id)));
+        if (Services.User.Game.Cars is [var first, ..]) game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(first.Id)));
         game.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(Tutorial.TutorialSettingsAsset.TutorialFirstRace)));
         AgeGateScreen.Screen.View!.Slider.Value = 30;
         AgeGateScreen.GetPresenter().OnCloseButton();

@@ -26,7 +26,7 @@ public sealed class AgreementTests : IDisposable
         var card = Screens.CurrentScreen!.Object.GetAllBelow<CarDescriptionView>().First();
         _visit.Stage.Until(() => card.Stats[0].Figure.Number != "–"); // the standard driver is under way
         var (time, power, weight, grip) = (card.Stats[0].Figure.Number, card.Stats[1].Figure.Number, card.Stats[2].Figure.Number, card.Stats[3].Figure.Number);
-        var car = Services.Player.CurrentCar!.Id;
+        var car = Services.User.CurrentCar!.Id;
         var rating = Amounts.Write(CarCalculation.GetUpgradeRating(car));
         var (coins, condition) = (Amounts.Write((int)Coins), "86%");
         Check(coins, condition, rating);
@@ -46,18 +46,18 @@ public sealed class AgreementTests : IDisposable
 
     private static IEnumerable<T> Seen<T>() where T : Component => Screens.CurrentScreen!.Object.GetAllBelow<T>().Where(static part => part.Object.ActiveInHierarchy);
 
-    private static decimal Coins => Services.Player.Inventory!.GetAmount(Services.Player.Context!.GameBalance.GetItem("soft")!);
+    private static decimal Coins => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem("soft")!);
 
     private static string Plain(string text) => System.Text.RegularExpressions.Regex.Replace(text, "<[^>]*>", "");
 
     /// <summary>Figures that end in a fraction, which one screen could round and another cut off.</summary>
     private void WearAndUpgrade()
     {
-        var car = Services.Player.CurrentCar!;
+        var car = Services.User.CurrentCar!;
         Open<CarUpgradeScreen>(CarUpgradeScreen.Open(car.Id, Services.UserWorkshop));
         _visit.Press(Key.Return);
         _visit.Stage.Until(() => car.State.UpgradesState.CountInstalled(QVX.SerializationData.Balance.Impl.UpgradeType.Engine, includePending: false) == 1);
-        Services.Player.CurrentCar!.State.DurabilityState.SetDurabilityPercentage(.869);
+        Services.User.CurrentCar!.State.DurabilityState.SetDurabilityPercentage(.869);
     }
 
     private void Open<T>(Task opening) where T : BaseScreen

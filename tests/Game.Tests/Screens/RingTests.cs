@@ -19,7 +19,7 @@ public sealed class RingTests : IDisposable
             ("race", Key.Down, "lbl_menu_garage"), ("lbl_menu_garage", Key.Up, "race"), ("lbl_menu_garage", Key.Left, "lbl_menu_garage"),
             ("race", Key.Right, "missions"), ("missions", Key.Down, "missions"), ("lbl_quick_change", Key.Right, "missions"));
 
-        _visit.Open(CarUpgradeScreen.Open(Services.Player.CurrentCar!.Id, Services.UserWorkshop));
+        _visit.Open(CarUpgradeScreen.Open(Services.User.CurrentCar!.Id, Services.UserWorkshop));
         Check(
             ("Engine", Key.Right, "DriveTrain"), ("Q2Z", Key.Right, "install"), ("install", Key.Left, "Q2Z"), ("install", Key.Down, "install"),
             ("Engine", Key.E, "install"), ("install", Key.Q, "install")); // what is shown now, not the tile of the one before
@@ -40,9 +40,9 @@ public sealed class RingTests : IDisposable
         {
             var start = Screens.CurrentScreen!.Object.GetAllBelow<Control>().FirstOrDefault(control => Is(control, from));
             if (start is null) wrong.Add($"no {from}");
-            GameLoop.Current.Part<Interface>().Select(start);
+            Interface.Current.Select(start);
             _visit.Press(key);
-            if (GameLoop.Current.Part<Interface>().Selected is not { } end || !Is(end, to)) wrong.Add($"{from} {key}: {PathOf(GameLoop.Current.Part<Interface>().Selected?.Object)} instead of {to}");
+            if (Interface.Current.Selected is not { } end || !Is(end, to)) wrong.Add($"{from} {key}: {PathOf(Interface.Current.Selected?.Object)} instead of {to}");
         }
         if (wrong.Count > 0) Assert.Fail(string.Join('\n', wrong));
     }

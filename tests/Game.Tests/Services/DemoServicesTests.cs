@@ -14,19 +14,19 @@ public sealed class DemoServicesTests
         using var stage = new ScreenStage();
         stage.Finish(DemoPlayer.SignIn());
 
-        Assert.NotEmpty(Services.Dealer.GetAllCarsForSale(Services.Player));
+        Assert.NotEmpty(Services.Dealer.GetAllCarsForSale(Services.User));
         Assert.NotEmpty(Services.MissionsProcessor.Missions);
         Assert.Equal("TORQ", Services.Club.CurrentClubDetails?.Tag);
         Assert.NotEmpty(Services.Club.ClubChatService.Messages);
         Assert.NotEmpty(Services.Club.ClubWorkshopService.CarSlots!);
         Assert.True(Services.NftInventory.HasWorkshops);
-        Assert.Contains(Services.Player.Context!.Cars, car => TimersSkipHelper.GetCarHeldSlot(car.Id) is not null);
+        Assert.Contains(Services.User.Game.Cars, car => TimersSkipHelper.GetCarHeldSlot(car.Id) is not null);
         Assert.Null(TimersSkipHelper.GetCarHeldSlot());
         Assert.NotEmpty(stage.Finish(Services.ShopService.GetRegularShop("featured"))!.CurrentTab!.Items!);
         Assert.NotEmpty(stage.Finish(Services.Club.GetRecommendedClubs()));
-        var board = stage.Finish(Services.Server.GetLeaderboard(Services.Player.Context.PlayerId, "stakes-soft", int.MinValue));
+        var board = stage.Finish(Services.Server.GetLeaderboard(Services.User.Game.PlayerId, "stakes-soft", int.MinValue));
         Assert.True(board.Count > 20);
-        Assert.True(stage.Finish(Services.Dealer.PurchaseCar(Services.Dealer.GetAllCarsForSale(Services.Player).First(car => car.CanBuyCar(Services.Player.Context)))));
+        Assert.True(stage.Finish(Services.Dealer.PurchaseCar(Services.Dealer.GetAllCarsForSale(Services.User).First(car => car.CanBuyCar(Services.User.Game)))));
         Assert.Empty(stage.Errors);
     }
 
@@ -36,14 +36,14 @@ public sealed class DemoServicesTests
         using var stage = new ScreenStage();
         stage.Finish(ScreenA.Open());
         stage.Finish(DemoPlayer.SignIn());
-        for (var i = 0; i < 3; i++) stage.Finish(Services.Session.ReloadUser());
+        for (var i = 0; i < 3; i++) stage.Finish(Services.User.ReloadUser());
         var kicks = 0;
         Services.Club.OnKickedFromClub += () => kicks++;
 
-        var session = (DemoSession)Services.Session;
-        session.Tell(new KickedFromClubEvent());
-        session.Tell(new NftItemSold("a workshop", NftItemType.Workshop));
-        session.Tell(new NftItemBought("another", NftItemType.Workshop));
+        var player = (DemoPlayer)Services.User;
+        player.Tell(new KickedFromClubEvent());
+        player.Tell(new NftItemSold("a workshop", NftItemType.Workshop));
+        player.Tell(new NftItemBought("another", NftItemType.Workshop));
         stage.Run(2);
         Assert.Equal((1, 2), (kicks, Screens.Count));
         Assert.IsType<MsgPopup>(Screens.CurrentScreen);

@@ -13,7 +13,7 @@ public sealed class FirstEveningTests
         evening.BuyFirstCar();
         Assert.Equal(("kettra_boxen", 0), (Player.CurrentCar!.State.Balance.AssetName, Amount("soft")));
 
-        var offers = Services.Dealer.GetAllCarsForSale(Services.Player).ToArray();
+        var offers = Services.Dealer.GetAllCarsForSale(Services.User).ToArray();
         Assert.True(offers.Length > 5);
         Assert.DoesNotContain(offers, offer => offer.Car.AssetName == "kettra_boxen" || offer.CanBuyCar(Player));
         evening.Session.AssertSame();

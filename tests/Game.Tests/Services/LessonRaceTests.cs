@@ -19,7 +19,7 @@ public sealed class LessonRaceTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    private static IReadOnlyList<string> Learnt => Services.Player.Context!.PlayerState.TutorialSteps;
+    private static IReadOnlyList<string> Learnt => Services.User.Game.PlayerState.TutorialSteps;
     private static string? Finger => Scenes.Find<TutorialFinger>() is { Planimator: { Object.ActiveInHierarchy: true } shown } ? shown.CurrentStateName : null;
 
     [Theory, InlineData(true), InlineData(false)]

@@ -25,7 +25,7 @@ internal sealed class TestEvening : IDisposable
     }
 
     public TestSession Session { get; }
-    public static GameContext Player => Services.Player.Context!;
+    public static GameContext Player => Services.User.Game;
 
     public void Dispose()
     {
@@ -56,7 +56,7 @@ internal sealed class TestEvening : IDisposable
 
     public void BuyFirstCar()
     {
-        Assert.True(Session.Run(Services.Dealer.PurchaseCar(Services.Dealer.GetAllCarsForSale(Services.Player).Single())));
+        Assert.True(Session.Run(Services.Dealer.PurchaseCar(Services.Dealer.GetAllCarsForSale(Services.User).Single())));
         Session.Run(1);
     }
 

@@ -65,13 +65,13 @@ public sealed class TutorialTriggerTests : IDisposable
         _stage.Finish(Services.Tutorial.RunStep(CustomTriggerId.RaceWin));
         _stage.Finish(Services.Tutorial.RunStep(CustomTriggerId.RaceLose));
         Assert.Equal(["always begins", "always ends"], _log);
-        Assert.Equal(["first", "second", "on screen"], Services.Player.Context!.PlayerState.TutorialSteps);
+        Assert.Equal(["first", "second", "on screen"], Services.User.Game.PlayerState.TutorialSteps);
     }
 
     [Theory, InlineData(6, false, false), InlineData(7, true, true), InlineData(8, false, true)]
     public void AStepThatComesWithARaceMayAlsoComeLater(int won, bool atOnce, bool later)
     {
-        var context = Services.Player.Context!;
+        var context = Services.User.Game;
         var races = context.GameBalance.CampaignRaces;
         context.PlayerState.CampaignProgress.LatestPassedRace = new(races[won]);
         Assert.Equal((atOnce, later), (Check(andLater: false), Check(andLater: true)));
@@ -82,7 +82,7 @@ public sealed class TutorialTriggerTests : IDisposable
     [Fact]
     public void TheRaceToComeIsTheChosenOneWhileThereIsAChoice()
     {
-        var context = Services.Player.Context!;
+        var context = Services.User.Game;
         var races = context.GameBalance.CampaignRaces;
         var progress = context.PlayerState.CampaignProgress;
         progress.CurrentRace = progress.LatestPassedRace = new(races[0]);

@@ -15,8 +15,8 @@ public class EventTests
     {
         using var game = TestSession.With();
         var kicked = Services.User.Server.WaitFor<KickedFromClubEvent>(null, default);
-        game.Core.Events.Append(Services.User.GameContext!.PlayerId, "no message");
-        game.Core.Events.Append(Services.User.GameContext.PlayerId, Envelope(game, "elsewhere", 1, new KickedFromClubEvent()));
+        game.Core.Events.Append(Services.User.Game.PlayerId, "no message");
+        game.Core.Events.Append(Services.User.Game.PlayerId, Envelope(game, "elsewhere", 1, new KickedFromClubEvent()));
         game.Run(kicked);
     }
 
@@ -26,8 +26,8 @@ public class EventTests
         using var game = TestSession.With();
         var user = Services.User;
         var address = PvpAggregate.GetAddress("m1");
-        game.Core.Events.Append(user.GameContext!.PlayerId, Envelope(game, address, 1, new PvpInitializedEvent { Success = true, MatchId = "m1" }));
-        game.Core.Events.Append(user.GameContext.PlayerId, Envelope(game, address, 2, new PvpServerStartedEvent("127.0.0.1", "5000", "key")));
+        game.Core.Events.Append(user.Game.PlayerId, Envelope(game, address, 1, new PvpInitializedEvent { Success = true, MatchId = "m1" }));
+        game.Core.Events.Append(user.Game.PlayerId, Envelope(game, address, 2, new PvpServerStartedEvent("127.0.0.1", "5000", "key")));
         game.Run(1);
 
         var journal = new PvpClientAggregateJournal(game.Time);
@@ -46,7 +46,7 @@ public class EventTests
         var (own, other, any) = (server.WaitFor<PvpStakesStatusEvent>("c1", default), server.WaitFor<PvpStakesStatusEvent>("c2", end.Token), server.WaitFor<PvpStakesStatusEvent>(null, default));
         var envelope = Envelope(game, "Pvp-m1", 1, new PvpStakesStatusEvent(new MatchStakesPod()));
         envelope.CommandId = "c1";
-        game.Core.Events.Append(Services.User.GameContext!.PlayerId, envelope);
+        game.Core.Events.Append(Services.User.Game.PlayerId, envelope);
         game.Run(Task.WhenAll(own, any));
 
         Assert.False(other.IsCompleted);

@@ -20,7 +20,7 @@ public class FaultySessionTests
         for (var seed = 0; seed < 40; seed++)
         {
             var random = new Random(seed);
-            var before = Services.User.GameContext!.Inventory.GetAmount(gems);
+            var before = Services.User.Game.Inventory.GetAmount(gems);
             var (open, gifts) = (new List<Task>(), new List<Task>());
             var broken = 0; // a command is given up after the fourth time
             game.Link.OnCall = _ => broken < 3 && random.Next(3) == 0 ? broken++ % 2 == 0 ? Fault.Lost : Fault.AnswerLost : Passes();
@@ -36,9 +36,9 @@ public class FaultySessionTests
                 switch (random.Next(9))
                 {
                     case 0: open.Add(Services.User.Execute(new PlayerResetTutorialCommand())); break;
-                    case 1: open.Add(Services.User.Execute(new PlayerSelectCarCommand(Services.User.GameContext.Cars[random.Next(2)].Id))); break;
+                    case 1: open.Add(Services.User.Execute(new PlayerSelectCarCommand(Services.User.Game.Cars[random.Next(2)].Id))); break;
                     case 2: open.Add(Services.User.ReloadState()); break;
-                    case 4: open.Add(Upgrade(Services.User.GameContext.Cars[random.Next(2)])); break;
+                    case 4: open.Add(Upgrade(Services.User.Game.Cars[random.Next(2)])); break;
                     case 5: game.Time.Advance(TimeSpan.FromMinutes(random.Next(20))); break; // jobs end, and calls take too long
                     case 3:
                         // Comes as an event of the back end: it was never executed here.
@@ -57,11 +57,11 @@ public class FaultySessionTests
             game.Run(Services.User.Execute(new PlayerResetTutorialCommand()));
             game.AssertSame();
             // One whose answer took too long may have come all the same.
-            Assert.InRange(Services.User.GameContext.Inventory.GetAmount(gems) - before, gifts.Count(gift => gift.IsCompletedSuccessfully), gifts.Count);
+            Assert.InRange(Services.User.Game.Inventory.GetAmount(gems) - before, gifts.Count(gift => gift.IsCompletedSuccessfully), gifts.Count);
         }
     }
 
     private static Task Upgrade(CarStateObject car) => car.State.AllAvailableToInstallUpgrades.FirstOrDefault() is { } upgrade
-        ? Services.Server.MethodExecutor.StartCarUpgrade(Services.User.GameContext!.PlayerId, car.Id, upgrade.Name, WorkshopType.UserWorkshop)
+        ? Services.Server.MethodExecutor.StartCarUpgrade(Services.User.Game.PlayerId, car.Id, upgrade.Name, WorkshopType.UserWorkshop)
         : Task.CompletedTask;
 }

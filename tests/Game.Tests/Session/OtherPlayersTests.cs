@@ -27,7 +27,7 @@ public class OtherPlayersTests
     public void AnOpponentIsFoundAndHisDuelFollowed()
     {
         using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
-        var (server, player) = (Services.Server, Services.User.GameContext!);
+        var (server, player) = (Services.Server, Services.User.Game);
         var refused = game.Run(server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true));
         Assert.Equal((false, null), (refused.Success, server.Journal));
 

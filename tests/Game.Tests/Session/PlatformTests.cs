@@ -6,7 +6,7 @@ public class PlatformTests
 {
     private readonly TestPlatform _platform = new() { Name = "mika" };
 
-    private static string Player => Services.User.GameContext!.PlayerId;
+    private static string Player => Services.User.Game.PlayerId;
 
     [Fact]
     public void APlatformBringsThePlayerToANewDevice()

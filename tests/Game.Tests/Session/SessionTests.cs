@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using QVX.UI;
 using Server.Data.Orvane;
 using QVX.Cloud.Shared.Orvane;
 
@@ -13,7 +14,7 @@ namespace QVX.Tests.Session;
 
 public class SessionTests
 {
-    private static decimal Money => Services.User.GameContext!.Inventory.GetAmount(Coins(0).Item!);
+    private static decimal Money => Services.User.Game.Inventory.GetAmount(Coins(0).Item!);
 
     private static ItemAmount Coins(decimal amount) => new(TestContent.Balance.Get<GameBalance>().Items.First(item => item.Name == "soft"), amount);
 
@@ -21,16 +22,16 @@ public class SessionTests
     public void ANewPlayerPlaysAndComesBackWithAllOfIt()
     {
         using var game = TestSession.With(cars: ["mizara_kado", "velletto_sparra"], soft: 5000);
-        var second = Services.User.GameContext!.Cars[1].Id;
+        var second = Services.User.Game.Cars[1].Id;
         game.Run(Services.User.Execute(new PlayerSelectCarCommand(second)));
         game.AssertSame();
-        var id = Services.User.GameContext.PlayerId;
+        var id = Services.User.Game.PlayerId;
 
         game.Restart();
         Assert.Null(Services.User.GameContext);
         game.SignIn();
 
-        Assert.Equal((id, second, 2, 5000), (Services.User.GameContext!.PlayerId, Services.User.GameContext.CurrentCar!.Id, Services.User.GameContext.Cars.Count, Money));
+        Assert.Equal((id, second, 2, 5000), (Services.User.Game.PlayerId, Services.User.Game.CurrentCar!.Id, Services.User.Game.Cars.Count, Money));
         game.AssertSame();
         Assert.Empty(game.Errors);
     }
@@ -45,10 +46,10 @@ public class SessionTests
         var offer = FindStarterCar(game);
         var car = TestContent.Balance.Get<GameBalance>().Cars.First(car => car.AssetName == "kettra_boxen");
         Assert.True(game.Run(user.PurchaseCar(car, async () => (await OrderCar(offer, "order 1")).Error == "")));
-        Assert.Equal((car.Id, true), (user.GameContext!.CurrentCar!.State.Balance.Id, Money < 100_000));
+        Assert.Equal((car.Id, true), (user.Game.CurrentCar!.State.Balance.Id, Money < 100_000));
 
         game.Run(user.Execute(new StartCampaignRaceCommand(new(car.CarClass.Order, 1, 1))));
-        var race = game.Run(server.StartRace(user.GameContext.GameBalance.RaceModes.First(mode => mode.Mode == RaceMode.Campaign).Name, RaceMode.Campaign));
+        var race = game.Run(server.StartRace(user.Game.GameBalance.RaceModes.First(mode => mode.Mode == RaceMode.Campaign).Name, RaceMode.Campaign));
         var end = user.Server.WaitFor<GameCommandExecutedEvent>(null, default);
         game.Run(server.FinishRace(race.RaceId!, 14.5f, new(null), win: true));
         Assert.True(end.IsCompletedSuccessfully);
@@ -65,14 +66,14 @@ public class SessionTests
     {
         using var game = TestSession.With(cars: [TestContent.Balance.Get<GameBalance>().Cars.First(car => car.CarClass.Order == 1).AssetName]);
         game.Run(Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1))));
-        var before = Services.User.GameContext!.PlayerState.CampaignProgress.LatestPassedRace;
+        var before = Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace;
 
         // Nobody has driven this race.
         var finish = Services.User.Execute(new FinishCampaignRaceCommand(win: true));
-        Assert.NotEqual(before, Services.User.GameContext!.PlayerState.CampaignProgress.LatestPassedRace);
+        Assert.NotEqual(before, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
 
         Assert.Throws<CommandRefusedException>(() => game.Run(finish));
-        Assert.Equal(before, Services.User.GameContext!.PlayerState.CampaignProgress.LatestPassedRace);
+        Assert.Equal(before, Services.User.Game.PlayerState.CampaignProgress.LatestPassedRace);
         game.AssertSame();
     }
 
@@ -114,7 +115,7 @@ public class SessionTests
         game.Link.OnCall = function => function == BackEndFunction.Server ? Fault.AnswerLost : Fault.None;
         Assert.Throws<HttpRequestException>(() => game.Run(OrderCar(offer, orderId: null)));
         game.Run(1);
-        Assert.Single(Services.User.GameContext!.Cars);
+        Assert.Single(Services.User.Game.Cars);
         game.AssertSame();
     }
 
@@ -183,8 +184,8 @@ public class SessionTests
     {
         using var game = TestSession.With();
         var elsewhere = new AggregateRemoteClient<GameAggregate>(new(game.Link) { SessionId = "another", Queue = Services.Server.Connection.Queue, Time = game.Time });
-        game.Run(elsewhere.Execute(new(Services.User.GameContext!.PlayerId, new RevalidateOrvaneStateCommand())));
-        game.Run(elsewhere.Execute(new(Services.User.GameContext!.PlayerId, new PlayerResetTutorialCommand())));
+        game.Run(elsewhere.Execute(new(Services.User.Game.PlayerId, new RevalidateOrvaneStateCommand())));
+        game.Run(elsewhere.Execute(new(Services.User.Game.PlayerId, new PlayerResetTutorialCommand())));
         game.Run(3);
 
         Assert.Equal([SessionErrors.AnotherSession], game.Errors.Select(error => error.Message));
@@ -204,7 +205,7 @@ public class SessionTests
         Assert.Equal(6, initialized);
 
         (items, events) = (0, 0);
-        Services.User.Changed += () => changes++;
+        Screens.DataChanged += () => changes++;
         var gift = Services.User.CreateEnvelop(new AdminAdjustCurrencyCommand(Coins(5), ""));
         game.Run(Services.User.AggregateClient.Execute(gift));
         game.Run(2);
@@ -219,26 +220,26 @@ public class SessionTests
         user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("garage"));
         user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("garage"));
         user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("race"));
-        Assert.Equal(["garage"], user.GameContext!.PlayerState.TutorialSteps);
+        Assert.Equal(["garage"], user.Game.PlayerState.TutorialSteps);
 
         game.Run(user.AsyncExecutionQueue.Emptied);
-        Assert.Equal(["garage", "race"], user.GameContext.PlayerState.TutorialSteps);
+        Assert.Equal(["garage", "race"], user.Game.PlayerState.TutorialSteps);
 
         user.Executor.ExecuteAsync(new PlayerResetTutorialCommand());
         user.Executor.ExecuteAsync(new PlayerFinishTutorialCommand("shop"));
         game.Run(Services.Server.AuthUser.UpdateUser());
-        Assert.Equal(["shop"], user.GameContext.PlayerState.TutorialSteps);
+        Assert.Equal(["shop"], user.Game.PlayerState.TutorialSteps);
         game.AssertSame();
     }
 
     private static ShopItem FindStarterCar(TestSession game) =>
-        game.Run(Services.Server.MethodExecutor.GetShop(Services.User.GameContext!.PlayerId, "Car Dealer"))
+        game.Run(Services.Server.MethodExecutor.GetShop(Services.User.Game.PlayerId, "Car Dealer"))
             .Shop!.CurrentTab!.Items!.First(offer => offer.Name == "offer_kettra_boxen");
 
     private static Task<FinalizeOrderResult> OrderCar(ShopItem offer, string? orderId)
     {
         var order = new OrvaneShopOrder { ShopName = "Car Dealer", OrderId = orderId };
         order.PlaceItemOrder(offer.ShopEntityId!, 1);
-        return Services.Server.MethodExecutor.CreateShopOrder(Services.User.GameContext!.PlayerId, order);
+        return Services.Server.MethodExecutor.CreateShopOrder(Services.User.Game.PlayerId, order);
     }
 }

@@ -130,7 +130,7 @@ internal sealed class TestSession : IDisposable
         var query = new AggregateLoadQuery<GameAggregate> { AggregateAddress = Services.User.Aggregate!.Address };
         var answer = Core.Call(BackEndFunction.Aggregate, new CallContext { Client = Core.Owner }, System.Text.Encoding.UTF8.GetBytes(Serializer.SerializeToJson(query)));
         var stored = Serializer.DeserializeFromJson<AggregateStateSnapshot>(System.Text.Encoding.UTF8.GetString(answer.Payload))!;
-        Assert.Equal(Comparable(stored.State), Comparable(Services.User.GameContext!.StateSnapshot));
+        Assert.Equal(Comparable(stored.State), Comparable(Services.User.Game.StateSnapshot));
     }
 
     public void Dispose()
@@ -160,7 +160,6 @@ internal sealed class TestSession : IDisposable
         });
         Link = new(new InProcessLink(Core, isInline: true));
         Services.Set(new UserData(Time));
-        Services.Set<IPlayer>(Services.User);
         Services.Set(new ServerData(
             () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), _preferences,
             _platform?.On(_preferences) ?? [])
@@ -177,10 +176,10 @@ internal sealed class TestSession : IDisposable
             Run(Services.User.AggregateClient.Execute(
                 Services.User.CreateEnvelop(new AdminGrantOrvaneItemCommand(balance.Cars.First(car => car.AssetName == asset).Id, ""))));
         if (cars is not []) Run(Services.User.ReloadState());
-        if (Services.User.GameContext!.Cars is [var first, ..]) Run(Services.User.Execute(new PlayerSelectCarCommand(first.Id)));
+        if (Services.User.Game.Cars is [var first, ..]) Run(Services.User.Execute(new PlayerSelectCarCommand(first.Id)));
 
         var coins = balance.Items.First(item => item.Name == "soft");
-        var missing = soft - Services.User.GameContext.Inventory.GetAmount(coins);
+        var missing = soft - Services.User.Game.Inventory.GetAmount(coins);
         if (soft > 0) Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(coins, missing), "")));
     }
 

@@ -14,14 +14,14 @@ public sealed class ClumsyEvenings : IDisposable
 
     public void Dispose() => Directory.Delete(_device, recursive: true);
 
-    private static bool HasWon => Services.Player.Context?.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder > 0;
+    private static bool HasWon => Services.User.GameContext?.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder > 0;
 
     [Fact]
     public void EveryKeyIsPressedTwice()
     {
         using var evening = new Evening(_files, _device, _time) { PressesTwice = true };
         evening.PlayUntil(() => HasWon, "pressed twice");
-        Assert.Single(Services.Player.Context!.Cars);
+        Assert.Single(Services.User.Game.Cars);
         Assert.Empty(evening.Errors);
     }
 
@@ -49,6 +49,6 @@ public sealed class ClumsyEvenings : IDisposable
         }
         using var last = new Evening(_files, _device, _time);
         last.PlayUntil(() => HasWon, "after all");
-        Assert.Single(Services.Player.Context!.Cars);
+        Assert.Single(Services.User.Game.Cars);
     }
 }

@@ -102,10 +102,10 @@ internal sealed class Evening : IDisposable
     public void BeginLater(string car, string lastRace, decimal coins)
     {
         Until(IsReached<AgeGateScreen>, "the game does not start");
-        var balance = Services.User.GameContext!.GameBalance;
+        var balance = Services.User.Game.GameBalance;
         Do(new AdminGrantOrvaneItemCommand(balance.Cars.First(model => model.AssetName == car).Id, ""));
         Finish(Services.User.ReloadUser());
-        Do(new PlayerSelectCarCommand(Services.User.GameContext.Cars[0].Id));
+        Do(new PlayerSelectCarCommand(Services.User.Game.Cars[0].Id));
         Do(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
         Do(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)); // he has seen it long ago
         Do(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces.First(race => race.Name == lastRace)) });
@@ -166,7 +166,7 @@ internal sealed class Evening : IDisposable
     public static void ChooseMain()
     {
         if (Screens.CurrentScreen!.Object.GetAllBelow<Button>().FirstOrDefault(static button => button.Role == Style.Primary && button.IsUsable && button.CatchesPointer) is { } main)
-            GameLoop.Current.Part<Interface>().Select(main);
+            Interface.Current.Select(main);
     }
 
     /// <summary>Goes by Tab to a control, by the name of its object or of what holds it, or by what it says.</summary>
@@ -175,7 +175,7 @@ internal sealed class Evening : IDisposable
         if (Screens.CurrentScreen is TutorialPopup) PressAndWait(static () => Screens.CurrentScreen is not TutorialPopup, static () => true, $"A popup keeps \"{name}\"");
         for (var i = 0; i < MostSteps; i++)
         {
-            var selected = GameLoop.Current.Part<Interface>().Selected?.Object;
+            var selected = Interface.Current.Selected?.Object;
             if (selected?.GetAllBelow<Label>().Any(label => label.Text == name) == true) return;
             for (var place = selected; place is not null; place = place.Parent)
                 if (place.Name == name) return;

@@ -48,7 +48,7 @@ public sealed class FirstEveningWalk
         {
             nextEvening.Reach<LoginScreen>("the next evening");
             nextEvening.GoOn<MainScreen>("all is still there");
-            var car = Assert.Single(Services.Player.Cars).State;
+            var car = Assert.Single(Services.User.Cars).State;
             Assert.Equal(1, car.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false));
         }
     }
@@ -71,7 +71,7 @@ public sealed class FirstEveningWalk
         evening.Press(Key.Left, 4);
         evening.GoOn<CarUpgradeScreen>("upgrades");
         evening.Press(Key.Return);
-        evening.Until(() => Services.Player.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade does not end");
+        evening.Until(() => Services.User.CurrentCar!.State.UpgradesState.CountInstalled(UpgradeType.Engine, includePending: false) == 1, "the upgrade does not end");
         evening.Run(1);
         evening.Photograph("upgraded");
         evening.GoBack<GarageScreen>();
@@ -112,5 +112,5 @@ public sealed class FirstEveningWalk
         evening.Photograph("repair");
     }
 
-    private static decimal Coins => Services.Player.Inventory!.GetAmount(Services.Player.Context!.GameBalance.GetItem("soft")!);
+    private static decimal Coins => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem("soft")!);
 }

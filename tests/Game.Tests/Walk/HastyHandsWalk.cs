@@ -85,10 +85,10 @@ public sealed class HastyHandsWalk
         Ask(evening);
         evening.Press(Key.Right);
         evening.GoOn<CampaignRacesScreen>("left");
-        var (condition, won) = (Condition, Services.Player.CampaignProgress!.LatestPassedRace);
+        var (condition, won) = (Condition, Services.User.CampaignProgress!.LatestPassedRace);
         evening.Run(90);
         Assert.IsType<CampaignRacesScreen>(Screens.CurrentScreen);
-        Assert.Equal((condition, won), (Condition, Services.Player.CampaignProgress!.LatestPassedRace));
+        Assert.Equal((condition, won), (Condition, Services.User.CampaignProgress!.LatestPassedRace));
     }
 
     private static void Ask(Evening evening)
@@ -98,6 +98,6 @@ public sealed class HastyHandsWalk
         evening.Reach<ConfirmPopup>("leave the race");
     }
 
-    private static decimal Amount(string item) => Services.Player.Inventory!.GetAmount(Services.Player.Context!.GameBalance.GetItem(item)!);
-    private static float Condition => (float)Services.Player.CurrentCar!.State.DurabilityState.DurabilityPercentage;
+    private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem(item)!);
+    private static float Condition => (float)Services.User.CurrentCar!.State.DurabilityState.DurabilityPercentage;
 }

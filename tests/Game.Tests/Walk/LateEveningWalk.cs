@@ -19,7 +19,7 @@ public sealed class LateEveningWalk
             evening.Reach<LoginScreen>("title page later");
             evening.GoOn<MainScreen>("an hour later");
             Paint(evening);
-            colour = Services.Player.CurrentCar!.State.Customization.PaintColor;
+            colour = Services.User.CurrentCar!.State.Customization.PaintColor;
             Climb(evening);
             LookForARival(evening);
             LookAtAClub(evening);
@@ -32,7 +32,7 @@ public sealed class LateEveningWalk
         {
             nextEvening.Reach<LoginScreen>("the next evening in colour");
             nextEvening.GoOn<MainScreen>("home in colour");
-            Assert.Equal(colour, Services.Player.CurrentCar!.State.Customization.PaintColor);
+            Assert.Equal(colour, Services.User.CurrentCar!.State.Customization.PaintColor);
         }
     }
 
@@ -55,9 +55,9 @@ public sealed class LateEveningWalk
         evening.Press(Key.Return);
         evening.Choose("buy");
         evening.Photograph("basket");
-        var before = Services.Player.CurrentCar!.State.Customization;
+        var before = Services.User.CurrentCar!.State.Customization;
         evening.Press(Key.Return);
-        evening.Until(() => Services.Player.CurrentCar!.State.Customization != before, "nobody paints the car");
+        evening.Until(() => Services.User.CurrentCar!.State.Customization != before, "nobody paints the car");
         evening.Run(10);
         evening.Photograph("in his own colour");
     }

@@ -17,7 +17,7 @@ public sealed class CarWidgetTests : IDisposable
     {
         CarTile tile = new();
         _stage.Add(tile, tile.Build(Place.Size(210, 168)));
-        var (aurel, vixa) = (_stage.Player.Context.Cars[0], _stage.Player.Context.Cars[1]);
+        var (aurel, vixa) = (_stage.Player.Game.Cars[0], _stage.Player.Game.Cars[1]);
         aurel.State.Lock(true);
 
         tile.Show(aurel);
@@ -33,7 +33,7 @@ public sealed class CarWidgetTests : IDisposable
     {
         UICar card = new() { CarIcon = new() };
         _stage.Add(card, new("car") { card, card.CarIcon! });
-        var car = _stage.Player.Context.Cars[0];
+        var car = _stage.Player.Game.Cars[0];
         var folder = Directory.CreateDirectory(Path.Combine(AppData.Folder.Path, "CarThumbnails")).FullName;
         using var picture = SKImage.Create(new SKImageInfo(8, 4));
         File.WriteAllBytes(Path.Combine(folder, "mine.png"), picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
@@ -65,7 +65,7 @@ public sealed class CarWidgetTests : IDisposable
     {
         DurabilityWidget widget = new();
         _stage.Add(widget, widget.Build(Place.Size(436, 88)));
-        var car = _stage.Player.Context.Cars[0];
+        var car = _stage.Player.Game.Cars[0];
         car.State.DurabilityState.SetDurabilityPercentage(percent / 100.0);
         widget.SetupCar(car.Id);
         _stage.Settle();
@@ -78,7 +78,7 @@ public sealed class CarWidgetTests : IDisposable
     [Fact]
     public void TheFiguresOfAnUpgradedCarAreItsOwn()
     {
-        var car = _stage.Player.Context.Cars[0].State;
+        var car = _stage.Player.Game.Cars[0].State;
         var stock = CarFigures.Of(car);
         Assert.Equal(CarFigures.Of(car.Balance), stock);
         Assert.Equal(car.Balance.QuarterMileTime, _stage.Screens.Finish(CarFigures.DriveQuarterMile(car)), .001f);

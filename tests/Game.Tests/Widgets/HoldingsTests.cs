@@ -23,7 +23,7 @@ public sealed class HoldingsTests : IDisposable
     {
         _stage.Player.Hold("ticket_duel", held);
         QVX.UI.InventoryTicketStorage.ItemWidgetPresenter presenter = new();
-        presenter.Setup(_stage.Player.Context.GameBalance.GetItem("ticket_duel")!, cost);
+        presenter.Setup(_stage.Player.Game.GameBalance.GetItem("ticket_duel")!, cost);
         presenter.UpdateModel();
 
         var model = presenter.Model;
@@ -58,14 +58,14 @@ public sealed class HoldingsTests : IDisposable
 
         activator.Setup([]);
         Assert.Equal((true, false), (soft.Object.ActiveSelf, energy.Object.ActiveSelf));
-        activator.Setup([new ItemAmount(_stage.Player.Context.GameBalance.GetItem("energy"), 1)]);
+        activator.Setup([new ItemAmount(_stage.Player.Game.GameBalance.GetItem("energy"), 1)]);
         Assert.True(energy.Object.ActiveSelf);
     }
 
     [Fact]
     public void ACardOfARaceKnowsWhatTheRaceCosts()
     {
-        var balance = _stage.Player.Context.GameBalance;
+        var balance = _stage.Player.Game.GameBalance;
         var car = _stage.Player.CurrentCarBalance;
         var divisions = new RaceModeModel(balance.GetRaceByMode(RaceMode.Divisions), car, isUnlocked: true);
         _stage.Player.Hold("ticket_division", divisions.TicketCost);

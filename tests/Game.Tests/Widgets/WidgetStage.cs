@@ -14,7 +14,7 @@ internal sealed class WidgetStage : IDisposable
     {
         var balance = TestContent.Balance;
         Player = new(balance, cars);
-        Services.Set<IPlayer>(Player);
+        Services.Set<UserData>(Player);
         Services.Set<IWays>(new Ways());
         Scenes.Active.Add(_canvas = new("canvas") { new Canvas() });
     }

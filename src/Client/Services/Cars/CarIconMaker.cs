@@ -117,7 +117,7 @@ public sealed class CarIconMaker
     private static async Task CleanupUnusedIcons(string name, string carId)
     {
         if (FindUnusedIcons(name, carId, RootPath) is not { Length: > 0 } unused) return;
-        var listed = (await Services.Server.MethodExecutor.GetAvailableCarIcons(Services.Player.Context!.PlayerId, carId)).FileNames;
+        var listed = (await Services.Server.MethodExecutor.GetAvailableCarIcons(Services.User.Game.PlayerId, carId)).FileNames;
         if (listed is not { Length: > 0 }) return; // it does not know
         foreach (var old in unused.Except(listed))
         {
@@ -136,7 +136,7 @@ public sealed class CarIconMaker
     private static CarState AsSold(CarState car)
     {
         var sold = new CarState(car.ExternalId, car.IsTokenized, car.Edition);
-        sold.Initialize("", Services.Player.Context!.ContextInitializer);
+        sold.Initialize("", Services.User.Game.ContextInitializer);
         return sold;
     }
 

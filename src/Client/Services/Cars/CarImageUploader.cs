@@ -19,7 +19,7 @@ public sealed class CarImageUploader
     public static CarImageUploader Current => GameLoop.Current.Part<CarImageUploader>();
     public static string CarIconsPath => Path.Combine(AppData.Folder.Path, "CarThumbnailsWithBg");
 
-    private static string PlayerId => Services.Player.Context!.PlayerId;
+    private static string PlayerId => Services.User.Game.PlayerId;
 
     /// <summary>Null where the back end keeps the pictures itself.</summary>
     private static CarImageStore? Store => Services.Server.Link is CloudLink ? new(Services.Server.MethodExecutor, Http) : null;

@@ -16,7 +16,7 @@ public sealed class ChatMessagesListener
     /// <summary>Goes on for as long as the same player is signed in.</summary>
     public void StartListen()
     {
-        var playerId = Services.Player.Context!.PlayerId;
+        var playerId = Services.User.Game.PlayerId;
         if (!_connection.IsFor(playerId)) _connection.Request(playerId);
     }
 

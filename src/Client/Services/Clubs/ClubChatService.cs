@@ -18,7 +18,7 @@ public sealed class ClubChatService
     {
         _club = club;
         _history = new(ReadHistory, () => Messages = []);
-        Services.Session.Initialized += Listener.StartListen;
+        Services.User.OnInitialized += Listener.StartListen;
         GameLoop.Current.Register(FrameStage.Update, 0, TakeArrived);
     }
 
@@ -36,7 +36,7 @@ public sealed class ClubChatService
 
     internal ChatMessagesListener Listener { get; } = new();
 
-    private static string PlayerId => Services.Player.Context!.PlayerId;
+    private static string PlayerId => Services.User.Game.PlayerId;
 
     public void MarkReadLastMessage()
     {

@@ -24,8 +24,8 @@ public sealed partial class ClubData
         ClubChatService = new(this);
         _load = new(Read, () => Enter(null, null));
         _loadInside = new(ReadInside, _workshop.Forget);
-        Services.Session.Initialized += OnUserUpdated;
-        Services.Session.ServerEvent += OnServerEvent;
+        Services.User.OnInitialized += OnUserUpdated;
+        Services.User.ServerEvent += OnServerEvent;
     }
 
     /// <summary>With the new club's name.</summary>
@@ -46,13 +46,13 @@ public sealed partial class ClubData
     public IWorkshopService ClubWorkshopService => _workshop;
 
     public bool Exist => CurrentClubDetails is not null;
-    public static int MaxMembers => Services.Player.Context?.GameBalance.ClubSettings?.MembersLimit ?? 0;
+    public static int MaxMembers => Services.User.GameContext?.GameBalance.ClubSettings?.MembersLimit ?? 0;
 
-    public static bool IsUnlocked => Services.Player.Context is { } player
+    public static bool IsUnlocked => Services.User.GameContext is { } player
         && (player.GameBalance.ClubSettings?.UnlockRequired is not { } unlock || string.IsNullOrWhiteSpace(unlock) || player.GrantedUnlocks.Contains(unlock));
 
     private static IClubMethodExecutor Calls => Services.Server.MethodExecutor;
-    private static string PlayerId => Services.Player.Context!.PlayerId;
+    private static string PlayerId => Services.User.Game.PlayerId;
 
     /// <summary>Completes when it is known whether there is a club, and its workshop was loaded.</summary>
     public async Task AwaitInit()

@@ -20,10 +20,10 @@ public sealed partial class DealerData
     public DealerData()
     {
         _load = new(Read);
-        Services.Session.Initialized += () =>
+        Services.User.OnInitialized += () =>
         {
             // What he owns is left out when the list is read, so that the first one lasts.
-            if (!_load.IsDone) _load.Request(Services.Player.Context!.PlayerId);
+            if (!_load.IsDone) _load.Request(Services.User.Game.PlayerId);
         };
     }
 
@@ -31,18 +31,18 @@ public sealed partial class DealerData
     public Task AwaitInit() => _load.AwaitInit();
 
     /// <summary>Without those that he owns; for somebody without the first car it alone.</summary>
-    public IEnumerable<DealerCar> GetAllCarsForSale(IPlayer user)
+    public IEnumerable<DealerCar> GetAllCarsForSale(UserData user)
     {
-        var owned = user.Context?.Cars.Select(car => car.State.ExternalId).ToHashSet() ?? [];
+        var owned = user.GameContext?.Cars.Select(car => car.State.ExternalId).ToHashSet() ?? [];
         return owned.Contains(FirstCarId)
             ? _shopCars.Where(offer => !offer.Car.Hide && !owned.Contains(offer.Car.Id))
             : _shopCars.Where(offer => offer.Car.Id == FirstCarId).Take(1);
     }
 
-    public bool HasCarsForSale(IPlayer user) => GetAllCarsForSale(user).Any();
+    public bool HasCarsForSale(UserData user) => GetAllCarsForSale(user).Any();
 
     /// <summary>Buys a car and puts the player into it. False when it was not sold.</summary>
-    public Task<bool> PurchaseCar(DealerCar car) => Services.Session.PurchaseCar(
+    public Task<bool> PurchaseCar(DealerCar car) => Services.User.PurchaseCar(
         car.Car, async () => await Services.ShopService.BuyForVirtualCurrency(ShopName, car.ShopId, ShopItemType.Item) is not null);
 
     /// <summary>What an order names; null for an item that the dealer does not have.</summary>
@@ -64,7 +64,7 @@ public sealed partial class DealerData
         return () =>
         {
             _offers = offers;
-            var balance = Services.Player.Context!.GameBalance;
+            var balance = Services.User.Game.GameBalance;
             _shopCars =
             [
                 .. from offer in offers

@@ -17,8 +17,8 @@ public sealed class NftInventoryData
     {
         _catalogue = new(ReadCatalogue);
         _inventory = new(ReadInventory, () => Items = null);
-        Services.Session.Initialized += OnInitialized;
-        Services.Session.ServerEvent += OnServerEvent;
+        Services.User.OnInitialized += OnInitialized;
+        Services.User.ServerEvent += OnServerEvent;
     }
 
     /// <summary>Null until they were loaded.</summary>
@@ -42,19 +42,19 @@ public sealed class NftInventoryData
     public OrvaneTokenMetadata? GetTokenMeta(string? id) => GetMetaData(id)?.TokenMetadata;
 
     /// <summary>The game's item that the marketplace knows under a currency code.</summary>
-    public static Item? GetPriceItem(string? itemName) => itemName is null ? null : Services.Player.Context?.GameBalance.GetItemByCode(itemName);
+    public static Item? GetPriceItem(string? itemName) => itemName is null ? null : Services.User.GameContext?.GameBalance.GetItemByCode(itemName);
 
     /// <summary>Completes when the catalogue is there.</summary>
     public Task AwaitInit() => _catalogue.AwaitInit();
 
     /// <summary>Reads the player's tokens anew.</summary>
-    public Task Update() => _inventory.Renew(Services.Player.Context!.PlayerId);
+    public Task Update() => _inventory.Renew(Services.User.Game.PlayerId);
 
-    public void UpdateAsync() => _inventory.Request(Services.Player.Context!.PlayerId);
+    public void UpdateAsync() => _inventory.Request(Services.User.Game.PlayerId);
 
     private void OnInitialized()
     {
-        if (AllMeta is null) _catalogue.Request(Services.Player.Context!.PlayerId);
+        if (AllMeta is null) _catalogue.Request(Services.User.Game.PlayerId);
         UpdateAsync();
     }
 

@@ -16,7 +16,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
     /// <summary>How far the player has seen the betting.</summary>
     private (int Turn, bool IsFinished) _seen;
 
-    private static string PlayerId => Services.Player.Context!.PlayerId;
+    private static string PlayerId => Services.User.Game.PlayerId;
 
     /// <summary>The match that was found last, as its events have left it.</summary>
     private static PvpState? Match => Services.Server.Journal?.Aggregate?.State;
@@ -84,7 +84,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
             Log.Error($"[PvP Duels] Error while {task}: {status.ErrorMessage}");
             return status;
         }
-        var (pod, balance) = (status.Stakes!, Services.Player.Context!.GameBalance);
+        var (pod, balance) = (status.Stakes!, Services.User.Game.GameBalance);
         _seen = (pod.Turn, pod.Finished);
         pod.PendingStake?.Initialize(balance);
         pod.CurrentlyConfirmedBank?.Initialize(balance);

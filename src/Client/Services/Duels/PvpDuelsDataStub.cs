@@ -50,6 +50,6 @@ public sealed class PvpDuelsDataStub(ItemAmount maxHard, ItemAmount maxSoft) : I
     private MatchStakesPod Pod() => new()
     {
         Finished = _isFinished, CurrentlyConfirmedBank = _currentBank, Turn = _currentTurn, MaxStakes = [maxHard, maxSoft], PendingStake = _pendingStake,
-        EndOfTurn = Services.GetTime().AddSeconds(DecisionSeconds), PlayerIdTurn = Services.Player.Context?.PlayerId,
+        EndOfTurn = Services.GetTime().AddSeconds(DecisionSeconds), PlayerIdTurn = Services.User.GameContext?.PlayerId,
     };
 }

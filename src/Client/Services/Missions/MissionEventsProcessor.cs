@@ -13,7 +13,7 @@ internal sealed class MissionEventsProcessor
     {
         Services.RaceEvents.RaceEnd += OnRaceEnd;
         ShopService.OnPurchaseCompleted += OnPurchaseCompleted;
-        Services.Session.ItemChanged += OnItemChanged;
+        Services.User.ItemChanged += OnItemChanged;
     }
 
     public event Action<MissionTriggerType, string>? OnMissionTriggered;
@@ -34,7 +34,7 @@ internal sealed class MissionEventsProcessor
     private void OnItemChanged(ItemAmount item, ItemSource source)
     {
         if (item.Amount >= 0) return;
-        var tickets = Services.Player.Context!.GameBalance.TicketConfigs;
+        var tickets = Services.User.Game.GameBalance.TicketConfigs;
         if (Array.Exists(tickets, ticket => ticket.TicketItem.Name == item.ItemName)) Trigger(MissionTriggerType.SpendTicket);
     }
 

@@ -10,7 +10,7 @@ public static class MissionsNews
 
     private static bool IsAnyDailyRewardUnclaimed()
     {
-        if (Services.Player.Context is not { } player) return false;
+        if (Services.User.GameContext is not { } player) return false;
         var points = player.Inventory.GetAmount(player.GameBalance.ItemMapping.DailyActivityCurrencyItem);
         return Array.Exists(player.GameBalance.DailyMissionsRewards, step => step.CurrencyRequired <= points && !player.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name));
     }

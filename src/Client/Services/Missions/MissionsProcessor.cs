@@ -21,7 +21,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
     public MissionsProcessor()
     {
         _load = new(FetchMissions, _missions.Clear);
-        Services.Session.Initialized += InvalidateMissionsState;
+        Services.User.OnInitialized += InvalidateMissionsState;
         new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
     }
 
@@ -49,9 +49,9 @@ public sealed class MissionsProcessor : IMissionsProcessor
     public IReadOnlyList<MissionData> Missions => _missions;
 
     private static Listeners Told => GameLoop.Current.Part<Listeners>();
-    private static MissionsState State => Services.Player.Context!.PlayerState.MissionsState;
+    private static MissionsState State => Services.User.Game.PlayerState.MissionsState;
 
-    public void InvalidateMissionsState() => _load.Request(Services.Player.Context!.PlayerId);
+    public void InvalidateMissionsState() => _load.Request(Services.User.Game.PlayerId);
 
     public bool TryClaimReward(MissionData mission)
     {
@@ -85,7 +85,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
         _missions.Clear();
         foreach (var state in State.Missions)
         {
-            if (Array.Find(Services.Player.Context!.GameBalance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
+            if (Array.Find(Services.User.Game.GameBalance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
             // The answer may be older than what was counted meanwhile.
             var before = Array.Find(known, mission => mission.Name == record.Name && mission.ValidUntil == state.ValidUntil);
             _missions.Add(new()
@@ -107,7 +107,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
     private void CountLaunch()
     {
         foreach (var mission in _missions.FindAll(static mission => mission is { TriggerType: MissionTriggerType.LaunchGame, Progress.IsDone: false }))
-            if (_launched.Add((Services.Player.Context!.PlayerId, mission.Name, mission.ValidUntil))) DoProgress(mission).Forget();
+            if (_launched.Add((Services.User.Game.PlayerId, mission.Name, mission.ValidUntil))) DoProgress(mission).Forget();
     }
 
     private async Task MissionTriggered(MissionTriggerType triggerType)
@@ -123,7 +123,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
         mission.DoProgress();
         try
         {
-            await Services.Player.Execute(new UpdateMissionProgressCommand(mission.Name, mission.Progress.CurrentValue));
+            await Services.User.Execute(new UpdateMissionProgressCommand(mission.Name, mission.Progress.CurrentValue));
         }
         catch (Exception e)
         {
@@ -136,10 +136,10 @@ public sealed class MissionsProcessor : IMissionsProcessor
         Log.Debug($"Mission completed: {mission.Name}");
     }
 
-    /// <summary>The rules have said their no when <see cref="IPlayer.Execute"/> returns.</summary>
+    /// <summary>The rules have said their no when <see cref="UserData.Execute"/> returns.</summary>
     private static bool TryExecute(Command command)
     {
-        var execution = Services.Player.Execute(command);
+        var execution = Services.User.Execute(command);
         execution.Forget();
         return !execution.IsFaulted;
     }

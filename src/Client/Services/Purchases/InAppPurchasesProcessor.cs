@@ -77,7 +77,7 @@ public sealed class InAppPurchasesProcessor(
             storeController.ConfirmPendingPurchase(product);
             if (transactionHolder.Restore() == record) transactionHolder.Complete(verdict.Success);
             // Who waits for it reads the player anew himself.
-            if (!isAwaited && verdict.Success) await Services.Session.ReloadUser();
+            if (!isAwaited && verdict.Success) await Services.User.ReloadUser();
             Told.Tracked.TryInvoke(new(product, record, verdict.Success, verdict.PurchaseId ?? "", verdict.IsTest, ""));
         }
         catch (Exception e)

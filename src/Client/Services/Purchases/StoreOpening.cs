@@ -11,7 +11,7 @@ public static class StoreOpening
         /// <summary>Opens the store of the platform for the player, where there is one.</summary>
         public void InitPurchases()
         {
-            if (Services.Find<IStore>() is { } store && Services.Player.Id is { } player)
+            if (Services.Find<IStore>() is { } store && Services.User.Id is { } player)
                 Services.Set<IIapEntryPoint>(new InAppPurchasesLifecycle(player, server.GameBalance, MostAttempts, store, AppData.Preferences));
         }
     }

@@ -12,7 +12,7 @@ namespace SharedClient;
 /// <summary>What screens ask about the player's place in the ranked races.</summary>
 public static class ClientDivisionsHelper
 {
-    private static GameContext Player => Services.Player.Context!;
+    private static GameContext Player => Services.User.Game;
     private static GameBalance Balance => Player.GameBalance;
 
     /// <summary>Whole points; 0 for no class.</summary>

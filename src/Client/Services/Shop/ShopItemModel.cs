@@ -36,7 +36,7 @@ public sealed class ShopItemModel
     public ShopItemType ItemType { get; set; }
     public ShopItemCustomData? CustomData { get; set; }
 
-    private static PlayerShopState? ShopState => Services.Player.Context?.PlayerState.ShopState;
+    private static PlayerShopState? ShopState => Services.User.GameContext?.PlayerState.ShopState;
 
     public static ShopItemModel FromItem(ShopItem shopItem)
     {

@@ -26,7 +26,7 @@ public sealed partial class ShopService
             case ShopItemType.Bundle: order.PlaceBundleOrder(itemShopId, 1); break;
             default: order.PlaceItemOrder(itemShopId, 1); break;
         }
-        return CreateShopOrder(order, Services.Player.Context!.OrvaneAccount.OrvaneId, shopName);
+        return CreateShopOrder(order, Services.User.Game.OrvaneAccount.OrvaneId, shopName);
     }
 
     /// <summary>Sends an order. Null when it was refused.</summary>
@@ -42,7 +42,7 @@ public sealed partial class ShopService
     /// <summary>Buys a product of the platform's store. Null when it was not bought.</summary>
     public async Task<IssuedInventory?> BuyInAppItem(string purchaseName)
     {
-        var offers = Services.Player.Context!.GameBalance.Offers;
+        var offers = Services.User.Game.GameBalance.Offers;
         if (Array.Find(offers, offer => offer.Iap.Name == purchaseName) is not { } offer) return null;
         var bundle = await GetShopBundleByExternalId(offer.BundleId);
         return bundle.IsValid && await Services.Purchases.Purchase(purchaseName) ? IssuedInventory.FromBundle(bundle) : null;
@@ -79,12 +79,12 @@ public sealed partial class ShopService
     {
         if (item.CustomData?.LimitedPurchaseKey is { Length: > 0 } key)
         {
-            var counted = await Services.Player.Execute(new IncrementLimitedPurchaseCommand(key)).TryExecute();
+            var counted = await Services.User.Execute(new IncrementLimitedPurchaseCommand(key)).TryExecute();
             if (!counted.IsSuccess) Log.Error(counted.Exception!);
         }
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            var reloaded = await Services.Session.ReloadUser().TryExecute();
+            var reloaded = await Services.User.ReloadUser().TryExecute();
             if (reloaded.IsSuccess) return;
             Log.Error(reloaded.Exception!);
         }

@@ -34,7 +34,7 @@ public sealed partial class ShopService
     }
 
     private static IMethodExecutor Calls => Services.Server.MethodExecutor;
-    private static string PlayerId => Services.Player.Context!.PlayerId;
+    private static string PlayerId => Services.User.Game.PlayerId;
 
     /// <summary>Null when the back end does not answer.</summary>
     public Task<OrvaneShopState?> GetRegularShop(string shopName) =>
@@ -66,7 +66,7 @@ public sealed partial class ShopService
 
     /// <summary>False also for an offer without a price.</summary>
     public bool CanBuy(ShopItemModel item) =>
-        !item.Price.Equals(ItemAmount.None) && Services.Player.Context!.Inventory.ContainsItemAmount(item.Price);
+        !item.Price.Equals(ItemAmount.None) && Services.User.Game.Inventory.ContainsItemAmount(item.Price);
 
     private static async Task<OrvaneShopState?> Fetch(Task<Cloud.Shared.Calls.Orvane.GetShopCallResult> call, string error)
     {

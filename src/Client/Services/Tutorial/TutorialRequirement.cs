@@ -28,7 +28,7 @@ public sealed class CampaignCompletionRequirement : TutorialRequirement
 
     public override bool Check()
     {
-        if (Services.Player.Context is not { GameBalance: var balance, PlayerState.CampaignProgress: var progress }) return false;
+        if (Services.User.GameContext is not { GameBalance: var balance, PlayerState.CampaignProgress: var progress }) return false;
         return AndLater
             ? Array.Find(balance.CampaignRaces, race => race.Name == CampaignRaceName) is { } race && new CampaignRace(race) <= progress.LatestPassedRace
             : balance.GetLatestPassedRace(progress)?.Name == CampaignRaceName;

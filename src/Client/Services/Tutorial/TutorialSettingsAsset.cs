@@ -35,7 +35,7 @@ namespace QVX.Tutorial
         /// <summary>The lesson race is on.</summary>
         public bool IsRunningRace { get; private set; }
 
-        public CarBalance TutorialRaceCar => Services.Player.Context!.GameBalance.GetCarByAssetName(Car.CarAsset);
+        public CarBalance TutorialRaceCar => Services.User.Game.GameBalance.GetCarByAssetName(Car.CarAsset);
         public bool TosIsNotCompleted => !IsTutorialCompleted(PrivatePolicy);
 
         public static TutorialSettingsAsset Load() => Assets.Load<TutorialSettingsAsset>(ResourceTutorialSettings)!;
@@ -43,7 +43,7 @@ namespace QVX.Tutorial
         public bool IsTutorialCompleted(CustomTriggerId step) => IsTutorialCompleted(step.ToString());
 
         /// <summary>False before somebody is signed in.</summary>
-        public bool IsTutorialCompleted(string stepName) => Services.Player.Context?.PlayerState.TutorialSteps.Contains(stepName) == true;
+        public bool IsTutorialCompleted(string stepName) => Services.User.GameContext?.PlayerState.TutorialSteps.Contains(stepName) == true;
 
         public void SetTriggers(UITutorialTriggers tutorialTriggers) => _tutorialTriggers = tutorialTriggers;
 
@@ -57,10 +57,10 @@ namespace QVX.Tutorial
         public void CompleteTutorial(string stepId)
         {
             Log.Debug($"Completed: {stepId}");
-            Services.Player.Execute(new PlayerFinishTutorialCommand(stepId)).Forget();
+            Services.User.Execute(new PlayerFinishTutorialCommand(stepId)).Forget();
         }
 
-        public void ResetTutorial() => Services.Player.Execute(new PlayerResetTutorialCommand()).Forget();
+        public void ResetTutorial() => Services.User.Execute(new PlayerResetTutorialCommand()).Forget();
 
         /// <summary>
         /// False when there is no lesson race to drive, or no more. Once a run of the game: whoever leaves it goes on to the title page.
@@ -80,13 +80,13 @@ namespace QVX.Tutorial
         /// <summary>After a sign-in.</summary>
         public void TryFinishLogin()
         {
-            if (Services.Player.Context?.OrvaneAccount.IsVerified != true || IsTutorialCompleted(LoginStepTutorial)) return;
+            if (Services.User.GameContext?.OrvaneAccount.IsVerified != true || IsTutorialCompleted(LoginStepTutorial)) return;
             CompleteTutorial(LoginStepTutorial);
             ReportStep(AnalyticLoginStepTutorial);
         }
 
         /// <summary>What the first race gives: the things that every player begins with.</summary>
-        public ItemArray GetRaceRewards() => Services.Player.Context?.GameBalance.PlayerInitial?.InitialItems ?? [];
+        public ItemArray GetRaceRewards() => Services.User.GameContext?.GameBalance.PlayerInitial?.InitialItems ?? [];
 
         /// <summary>Completes when the step was seen, or at once when there is nothing to see.</summary>
         public Task RunStep(CustomTriggerId stepId) => _tutorialTriggers?.RunCustomTrigger(stepId) ?? Task.CompletedTask;
@@ -97,7 +97,7 @@ namespace QVX.Tutorial
 
         private static RaceModeBalance? FindFreeMode()
         {
-            var mode = Services.Player.Context is { } player ? Array.Find(player.GameBalance.RaceModes, race => race.Mode == RaceMode.Free) : null;
+            var mode = Services.User.GameContext is { } player ? Array.Find(player.GameBalance.RaceModes, race => race.Mode == RaceMode.Free) : null;
             if (mode is null) Log.Error("Can't run race: balance is null!");
             return mode;
         }

@@ -16,7 +16,7 @@ public sealed class UITutorialTriggers : Component
 
     public void ScreenOpened(BaseScreen screen)
     {
-        if (Services.Player.Context is null) return;
+        if (Services.User.GameContext is null) return;
         var name = screen.GetType().FullName;
         if (Array.Exists(_tutorialTriggers, trigger => trigger.TriggerType == TutorialTriggerType.ScreenOpen && trigger.ScreenTriggerType == name))
             Run(trigger => trigger.TriggerType == TutorialTriggerType.ScreenOpen && trigger.ScreenTriggerType == name).Forget();

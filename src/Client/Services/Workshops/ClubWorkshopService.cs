@@ -53,7 +53,7 @@ public sealed class ClubWorkshopService : WorkshopService
     public override int MaxUpgradeLevel => CurrentWorkshop is null ? 0 : ReadyTokens.GetMaxUpgradeLevel(_metadata, Balance.ClubSettings!);
     public override WorkshopType WorkshopType => WorkshopType.ClubWorkshop;
 
-    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+    private static GameBalance Balance => Services.User.Game.GameBalance;
 
     /// <summary>Asked anew each time, as the back end does when a job begins: tokens ripen and go while a screen is open.</summary>
     private IEnumerable<NftWorkshopSlot> ReadyTokens =>

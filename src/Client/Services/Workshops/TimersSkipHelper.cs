@@ -12,7 +12,7 @@ public static class TimersSkipHelper
         (Services.UserWorkshop.CarSlots ?? []).Concat(Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []);
 
     /// <inheritdoc cref="GetCarHeldSlot(string)"/>
-    public static WorkshopSlot? GetCarHeldSlot() => GetCarHeldSlot(Services.Player.Context?.CurrentCar?.Id);
+    public static WorkshopSlot? GetCarHeldSlot() => GetCarHeldSlot(Services.User.GameContext?.CurrentCar?.Id);
 
     /// <summary>Null for a car that nobody works on.</summary>
     public static WorkshopSlot? GetCarHeldSlot(string? carObjectId) => GetAllWorkshopSlots().GetCarHeldSlot(carObjectId, Services.GetTime());

@@ -12,7 +12,7 @@ public sealed class UserWorkshopService : WorkshopService
     public UserWorkshopService()
     {
         _load = new(Read, () => CurrentWorkshop = null);
-        Services.Session.Initialized += () => _load.Request(PlayerId);
+        Services.User.OnInitialized += () => _load.Request(PlayerId);
     }
 
     public override IReadOnlyCollection<NftWorkshopSlot> NftSlots
@@ -25,7 +25,7 @@ public sealed class UserWorkshopService : WorkshopService
     }
 
     public override string AdditiveSceneName => "Garage";
-    public override int MaxUpgradeLevel => Services.Player.Context!.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade;
+    public override int MaxUpgradeLevel => Services.User.Game.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade;
     public override WorkshopType WorkshopType => WorkshopType.UserWorkshop;
 
     public override Task AwaitInit() => _load.AwaitInit();

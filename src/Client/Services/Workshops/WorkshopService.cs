@@ -26,7 +26,7 @@ public abstract class WorkshopService : IWorkshopService
         CarSlots is { } slots && slots.GetMinBusyTime(WorkshopSlotType.Maintenance, Services.GetTime()) <= TimeSpan.Zero;
 
     private protected Workshop? CurrentWorkshop { get; set; }
-    private protected static string PlayerId => Services.Player.Context!.PlayerId;
+    private protected static string PlayerId => Services.User.Game.PlayerId;
 
     public abstract Task AwaitInit();
 
@@ -45,7 +45,7 @@ public abstract class WorkshopService : IWorkshopService
     public async Task<bool> SkipTimer(
         string carObjectId, DebugTimerType timerType, WorkshopType workshopType, string slotId, DateTime slotHoldUntil, float duration)
     {
-        var (context, now) = (Services.Player.Context!, Services.GetTime());
+        var (context, now) = (Services.User.Game, Services.GetTime());
         var cost = SharedTimersSkipHelper.GetSkipCost(slotHoldUntil - now, context.GameBalance.TimersSkipBalance);
         if (cost.Equals(ItemAmount.None) || !context.Inventory.ContainsItemAmount(cost))
         {

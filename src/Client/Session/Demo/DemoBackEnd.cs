@@ -57,7 +57,7 @@ internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLi
         GetPlayerInventoryCall => new GetPlayerInventoryCallResult(_shop.Tokens),
 
         FetchPlayerClubCall => new FetchPlayerClubCallResult(_club.Details, _club.Own),
-        LeaveClubCall => new LeaveClubCallResult(true, new(player.Context.PlayerId, ClubRole.None) { LeaveAt = player.Now }),
+        LeaveClubCall => new LeaveClubCallResult(true, new(player.Game.PlayerId, ClubRole.None) { LeaveAt = player.Now }),
         FetchClubMembersCall { ClubId: DemoClub.Tag } => new FetchClubMembersCallResult(_club.Members),
         GetPlayersCacheableDataCall names when _club.GetNames(names.PlayersIds) is { PlayersData.Count: > 0 } known => known,
         GetChatMessagesCall => new GetChatMessagesCallResult { Messages = _club.Messages },

@@ -26,9 +26,9 @@ internal sealed class DemoClub(DemoPlayer player)
         OwnerId = "demo-0", MembersCount = Names.Length + 1, Level = 7, Tier = 2, Points = 1640, CreatedAt = DemoPlayer.Begin.AddDays(-120),
     };
 
-    public ClubMemberDetails Own { get; } = new(player.Context.PlayerId, ClubRole.Member)
+    public ClubMemberDetails Own { get; } = new(player.Game.PlayerId, ClubRole.Member)
     {
-        Name = player.Context.PlayerState.Name, JoinAt = DemoPlayer.Begin.AddDays(-12),
+        Name = player.Game.PlayerState.Name, JoinAt = DemoPlayer.Begin.AddDays(-12),
     };
 
     public List<ClubMemberDetails> Members =>
@@ -43,7 +43,7 @@ internal sealed class DemoClub(DemoPlayer player)
     public ChatMessage[] Messages { get; } =
     [
         .. Lines.Select((line, index) => new ChatMessage($"demo-{index}", DemoPlayer.Begin.AddMinutes(index * 7 - 40), line)),
-        new(player.Context.PlayerId, DemoPlayer.Begin.AddMinutes(-3), "Then it is mine. And whoever raced yesterday and still has half a length to give away: bring it along at ten."),
+        new(player.Game.PlayerId, DemoPlayer.Begin.AddMinutes(-3), "Then it is mine. And whoever raced yesterday and still has half a length to give away: bring it along at ten."),
     ];
 
     public GetPlayersCacheableDataCallResult GetNames(string[]? ids) => new()

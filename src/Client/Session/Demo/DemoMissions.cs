@@ -11,8 +11,8 @@ internal sealed class DemoMissions(DemoPlayer player)
 
     public FetchPlayerMissionsCallResult Answer()
     {
-        var state = player.Context.PlayerState.MissionsState;
-        if (state.Missions.Count == 0) state.Missions = [.. player.Context.GameBalance.Missions.Select(Begin)];
+        var state = player.Game.PlayerState.MissionsState;
+        if (state.Missions.Count == 0) state.Missions = [.. player.Game.GameBalance.Missions.Select(Begin)];
         return new(state.Missions, state.ClaimedDailyRewards);
     }
 

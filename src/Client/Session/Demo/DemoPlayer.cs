@@ -4,6 +4,7 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
@@ -18,36 +19,35 @@ namespace QVX;
 /// A made-up player, so that every screen can be opened with data: by tests, the gallery and the picture taker. No back end
 /// knows him; all commands are executed by the real rules.
 /// </summary>
-public sealed class DemoPlayer : IPlayer, IServerTimeProvider
+public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvider
 {
     /// <summary>The same moment in every picture.</summary>
     public static readonly DateTime Begin = new(2031, 5, 14, 19, 45, 0, DateTimeKind.Utc);
 
-    private const string Id = "7d3f0c52-0c1e-4f0e-9a53-6d1c1b1f2a01";
+    private const string DemoId = "7d3f0c52-0c1e-4f0e-9a53-6d1c1b1f2a01";
 
-    private readonly GameAggregate _game = new() { Address = Id };
+    private readonly GameAggregate _game = new() { Address = DemoId };
 
     /// <param name="cars">Names of their models; the first one is selected.</param>
-    public DemoPlayer(BalanceDatabase balance, params ReadOnlySpan<string> cars)
+    public DemoPlayer(BalanceDatabase balance, params ReadOnlySpan<string> cars) : base(TimeProvider.System)
     {
-        _game.State = NewPlayer.Create(Id, balance, this);
-        Context.Rand.Reset(1);
-        Context.PlayerState.Name = "Mika";
+        Executor = this;
+        _game.State = NewPlayer.Create(DemoId, balance, this);
+        OnLoaded();
+        Game.Rand.Reset(1);
+        Game.PlayerState.Name = "Mika";
         foreach (var asset in cars)
         {
-            var car = Context.GameBalance.Cars.First(car => car.AssetName == asset);
-            Context.AddCar($"demo-{asset}", Context.Cars.Count + 1, new CarState(car.Id, false, ""));
+            var car = Game.GameBalance.Cars.First(car => car.AssetName == asset);
+            Game.AddCar($"demo-{asset}", Game.Cars.Count + 1, new CarState(car.Id, false, ""));
         }
-        if (Context.Cars.Count > 0) Context.PlayerState.SelectedCarId = Context.Cars[0].Id;
+        if (Game.Cars.Count > 0) Game.PlayerState.SelectedCarId = Game.Cars[0].Id;
     }
 
-    public GameContext Context => _game.State!;
-    GameContext? IPlayer.Context => Context;
+    public override GameAggregate Aggregate => _game;
 
     /// <summary>Stands still until somebody moves it.</summary>
     public DateTime Now { get; set; } = Begin;
-
-    public event Action? Changed { add => Screens.DataChanged += value; remove => Screens.DataChanged -= value; }
 
     /// <summary>Makes the whole game play as him.</summary>
     public static async Task<DemoPlayer> SignIn(params string[] cars)
@@ -55,16 +55,14 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
         var balance = await GameContent.LoadAsync();
         var player = new DemoPlayer(balance, cars is [] ? ["velletto_sparra", "mizara_kado", "tessik_nimbo", "kettra_boxen"] : cars);
         player.Hold("soft", 48_250).Hold("hard", 320);
-        Services.Set<IPlayer>(player);
-        Services.Set(new UserData(TimeProvider.System));
-        IBackEndLink link = new DemoBackEnd(player, new(balance, Id));
+        Services.Set<UserData>(player);
+        IBackEndLink link = new DemoBackEnd(player, new(balance, DemoId));
         // He lives on this thread, and so his calls are made here.
         Services.Set(new ServerData(() => Task.FromResult(link), TimeProvider.System, new(static drain => drain().Forget())));
         Services.Set(new PlayersData());
-        Services.Set<ISession>(new DemoSession(player));
         Services.MakeGameServices();
         await Services.Server.AutoInitContext();
-        await Services.Session.ReloadUser();
+        await player.ReloadUser();
         await Task.WhenAll(Services.Dealer.AwaitInit(), Services.Club.AwaitInit());
         if (cars is []) await player.BeginJob();
         return player;
@@ -73,7 +71,7 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
     /// <summary>A car of his is being worked on, but not the one that he drives.</summary>
     private async Task BeginJob()
     {
-        var free = Context.Cars.Where(car => car != Context.CurrentCar);
+        var free = Game.Cars.Where(car => car != Game.CurrentCar);
         if (free.Select(car => (car.Id, Upgrade: car.State.AllAvailableToInstallUpgrades.FirstOrDefault())).FirstOrDefault(car => car.Upgrade is not null) is { Id: { } id } car)
             await Services.UserWorkshop.StartUpgrade(id, car.Upgrade!.Name);
     }
@@ -81,16 +79,22 @@ public sealed class DemoPlayer : IPlayer, IServerTimeProvider
     /// <summary>Sets what he has of an item.</summary>
     public DemoPlayer Hold(string item, decimal amount)
     {
-        var record = Context.GameBalance.Items.First(record => record.Name == item);
-        Context.Inventory.AddItem(new ItemAmount(record, amount - Context.Inventory.GetAmount(record)), ItemSourceType.Admin, nameof(DemoPlayer));
+        var record = Game.GameBalance.Items.First(record => record.Name == item);
+        Game.Inventory.AddItem(new ItemAmount(record, amount - Game.Inventory.GetAmount(record)), ItemSourceType.Admin, nameof(DemoPlayer));
         return this;
     }
 
-    public async Task Execute(Command command)
+    /// <summary>As if the back end had told it.</summary>
+    public void Tell(IAggregateEvent evt) => OnServerEvent(this, evt);
+
+    /// <summary>He is not read from anywhere, so a reload only has the services look at him again.</summary>
+    public override Task LoadJournal(string address) => Task.CompletedTask;
+
+    async Task ICommandsExecutor.Execute(AggregateCommandEnvelop envelop, CancellationToken cancellationToken)
     {
         try
         {
-            if (await _game.Execute(command) is { } executed) _game.Apply(executed);
+            if (await _game.Execute((IAggregateCommand<GameAggregate>)envelop.Command!) is { } executed) _game.Apply(executed);
         }
         catch (TargetInvocationException e) when (e.InnerException is { } refusal)
         {

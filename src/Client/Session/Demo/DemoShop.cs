@@ -18,7 +18,7 @@ internal sealed class DemoShop(DemoPlayer player, DemoCity city)
 
     public FinalizeOrderResult Order(OrvaneShopOrder order)
     {
-        var (id, context) = (order.GetItemsShopIds().Single(), player.Context);
+        var (id, context) = (order.GetItemsShopIds().Single(), player.Game);
         var offer = city.Ask(new GetShopCall(order.ShopName)).Shop?.CurrentTab?.Items?.FirstOrDefault(offer => offer.ShopEntityId == id);
         if (offer is null) return new() { Error = "There is no such offer." };
         var price = new ItemAmount(context.GameBalance.GetItemByCode(offer.VirtualCurrencyCode!), offer.VirtualCurrencyPrice ?? 0);

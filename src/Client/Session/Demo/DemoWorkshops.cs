@@ -28,7 +28,7 @@ internal sealed class DemoWorkshops(DemoPlayer player)
 
     public StartCarCustomizeCallResult Start(StartCarCustomizeCall call)
     {
-        var time = player.Context.GameBalance.PersonalWorkshop.DefaultCustomizeTime;
+        var time = player.Game.GameBalance.PersonalWorkshop.DefaultCustomizeTime;
         var job = new CustomizationState.InboxWorkshopCarCustomize(null, Sender, call.CarObjectId, call.Customization, time, 1, 1);
         return new(Place(call.WorkshopType, WorkshopSlotType.Customization, job, () => job.CustomizeInstallTime), Of(call.WorkshopType).CarSlots);
     }
@@ -57,7 +57,7 @@ internal sealed class DemoWorkshops(DemoPlayer player)
         var free = slots.FindIndex(slot => slot.SlotType == slotType && !slot.IsHold(player.Now));
         if (free < 0) return WorkshopSlotPlaceResult.SlotsOccupied;
         if (!player.Execute(job).IsCompletedSuccessfully) return WorkshopSlotPlaceResult.Error;
-        slots[free] = new(slots[free].SlotId, slotType, type, job.CarObjectId, 0, player.Context.PlayerId, player.Now + getDuration(), null);
+        slots[free] = new(slots[free].SlotId, slotType, type, job.CarObjectId, 0, player.Game.PlayerId, player.Now + getDuration(), null);
         return WorkshopSlotPlaceResult.Placed;
     }
 

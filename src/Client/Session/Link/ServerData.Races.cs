@@ -39,7 +39,7 @@ public sealed partial class ServerData
         // The back end must know which race and which car were chosen.
         await Services.User.AsyncExecutionQueue.Emptied;
         Write("Start local race...");
-        var car = Services.User.GameContext!.CurrentCar!;
+        var car = Services.User.Game.CurrentCar!;
         _carPlayerMap.Clear();
         _carPlayerMap[car.Id] = PlayerId;
         var result = await MethodExecutor.StartLocalRace(

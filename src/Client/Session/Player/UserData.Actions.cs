@@ -9,7 +9,7 @@ using Vantra;
 namespace QVX;
 
 // What the player does on many screens.
-public sealed partial class UserData
+public partial class UserData
 {
     /// <summary>All tunings of a car are in effect.</summary>
     public event Action? TuningsApplied;
@@ -21,13 +21,13 @@ public sealed partial class UserData
 
     /// <summary>Buys a car and sits down in it.</summary>
     /// <param name="order">Orders it; false when nothing was issued.</param>
-    public async Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order)
+    public virtual async Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order)
     {
+        var owned = Game.Cars.Select(own => own.Id).ToHashSet();
+        var isFirst = string.IsNullOrEmpty(CurrentCar?.Id);
         if (!await order()) return false;
-        var owned = GameContext!.Cars.Select(own => own.Id).ToHashSet();
-        var isFirst = string.IsNullOrEmpty(GameContext.CurrentCar?.Id);
         await ReloadUser();
-        if (GameContext.Cars.Find(own => !owned.Contains(own.Id) && own.State.Balance.Id == car.Id) is not { } bought)
+        if (Game.Cars.Find(own => !owned.Contains(own.Id) && own.State.Balance.Id == car.Id) is not { } bought)
         {
             Log.Error($"Can't find new car after purchase: {car.Id}!");
             return false;

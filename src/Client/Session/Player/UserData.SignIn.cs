@@ -10,7 +10,7 @@ using Vantra;
 namespace QVX;
 
 // How the player comes in.
-public sealed partial class UserData
+public partial class UserData
 {
     /// <summary>False when a later version of the game has played with him: this one must be updated first.</summary>
     public bool IsSatisfiedMinVersion { get; private set; } = true;
@@ -62,7 +62,7 @@ public sealed partial class UserData
         OnInitialized?.Invoke();
     }
 
-    public async Task LoadJournal(string address)
+    public virtual async Task LoadJournal(string address)
     {
         await Journal!.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
         await Journal.Load(address);
@@ -142,7 +142,7 @@ public sealed partial class UserData
     /// <summary>Gives what the player has earned in the campaign while the game did not know it yet.</summary>
     private void InitUnlocks()
     {
-        var context = GameContext!;
+        var context = Game;
         foreach (var mode in context.GameBalance.RaceModes)
         {
             if (string.IsNullOrEmpty(mode.UnlockRequired) || context.GrantedUnlocks.Contains(mode.UnlockRequired)) continue;

@@ -15,9 +15,9 @@ namespace QVX;
 
 /// <summary>
 /// The one who is signed in: his game as it stands here, the road of his commands, and what the back end tells of him. There is one
-/// for the whole run; whom it holds may change. Belongs to the game's thread.
+/// for the whole run; whom it holds may change. Screens change him by commands only. Belongs to the game's thread.
 /// </summary>
-public sealed partial class UserData : IPlayer, IDisposable
+public partial class UserData : IDisposable
 {
     private readonly TimeProvider _time;
     private readonly IDisposable _timers;
@@ -34,8 +34,6 @@ public sealed partial class UserData : IPlayer, IDisposable
     /// <summary>He can be played with: after a sign-in, and each time that he was read anew.</summary>
     public event Action? OnInitialized;
 
-    public event Action? Changed { add => Screens.DataChanged += value; remove => Screens.DataChanged -= value; }
-
     /// <summary>Of any of his events that has changed something here, whatever subscription brought it.</summary>
     public event Action<IAggregateEvent>? ServerEvent;
 
@@ -47,21 +45,32 @@ public sealed partial class UserData : IPlayer, IDisposable
 
     public AggregateJournalRegistry JournalRegistry { get; private set; } = new();
     public ServerEventsSubscription Server { get; private set; } = null!;
-    public ICommandsExecutor Executor { get; private set; } = null!;
+    public ICommandsExecutor Executor { get; protected set; } = null!;
     public IAggregateRemoteClient AggregateClient { get; private set; } = null!;
 
     /// <summary>What is executed when its turn comes.</summary>
     public GameCommandExecutionQueue AsyncExecutionQueue { get; }
 
-    public GameAggregate? Aggregate => Journal?.Aggregate;
+    public virtual GameAggregate? Aggregate => Journal?.Aggregate;
+
+    /// <summary>Null before the sign-in. A reload puts another in its place: keep ids, never the context.</summary>
     public GameContext? GameContext => Aggregate?.State;
-    GameContext? IPlayer.Context => GameContext;
+
+    /// <summary>The same, for whoever knows that somebody plays.</summary>
+    /// <exception cref="InvalidOperationException">Nobody is signed in.</exception>
+    public GameContext Game => GameContext ?? throw NobodyPlays;
+
+    private static InvalidOperationException NobodyPlays => new("Nobody is signed in.");
 
     /// <summary>He is here, and everybody has been told.</summary>
     public bool IsReady => GameContext is not null && !_isInitializing;
 
+    /// <summary>
+    /// Executes a command here and at the back end. What it changes can be read when this returns; the task fails when the
+    /// command is refused.
+    /// </summary>
     public Task Execute(Command command) => GameContext is null
-        ? Task.FromException(new InvalidOperationException("Nobody is signed in."))
+        ? Task.FromException(NobodyPlays)
         : GameCommandExecutorExtensions.Execute(Executor, command);
 
     /// <summary>A command on its way to his game.</summary>
@@ -87,17 +96,17 @@ public sealed partial class UserData : IPlayer, IDisposable
     {
         if (!IsReady) return;
         Services.Server.Clock.Watch();
-        if (GameContext!.TimeManager.Update()) Screens.ReportChange();
+        if (Game.TimeManager.Update()) Screens.ReportChange();
     }
 
-    private void OnServerEvent(object? sender, IAggregateEvent evt)
+    protected void OnServerEvent(object? sender, IAggregateEvent evt)
     {
         Screens.ReportChange();
         ServerEvent.TryInvoke(evt);
     }
 
     /// <summary>Follows the inventory of the state that is here now.</summary>
-    private void OnLoaded()
+    protected void OnLoaded()
     {
         if (_inventory is not null) _inventory.ItemChanged -= OnItemChanged;
         _inventory = GameContext?.PlayerState.Inventory;
@@ -110,5 +119,9 @@ public sealed partial class UserData : IPlayer, IDisposable
 
 public static partial class Services
 {
-    public static UserData User => Get<UserData>();
+    /// <summary>The one who plays. Until somebody signs in, he has no game.</summary>
+    public static UserData User => FindOrLoad(static () => new UserData(TimeProvider.System));
+
+    /// <summary>The back end's clock, as well as it is known here.</summary>
+    public static DateTime GetTime() => User.GameContext?.ServerTimeProvider.GetTime() ?? CloudServerTimeProvider.DefaultTime;
 }

@@ -28,7 +28,7 @@ public static class CarCalculation
     public static void ResetUpgradeRating(string carObjectId) => Known.Remove(carObjectId);
 
     /// <summary>0 for a car that the player has not.</summary>
-    public static int CalculateUpgradeRating(string carObjectId) => CalculateUpgradeRating(Services.Player.GetUserCarByServerId(carObjectId)?.State);
+    public static int CalculateUpgradeRating(string carObjectId) => CalculateUpgradeRating(Services.User.GetUserCarByServerId(carObjectId)?.State);
 
     public static int CalculateUpgradeRating(CarState? carState) =>
         carState is null ? 0 : CarCalculator.CalculateUpgradeRating(carState.UpgradesState, CarBuilder.LoadPhysics(carState.Balance.AssetName).GetCarDesc());
@@ -39,5 +39,5 @@ public static class CarCalculation
 
     /// <inheritdoc cref="CalculateDefaultUpgradeRating(CarBalance)"/>
     public static int CalculateDefaultUpgradeRating(string carId) =>
-        Services.Player.Context is { } context ? CalculateDefaultUpgradeRating(context.GameBalance.GetCarById(carId)) : 0;
+        Services.User.GameContext is { } context ? CalculateDefaultUpgradeRating(context.GameBalance.GetCarById(carId)) : 0;
 }

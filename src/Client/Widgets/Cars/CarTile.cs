@@ -71,7 +71,7 @@ public sealed class CarTile : UiComponent
     public void ShowOffer(DealerData.DealerCar offer)
     {
         ShowOffer(offer.Car, offer.Cost);
-        if (offer.GetRaceBefore(Services.Player.Context!) is not null) Car.Lock("");
+        if (offer.GetRaceBefore(Services.User.Game) is not null) Car.Lock("");
     }
 
     /// <summary>A car on sale.</summary>

@@ -37,7 +37,7 @@ public sealed class CurrentCarInfoWidget : UiComponent
 
     public void Repaint()
     {
-        var car = Services.Player.CurrentCar;
+        var car = Services.User.CurrentCar;
         _content.SetActive(car is not null);
         if (car is not null) Show(car);
     }

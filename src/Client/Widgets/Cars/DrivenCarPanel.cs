@@ -34,7 +34,7 @@ public sealed class DrivenCarPanel : UiComponent
     /// <summary>Nothing is seen of it without a car.</summary>
     public void Repaint()
     {
-        var car = Services.Player.CurrentCar;
+        var car = Services.User.CurrentCar;
         _content.SetActive(car is not null);
         if (car is not null) Show(car);
     }

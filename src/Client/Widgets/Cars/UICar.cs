@@ -62,7 +62,7 @@ public sealed class UICar : UiComponent
     /// <summary>The player's car of that id. One that he has not leaves the card as it is.</summary>
     public void Set(string carObjectId)
     {
-        if (Services.Player.GetUserCarByServerId(carObjectId) is { } car) Set(car);
+        if (Services.User.GetUserCarByServerId(carObjectId) is { } car) Set(car);
     }
 
     /// <summary>Somebody else's car in his colours.</summary>

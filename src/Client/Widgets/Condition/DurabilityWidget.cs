@@ -44,7 +44,7 @@ public sealed class DurabilityWidgetPresenter : Presenter<DurabilityWidgetModel>
 
     public override Task UpdateModel()
     {
-        if (Services.Player.GetUserCarByServerId(CarObjectId)?.State.DurabilityState is { } durability)
+        if (Services.User.GetUserCarByServerId(CarObjectId)?.State.DurabilityState is { } durability)
             (Model.DurabilityPercentage, Model.RemainingMaintenanceTime) = (durability.DurabilityPercentage, durability.RemainingMaintenanceTime);
         return Task.CompletedTask;
     }

@@ -69,7 +69,7 @@ public sealed class UIBasicDurability : UiComponent
     private void Repaint()
     {
         // By its id each time: a reload puts other cars in the place of these.
-        if (_carObjectId is null || Services.Player.GetUserCarByServerId(_carObjectId)?.State.DurabilityState is not { } durability) return;
+        if (_carObjectId is null || Services.User.GetUserCarByServerId(_carObjectId)?.State.DurabilityState is not { } durability) return;
         var percent = durability.CurrentDurabilityInPercentage;
         if (percent == _percentValue) return;
         _percentValue = percent;

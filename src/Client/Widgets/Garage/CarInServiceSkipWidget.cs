@@ -38,7 +38,7 @@ public sealed class CarInServiceSkipWidget : UiComponent
         return new("this car in the workshop") { place, this, _content };
     }
 
-    public void Repaint() => Show(Services.Player.CurrentCar is { } car && CarWork.Of(car.State) is { } work
+    public void Repaint() => Show(Services.User.CurrentCar is { } car && CarWork.Of(car.State) is { } work
         ? (work, $"{car.State.Balance.Brand.BrandName} {car.State.Balance.CarName}")
         : null);
 

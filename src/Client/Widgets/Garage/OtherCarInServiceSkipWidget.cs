@@ -32,7 +32,7 @@ public sealed class OtherCarInServiceSkipWidget : UiComponent
 
     public void Repaint()
     {
-        var player = Services.Player;
+        var player = Services.User;
         var isCurrentBusy = player.CurrentCar is { } current && CarWork.Of(current.State) is not null;
         Show(isCurrentBusy ? [] : [.. player.Cars.Select(car => CarWork.Of(car.State)).OfType<CarWork>().Select(work => work.End)]);
     }

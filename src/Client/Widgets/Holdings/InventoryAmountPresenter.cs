@@ -21,10 +21,10 @@ public sealed class ItemWidgetPresenter : Presenter<ItemWidgetModel>
     public override Task UpdateModel()
     {
         // By its name each time: who was nobody at first has signed in since.
-        Model.Item = Services.Player.Context?.GameBalance.GetItem(_itemName);
+        Model.Item = Services.User.GameContext?.GameBalance.GetItem(_itemName);
         Model.Amount = Read();
         return Task.CompletedTask;
     }
 
-    private string Read() => Model.Item is { } item && Services.Player.Inventory is { } inventory ? inventory.GetAmount(item).ToString(item.AmountFormat) : "";
+    private string Read() => Model.Item is { } item && Services.User.Inventory is { } inventory ? inventory.GetAmount(item).ToString(item.AmountFormat) : "";
 }

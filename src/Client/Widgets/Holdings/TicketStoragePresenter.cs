@@ -30,7 +30,7 @@ public sealed class ItemWidgetPresenter : Presenter<ItemWidgetModel>
 
     public override Task UpdateModel()
     {
-        if (Model.Item is not { } item || Services.Player.Inventory is not { } inventory) return Task.CompletedTask;
+        if (Model.Item is not { } item || Services.User.Inventory is not { } inventory) return Task.CompletedTask;
         var storage = inventory.TicketProvider.GetStorageFor(item) as TicketStorage;
         var amount = storage?.Amount ?? inventory.GetAmount(item);
 

@@ -29,7 +29,7 @@ public sealed class UIPrice : UiComponent
     public Button? InventoryButton { get; set; }
 
     /// <summary>Whether the player holds as much.</summary>
-    public bool IsAvailable => _item is null || (Services.Player.Inventory?.GetAmount(_item) ?? 0) >= _price;
+    public bool IsAvailable => _item is null || (Services.User.Inventory?.GetAmount(_item) ?? 0) >= _price;
 
     /// <param name="role">Of the amount; the coin is as high.</param>
     public SceneObject Build(RectTransform place, TextStyle? role = null, Align align = Align.MiddleLeft)

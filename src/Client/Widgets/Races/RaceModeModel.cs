@@ -42,6 +42,6 @@ public sealed record RaceModeModel
     /// <summary>Counts the player's tickets anew.</summary>
     public void Update()
     {
-        if (Balance is not null) IsNotEnoughTicket = Ticket is not null && TicketCost > (Services.Player.Inventory?.GetAmount(Ticket) ?? 0);
+        if (Balance is not null) IsNotEnoughTicket = Ticket is not null && TicketCost > (Services.User.Inventory?.GetAmount(Ticket) ?? 0);
     }
 }

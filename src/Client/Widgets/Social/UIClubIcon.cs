@@ -14,7 +14,7 @@ public sealed class UIClubIcon : UiComponent
     /// <param name="iconName">Of the emblem's record. Without a record there is a plain shield.</param>
     public void SetIcon(string? iconName)
     {
-        var record = Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault(icon => icon.Name == iconName);
+        var record = Services.User.GameContext?.GameBalance.ClubIcons.FirstOrDefault(icon => icon.Name == iconName);
         Image.Sprite = record?.Icon.Load<Sprite>() ?? Icon.Club;
         Image.OwnColor = record is null ? Style.SecondText : Tint(record.TintColor);
     }

@@ -81,7 +81,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
 
     protected override void OnEnable()
     {
-        if (Services.Player.Context?.GameBalance.GetItem(TicketName) is { } ticket) View!.StorageItem?.Setup(ticket, 0);
+        if (Services.User.GameContext?.GameBalance.GetItem(TicketName) is { } ticket) View!.StorageItem?.Setup(ticket, 0);
         base.OnEnable();
     }
 }

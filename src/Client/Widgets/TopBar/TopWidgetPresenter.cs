@@ -27,15 +27,15 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
 
     public void UpdateUserInfo()
     {
-        var id = Services.Player.Id ?? "";
+        var id = Services.User.Id ?? "";
         if (Model.UserId != id) Model.IsOrvaneAccountVerified = false; // somebody else plays in this window now
-        (Model.UserName, Model.UserId) = (Services.Player.Name ?? "", id);
+        (Model.UserName, Model.UserId) = (Services.User.Name ?? "", id);
     }
 
     /// <summary>A verified account no longer changes.</summary>
     public Task UpdateOvInfo()
     {
-        if (!Model.IsOrvaneAccountVerified && Services.Player.Context?.OrvaneAccount is { } account)
+        if (!Model.IsOrvaneAccountVerified && Services.User.GameContext?.OrvaneAccount is { } account)
             (Model.OrvaneId, Model.IsOrvaneAccountVerified) = (account.OrvaneId ?? "", account.IsVerified);
         return Task.CompletedTask;
     }

@@ -26,7 +26,7 @@ public sealed class AnalyticsQuestCompleted : AnalyticEvent
 
     public override string EventName => "quest_completed";
 
-    internal static MissionBalance? Find(string name) => Array.Find(Services.Player.Context?.GameBalance.Missions ?? [], mission => mission.Name == name);
+    internal static MissionBalance? Find(string name) => Array.Find(Services.User.GameContext?.GameBalance.Missions ?? [], mission => mission.Name == name);
 
     internal static EventAttributes Describe(MissionBalance mission) => new()
     {

@@ -11,7 +11,7 @@ public sealed class AnalyticsLoggedIn : AnalyticEvent
 {
     public AnalyticsLoggedIn() => On(
         static handler => LoginScreenPresenter.OnLoggedIn += handler, static handler => LoginScreenPresenter.OnLoggedIn -= handler,
-        () => Track(Services.Player.Context?.OrvaneAccount.IsVerified == true ? EventName : EventNameGuest));
+        () => Track(Services.User.GameContext?.OrvaneAccount.IsVerified == true ? EventName : EventNameGuest));
 
     public override string EventName => "orvane_login";
     public static string EventNameGuest => "guest_login";
@@ -24,10 +24,8 @@ public sealed class AnalyticsBalanceChange : AnalyticEvent
 
     public AnalyticsBalanceChange()
     {
-        // The session follows the inventory that counts.
-        var session = Services.Session;
-        On<ItemAmount, ItemSource>(handler => session.ItemChanged += handler, handler => session.ItemChanged -= handler, OnItemChanged);
         var user = Services.User;
+        On<ItemAmount, ItemSource>(handler => user.ItemChanged += handler, handler => user.ItemChanged -= handler, OnItemChanged);
         On<string, string, bool>(handler => user.OnCarBought += handler, handler => user.OnCarBought -= handler, OnCarBought);
     }
 
@@ -68,7 +66,7 @@ public sealed class AnalyticsCampaignProgress : AnalyticEvent
     private void OnProgressChanged()
     {
         Track(EventName);
-        if (Services.Player.Context is not { } player) return;
+        if (Services.User.GameContext is not { } player) return;
         var passed = player.PlayerState.CampaignProgress.LatestPassedRace;
         var classRaces = player.GameBalance.CampaignRaces.Where(race => race.CampaignChapter.CampaignClass.Order == passed.ClassOrder);
         if (classRaces.Max(race => (race.CampaignChapter.Order, race.Order)) != (passed.ChapterOrder, passed.RaceOrder)) return;

@@ -119,7 +119,7 @@ internal sealed class RaceDescription
     public static RaceDescription? Of(string raceId, RaceSettings settings)
     {
         if (Services.Tutorial.IsRunningRace) return new(raceId, settings, null, Services.Tutorial.TutorialRaceCar);
-        return Services.Player.CurrentCar?.State is { } car ? new(raceId, settings, car, car.Balance) : null;
+        return Services.User.CurrentCar?.State is { } car ? new(raceId, settings, car, car.Balance) : null;
     }
 
     public EventAttributes Describe() => new()
@@ -146,7 +146,7 @@ public sealed class AnalyticsMatchingStarted : AnalyticEvent
     {
         var server = Services.Server;
         On<string>(handler => server.OnStartMatching += handler, handler => server.OnStartMatching -= handler, mode =>
-            Track(EventName, new EventAttributes { { "game_mode", mode }, { "car_id", Services.Player.CurrentCar?.State.ExternalId } }));
+            Track(EventName, new EventAttributes { { "game_mode", mode }, { "car_id", Services.User.CurrentCar?.State.ExternalId } }));
     }
 
     public override string EventName => "matching_started";
@@ -164,13 +164,13 @@ public sealed class AnalyticsMatchingFinished : AnalyticEvent
 
     private void OnMatchingFinished(PvpInitializedEvent result, string mode, float seconds)
     {
-        var opponent = result.MatchedPlayerIds?.FirstOrDefault(player => player.PlayerId != Services.Player.Id);
+        var opponent = result.MatchedPlayerIds?.FirstOrDefault(player => player.PlayerId != Services.User.Id);
         Track(EventName, new EventAttributes
         {
             { "result", result.Success },
             { "seconds", seconds },
             { "game_mode", mode },
-            { "car_id", Services.Player.CurrentCar?.State.ExternalId },
+            { "car_id", Services.User.CurrentCar?.State.ExternalId },
             { "opponent_car_id", opponent?.ExternalCarId },
             { "opponent_id", opponent?.PlayerId },
             { "opponent_rating", opponent?.EloRating },

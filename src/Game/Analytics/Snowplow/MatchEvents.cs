@@ -18,7 +18,7 @@ public sealed class SnowplowMatchStartEvent : SnowplowMatchEvent
         var races = Services.RaceEvents;
         On<string, string, RaceSettings>(handler => races.RaceStarted += handler, handler => races.RaceStarted -= handler, (raceId, location, race) => Send(new()
         {
-            ["character_id"] = Services.Player.Id,
+            ["character_id"] = Services.User.Id,
             ["server_id"] = "",
             ["game_map"] = location,
             ["match_id"] = raceId,
@@ -39,7 +39,7 @@ public sealed class SnowplowMatchJoinEvent : SnowplowMatchEvent
         On<RaceSettings>(handler => races.RaceJoined += handler, handler => races.RaceJoined -= handler, race => Send(new()
         {
             ["changelist"] = Changelist,
-            ["character_id"] = Services.Player.Id,
+            ["character_id"] = Services.User.Id,
             ["server_id"] = null,
             ["game_map"] = null,
             ["match_id"] = null,

@@ -17,7 +17,7 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
     private SnowplowTracker? _snowplowTracker;
     private Task _lastEvent = Task.CompletedTask;
 
-    private static string UserId => Services.Player.Context?.OrvaneAccount.OrvaneId ?? "";
+    private static string UserId => Services.User.GameContext?.OrvaneAccount.OrvaneId ?? "";
 
     public void Init()
     {
@@ -27,7 +27,7 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
             new SnowplowMatchStartEvent(), new SnowplowMatchJoinEvent(), new SnowplowMatchEndEvent(),
         ];
         if (UserId.Length > 0) ContinueInit();
-        else Services.Session.Initialized += OnUserInitialized;
+        else Services.User.OnInitialized += OnUserInitialized;
     }
 
     /// <summary>Before the player is known it goes nowhere.</summary>
@@ -50,7 +50,7 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
 
     private void OnUserInitialized()
     {
-        Services.Session.Initialized -= OnUserInitialized;
+        Services.User.OnInitialized -= OnUserInitialized;
         ContinueInit();
     }
 

@@ -31,7 +31,7 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
             action?.Invoke();
         });
         await Open();
-        if (action is not null) GameLoop.Current.Part<Interface>().Select(popup._button);
+        if (action is not null) Interface.Current.Select(popup._button);
     }
 
     public override Task<bool> CanHide() => Task.FromResult(false);

@@ -54,7 +54,7 @@ internal sealed class GarageWays : IGarageDeepLink
     {
         await CleanAsync();
         await Services.User.AwaitUserState();
-        if (Services.User.GameContext!.Cars.Count > 0) await MainScreen.Open();
+        if (Services.User.Game.Cars.Count > 0) await MainScreen.Open();
         else await CarDealerScreen.OpenCarDealer(reloadCars: true);
     }
 
@@ -74,7 +74,7 @@ internal sealed class GarageWays : IGarageDeepLink
         await CleanAsync();
         await Hide<MainScreen>();
         await Hide<GarageScreen>();
-        if (Services.Player.CurrentCar is { } car) await CarUpgradeScreen.Open(car.Id, Services.UserWorkshop);
+        if (Services.User.CurrentCar is { } car) await CarUpgradeScreen.Open(car.Id, Services.UserWorkshop);
     }
 
     public async void CleanAndGoToRepair()
@@ -87,7 +87,7 @@ internal sealed class GarageWays : IGarageDeepLink
             return;
         }
         await Hide<GarageScreen>();
-        if (Services.Player.CurrentCar is { } car) await DurabilityScreen.OpenForCar(car.Id, Services.UserWorkshop);
+        if (Services.User.CurrentCar is { } car) await DurabilityScreen.OpenForCar(car.Id, Services.UserWorkshop);
     }
 
     public async Task CleanAndGoToTuning()
@@ -95,7 +95,7 @@ internal sealed class GarageWays : IGarageDeepLink
         await CleanAsync();
         await Hide<MainScreen>();
         await Hide<GarageScreen>();
-        await TuningScreen.OpenForCar(Services.Player.CurrentCar!.Id);
+        await TuningScreen.OpenForCar(Services.User.CurrentCar!.Id);
     }
 
     public async Task CleanAndGoToCampaign(bool isWinner)
@@ -122,7 +122,7 @@ internal sealed class GarageWays : IGarageDeepLink
     /// <param name="nextRace">The race before was won.</param>
     private static async Task OpenCampaignScreenSequence(bool nextRace)
     {
-        if (Services.Player.Context is not { } player) return;
+        if (Services.User.GameContext is not { } player) return;
         var balance = player.GameBalance;
         if (balance.GetCurrentCampaignRace(player.PlayerState.CampaignProgress) is not { } current)
         {

@@ -17,7 +17,7 @@ internal sealed partial class CarPlatform
         var stack = Screens.Stack;
         for (var i = stack.Count - 1; i >= 0; i--)
             if (stack[i] is IShownCar screen) return screen.ShownCar;
-        return Services.Player.CurrentCar?.State;
+        return Services.User.CurrentCar?.State;
     }
 
     protected override void Update()

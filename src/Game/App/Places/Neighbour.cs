@@ -22,7 +22,7 @@ internal sealed class Neighbour : Component
 
     private async Task Come()
     {
-        var asset = Services.Player.CurrentCar?.State.Balance.AssetName == Usual ? Other : Usual;
+        var asset = Services.User.CurrentCar?.State.Balance.AssetName == Usual ? Other : Usual;
         await CarSource.Prepare(asset);
         if (!IsActiveAndEnabled || _car.Exists()) return;
         _car = new(asset);

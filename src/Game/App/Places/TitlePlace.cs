@@ -32,7 +32,7 @@ internal static class TitlePlace
     /// <summary>Completes when it can be seen.</summary>
     public static async Task Build()
     {
-        var (state, player) = (State, Services.Player.Context);
+        var (state, player) = (State, Services.User.GameContext);
         var car = player?.CurrentCar?.State;
         var asset = car?.Balance.AssetName ?? (player is null ? null : Services.Tutorial.TutorialRaceCar.AssetName);
         await state.Rehearsal;

@@ -54,7 +54,7 @@ internal sealed class RateUsService
     private async Task ScreenChanged()
     {
         await Wait.RealSeconds(PauseSeconds);
-        if (Screens.CurrentScreen is not MainScreen || Services.Player.Context is not { } player) return;
+        if (Screens.CurrentScreen is not MainScreen || Services.User.GameContext is not { } player) return;
         var required = Array.Find(player.GameBalance.CampaignRaces, race => race.Name == _balance.FirstShowRaceRequirement);
         var isPassed = required is not null && new CampaignRace(required) <= player.PlayerState.CampaignProgress.LatestPassedRace;
         if (IsDue(Settings, _balance, isPassed, DateTime.UtcNow)) await ShowRateUsPopup();

@@ -16,10 +16,12 @@ internal sealed class StartScene : Component
     [Authored] public List<string> PackNames { get; } = [];
 
     /// <summary>Another window has the player's data: this one cannot play.</summary>
-    public static bool IsOpenAlready { get => GameLoop.Current.Part<Shared>().IsOpenAlready; set => GameLoop.Current.Part<Shared>().IsOpenAlready = value; }
+    public static bool IsOpenAlready { get => State.IsOpenAlready; set => State.IsOpenAlready = value; }
 
     /// <summary>What the desktop has opened the game with; empty for a usual start.</summary>
-    public static string LaunchLink { get => GameLoop.Current.Part<Shared>().LaunchLink; set => GameLoop.Current.Part<Shared>().LaunchLink = value; }
+    public static string LaunchLink { get => State.LaunchLink; set => State.LaunchLink = value; }
+
+    private static Shared State => GameLoop.Current.Part<Shared>();
 
     private sealed class Shared
     {
@@ -74,7 +76,7 @@ internal sealed class StartScene : Component
     /// <summary>From the loaded game to the first screen on which the player does something.</summary>
     public static async Task RunGame()
     {
-        var state = GameLoop.Current.Part<Shared>();
+        var state = State;
         if (state.IsRunning) return; // a sign-in with another account comes while the game is still starting
         state.IsRunning = true;
         try

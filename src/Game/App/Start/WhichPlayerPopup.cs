@@ -36,7 +36,7 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
             button.SetAction(() => popup.Answer(player));
         }
         await Open();
-        GameLoop.Current.Part<Interface>().Select(popup._players[0]);
+        Interface.Current.Select(popup._players[0]);
         return await popup._answer.Task;
     }
 

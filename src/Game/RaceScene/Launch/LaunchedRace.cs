@@ -21,7 +21,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private Task<RaceOutcome>? _settling;
-    private ISession? _session;
+    private UserData? _user;
     private bool _hasBegun, _hasLeft;
     private int _condition;
 
@@ -82,7 +82,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         try
         {
             Log.Debug($"Revalidate race, local result, is winner: {isWin}...");
-            var answer = await WithinLimit(Services.Server.MethodExecutor.ValidateRace(Services.Player.Id!, Mode!.Value, Describe(race)));
+            var answer = await WithinLimit(Services.Server.MethodExecutor.ValidateRace(Services.User.Id!, Mode!.Value, Describe(race)));
             Log.Debug($"Revalidate race, remote result, is winner: {answer.Success}, player: {answer.PlayerTime}, opponent: {answer.OpponentTime}.");
             return answer.Success;
         }
@@ -118,7 +118,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         {
             StopListening();
         }
-        if (isCounted && Services.Player.Context is not null) Services.RaceEvents.TellEnd(end);
+        if (isCounted && Services.User.GameContext is not null) Services.RaceEvents.TellEnd(end);
         return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
@@ -140,15 +140,15 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <summary>From the beginning: the server of an online race may know the end before this game does.</summary>
     private void Listen()
     {
-        _session = Services.Session;
+        _user = Services.User;
         _condition = Condition;
-        _session.ServerEvent += Take;
+        _user.ServerEvent += Take;
     }
 
     private void StopListening()
     {
-        if (_session is not null) _session.ServerEvent -= Take;
-        _session = null;
+        if (_user is not null) _user.ServerEvent -= Take;
+        _user = null;
     }
 
     private void Take(IAggregateEvent evt)
@@ -165,7 +165,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_settling is null && DragRace.Current?.DragRaceProvider is OnlineDragRaceProvider { RaceIsFinished: false } race) race.GiveUp();
     }
 
-    private static int Condition => Services.Player.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 0;
+    private static int Condition => Services.User.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 0;
 
     private RaceValidationDetails Describe(IDragRaceMode race) => new()
     {
@@ -179,7 +179,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     };
 
     private bool IsNeedValidateRaceTime => Mode is RaceMode.Campaign or RaceMode.Divisions
-        && (Services.Server.Link.ChecksRaces || Services.Player.Context?.GameBalance.FeatureSwitch is { RaceValidation: true });
+        && (Services.Server.Link.ChecksRaces || Services.User.GameContext?.GameBalance.FeatureSwitch is { RaceValidation: true });
 
     private static async Task<T> WithinLimit<T>(Task<T> answer)
     {

@@ -32,7 +32,7 @@ internal sealed class RaceLauncher : IRaceStarter
 
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
     {
-        var race = RaceOrders.Create(Services.Player.Context!.GameBalance.GetRaceByMode(RaceMode.Divisions));
+        var race = RaceOrders.Create(Services.User.Game.GameBalance.GetRaceByMode(RaceMode.Divisions));
         return RunLocalRace(race, RaceOrders.SetSubdivision(race, subdivision));
     });
 
@@ -43,7 +43,7 @@ internal sealed class RaceLauncher : IRaceStarter
         race.RaceDistance = distance;
         race.RaceSurface = surface;
         race.IsManualStart = isManualStart;
-        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.Player.CurrentCar!.State);
+        race.PlayerUpgrades = RaceCarUpgradeParams.CreateForTuningTest(Services.User.CurrentCar!.State);
         return LaunchFree(race, DefaultScene);
     });
 
@@ -55,14 +55,14 @@ internal sealed class RaceLauncher : IRaceStarter
 
     public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Once(async () =>
     {
-        var balance = Services.Player.Context!.GameBalance;
+        var balance = Services.User.Game.GameBalance;
         var race = RaceOrders.Create(balance.GetRaceByMode(match.StakesPod is null ? RaceMode.PvP : RaceMode.PvPAnte));
         var track = match.Balance?.Track ?? throw new InvalidDataException($"The duel {match.MatchId} has no track.");
         RaceOrders.SetRival(race, match);
         race.RaceDistance = track.Distance;
         Services.RaceEvents.TellJoined(race);
         await LoadingScreen.Open();
-        return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.Player.Id!, server));
+        return await LoadingScene(race, "", track.SceneName, RemoteServerDragRaceProvider.JoinToRemoteServer(Services.User.Id!, server));
     });
 
     private async Task<bool> Once(Func<Task<bool>> launch)

@@ -13,7 +13,7 @@ internal static class RaceObstacles
     /// <returns>Whether there was one.</returns>
     public static bool TellFirst(RaceModeBalance mode)
     {
-        var car = Services.Player.CurrentCar!;
+        var car = Services.User.CurrentCar!;
         if (car.State.UpgradesState.IsInstalling() || car.State.CustomizationState.IsInstalling() || car.State.DurabilityState.IsInMaintenance)
             Services.Ways.ToTimers().Forget();
         else if (car.State.DurabilityState.DurabilityPercentage <= 0)
@@ -25,8 +25,8 @@ internal static class RaceObstacles
 
     private static bool MissesTickets(ItemAmount cost)
     {
-        if (cost.Item is null || Services.Player.Inventory!.GetAmount(cost.Item) >= cost.Amount) return false;
-        var next = (Services.Player.TicketProvider!.GetStorageFor(cost.Item) as TicketStorage)?.RemainingTime ?? TimeSpan.Zero;
+        if (cost.Item is null || Services.User.Inventory!.GetAmount(cost.Item) >= cost.Amount) return false;
+        var next = (Services.User.TicketProvider!.GetStorageFor(cost.Item) as TicketStorage)?.RemainingTime ?? TimeSpan.Zero;
         InfoPopup.Open("lbl_need_ticket", next.Format());
         return true;
     }

@@ -12,12 +12,12 @@ namespace QVX.Race;
 /// <summary>Puts the settings of races together. Who chooses the rival also gives the scene.</summary>
 internal static class RaceOrders
 {
-    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+    private static GameBalance Balance => Services.User.Game.GameBalance;
 
     /// <summary>The player's side.</summary>
     public static RaceSettings Create(RaceModeBalance mode)
     {
-        var car = Services.Player.CurrentCar!.State;
+        var car = Services.User.CurrentCar!.State;
         return new()
         {
             RaceBalance = mode,
@@ -59,14 +59,14 @@ internal static class RaceOrders
     {
         race.UpgradesRandomSeed = RaceRival.GetSeed(raceId);
         if (race.Subdivision is null) return;
-        var (car, upgrades) = RaceRival.DrawBot(Balance, Services.Player.CurrentCar!.State, race.Subdivision, race.UpgradesRandomSeed);
+        var (car, upgrades) = RaceRival.DrawBot(Balance, Services.User.CurrentCar!.State, race.Subdivision, race.UpgradesRandomSeed);
         (race.OpponentCar, race.OpponentUpgrades) = (car.AssetName, upgrades);
     }
 
     /// <summary>A player somewhere else; his car comes from the race server.</summary>
     public static void SetRival(RaceSettings race, PvpInitializedEvent match)
     {
-        var rival = match.MatchedPlayerIds?.FirstOrDefault(static found => found.PlayerId != Services.Player.Id);
+        var rival = match.MatchedPlayerIds?.FirstOrDefault(static found => found.PlayerId != Services.User.Id);
         race.OpponentName = rival?.PlayerName ?? "Bot";
         if (rival is null) return;
         race.OpponentCar = Array.Find(Balance.Cars, car => car.Id == rival.ExternalCarId)?.AssetName;

@@ -10,7 +10,7 @@ internal static class RaceRewards
     /// <param name="settled">None when the news of it was lost; the player has it all the same.</param>
     public static async Task<Dictionary<RewardType, ItemArray>> Collect(InboxRaceEndCommand? settled, RaceSettings race, bool isWin)
     {
-        var (balance, points) = (Services.Player.Context!.GameBalance, Services.Player.CurrentCarBalance?.CarClass.DivisionCurrency);
+        var (balance, points) = (Services.User.Game.GameBalance, Services.User.CurrentCarBalance?.CarClass.DivisionCurrency);
         var rewards = new Dictionary<RewardType, ItemArray>
         {
             [RewardType.Base] = settled?.GetRewards(balance) ?? [],
@@ -43,7 +43,7 @@ internal static class RaceRewards
     private static async Task FinishCampaignRace(Dictionary<RewardType, ItemArray> rewards, bool isWin)
     {
         var finish = new FinishCampaignRaceCommand(isWin);
-        await Services.Player.Execute(finish);
+        await Services.User.Execute(finish);
         rewards[RewardType.Base].Merge(finish.RaceGrantedRewards);
         rewards[RewardType.CampaignClassComplete] = finish.ClassGrantedRewards;
         rewards[RewardType.CampaignChapterComplete] = finish.ChapterGrantedRewards;

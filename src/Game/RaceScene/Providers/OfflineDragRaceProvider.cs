@@ -54,7 +54,7 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
 
     /// <summary>The car comes as the player has painted it.</summary>
     private static Customize OwnLook(string carName) =>
-        Services.Player.CurrentCar?.State is { } own && own.Balance.AssetName == carName ? own.Customization : Customize.CreateDefault();
+        Services.User.CurrentCar?.State is { } own && own.Balance.AssetName == carName ? own.Customization : Customize.CreateDefault();
 
     public void AddBot(string carName, RaceCarUpgradeParams upgrades, Customize? customization) =>
         CreateCar(carName, upgrades, customization ?? Customize.CreateDefault(), enableAi: true);

@@ -41,8 +41,8 @@ public sealed class RemoteServerDragRaceProvider : OnlineDragRaceProvider
 
     private async Task StartByLobby((int MinLatency, int MaxLatency, int LostChance) connection, Action<float, bool, bool> onStart)
     {
-        var player = Services.Player.Id ?? throw new InvalidOperationException("Nobody is signed in whom the back end could find a race for.");
-        var match = await Services.Server.StartMatching(player, Services.Player.CurrentCar!.Id, LobbyMode, isBotRace: true);
+        var player = Services.User.Id ?? throw new InvalidOperationException("Nobody is signed in whom the back end could find a race for.");
+        var match = await Services.Server.StartMatching(player, Services.User.CurrentCar!.Id, LobbyMode, isBotRace: true);
         if (!match.Success) throw new InvalidOperationException($"There is no race: {match.ErrorMessage}");
         var server = await Services.Server.WaitForServerToStart(match.MatchId!);
         Connect(player, server, connection);

@@ -50,16 +50,16 @@ internal static class DevelopmentTools
     };
 
     private static void Give(string item, decimal amount) =>
-        Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.Player.Context!.GameBalance.GetItem(item), amount), "debug")).Forget();
+        Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.User.Game.GameBalance.GetItem(item), amount), "debug")).Forget();
 
     /// <summary>With what it opens, without what it gives.</summary>
     private static void FinishChapter()
     {
-        var player = Services.Player.Context!;
+        var player = Services.User.Game;
         var chapter = player.GameBalance.GetLatestUnlockedCampaignRace(player.PlayerState.CampaignProgress)!.CampaignChapter;
         var last = player.GameBalance.CampaignRaces.Last(race => race.CampaignChapter == chapter);
         Services.User.RunAdminCommand(new SetCampaignProgressCommand("debug") { RaceToSet = new(last) }).Forget();
     }
 
-    private static string FindNewCar() => Services.Player.Context!.GameBalance.Cars.First(static car => !car.Hide && !Services.Player.HasCarByExternalId(car.Id)).Id;
+    private static string FindNewCar() => Services.User.Game.GameBalance.Cars.First(static car => !car.Hide && !Services.User.HasCarByExternalId(car.Id)).Id;
 }

@@ -25,7 +25,7 @@ internal static class CareerPages
     [Address("Gallery/Career/Races")] private static SceneObject[] Races() => Opens(static () => CampaignRacesScreen.Open());
 
     [Address("Gallery/Career/Races/Passed")]
-    private static SceneObject[] PassedRace() => Opens(static () => CampaignRacesScreen.Open(Services.Player.Context!.GameBalance.CampaignRaces[0].CampaignChapter));
+    private static SceneObject[] PassedRace() => Opens(static () => CampaignRacesScreen.Open(Services.User.Game.GameBalance.CampaignRaces[0].CampaignChapter));
 
     [Address("Gallery/Career/Missions")] private static SceneObject[] Missions() => Opens(OpenMissions);
     [Address("Gallery/Career/Missions/Info")] private static SceneObject[] MissionsInfo() => Opens(static () => OpenMissions(MissionsInfoScreen.Open));
@@ -33,7 +33,7 @@ internal static class CareerPages
     [Address("Gallery/Career/Missions/Gift")]
     private static SceneObject[] Gift() => Opens(static () => OpenMissions(static () =>
     {
-        var step = Services.Player.Context!.GameBalance.DailyMissionsRewards[3];
+        var step = Services.User.Game.GameBalance.DailyMissionsRewards[3];
         MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
         return Task.CompletedTask;
     }));
@@ -57,7 +57,7 @@ internal static class CareerPages
         await DivisionsScreen.Open();
         var model = DivisionsScreen.GetPresenter().Model;
         await Wait.Until(() => model.BoardState == BoardState.Loaded);
-        model.PlayerItem = new(Services.Player.Id, 430, "", Services.Player.Name, 5, "");
+        model.PlayerItem = new(Services.User.Id, 430, "", Services.User.Name, 5, "");
         foreach (var driver in model.SubdivisionLeaderBoard.Skip(4)) driver.Rank++;
         model.SubdivisionLeaderBoard.Insert(4, model.PlayerItem);
         DivisionsScreen.Screen.StartRepaintAsync();
@@ -84,19 +84,19 @@ internal static class CareerPages
     private static SceneObject[] SeasonEnd() => OpensDivisions(2140, static async () =>
     {
         await DivisionsScreen.Open();
-        var balance = Services.Player.Context!.GameBalance;
+        var balance = Services.User.Game.GameBalance;
         await DivisionEndRewardPopup.Open([.. new[] { ("soft", 1500), ("hard", 10), ("ticket_division", 5) }.Select(item => new ItemAmount(balance.GetItem(item.Item1), item.Item2))], 3);
     });
 
     private static async Task ShowPoints(int change)
     {
         await DivisionsScreen.Open();
-        DivisionsUpdateLevelPopup.Open(new(new ItemAmount(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, change)), null);
+        DivisionsUpdateLevelPopup.Open(new(new ItemAmount(Services.User.CurrentCarBalance!.CarClass.DivisionCurrency, change)), null);
     }
 
     private static SceneObject[] OpensDivisions(int points, Func<Task> open) => Opens(() =>
     {
-        ((DemoPlayer)Services.Player).Hold("points_D", points);
+        ((DemoPlayer)Services.User).Hold("points_D", points);
         return open();
     });
 
@@ -105,8 +105,8 @@ internal static class CareerPages
     /// <summary>In the middle of an evening: one mission and one gift wait to be claimed.</summary>
     private static async Task OpenMissions(Func<Task> over)
     {
-        var player = (DemoPlayer)Services.Player;
-        var state = player.Context.PlayerState.MissionsState;
+        var player = (DemoPlayer)Services.User;
+        var state = player.Game.PlayerState.MissionsState;
         (string Name, float Progress)[] missions =
         [
             ("daily_0_first_1", 1), ("daily_0_first_2", 3), ("daily_0_first_3", 4), ("weekly_1_1", 22), ("once_buy_3", 2), ("once_win_050", 31), ("once_win_075", 31),
@@ -135,7 +135,7 @@ internal static class CareerPages
                 Open = async () =>
                 {
                     var player = await DemoPlayer.SignIn("kettra_boxen", "pomlo_tik");
-                    player.Context.PlayerState.Name = "Nova Vale";
+                    player.Game.PlayerState.Name = "Nova Vale";
                     player.Rest().Wear("kettra_boxen", 86).Hold("soft", 3180).Hold("hard", 14).Hold("ticket_division", 7);
                     await player.Execute(new SetCampaignProgressCommand("") { RaceToSet = passed ?? SecondChapter });
                     await open();

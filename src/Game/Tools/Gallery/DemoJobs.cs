@@ -8,7 +8,7 @@ internal static class DemoJobs
 {
     extension(DemoPlayer player)
     {
-        public CarStateObject Car(string asset) => player.Context.Cars.First(car => car.State.Balance.AssetName == asset);
+        public CarStateObject Car(string asset) => player.Game.Cars.First(car => car.State.Balance.AssetName == asset);
 
         /// <summary>Lets an hour pass: no car of his is being worked on.</summary>
         public DemoPlayer Rest()

@@ -31,7 +31,7 @@ internal static class DuelPages
         await Wait.Until(() => presenter.Model is { IsLoading: false, AvailableSeasons.Count: > 1 });
         presenter.OnSelectSeason(presenter.Model.AvailableSeasons[1].SeasonNum);
         await Wait.Until(() => presenter.Model is { SelectedSeason.IsFinished: true, Items.Count: > 0 });
-        var player = Services.Player.Context!;
+        var player = Services.User.Game;
         presenter.Model.PlayerItem = new(player.PlayerId, 11.038, "fr", player.PlayerState.Name, player.CurrentCar!.State.ExternalId) { Rank = 41 };
         PvpDuelsLeaderboardScreen.Screen.View!.Repaint(presenter.Model);
         PvpDuelsLeaderboardScreen.Screen.View.LeaderboardScrollView.Scroll.Position = new(0, 1);
@@ -74,7 +74,7 @@ internal static class DuelPages
 
     private const string PlayerId = "me";
 
-    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+    private static GameBalance Balance => Services.User.Game.GameBalance;
     private static DuelRival Rival => new("demo-rival", "Mika Dorn", Balance.Cars.First(car => car.AssetName == "velletto_sparra"), 1281);
 
     private static ItemAmount Coin(decimal amount) => new(Balance.ItemMapping.SoftCurrencyItem, amount);
@@ -104,8 +104,8 @@ internal static class DuelPages
 
     private static SceneObject[] Opens(Func<Task> open) => Gallery.Opens(async () =>
     {
-        var player = (DemoPlayer)Services.Player;
-        player.Context.PlayerState.Name = "Nova Vale";
+        var player = (DemoPlayer)Services.User;
+        player.Game.PlayerState.Name = "Nova Vale";
         player.Rest().Wear("tessik_nimbo", 86).Hold("soft", 184_250).Hold("hard", 1320).Hold("ticket_division", 4);
         await open();
     }, "tessik_nimbo", "velletto_sparra");

@@ -64,7 +64,7 @@ internal static class EntryPages
 
     private static SceneObject[] Shop(int tab, Action<ShopScreenPresenter, ShopItemModel>? press = null, int offer = 0) => Gallery.Opens(async () =>
     {
-        ((DemoPlayer)Services.Player).Hold("soft", 18_460).Hold("hard", 42);
+        ((DemoPlayer)Services.User).Hold("soft", 18_460).Hold("hard", 42);
         await MainScreen.Open();
         await ShopScreen.Open();
         ShopScreen.Screen.View!.MainTabGroup.Tabs[tab].SetToggleValue(true);
@@ -77,7 +77,7 @@ internal static class EntryPages
     private static SceneObject[] Settings(int tab, string environment = "local", bool isSignedIn = false) => Gallery.Opens(async () =>
     {
         AppConfig.SetConfig(new() { Environment = environment, Version = "1.4.0" });
-        if (isSignedIn) await Services.Player.Execute(new PlayerState.UpdateOrvaneAccountCommand(new("", "nova"), new() { Name = "Nova Vale" }));
+        if (isSignedIn) await Services.User.Execute(new PlayerState.UpdateOrvaneAccountCommand(new("", "nova"), new() { Name = "Nova Vale" }));
         await MainScreen.Open();
         await SettingsScreen.Show();
         SettingsScreen.Screen.View!.Tabs.Tabs[tab].Button.IsOn = true;

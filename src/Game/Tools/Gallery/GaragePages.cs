@@ -29,9 +29,9 @@ internal static class GaragePages
     private static SceneObject[] OwnLooks() => Opens(static () =>
     {
         (string Paint, PaintFinishType Finish)[] looks = [("#FFB52EFF", PaintFinishType.MATTE), ("#2BD9FFFF", PaintFinishType.PEARL), ("#8A1FC8FF", PaintFinishType.METALLIC)];
-        foreach (var (car, look) in Services.Player.Cars.Zip(looks))
+        foreach (var (car, look) in Services.User.Cars.Zip(looks))
             car.State.Customization = car.State.Customization with { PaintColor = look.Paint, PaintMaterial = look.Finish, BodyKits = new() { Spoiler = CustomizationVariant.A } };
-        Services.Player.CurrentCar!.State.IsTokenized = true;
+        Services.User.CurrentCar!.State.IsTokenized = true;
         return CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName);
     });
 
@@ -63,8 +63,8 @@ internal static class GaragePages
                 Open = async () =>
                 {
                     var player = await DemoPlayer.SignIn(cars ?? Cars);
-                    if (cars is []) player.Context.Cars.Clear();
-                    player.Context.PlayerState.Name = "Nova Vale";
+                    if (cars is []) player.Game.Cars.Clear();
+                    player.Game.PlayerState.Name = "Nova Vale";
                     player.Rest();
                     if (cars is null)
                     {

@@ -17,10 +17,10 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
 
     protected override void OnEnable()
     {
-        if (Services.Player.CurrentCar is not { } current) return;
+        if (Services.User.CurrentCar is not { } current) return;
         _card.Repaint(current);
         _condition.SetupCar(current.Id);
-        _tiles.Rebuild(Services.Player.Cars, (tile, car, _) =>
+        _tiles.Rebuild(Services.User.Cars, (tile, car, _) =>
         {
             tile.Show(car);
             tile.SetChosen(car == current);
@@ -59,7 +59,7 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
         static async Task Open()
         {
             var player = await DemoPlayer.SignIn("selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen");
-            (player.Context.PlayerState.Name, player.Context.PlayerState.SelectedCarId) = ("Nova Vale", player.Car("ostrel_vixa").Id);
+            (player.Game.PlayerState.Name, player.Game.PlayerState.SelectedCarId) = ("Nova Vale", player.Car("ostrel_vixa").Id);
             player.Rest().Wear("ostrel_vixa", 34).Wear("selvane_aurel", 86).Wear("kettra_boxen", 0).Wear("mizara_kado", 50);
             await player.Service("mizara_kado", TimeSpan.FromSeconds(48));
             player.Car("ravnik_skarn").State.Lock(true);

@@ -16,7 +16,7 @@ internal static class RacePages
     [Address("Gallery/Race/Start")]
     private static SceneObject[] Start() => Opens(() =>
     {
-        Services.Player.Context!.GrantedUnlocks.Add("practice");
+        Services.User.Game.GrantedUnlocks.Add("practice");
         return StartRaceScreen.Open();
     });
 
@@ -63,7 +63,7 @@ internal static class RacePages
         float time, float rivalsTime, Func<Dictionary<RewardType, ItemArray>> rewards,
         int condition = 78, bool isFalseStart = false, int presses = 0, Func<Task>? then = null, int race = 1, string car = Car) => OnStrip(async () =>
     {
-        var player = Services.Player.Context!;
+        var player = Services.User.Game;
         player.CurrentCar!.State.DurabilityState.SetDurabilityUnits(player.CurrentCar.State.Balance.Durability * condition / 100);
         var campaignRace = player.GameBalance.CampaignRaces[race];
         var isWin = !isFalseStart && time < rivalsTime;
@@ -81,5 +81,5 @@ internal static class RacePages
     /// <summary>With a car on the strip behind it.</summary>
     private static SceneObject[] OnStrip(Func<Task> open, string car = Car) => [.. TitlePlace.Scene(car), .. Opens(open, car)];
 
-    private static ItemArray Coins(decimal amount, string item = "soft") => [new ItemAmount(Services.Player.Context?.GameBalance.GetItem(item), amount)];
+    private static ItemArray Coins(decimal amount, string item = "soft") => [new ItemAmount(Services.User.GameContext?.GameBalance.GetItem(item), amount)];
 }

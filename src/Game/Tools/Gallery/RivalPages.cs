@@ -65,8 +65,8 @@ internal static class RivalPages
 
     private static SceneObject[] Opens(Func<Task> open) => Gallery.Opens(async () =>
     {
-        var player = (DemoPlayer)Services.Player;
-        player.Context.PlayerState.Name = "Nova Vale";
+        var player = (DemoPlayer)Services.User;
+        player.Game.PlayerState.Name = "Nova Vale";
         player.Hold("soft", 184_250).Hold("hard", 1320).Hold("ticket_division", 4);
         Services.Club.CurrentMemberDetails!.Role = ClubRole.Owner;
         await open();

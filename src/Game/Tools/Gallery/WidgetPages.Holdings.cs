@@ -40,7 +40,7 @@ internal static partial class WidgetPages
             prices[3].Display(ItemAmount.None);
             prices[4].DisplayAmount(soft, 90_000);
 
-            var (division, duel) = (player.Context.GameBalance.GetItem("ticket_division")!, player.Context.GameBalance.GetItem("ticket_duel")!);
+            var (division, duel) = (player.Game.GameBalance.GetItem("ticket_division")!, player.Game.GameBalance.GetItem("ticket_duel")!);
             tickets[0].Setup(duel, 1);
             tickets[1].Setup(division, 1);
             tickets[2].Setup(division, 8);
@@ -88,9 +88,9 @@ internal static partial class WidgetPages
 
         Task Fill(DemoPlayer player)
         {
-            player.Context.PlayerState.Name = "Nova Vale";
+            player.Game.PlayerState.Name = "Nova Vale";
             foreach (var (info, name) in players.Zip(names)) info.Repaint(name, "");
-            var records = player.Context.GameBalance.ClubIcons;
+            var records = player.Game.GameBalance.ClubIcons;
             foreach (var (icon, emblem) in icons.Zip(emblems)) icon.SetIcon(records.FirstOrDefault(record => record.Name.EndsWith("_" + emblem, StringComparison.Ordinal))?.Name);
             club.Repaint(new() { Name = "Torque Union", Tag = "TRQ", Icon = records[0].Name, MembersCount = 14, Level = 3 }, workshopsCount: 2);
             foreach (var (item, distance) in distances.Zip((Distance[])[Distance.Distance18, Distance.Distance14, Distance.Distance12, Distance.Distance1]))

@@ -71,7 +71,7 @@ internal static partial class WidgetPages
             string[] shown = [Aurel, Vixa, Kado, Boxen, Nimbo];
             foreach (var (tile, car) in cars.Zip(shown)) tile.Show(player.Car(car));
             cars[1].SetChosen(true);
-            var balance = player.Context.GameBalance;
+            var balance = player.Game.GameBalance;
             cars[5].ShowOffer(balance.GetCar("lorvane_estrin")!, new ItemAmount(player.Items!.SoftCurrencyItem, 9000));
             cars[6].ShowOffer(balance.GetCar("obrecht_kelvane")!, new ItemAmount(player.Items!.SoftCurrencyItem, 90_000));
         }

@@ -55,7 +55,7 @@ internal static class WorkshopPages
     [Address("Gallery/Workshop/UpgradeLimit")]
     private static SceneObject[] OverLimit() => Opens(player =>
     {
-        player.Context.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade = 3;
+        player.Game.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade = 3;
         return OpenUpgrade(player);
     });
 
@@ -216,7 +216,7 @@ internal static class WorkshopPages
 
     private static async Task OpenResult(DemoPlayer player, bool isFirst)
     {
-        var stats = player.Context.CurrentCar!.State.RaceStatsState;
+        var stats = player.Game.CurrentCar!.State.RaceStatsState;
         if (!isFirst) stats.OverallRaceTime = 13.512m;
         var race = new RaceSettings { RaceDistance = Distance.Distance14, HasBurnout = true };
         var opening = TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RewardType, ItemArray>(), 0));
@@ -283,7 +283,7 @@ internal static class WorkshopPages
                 {
                     if (language is not null) Locales.Selected = Locales.All.First(locale => locale.Code == language);
                     var player = await DemoPlayer.SignIn(Cars);
-                    player.Context.PlayerState.Name = "Nova Vale";
+                    player.Game.PlayerState.Name = "Nova Vale";
                     player.Rest().Hold("soft", 1_000_000);
                     await Prepare(player);
                     player.Wear(Car, 38).Wear("ostrel_vixa", 34).Hold("soft", 18_460).Hold("hard", 42).Hold("ticket_division", 7);

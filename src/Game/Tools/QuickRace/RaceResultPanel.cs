@@ -122,7 +122,7 @@ internal sealed class FirstChoice : UiComponent
     protected override void Update()
     {
         if (GameTime.UnscaledNow - _since < Seconds) return;
-        GameLoop.Current.Part<Interface>().Select(Control);
+        Interface.Current.Select(Control);
         Enabled = false;
     }
 }

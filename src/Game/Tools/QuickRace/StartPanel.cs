@@ -54,7 +54,7 @@ internal sealed class StartPanel : UiComponent
             {
                 layer.TakesPointer = true;
                 Screens.CloseAll();
-                GameLoop.Current.Part<Interface>().Select(Race); // the first press of a key begins the race
+                Interface.Current.Select(Race); // the first press of a key begins the race
             }
         }
     }

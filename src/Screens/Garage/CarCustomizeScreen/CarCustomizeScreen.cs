@@ -32,7 +32,7 @@ public sealed class CarCustomizeScreen : ScreenPresenter<CarCustomizeScreen, Car
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.MainControl);
+        Interface.Current.Select(View!.MainControl);
     }
 
     [Address("Screens/CarCustomizeScreen")]

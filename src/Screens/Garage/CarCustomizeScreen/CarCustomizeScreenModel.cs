@@ -78,7 +78,7 @@ public sealed partial class CarCustomizeScreenModel
 
     public IReadOnlyList<CustomizationVariant> BodyKits => CurrentBodyKitGroup is { } group ? _carCustomizer.GetVariantsOfPart(group) : [];
 
-    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+    private static GameBalance Balance => Services.User.Game.GameBalance;
 
     public void Setup(CarStateObject car, IWorkshopService workshop)
     {
@@ -96,7 +96,7 @@ public sealed partial class CarCustomizeScreenModel
     /// <summary>Reads what the real car wears now.</summary>
     public void Update()
     {
-        if (CurrentCar is null || Services.Player.GetUserCarByServerId(CarObjectId) is not { } car) return;
+        if (CurrentCar is null || Services.User.GetUserCarByServerId(CarObjectId) is not { } car) return;
         (_stored, IsUiLocked) = (car.State.Customization, car.State.CustomizationState.IsInstalling());
         UpdateGoods();
     }

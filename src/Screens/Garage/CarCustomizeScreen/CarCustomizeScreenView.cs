@@ -67,7 +67,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
 
     public override void Repaint(CarCustomizeScreenModel model)
     {
-        if (model.CurrentCar is null || Services.Player.GetUserCarByServerId(model.CarObjectId) is not { } car) return;
+        if (model.CurrentCar is null || Services.User.GetUserCarByServerId(model.CarObjectId) is not { } car) return;
         _top.View!.SetTitle(TitleOf(model));
         _car.Set(car);
         _camera.Repaint(model);
@@ -83,7 +83,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         Shop.Repaint(model, Presenter);
 
         var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand, model.ShopIsVisible);
-        if (_level != level && CarCustomizeScreen.Screen.IsActive) GameLoop.Current.Part<Interface>().Select(MainControl);
+        if (_level != level && CarCustomizeScreen.Screen.IsActive) Interface.Current.Select(MainControl);
         _level = level;
         KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl);
     }

@@ -19,7 +19,7 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
 
     public static Task Open(WorkshopSlot slot)
     {
-        if (Services.Player.GetUserCarByServerId(slot.HolderId) is not { State: { } car }) return Task.CompletedTask;
+        if (Services.User.GetUserCarByServerId(slot.HolderId) is not { State: { } car }) return Task.CompletedTask;
         Screen.Show(slot, (CarWork.Of(car) ?? new(slot.SlotType, slot.HoldUntil, default)) with { End = slot.HoldUntil }, car.Balance.CarName);
         return Open();
     }
@@ -35,7 +35,7 @@ public sealed class CustomizeTimerPopup : BaseScreen<CustomizeTimerPopup>
         _busyTimer.Finished += Leave;
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_wait);
+    protected override void OnEnable() => Interface.Current.Select(_wait);
 
     protected override void Update()
     {

@@ -27,7 +27,7 @@ public sealed class GoodsWidgetView : UiComponent
             _since = Object.ActiveInHierarchy ? GameTime.UnscaledNow : double.NegativeInfinity;
         }
         Show();
-        return Services.Player.Inventory?.ContainsItemsArray(total) == true;
+        return Services.User.Inventory?.ContainsItemsArray(total) == true;
     }
 
     protected override void Update()

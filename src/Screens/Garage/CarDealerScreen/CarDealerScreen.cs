@@ -43,7 +43,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.Buy);
+        Interface.Current.Select(View!.Buy);
     }
 
     protected override void OnDisable()

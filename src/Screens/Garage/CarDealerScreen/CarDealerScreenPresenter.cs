@@ -20,7 +20,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
 
     public override Task UpdateModel()
     {
-        var player = Services.Player;
+        var player = Services.User;
         // While he buys, the car that he has got already must not leave the picture.
         if (!Model.IsPurchaseInProgress)
         {
@@ -97,14 +97,14 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             return;
         }
         var state = Model.CurrentCar?.DealerCar.Car == offer.Car ? Model.CurrentCar.CarState : MakeState(offer);
-        var player = Services.Player.Context!;
+        var player = Services.User.Game;
         Model.CurrentCar = new(offer, state, offer.CanBuyCar(player), offer.GetRaceBefore(player));
     }
 
     private static CarState MakeState(DealerData.DealerCar offer)
     {
         var state = new CarState(offer.Car.Id, isTokenized: false, "");
-        state.Initialize("", Services.Player.Context!.ContextInitializer);
+        state.Initialize("", Services.User.Game.ContextInitializer);
         return state;
     }
 }

@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>A car that the player has just got, and nothing else. He goes on when he has seen it.</summary>
 public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlockScreenModel, CarUnlockScreenView, CarUnlockScreenPresenter>, IShownCar
 {
-    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+    public CarState? ShownCar => Services.User.CurrentCar?.State;
 
     protected override void OnWake()
     {

@@ -9,7 +9,7 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
 
     public override Task UpdateModel()
     {
-        Model.CurrentCar = Services.Player.CurrentCar;
+        Model.CurrentCar = Services.User.CurrentCar;
         Model.CanShowContinueButton = _isPlayableDirectorStopped;
         return Task.CompletedTask;
     }

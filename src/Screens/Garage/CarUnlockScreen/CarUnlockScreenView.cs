@@ -26,7 +26,7 @@ public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUn
         if (model.CurrentCar is { } car) _card.Show(car);
         if (Continue.Object.ActiveSelf == model.CanShowContinueButton) return;
         Continue.Object.SetActive(model.CanShowContinueButton);
-        if (model.CanShowContinueButton) GameLoop.Current.Part<Interface>().Select(Continue);
+        if (model.CanShowContinueButton) Interface.Current.Select(Continue);
     }
 
     private static SceneObject Grouped(SceneObject part)

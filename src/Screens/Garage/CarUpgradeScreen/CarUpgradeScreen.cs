@@ -28,7 +28,7 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.MainControl);
+        Interface.Current.Select(View!.MainControl);
     }
 
     [Address("Screens/CarUpgradeScreen")]

@@ -36,7 +36,7 @@ public sealed class CarUpgradeScreenModel
     /// <summary>From the player as he is now: a reload puts other cars in the place of these.</summary>
     public void Update()
     {
-        CurrentCarStateObject = Services.Player.GetUserCarByServerId(_carId);
+        CurrentCarStateObject = Services.User.GetUserCarByServerId(_carId);
         if (CurrentCarStateObject is not { } car) return;
         Categories = [.. Enum.GetValues<UpgradeType>().Select(type => new UpgradeCategoryViewModel(type, car, Workshop))];
         CurrentUpgrade = Categories[(int)SelectedType].CurrentUpgrade;

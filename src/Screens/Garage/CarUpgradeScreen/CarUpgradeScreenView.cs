@@ -44,7 +44,7 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
     {
         Presenter.OnStepCategory(by);
         // On the tile of another kind, the next press would lead back there.
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         if (_categories.Views.Exists(view => view.Button == keys.Selected)) keys.Select(MainControl);
     }
 

@@ -49,7 +49,7 @@ public sealed class UpgradeViewModel
 
     /// <summary>Nothing else is going into the car.</summary>
     public bool CanInstall => !_upgrades.IsInstalling();
-    public bool CanPurchase => !IsInstalled && Services.Player.Inventory!.ContainsItemsArray(Costs);
+    public bool CanPurchase => !IsInstalled && Services.User.Inventory!.ContainsItemsArray(Costs);
     public bool HasFreeSlots => FreeBays > 0;
     public bool IsCurrentTierUpgradeAvailable => _workshop.MaxUpgradeLevel >= _level;
     public bool IsClubWorkshop => _workshop.WorkshopType == WorkshopType.ClubWorkshop;

@@ -37,7 +37,7 @@ public sealed class CarStrip : UiComponent
             tile.Button.SetAction(() =>
             {
                 choose(car);
-                GameLoop.Current.Part<Interface>().Select(Main);
+                Interface.Current.Select(Main);
             });
             tile.Button.IsInteractable = isUsable;
             paint(tile, car);
@@ -47,7 +47,7 @@ public sealed class CarStrip : UiComponent
 
     protected override void Update()
     {
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         var (before, now) = (IndexOf(_focus), IndexOf(_focus = keys.Selected));
         if (now < 0 || now == before || now == _chosen || Input.IsPointerHeld()) return;
         if (before >= 0 || _chosen < 0)

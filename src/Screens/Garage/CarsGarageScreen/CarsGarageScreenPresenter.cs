@@ -12,16 +12,16 @@ public sealed class CarsGarageScreenPresenter : Presenter<CarsGarageScreenModel>
 
     /// <summary>Looks at the start of the list, and at the player's own car where no other class is wanted.</summary>
     public void LoadCars(CarClassBalance? wanted) =>
-        (_carObjectId, _resetScroll) = ((wanted is null ? null : FindCar(wanted))?.Id ?? Services.Player.CurrentCar?.Id, true);
+        (_carObjectId, _resetScroll) = ((wanted is null ? null : FindCar(wanted))?.Id ?? Services.User.CurrentCar?.Id, true);
 
     /// <summary>The one of that class that he would race first; null when he has none.</summary>
     public static CarStateObject? FindCar(CarClassBalance carClass) =>
-        Services.Player.Cars.Where(car => !car.State.IsLocked && car.State.Balance.CarClass == carClass).MaxBy(static car => CarCalculation.CalculateUpgradeRating(car.State));
+        Services.User.Cars.Where(car => !car.State.IsLocked && car.State.Balance.CarClass == carClass).MaxBy(static car => CarCalculation.CalculateUpgradeRating(car.State));
 
     public override Task UpdateModel()
     {
         // By their ids: a reload puts other cars in the place of these.
-        var player = Services.Player;
+        var player = Services.User;
         Model.Cars = [.. player.Cars.OrderByDescending(car => car.Id == player.CurrentCar?.Id).ThenBy(static car => car.State.Balance, _comparer)];
         Model.CurrentCar = player.GetUserCarByServerId(_carObjectId) ?? player.CurrentCar;
         Model.AvailableSelectCar = Model.CurrentCar is { State.IsLocked: false };
@@ -41,7 +41,7 @@ public sealed class CarsGarageScreenPresenter : Presenter<CarsGarageScreenModel>
 
     private static async Task SelectCar(CarStateObject car)
     {
-        Services.Player.Execute(new Cloud.Shared.Game.Commands.PlayerSelectCarCommand(car.Id)).Forget();
+        Services.User.Execute(new Cloud.Shared.Game.Commands.PlayerSelectCarCommand(car.Id)).Forget();
         await CarsGarageScreen.Close();
     }
 }

@@ -46,7 +46,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
         if (model.ResetScroll) _strip.Scroll.Position = default;
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_select);
+    protected override void OnEnable() => Interface.Current.Select(_select);
 
     private void ShowCar(CarStateObject car)
     {

@@ -15,7 +15,7 @@ public sealed class BasicServicePanelView : ServicePanelView
     /// <param name="isMain">The player can have no better one.</param>
     public void Repaint(DurabilityScreenModel model, CarState car, bool isMain)
     {
-        var context = Services.Player.Context!;
+        var context = Services.User.Game;
         var service = context.GameBalance.GetMaintenanceForType(MaintenanceType.Free);
         Object.SetActive(model is { MaintenanceType: MaintenanceType.None, IsFullDurability: false, IsFreeServiceAvailable: true } && MaintenanceHelper.CheckClassRestriction(car, service));
         var isAvailable = MaintenanceHelper.CanStartMaintenance(context, car, service);

@@ -39,7 +39,7 @@ public sealed class DurabilityScreen : ScreenPresenter<DurabilityScreen, Durabil
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (View!.MainControl is { } control) GameLoop.Current.Part<Interface>().Select(control);
+        if (View!.MainControl is { } control) Interface.Current.Select(control);
     }
 
     [Address("Screens/DurabilityScreen")]

@@ -21,7 +21,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
 
     public override Task UpdateModel()
     {
-        Model.Car = Services.Player.GetUserCarByServerId(_carObjectId);
+        Model.Car = Services.User.GetUserCarByServerId(_carObjectId);
         if (Model.Car is not { State: { } car }) return Task.CompletedTask;
         var durability = car.DurabilityState;
         Model.DurabilityPercentage = durability.DurabilityPercentage;
@@ -30,7 +30,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
         Model.MaintenanceType = durability.MaintenanceType;
         Model.MaintenanceEnd = Model.MaintenanceType == MaintenanceType.None ? default : Services.GetTime() + durability.RemainingMaintenanceTime;
         Model.CurrentMaintenanceDuration = durability.MaintenanceDuration;
-        UpdateServices(car, Services.Player.Context!.GameBalance);
+        UpdateServices(car, Services.User.Game.GameBalance);
         return Task.CompletedTask;
     }
 

@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>The car that the player drives, and all work that can be done on it.</summary>
 public sealed class GarageScreen : ScreenPresenter<GarageScreen, GarageScreenModel, GarageScreenView, GarageScreenPresenter>, IShownCar
 {
-    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+    public CarState? ShownCar => Services.User.CurrentCar?.State;
 
     protected override Task AsyncActivate() => RepaintAsyncTask();
 

@@ -6,8 +6,8 @@ public sealed class GarageScreenPresenter : Presenter<GarageScreenModel>
 {
     public override Task UpdateModel()
     {
-        Model.CurrentCar = Services.Player.CurrentCar;
-        Model.HasAnyAvailableUpgradesForPurchase = Services.Player.HasAnyAvailableUpgradesForPurchase;
+        Model.CurrentCar = Services.User.CurrentCar;
+        Model.HasAnyAvailableUpgradesForPurchase = Services.User.HasAnyAvailableUpgradesForPurchase;
         return Task.CompletedTask;
     }
 

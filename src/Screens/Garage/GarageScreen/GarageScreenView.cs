@@ -40,5 +40,5 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScree
         _upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase && _upgrade.IsCarFree);
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_race.Object.ActiveSelf ? _race : _dealer);
+    protected override void OnEnable() => Interface.Current.Select(_race.Object.ActiveSelf ? _race : _dealer);
 }

@@ -18,7 +18,7 @@ public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScree
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.ReturnTuningButton);
+        Interface.Current.Select(View!.ReturnTuningButton);
     }
 
     [Address("Screens/TestDriveResultScreen")]

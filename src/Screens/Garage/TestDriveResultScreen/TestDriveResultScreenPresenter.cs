@@ -18,7 +18,7 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
     public void Setup(RaceEndEssentials race)
     {
         _raceSettings = race.Settings;
-        if (Services.Player.CurrentCar?.State is not { } car) return;
+        if (Services.User.CurrentCar?.State is not { } car) return;
         var (previous, current) = (car.RaceStatsState, race.RaceStats);
         Model.IsPreviousStatsEmpty = previous.IsEmpty;
         Model.StatItems = [.. GetItems(car, previous, current, race.PlayerTime)];

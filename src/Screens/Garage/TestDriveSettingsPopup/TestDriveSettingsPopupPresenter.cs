@@ -6,7 +6,7 @@ namespace QVX.UI;
 
 public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSettingsPopupModel>
 {
-    private static TestDriveSettingsState? Stored => Services.Player.Context?.PlayerState.TestDriveSettings;
+    private static TestDriveSettingsState? Stored => Services.User.GameContext?.PlayerState.TestDriveSettings;
 
     /// <summary>Once: later openings show what the player left.</summary>
     public void Setup()
@@ -25,9 +25,9 @@ public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSetting
     private async Task Start()
     {
         // Figures of another kind of run are no measure for this one.
-        if (IsSettingsChanged()) Services.Player.CurrentCar?.State.RaceStatsState.Clear();
-        Services.Player.Execute(new TestDriveSettingsState.TestDriveSettingsChangedCommand(Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart)).Forget();
-        var mode = Array.Find(Services.Player.Context!.GameBalance.RaceModes, mode => mode.Mode == RaceMode.Tuning)!;
+        if (IsSettingsChanged()) Services.User.CurrentCar?.State.RaceStatsState.Clear();
+        Services.User.Execute(new TestDriveSettingsState.TestDriveSettingsChangedCommand(Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart)).Forget();
+        var mode = Array.Find(Services.User.Game.GameBalance.RaceModes, mode => mode.Mode == RaceMode.Tuning)!;
         await Services.Races.RunTestingRace(mode, Model.HasBurnout, Model.Distance, Model.RaceSurface, Model.IsManualStart);
     }
 }

@@ -8,7 +8,7 @@ namespace QVX.UI.TimersScreen;
 /// <summary>All cars of the player that are being worked on, and the price to have each of them now.</summary>
 public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersSkipScreenModel, TimersSkipScreenView, TimersSkipScreenPresenter>, IShownCar
 {
-    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+    public CarState? ShownCar => Services.User.CurrentCar?.State;
 
     /// <param name="isRaceBlocker">Says that this is why no race began.</param>
     public static async Task Open(bool isRaceBlocker)
@@ -25,7 +25,7 @@ public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersS
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.MainControl);
+        Interface.Current.Select(View!.MainControl);
     }
 
     [Address("Screens/TimersSkipScreen")]

@@ -15,7 +15,7 @@ public sealed class TimersSkipScreenModel
 
     public void InitTimesSkip()
     {
-        var (player, slots, now) = (Services.Player, TimersSkipHelper.GetAllWorkshopSlots().ToArray(), Services.GetTime());
+        var (player, slots, now) = (Services.User, TimersSkipHelper.GetAllWorkshopSlots().ToArray(), Services.GetTime());
         TimersSkip =
         [
             .. player.Cars.Select(car => (Car: car, Slot: slots.GetCarHeldSlot(car.Id, now))).Where(job => job.Slot is not null)

@@ -37,7 +37,7 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
 
     public override void Repaint(TimersSkipScreenModel model)
     {
-        var car = Services.Player.CurrentCar;
+        var car = Services.User.CurrentCar;
         _carDescription.Object.SetActive(car is not null);
         if (car is not null) _carDescription.Repaint(car);
 

@@ -11,7 +11,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
     private TuningType _currentTuningTab = TuningScreen.LastOpenedTab;
     private float _startingPowerTractionBalanceValue, _startingNitroValue;
 
-    private CarState? Car => Services.Player.GetUserCarByServerId(_carObjectId)?.State;
+    private CarState? Car => Services.User.GetUserCarByServerId(_carObjectId)?.State;
     private CarTuningGearboxState Gearbox => Car!.GetTuningState<CarTuningGearboxState>()!;
     private CarTuningPowerTractionState PowerTraction => Car!.GetTuningState<CarTuningPowerTractionState>()!;
     private CarTuningNitroState Nitro => Car!.GetTuningState<CarTuningNitroState>()!;
@@ -25,7 +25,7 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
 
     public override Task UpdateModel()
     {
-        Model.Car = Services.Player.GetUserCarByServerId(_carObjectId);
+        Model.Car = Services.User.GetUserCarByServerId(_carObjectId);
         if (Model.Car is not { State: { } car }) return Task.CompletedTask;
         UpdateEditors(car);
         if (Model.IsTabLocked(_currentTuningTab)) _currentTuningTab = TuningType.FinalDrive;

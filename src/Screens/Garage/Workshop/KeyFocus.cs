@@ -12,7 +12,7 @@ internal static class KeyFocus
     /// </summary>
     public static void Keep(BaseScreen screen, Control? main)
     {
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         if (main is null || Screens.CurrentScreen != screen || !screen.IsActive) return;
         if (keys.Selected.Exists() && keys.Selected.Object.ActiveInHierarchy && keys.Selected.IsUsable) return;
         if (main is Button button) button.Rest();

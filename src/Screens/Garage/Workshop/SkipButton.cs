@@ -46,7 +46,7 @@ public sealed class SkipButton : UiComponent
 
     private void Repaint()
     {
-        if (_end is not { } end || Services.Player.Context is not { } context) return;
+        if (_end is not { } end || Services.User.GameContext is not { } context) return;
         var left = end - Services.GetTime();
         if (left <= TimeSpan.Zero) return;
         var price = SharedTimersSkipHelper.GetSkipCost(left, context.GameBalance.TimersSkipBalance);

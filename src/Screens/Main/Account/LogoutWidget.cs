@@ -33,7 +33,7 @@ public sealed class LogoutWidget : UiComponent
         _who.Text = Text;
         Object.SetActive(true);
         _movement.PlayNoRepeat(ShowLogout);
-        GameLoop.Current.Part<Interface>().Select(_stay);
+        Interface.Current.Select(_stay);
     }
 
     public void Close(bool applyLogout)

@@ -38,7 +38,7 @@ public sealed class OrvanePlayerWidget : UiComponent
     public void Repaint(string textId, bool isLogged)
     {
         _id.Text = textId;
-        _portrait.Set(Services.Player.Id, textId);
+        _portrait.Set(Services.User.Id, textId);
         _line.Localize(isLogged ? "lbl_login_signed_in" : "lbl_settings_guest");
         _line.OwnColor = isLogged ? Style.Good : Style.SecondText;
         if (Logout.Exists()) Logout.Text = textId;

@@ -4,5 +4,5 @@ namespace QVX.UI;
 internal static class PublisherAccounts
 {
     public static bool AreOffered => Services.SignInPage is not null;
-    public static bool IsSignedIn => Services.Player.Context?.OrvaneAccount is { IsVerified: true };
+    public static bool IsSignedIn => Services.User.GameContext?.OrvaneAccount is { IsVerified: true };
 }

@@ -14,7 +14,7 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.Slider);
+        Interface.Current.Select(View!.Slider);
     }
 
     protected override void Update()

@@ -11,7 +11,7 @@ internal static class Unlocks
     /// <summary>By which clubs are known here; modes are by the names of their records.</summary>
     public const string Clubs = "clubs";
 
-    private static GameBalance Balance => Services.Player.Context!.GameBalance;
+    private static GameBalance Balance => Services.User.Game.GameBalance;
 
     /// <summary>For something that is still locked: the race that has to be won for it.</summary>
     /// <param name="say">Shows a text by its key.</param>
@@ -31,11 +31,11 @@ internal static class Unlocks
     }
 
     /// <summary>Open, and the player has not looked at it yet.</summary>
-    public static bool IsNew(string name, string? unlock) => !string.IsNullOrEmpty(unlock) && Services.Player.HasUnlock(unlock) && !AppData.Preferences.Has(Key("seen", name));
+    public static bool IsNew(string name, string? unlock) => !string.IsNullOrEmpty(unlock) && Services.User.HasUnlock(unlock) && !AppData.Preferences.Has(Key("seen", name));
 
     public static void See(string name) => Note("seen", name);
 
-    private static string Key(string what, string name) => $"unlock.{what}.{Services.Player.Id}.{name}";
+    private static string Key(string what, string name) => $"unlock.{what}.{Services.User.Id}.{name}";
 
     /// <returns>Whether it is new.</returns>
     private static bool Note(string what, string name)

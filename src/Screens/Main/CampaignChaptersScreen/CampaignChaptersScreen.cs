@@ -23,7 +23,7 @@ public sealed class CampaignChaptersScreen : ScreenPresenter<CampaignChaptersScr
     {
         base.OnEnable();
         if (View!.First is not { } first) return;
-        GameLoop.Current.Part<Interface>().Select(first.Button);
+        Interface.Current.Select(first.Button);
         View.Scroll.Show(first.Rect);
     }
 

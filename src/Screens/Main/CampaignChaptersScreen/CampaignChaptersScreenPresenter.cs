@@ -17,7 +17,7 @@ public sealed class CampaignChaptersScreenPresenter : Presenter<CampaignChapters
     /// <summary>Without a class that of the next race.</summary>
     public override Task UpdateModel()
     {
-        if (Services.Player.Context is not { } player) return Task.CompletedTask;
+        if (Services.User.GameContext is not { } player) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
         var selected = Array.Find(player.GameBalance.CampaignClasses, campaign => campaign.Name == _class) ?? road.NextRace?.CampaignChapter.CampaignClass;
         Model.CurrentlySelectedClass = selected;

@@ -15,7 +15,7 @@ public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScree
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.First);
+        Interface.Current.Select(View!.First);
     }
 
     [Address("Screens/CampaignClassesScreen")]

@@ -7,16 +7,16 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
 {
     public override Task UpdateModel()
     {
-        if (Services.Player.Context is null) return Task.CompletedTask;
+        if (Services.User.GameContext is null) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
-        Model.CurrentCar = Services.Player.CurrentCar;
+        Model.CurrentCar = Services.User.CurrentCar;
         Model.Classes = road.GetClasses();
         Model.WantedCarClass = road.NextRace?.CampaignChapter.CampaignClass.AllowedCarClass is { } next && !IsDriven(next) ? next : null;
         return Task.CompletedTask;
     }
 
     /// <summary>Whether the player sits in a car of that class.</summary>
-    public static bool IsDriven(CarClassBalance carClass) => Services.Player.CurrentCarBalance?.CarClass == carClass;
+    public static bool IsDriven(CarClassBalance carClass) => Services.User.CurrentCarBalance?.CarClass == carClass;
 
     /// <summary>Straight to a car that the next race takes: his own, or one at the dealer.</summary>
     public void OnChangeCar()
@@ -31,6 +31,6 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
         if (tile.NotAvailable) InfoPopup.Open("lbl_coming_soon");
         else if (tile.Locked) InfoPopup.Open("lbl_completelevelfirst");
         else if (IsDriven(carClass)) CampaignChaptersScreen.Open(tile.Balance).Forget();
-        else InfoPopup.Open(Services.Player.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
+        else InfoPopup.Open(Services.User.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
     }
 }

@@ -24,7 +24,7 @@ public sealed class CampaignRacesScreen : ScreenPresenter<CampaignRacesScreen, C
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.Details.Race);
+        Interface.Current.Select(View!.Details.Race);
     }
 
     [Address("Screens/CampaignRacesScreen")]

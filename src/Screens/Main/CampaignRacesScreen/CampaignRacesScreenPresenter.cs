@@ -21,7 +21,7 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
     /// <summary>Without a chapter that of the next race. What was chosen stays chosen.</summary>
     public override Task UpdateModel()
     {
-        if (Services.Player.Context is not { } player) return Task.CompletedTask;
+        if (Services.User.GameContext is not { } player) return Task.CompletedTask;
         var road = CampaignRoad.OfPlayer;
         var chapter = Array.Find(player.GameBalance.CampaignRaces, race => race.CampaignChapter.Name == _chapter)?.CampaignChapter ?? road.NextRace?.CampaignChapter;
         Model.CurrentlySelectedChapter = chapter;
@@ -60,8 +60,8 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
         try
         {
             await Services.Tutorial.RunStep(CustomTriggerId.CampaignRaceStart);
-            if (Services.Player.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State) || !TryChoose(raceToPlay)) return;
-            var mode = Array.Find(Services.Player.Context!.GameBalance.RaceModes, static mode => mode.Mode == RaceMode.Campaign)!;
+            if (Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State) || !TryChoose(raceToPlay)) return;
+            var mode = Array.Find(Services.User.Game.GameBalance.RaceModes, static mode => mode.Mode == RaceMode.Campaign)!;
             await Services.Races.RunRace(mode, raceToPlay);
         }
         finally
@@ -73,7 +73,7 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
     /// <summary>Without the rules' yes the race's end would count for the race that was chosen before.</summary>
     private static bool TryChoose(CampaignRaceBalance race)
     {
-        var choice = Services.Player.Execute(new StartCampaignRaceCommand(new CampaignRace(race)));
+        var choice = Services.User.Execute(new StartCampaignRaceCommand(new CampaignRace(race)));
         choice.Forget();
         if (choice.IsFaulted) InfoPopup.Open("lbl_choosecartoplay", race.CampaignChapter.CampaignClass.AllowedCarClass.TitleId);
         return !choice.IsFaulted;

@@ -78,7 +78,7 @@ public sealed class RaceDetailedDataView : UiComponent
         _rivalName.Text = rival?.Name ?? car.CarName;
     }
 
-    private static bool IsCarBelow(int rank) => Services.Player.CurrentCar is { } car && CarCalculation.GetUpgradeRating(car.Id) < rank;
+    private static bool IsCarBelow(int rank) => Services.User.CurrentCar is { } car && CarCalculation.GetUpgradeRating(car.Id) < rank;
 
     private static SceneObject Line(float y, Icon icon, string key, Label value) => new(key)
     {

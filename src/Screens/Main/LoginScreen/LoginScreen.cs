@@ -47,7 +47,7 @@ public sealed class LoginScreen : ScreenPresenter<LoginScreen, LoginScreenModel,
         DeepLinkData.OnIdentityAuthCode += OnStartVerification;
         if (PublisherAccounts.AreOffered) Services.Server.AuthUser.LoginRefused += OnLoginRefused;
         DisableAwaitState();
-        GameLoop.Current.Part<Interface>().Select(View!.MainButton);
+        Interface.Current.Select(View!.MainButton);
     }
 
     protected override void OnDisable()

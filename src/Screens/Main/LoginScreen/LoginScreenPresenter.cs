@@ -32,7 +32,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         _screen = screen;
         Model.PvpServers.Clear();
         Model.PvpServers.AddRange(await GetRegions());
-        Model.CurrentPvpServer = FindRegion(Services.Player.Context?.SelectedRaceServerRegion);
+        Model.CurrentPvpServer = FindRegion(Services.User.GameContext?.SelectedRaceServerRegion);
         if (PublisherAccounts.IsSignedIn && !Services.Settings.AccountIsSelected) SelectAccount();
         // Without accounts there is nothing to choose, and nothing to remember for a game that has them.
         Model.CurrentSection = Services.Settings.AccountIsSelected || !PublisherAccounts.AreOffered ? LoginScreenModel.Section.Start : LoginScreenModel.Section.Login;
@@ -41,7 +41,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
 
     public override Task UpdateModel()
     {
-        Model.OrvaneName = Services.Player.OrvaneName;
+        Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLogged = PublisherAccounts.IsSignedIn;
         Model.ToS = Services.Tutorial.TosIsNotCompleted;
         if (Model is { CurrentSection: LoginScreenModel.Section.Login, IsLogged: true }) Model.CurrentSection = LoginScreenModel.Section.Start;
@@ -112,7 +112,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     /// <summary>Duels need a region, all else does not: a choice that cannot be sent keeps nobody out.</summary>
     private async Task ChooseRegion()
     {
-        var current = Services.Player.Context?.SelectedRaceServerRegion;
+        var current = Services.User.GameContext?.SelectedRaceServerRegion;
         var isChosen = !string.IsNullOrEmpty(current) && FindRegion(current) == Model.CurrentPvpServer;
         if (isChosen || Model.CurrentPvpServer < 0 || Model.CurrentPvpServer >= Model.PvpServers.Count) return;
         try
@@ -129,7 +129,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
 
     private static async Task<string[]> GetRegions()
     {
-        if (Services.Player.Context is null) return [];
+        if (Services.User.GameContext is null) return [];
         try
         {
             return await Services.RaceServerRegions.GetAvailableRegions() ?? [];

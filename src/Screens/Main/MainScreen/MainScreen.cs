@@ -8,17 +8,17 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
 {
     protected override void OnWake()
     {
-        Services.Session.ServerEvent += Presenter.OnUserDivisionsSeasonEndReward;
+        Services.User.ServerEvent += Presenter.OnUserDivisionsSeasonEndReward;
     }
 
-    protected override void OnDestroy() => Services.Session.ServerEvent -= Presenter.OnUserDivisionsSeasonEndReward;
+    protected override void OnDestroy() => Services.User.ServerEvent -= Presenter.OnUserDivisionsSeasonEndReward;
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.MainButton);
+        Interface.Current.Select(View!.MainButton);
         LoadOffer().Forget();
     }
 

@@ -20,7 +20,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
 
     public override Task UpdateModel()
     {
-        var player = Services.Player;
+        var player = Services.User;
         Model.CurrentCar = player.CurrentCar;
         Model.IsVisibleRaceButton = player.CurrentCar is not null;
         Model.IsVisibleGarageButton = player.Cars.Count > 0;
@@ -48,7 +48,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public bool UpdateNotifications()
     {
         var isNew = Services.Club is { Exist: true, ClubChatService.HasNewMessages: true } ||
-            Unlocks.IsNew(Unlocks.Clubs, Services.Player.Context?.GameBalance.ClubSettings?.UnlockRequired);
+            Unlocks.IsNew(Unlocks.Clubs, Services.User.GameContext?.GameBalance.ClubSettings?.UnlockRequired);
         var hasChanged = isNew != Model.HasNewClubNotification;
         Model.HasNewClubNotification = isNew;
         return hasChanged;
@@ -65,7 +65,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
             {
                 _shownRewards.Add(reward.NotificationId);
                 Services.User.ReadNotify(reward.NotificationId);
-                reward.InitializeBalance(Services.Player.Context!.GameBalance);
+                reward.InitializeBalance(Services.User.Game.GameBalance);
                 await DivisionEndRewardPopup.Open(reward.Reward, reward.SeasonNumber);
                 await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>());
             }
@@ -90,11 +90,11 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
     public void OnOpenUser() => SettingsScreen.OpenLoginTab().Forget();
 
     private PlayerRewardNotify? FindReward() =>
-        Services.Player.Context?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));
+        Services.User.GameContext?.PlayerState.Notifications.OfType<PlayerRewardNotify>().FirstOrDefault(reward => !reward.IsRead && !_shownRewards.Contains(reward.NotificationId));
 
     private static string GetUserLine()
     {
-        var rank = Services.Player.CurrentCarBalance is { } car ? ClientDivisionsHelper.GetActiveSubdivision(car.CarClass)?.SubdivisionRank : null;
+        var rank = Services.User.CurrentCarBalance is { } car ? ClientDivisionsHelper.GetActiveSubdivision(car.CarClass)?.SubdivisionRank : null;
         var club = Services.Club.CurrentClubDetails?.Name ?? "lbl_menu_noclub".Localize();
         return rank is null ? club : $"{rank.RankTitle.Localize()} {rank.RankLevel} · {club}";
     }

@@ -10,7 +10,7 @@ public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVers
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.UpdateButton);
+        Interface.Current.Select(View!.UpdateButton);
     }
 
     [Address("Screens/MinVersionScreen")]

@@ -19,7 +19,7 @@ public sealed class MissionsRewardPopup : RewardPopup<MissionsRewardPopup, Missi
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.ClaimButton);
+        Interface.Current.Select(View!.ClaimButton);
     }
 
     protected override void OnLeftStack()

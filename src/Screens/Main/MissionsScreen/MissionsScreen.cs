@@ -9,7 +9,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
     public async Task RepaintAndSelect()
     {
         await RepaintAsyncTask();
-        if (Screens.CurrentScreen == this) GameLoop.Current.Part<Interface>().Select(View!.First);
+        if (Screens.CurrentScreen == this) Interface.Current.Select(View!.First);
     }
 
     protected override async Task AsyncActivate()
@@ -20,7 +20,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.First);
+        Interface.Current.Select(View!.First);
     }
 
     [Address("Screens/MissionsScreen")]

@@ -6,11 +6,11 @@ namespace QVX.UI;
 
 public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 {
-    private static int Points => (int)(Services.Player.Inventory?.GetAmount(Services.Player.Items!.DailyActivityCurrencyItem) ?? 0);
+    private static int Points => (int)(Services.User.Inventory?.GetAmount(Services.User.Items!.DailyActivityCurrencyItem) ?? 0);
 
     public override Task UpdateModel()
     {
-        if (Services.Player.Context is not { } player) return Task.CompletedTask;
+        if (Services.User.GameContext is not { } player) return Task.CompletedTask;
         var processor = Services.MissionsProcessor;
         var daily = processor.Missions.Where(static mission => mission.Type == MissionType.Daily).ToArray();
         Model.IsReady = processor.IsReady;
@@ -48,7 +48,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
             rewards.SafeMerge(mission.Reward.DeepCopy());
             if (mission.ProgressReward.Amount > 0) rewards.SafeMerge(mission.ProgressReward);
         }
-        foreach (var step in Services.Player.Context!.GameBalance.DailyMissionsRewards)
+        foreach (var step in Services.User.Game.GameBalance.DailyMissionsRewards)
             if (Points >= step.CurrencyRequired && Services.MissionsProcessor.TryClaimDailyReward(step)) rewards.SafeMerge(step.Reward.DeepCopy());
         if (!rewards.IsEmpty()) ShowRewards(rewards);
     }
@@ -77,7 +77,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
     private static int GroupOf(MissionData mission) => mission.Claimed ? 2 : mission.Progress.IsDone ? 0 : 1;
 
     private static DailyStepState StateOf(DailyMissionsRewardBalance step) =>
-        Services.Player.Context!.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name) ? DailyStepState.Default
+        Services.User.Game.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name) ? DailyStepState.Default
         : Points >= step.CurrencyRequired ? DailyStepState.Available
         : DailyStepState.Inactive;
 }

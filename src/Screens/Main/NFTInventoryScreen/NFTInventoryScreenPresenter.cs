@@ -23,11 +23,11 @@ public sealed class NFTInventoryScreenPresenter : Presenter<NFTInventoryScreenMo
         (Model.InstallingWorkshop, SelectedNftId, Model.SelectedItem, Model.CurrentTab) = (installWorkshop, "", null, Tab.Workshops);
         _listWorkshops.Clear();
         _listSparks.Clear();
-        if (Services.Player.Context is null) return;
+        if (Services.User.GameContext is null) return;
         await Task.WhenAll(Services.NftInventory.AwaitInit(), Services.NftInventory.Update());
-        Model.OrvaneName = Services.Player.OrvaneName;
+        Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLoggedIn = PublisherAccounts.IsSignedIn;
-        foreach (var item in Services.NftInventory.Items ?? []) Add(item, Services.Player.Id ?? "", installWorkshop);
+        foreach (var item in Services.NftInventory.Items ?? []) Add(item, Services.User.Id ?? "", installWorkshop);
     }
 
     public static WorkshopState GetItemState(OrvaneItem item, bool installWorkshop) => item switch

@@ -53,7 +53,7 @@ public sealed class NFTInventoryScreenView : ScreenView<NFTInventoryScreenModel,
     {
         _mainLoadingIndicator.SetActive(isLoading);
         if (!isLoading) return;
-        GameLoop.Current.Part<Interface>().Select(Toggles[0].Toggle);
+        Interface.Current.Select(Toggles[0].Toggle);
         foreach (var tab in Toggles) tab.Content.SetActive(false);
     }
 

@@ -21,7 +21,7 @@ public sealed class NftOwnerWidget : UiComponent
     public void Repaint(string nftId, string playerId)
     {
         _playerId = playerId;
-        if (Services.NftInventory.HasItem(nftId)) PlayerName.Localize("lbl_collection_you", Services.Player.Name);
+        if (Services.NftInventory.HasItem(nftId)) PlayerName.Localize("lbl_collection_you", Services.User.Name);
         else ShowName(playerId).Forget();
     }
 

@@ -33,7 +33,7 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
         if (_isAwake && Input.BackWentDown && Screens.IsInputEnabled && Screens.CurrentScreen == this) Presenter.OnNextButton();
         if (_isAwake || GameTime.UnscaledNow - _shown < KeylessSeconds) return;
         _isAwake = true;
-        GameLoop.Current.Part<Interface>().Select(View!.Main);
+        Interface.Current.Select(View!.Main);
     }
 
     [Address("Screens/RaceResultScreen")]

@@ -17,7 +17,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
 
     public void Setup(RaceOutcome outcome)
     {
-        var (race, player) = (outcome.Race.Settings, Services.Player);
+        var (race, player) = (outcome.Race.Settings, Services.User);
         (_race, _isLeaving) = (race, false);
         var durability = player.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 100;
 
@@ -36,7 +36,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     public override Task UpdateModel()
     {
         Model.Race.Update();
-        Model.HasAnyAvailableUpgradesForPurchase = Services.Player.HasAnyAvailableUpgradesForPurchase;
+        Model.HasAnyAvailableUpgradesForPurchase = Services.User.HasAnyAvailableUpgradesForPurchase;
         Model.AvailableUpgrade = !IsLesson && (!Model.IsWinner || Model.IsShowingRewards);
         Model.AvailableRepair = Model.AvailableUpgrade && Model.IsNeedRepairCar;
         return Task.CompletedTask;
@@ -146,5 +146,5 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     }
 
     private static CarBalance? GetCarBalance(string? asset) =>
-        Services.Player.Context is { } player ? Array.Find(player.GameBalance.Cars, car => car.AssetName == asset) : null;
+        Services.User.GameContext is { } player ? Array.Find(player.GameBalance.Cars, car => car.AssetName == asset) : null;
 }

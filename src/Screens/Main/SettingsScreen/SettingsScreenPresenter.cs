@@ -30,7 +30,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         Model.IsVisibleGooglePGSignInButton = PublisherAccounts.AreOffered && Services.Server.AuthUser.CanSignInGooglePlayGames;
         Model.CurrentGraphicQualityLevel = Settings.QualityLevel;
         Model.IsQualityOfMachine = !Settings.IsQualityLevelSetByPlayer;
-        Model.OrvaneName = Services.Player.OrvaneName;
+        Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLoggedIn = PublisherAccounts.IsSignedIn;
         return Task.CompletedTask;
     }
@@ -105,7 +105,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     /// <summary>Support asks for it.</summary>
     public void OnCopyUserId()
     {
-        Desktop.Clipboard = Services.Player.Id ?? "";
+        Desktop.Clipboard = Services.User.Id ?? "";
         InfoPopup.Open("lbl_copied");
     }
 

@@ -83,8 +83,8 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
         _metric.Select(Services.Settings.IsMetric);
         Imperial.Select(!Services.Settings.IsMetric);
         RepaintAccount(model);
-        _userId.Text = Services.Player.Id ?? "";
-        _userIdButton.SetActiveSafety(Services.Player.Id is not null);
+        _userId.Text = Services.User.Id ?? "";
+        _userIdButton.SetActiveSafety(Services.User.Id is not null);
         _version.Text = $"{GameTitle.Text} {model.ApplicationVersion}";
     }
 
@@ -96,7 +96,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
     protected override void OnEnable()
     {
         EnableLoading(false);
-        GameLoop.Current.Part<Interface>().Select(Tabs.Tabs.Find(static tab => tab.Button.IsOn)!.Button);
+        Interface.Current.Select(Tabs.Tabs.Find(static tab => tab.Button.IsOn)!.Button);
     }
 
     private SceneObject BuildQualities()

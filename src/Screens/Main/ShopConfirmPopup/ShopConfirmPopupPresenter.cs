@@ -29,7 +29,7 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
     public async Task LoadContents()
     {
         var id = Model.Id;
-        if (Services.Player.Context is null || id is null) return;
+        if (Services.User.GameContext is null || id is null) return;
         try
         {
             var bundle = await Services.ShopService.GetShopBundleById(id);

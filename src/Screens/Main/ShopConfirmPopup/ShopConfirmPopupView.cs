@@ -41,8 +41,8 @@ public sealed class ShopConfirmPopupView : PurchaseView
         _nowText.Object.SetActive(item is not null);
         _whatText.Localize(item is null ? model.Title : "");
         _resourceCount.DisplayAmount(item, model.Count);
-        if (item is not null) _nowText.Localize("lbl_shop_have_now", Amounts.Write(Services.Player.Inventory?.GetAmount(item) ?? 0));
-        _wipeMessage.SetActive(Services.Player.Context?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
+        if (item is not null) _nowText.Localize("lbl_shop_have_now", Amounts.Write(Services.User.Inventory?.GetAmount(item) ?? 0));
+        _wipeMessage.SetActive(Services.User.GameContext?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
     }
 
     protected override void Close() => ShopConfirmPopup.Close().Forget();

@@ -53,7 +53,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         }
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_ok);
+    protected override void OnEnable() => Interface.Current.Select(_ok);
 
     private void GenerateText(GetShopDropTableByIdResponse[] dropTables)
     {

@@ -41,7 +41,7 @@ public sealed class PurchaseFoot : UiComponent
         _price.Repaint(model);
         var currency = model.FiatLocalizedPrice == 0 ? model.Price.Item : null;
         _haveLine.SetActive(currency is not null);
-        if (currency is not null) _have.DisplayAmount(currency, Services.Player.Inventory?.GetAmount(currency) ?? 0);
+        if (currency is not null) _have.DisplayAmount(currency, Services.User.Inventory?.GetAmount(currency) ?? 0);
         BuyButton.IsInteractable = model.FiatLocalizedPrice != 0 || _price.Price.IsAvailable;
     }
 

@@ -62,7 +62,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
     {
         ActivateBuyState(false);
         if (StaysUntilBought) ShopService.OnPurchaseCompleted += OnPurchaseCompleted;
-        GameLoop.Current.Part<Interface>().Select(Foot.BuyButton);
+        Interface.Current.Select(Foot.BuyButton);
     }
 
     protected override void OnDisable()

@@ -24,7 +24,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private readonly record struct Shop(string Name, TabType Kind, ShopTabView View);
 
     private static ShopService Service => Services.ShopService;
-    private static DailyDealsBalance? Deals => Services.Player.Context?.GameBalance.DailyDeals;
+    private static DailyDealsBalance? Deals => Services.User.GameContext?.GameBalance.DailyDeals;
 
     public void Setup(ShopScreen screen) => _screen = screen;
 
@@ -128,12 +128,12 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private async Task TryRefreshShop(Shop shop)
     {
         if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) Keep(shop, state);
-        await Services.Session.ReloadUser(); // its price was taken there
+        await Services.User.ReloadUser(); // its price was taken there
     }
 
     private async Task UpdateShop(Shop shop)
     {
-        if (Services.Player.Context is null) return; // nobody is there to sell to
+        if (Services.User.GameContext is null) return; // nobody is there to sell to
         if (await RetrieveShop(shop) is { IsValid: true } state) Keep(shop, state);
         else InfoPopup.Open("Shop loading error");
     }

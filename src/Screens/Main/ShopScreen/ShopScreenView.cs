@@ -120,7 +120,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     /// <summary>At the opening, and when a popup has gone, the keys begin where something can be had, or else at the tabs.</summary>
     private void KeepSelection()
     {
-        var keys = GameLoop.Current.Part<Interface>();
+        var keys = Interface.Current;
         if (keys.Selected is not null || _shown is not { Object.ActiveSelf: true }) return;
         keys.Select(_shown.Focused is { BuyButton.IsInteractable: true } card ? card.BuyButton : MainTabGroup.Tabs.Find(static tab => tab.Toggle.IsOn)?.Toggle);
     }
@@ -146,8 +146,8 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     /// <summary>The price falls with the time that is left.</summary>
     private void OnShopTimerTicked()
     {
-        var price = Services.Player.Context?.GameBalance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
-        _refreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.Player.Inventory!.ContainsItemAmount(price);
+        var price = Services.User.GameContext?.GameBalance.DailyDeals is { } deals ? ShopsHelper.GetDailyDealsRefreshCost(deals, Services.GetTime()) : ItemAmount.None;
+        _refreshShopButton.IsInteractable = !price.Equals(ItemAmount.None) && Services.User.Inventory!.ContainsItemAmount(price);
         if (price.Amount == _refreshPrice) return;
         _refreshPrice = price.Amount;
         _refreshShopPrice.Display(price);

@@ -61,7 +61,7 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
         _titleText.Localize(title);
         _steps.Object.SetActive(model.Count > 1);
         (_steps.Count, _steps.Lit) = (model.Count, model.Count - model.Index);
-        GameLoop.Current.Part<Interface>().Select(_take);
+        Interface.Current.Select(_take);
         if (!Object.ActiveInHierarchy) return; // it plays when the popup is shown
         _planimator.Stop();
         _planimator.Play(RewardAnim);

@@ -37,7 +37,7 @@ public sealed class CampaignModeCard : UiComponent
     {
         Button.SetAction(() => onClick(model.Balance!));
         _title.Localize(model.Title);
-        var player = Services.Player.Context!;
+        var player = Services.User.Game;
         if (player.GameBalance.GetLatestUnlockedCampaignRace(player.PlayerState.CampaignProgress) is not { } next) return;
         var chapter = next.CampaignChapter;
         var races = player.GameBalance.CampaignRaces.Count(race => race.CampaignChapter == chapter);

@@ -11,7 +11,7 @@ public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRace
     {
         await RepaintAsyncTask();
         await Object.WaitForPictures();
-        GameLoop.Current.Part<Interface>().Select(View!.FirstCard);
+        Interface.Current.Select(View!.FirstCard);
     }
 
     [Address("Screens/StartRaceScreen")]

@@ -15,11 +15,11 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
 {
     public override Task UpdateModel()
     {
-        var player = Services.Player;
+        var player = Services.User;
         Model.CurrentCar = player.CurrentCar;
         Model.RaceModes =
         [
-            .. (player.Context?.GameBalance.RaceModes ?? []).Where(static mode => !mode.IsInvisible)
+            .. (player.GameContext?.GameBalance.RaceModes ?? []).Where(static mode => !mode.IsInvisible)
                 .Select(mode => new RaceModeModel(mode, player.CurrentCarBalance, player.HasUnlock(mode.UnlockRequired))),
         ];
         return Task.CompletedTask;
@@ -29,7 +29,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
 
     public void OnClickRace(RaceModeBalance mode)
     {
-        if (!Services.Player.HasUnlock(mode.UnlockRequired))
+        if (!Services.User.HasUnlock(mode.UnlockRequired))
         {
             Unlocks.Explain(mode.UnlockRequired, InfoPopup.Open);
             return;
@@ -37,7 +37,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
         switch (mode.Mode)
         {
             case RaceMode.Trial:
-                if (Services.Player.CurrentCar is { } car && UIRaceHelper.CanStartRaceForCar(car.State)) Services.Races.RunRace(mode).Forget();
+                if (Services.User.CurrentCar is { } car && UIRaceHelper.CanStartRaceForCar(car.State)) Services.Races.RunRace(mode).Forget();
                 break;
             case RaceMode.Campaign:
                 CampaignClassesScreen.Open().Forget();

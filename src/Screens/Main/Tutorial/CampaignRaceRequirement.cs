@@ -11,7 +11,7 @@ public sealed class CampaignRaceRequirement : TutorialRequirement
 
     public override bool Check()
     {
-        if (Services.Player.Context is not { } player
+        if (Services.User.GameContext is not { } player
             || player.GameBalance.GetCurrentCampaignRace(player.PlayerState.CampaignProgress) is not { } current) return false;
         var chosen = Screens.IsInStack<CampaignRacesScreen>() ? CampaignRacesScreen.GetPresenter().Model.CurrentlySelectedRace : null;
         return (chosen ?? current).Name == CampaignRaceName;

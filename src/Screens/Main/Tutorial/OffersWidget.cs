@@ -9,7 +9,7 @@ public sealed class OffersWidget : UiComponent, IPointerPress
     /// <summary>Each names a step of the tutorial and the offer that it opens.</summary>
     [Authored] public string[] OfferKeys { get; init; } = [];
 
-    public static bool GetOfferWasBought(string offerKey) => Services.Player.Context?.PlayerState.ShopState.LimitedPurchases.Contains(offerKey) == true;
+    public static bool GetOfferWasBought(string offerKey) => Services.User.GameContext?.PlayerState.ShopState.LimitedPurchases.Contains(offerKey) == true;
 
     /// <summary>By the screen that it stands on.</summary>
     public void Repaint() => Object.SetActive(Array.Exists(OfferKeys, key => Services.Tutorial.IsTutorialCompleted(key) && !GetOfferWasBought(key)));

@@ -26,5 +26,5 @@ internal sealed class RaceLessons : Component
     }
 
     private static bool NitroTutorEnabled(IRunningRace race) =>
-        !race.IsOnline && race.Car.HasNitro && Services.Player.Context is not null && !Services.Tutorial.IsTutorialCompleted(CustomTriggerId.FingerNitro);
+        !race.IsOnline && race.Car.HasNitro && Services.User.GameContext is not null && !Services.Tutorial.IsTutorialCompleted(CustomTriggerId.FingerNitro);
 }

@@ -148,7 +148,7 @@ internal sealed class TutorialRaceScenario : Component
 
     private static void Complete(CustomTriggerId step)
     {
-        if (Services.Player.Context is not null && !Services.Tutorial.IsTutorialCompleted(step)) Services.Tutorial.CompleteTutorial(step.ToString());
+        if (Services.User.GameContext is not null && !Services.Tutorial.IsTutorialCompleted(step)) Services.Tutorial.CompleteTutorial(step.ToString());
     }
 
     private static void SetEngineSlowDown(bool isSlowed) => MusicControllerMixer.Instance?.SetEngineSlowDown(isSlowed);

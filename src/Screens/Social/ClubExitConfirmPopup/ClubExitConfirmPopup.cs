@@ -21,7 +21,7 @@ public sealed class ClubExitConfirmPopup : ScreenPresenter<ClubExitConfirmPopup,
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.CancelButton);
+        Interface.Current.Select(View!.CancelButton);
     }
 
     [Address("Screens/ClubExitConfirmPopup")]

@@ -12,7 +12,7 @@ public sealed class ClubInfoPopup : ScreenPresenter<ClubInfoPopup, ClubInfoPopup
     {
         GetPresenter().Setup(clubDetails, joinClub);
         await Open();
-        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen.View!.MainButton);
+        if (Screens.CurrentScreen == Screen) Interface.Current.Select(Screen.View!.MainButton);
     }
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();

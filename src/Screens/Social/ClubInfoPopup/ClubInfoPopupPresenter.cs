@@ -15,7 +15,7 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
     {
         (_clubDetails, _joinClub, _isJoining) = (clubDetails, joinClub, false);
         _inside.Forget(); // what is known of the last one says nothing of this
-        if (Services.Player.Context is not null) _inside.Fetch(() => Look(clubDetails)).Forget();
+        if (Services.User.GameContext is not null) _inside.Fetch(() => Look(clubDetails)).Forget();
     }
 
     public override Task UpdateModel()
@@ -55,7 +55,7 @@ public sealed class ClubInfoPopupPresenter : Presenter<ClubInfoPopupModel>
     private static async Task<(string, IReadOnlyList<ClubWorkshopPiece?>)> Look(ClubDetails club)
     {
         var owner = await Services.PlayersData.GetPlayerData(club.OwnerId);
-        var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(Services.Player.Context!.PlayerId, club.Tag)).Workshop;
+        var workshop = (await Services.Server.MethodExecutor.FetchClubWorkshop(Services.User.Game.PlayerId, club.Tag)).Workshop;
         await Services.NftInventory.AwaitInit();
         IEnumerable<NftWorkshopSlot> slots = workshop?.NftSlots ?? [];
         return (owner.Name ?? "", [.. slots.Select(slot => slot.IsEmpty ? null : ClubWorkshopPiece.Of(slot))]);

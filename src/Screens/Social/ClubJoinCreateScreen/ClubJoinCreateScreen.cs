@@ -11,7 +11,7 @@ public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen,
     {
         base.OnEnable();
         Presenter.UpdateClubsListModel();
-        GameLoop.Current.Part<Interface>().Select(View!.CreateClubButton);
+        Interface.Current.Select(View!.CreateClubButton);
     }
 
     [Address("Screens/ClubJoinCreateScreen")]

@@ -14,9 +14,9 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
     private string? _selectedClub;
     private bool _showOnlyAvailableClubs;
 
-    public static ItemAmount CreationCost => Services.Player.Context?.GameBalance.ClubSettings?.CreationCost.FirstOrDefault() ?? ItemAmount.None;
+    public static ItemAmount CreationCost => Services.User.GameContext?.GameBalance.ClubSettings?.CreationCost.FirstOrDefault() ?? ItemAmount.None;
 
-    public static string DefaultClubLogo => Services.Player.Context?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "";
+    public static string DefaultClubLogo => Services.User.GameContext?.GameBalance.ClubIcons.FirstOrDefault()?.Name ?? "";
 
     public override Task UpdateModel()
     {
@@ -31,7 +31,7 @@ public sealed class ClubJoinScreenPresenter : Presenter<ClubJoinCreateScreenMode
 
     public void UpdateClubsListModel()
     {
-        if (Services.Player.Context is null) return;
+        if (Services.User.GameContext is null) return;
         _selectedClub = null;
         var query = _clubsSearchQuery;
         _clubs.Fetch(async () => (query, await Find(query))).Forget();

@@ -30,7 +30,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 
     public void LoadClubs()
     {
-        if (Services.Player.Context is null) return;
+        if (Services.User.GameContext is null) return;
         _clubs.Fetch(Load).Forget();
         if (_board == ClubBoard.Workshops) _workshops.Fetch(CountWorkshops).Forget();
     }
@@ -71,7 +71,7 @@ public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardSc
 
     private static async Task<Dictionary<string, int>> CountWorkshops()
     {
-        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.Player.Context!.PlayerId, (await GetClubs()).Select(club => club.Tag).ToArray());
+        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.User.Game.PlayerId, (await GetClubs()).Select(club => club.Tag).ToArray());
         var workshops = await Task.WhenAll(tags.Select(tag => calls.FetchClubWorkshop(playerId, tag)));
         return tags.Zip(workshops).ToDictionary(club => club.First, club => club.Second.Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0);
     }

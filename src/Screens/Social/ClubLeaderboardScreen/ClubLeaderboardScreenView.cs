@@ -31,7 +31,7 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
         _empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_level.IsOn ? _level : _points.IsOn ? _points : _workshops);
+    protected override void OnEnable() => Interface.Current.Select(_level.IsOn ? _level : _points.IsOn ? _points : _workshops);
 
     private static RectTransform List() => Place.OnScreen(290, 192, 1566, 824);
 

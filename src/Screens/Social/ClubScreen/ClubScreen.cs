@@ -11,7 +11,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     {
         if (!ClubData.IsUnlocked)
         {
-            Unlocks.Explain(Services.Player.Context?.GameBalance.ClubSettings?.UnlockRequired, InfoPopup.Open);
+            Unlocks.Explain(Services.User.GameContext?.GameBalance.ClubSettings?.UnlockRequired, InfoPopup.Open);
             return;
         }
         Unlocks.See(Unlocks.Clubs);
@@ -36,7 +36,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         base.OnEnable();
         Services.Club.OnKickedFromClub += OnPlayerKicked;
         Presenter.LoadTab();
-        GameLoop.Current.Part<Interface>().Select(View!.TabOf(Presenter.CurrentTab));
+        Interface.Current.Select(View!.TabOf(Presenter.CurrentTab));
     }
 
     protected override void OnDisable()

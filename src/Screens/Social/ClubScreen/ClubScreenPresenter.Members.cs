@@ -19,7 +19,7 @@ public sealed partial class ClubScreenPresenter
 
     private void AskToLeave(string confirmKey)
     {
-        var wait = Services.Player.Context?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero;
+        var wait = Services.User.GameContext?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero;
         ClubExitConfirmPopup.Open(() => OnConfirmQuitClub().Forget(), "lbl_leavingclub", "lbl_notable_tojoin", confirmKey, wait);
     }
 
@@ -53,7 +53,7 @@ public sealed partial class ClubScreenPresenter
             InfoPopup.Open("lbl_cantleave_club");
             return;
         }
-        var (workshop, player) = (Services.Club.ClubWorkshopService, Services.Player.Context!);
+        var (workshop, player) = (Services.Club.ClubWorkshopService, Services.User.Game);
         if (workshop.CarSlots?.IsHoldInSlots(player.Cars, Services.GetTime()) == true) InfoPopup.Open("lbl_club_exit_locked_by_workshop");
         else if (workshop.NftSlots?.Any(slot => slot.InstallerId == player.PlayerId) == true) InfoPopup.Open("lbl_cantleave_club");
         else if ((await Services.Club.LeaveClub().TryExecute()).Result) await ClubScreen.Close();

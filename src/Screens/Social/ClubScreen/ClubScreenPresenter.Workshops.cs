@@ -38,7 +38,7 @@ public sealed partial class ClubScreenPresenter
     private ClubNftWorkshop Show(NftWorkshopSlot slot)
     {
         if (slot.IsEmpty) return new(ClubNftWorkshop.StateSlot.Empty, slot);
-        var isOwn = slot.InstallerId == Services.Player.Context?.PlayerId;
+        var isOwn = slot.InstallerId == Services.User.GameContext?.PlayerId;
         var owner = isOwn ? "" : _installers.Value?.GetValueOrDefault(slot.InstallerId ?? "")?.Name ?? "";
         return new(ClubNftWorkshop.StateSlot.Workshop, slot, ClubWorkshopPiece.Of(slot), owner, isOwn || ClubMembership.IsOwner);
     }

@@ -7,7 +7,7 @@ namespace QVX.UI;
 /// <summary>The garage that a club shares: its members have their cars worked on here, faster and cheaper than at home.</summary>
 public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, ClubWorkshopScreenModel, ClubWorkshopScreenView, ClubWorkshopScreenPresenter>, IShownCar
 {
-    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+    public CarState? ShownCar => Services.User.CurrentCar?.State;
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
@@ -15,7 +15,7 @@ public sealed class ClubWorkshopScreen : ScreenPresenter<ClubWorkshopScreen, Clu
     {
         base.OnEnable();
         ClubWorkshopScreenPresenter.LoadWorkshop().Forget();
-        GameLoop.Current.Part<Interface>().Select(View!.RaceButton);
+        Interface.Current.Select(View!.RaceButton);
     }
 
     [Address("Screens/ClubWorkshopScreen")]

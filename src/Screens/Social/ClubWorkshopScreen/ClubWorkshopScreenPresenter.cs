@@ -6,11 +6,11 @@ namespace QVX.UI;
 public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenModel>
 {
     private static IWorkshopService Workshop => Services.Club.ClubWorkshopService;
-    private static string CarId => Services.Player.CurrentCar!.Id;
+    private static string CarId => Services.User.CurrentCar!.Id;
 
     public override Task UpdateModel()
     {
-        (Model.CurrentCar, Model.Club) = (Services.Player.CurrentCar, Services.Club.CurrentClubDetails);
+        (Model.CurrentCar, Model.Club) = (Services.User.CurrentCar, Services.Club.CurrentClubDetails);
         return Task.CompletedTask;
     }
 
@@ -24,7 +24,7 @@ public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenMo
 
     public void OnGoToService() => DurabilityScreen.OpenForCar(CarId, Workshop, Screens.ReportChange).Forget();
     public void OnGoToUpgrades() => CarUpgradeScreen.Open(CarId, Workshop).Forget();
-    public void OnGoToCustomization() => CarCustomizeScreen.OpenCar(Services.Player.CurrentCar!, Workshop).Forget();
+    public void OnGoToCustomization() => CarCustomizeScreen.OpenCar(Services.User.CurrentCar!, Workshop).Forget();
     public void OnGoToMyCars() => CarsGarageScreen.OpenWithScene(Workshop.AdditiveSceneName).Forget();
     public void OnStartRace() => GarageDeepLink.TryStartRace();
 }

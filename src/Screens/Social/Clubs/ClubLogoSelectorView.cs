@@ -29,11 +29,11 @@ public sealed class ClubLogoSelectorView : UiComponent
     {
         _onSelected = onSelected;
         Show(true);
-        var emblems = Services.Player.Context?.GameBalance.ClubIcons.Select(icon => new ClubLogoItemModel(icon.Name, icon.Name == selectedLogo)) ?? [];
+        var emblems = Services.User.GameContext?.GameBalance.ClubIcons.Select(icon => new ClubLogoItemModel(icon.Name, icon.Name == selectedLogo)) ?? [];
         _items.Rebuild(emblems, (item, emblem, _) =>
         {
             item.Repaint(emblem, OnLogoSelected);
-            if (emblem.IsSelected) GameLoop.Current.Part<Interface>().Select(item.Button);
+            if (emblem.IsSelected) Interface.Current.Select(item.Button);
         });
     }
 

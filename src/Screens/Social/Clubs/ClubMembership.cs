@@ -7,7 +7,7 @@ internal static class ClubMembership
 {
     /// <summary>Who has left a club waits before the next one.</summary>
     public static DateTime NextJoin => Services.Club.CurrentMemberDetails is { } member
-        ? member.LeaveAt + (Services.Player.Context?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero)
+        ? member.LeaveAt + (Services.User.GameContext?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero)
         : default;
 
     public static bool IsOwner => Services.Club.CurrentMemberDetails is { Role: ClubRole.Owner };

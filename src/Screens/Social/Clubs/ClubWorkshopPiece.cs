@@ -15,7 +15,7 @@ public sealed record ClubWorkshopPiece(string NftId, string ItemId, string Owner
 
     public static ClubWorkshopPiece Of(NftWorkshopSlot slot) => Create(slot.HolderId, slot.ItemId, slot.InstallerId);
 
-    public static ClubWorkshopPiece Of(OrvaneItem item) => Create(item.InventoryItemId, item.ItemId, Services.Player.Context?.PlayerId);
+    public static ClubWorkshopPiece Of(OrvaneItem item) => Create(item.InventoryItemId, item.ItemId, Services.User.GameContext?.PlayerId);
 
     private static ClubWorkshopPiece Create(string? nftId, string? itemId, string? ownerId)
     {

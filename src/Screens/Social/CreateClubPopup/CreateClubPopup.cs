@@ -30,7 +30,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
         Screen.Init(presenter);
         if (await Open() is not { } popup || Screens.CurrentScreen != popup) return;
         if (Input.PadInUse is null) popup.ClubName.Field.Use();
-        else GameLoop.Current.Part<Interface>().Select(popup.CreateButton);
+        else Interface.Current.Select(popup.CreateButton);
     }
 
     public override Task<bool> CanHide()
@@ -70,7 +70,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
     /// <summary>Who holds a gamepad can hardly write: he gets a name that is free, most likely, and may change it.</summary>
     private void Suggest()
     {
-        if (Services.Player.Context is not { } player) return;
+        if (Services.User.GameContext is not { } player) return;
         var number = 10 + Chance.Shared.Below(90);
         string[] names = [.. player.GameBalance.CampaignRaces.Select(static race => race.CampaignChapter.TitleId.Localize()).Distinct().Where(name => name.Length + 3 <= ClubName.Field.Limit)];
         ClubName.Set(names is [] ? $"{number}" : $"{names[Chance.Shared.Below(names.Length)]} {number}");
@@ -94,7 +94,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
 
     private void CheckCreationAvailable()
     {
-        var holding = _creationCost.Item is { } item ? Services.Player.Inventory?.GetAmount(item) ?? 0 : 0;
+        var holding = _creationCost.Item is { } item ? Services.User.Inventory?.GetAmount(item) ?? 0 : 0;
         CreateButton.IsInteractable = _presenter is not null && holding >= _creationCost.Amount;
         CreateButton.EndIcon = _creationCost.Item?.Icon.Load<Sprite>();
         CreateButton.EndText = _creationCost.Amount > 0 ? Amounts.Write(_creationCost.Amount) : "";

@@ -19,7 +19,7 @@ internal sealed class SeasonClock
     /// <returns>Whether the end is another one now.</returns>
     public async Task<bool> Load()
     {
-        if (_next > Services.GetTime() || Services.Player.Id is not { } player) return false;
+        if (_next > Services.GetTime() || Services.User.Id is not { } player) return false;
         try
         {
             _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(player))?.UtcDateTime;

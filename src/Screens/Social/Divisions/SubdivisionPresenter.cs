@@ -11,7 +11,7 @@ public abstract class SubdivisionPresenter<TModel> : Presenter<TModel> where TMo
 
     public void Setup(CarClassBalance? carClass) => CarClass = carClass;
 
-    public override Task UpdateModel() => Services.Player.Context is not null && GetActiveSubdivision() is { } subdivision ? UpdateModel(subdivision) : Task.CompletedTask;
+    public override Task UpdateModel() => Services.User.GameContext is not null && GetActiveSubdivision() is { } subdivision ? UpdateModel(subdivision) : Task.CompletedTask;
 
     protected abstract Task UpdateModel(SubdivisionBalance subdivision);
 

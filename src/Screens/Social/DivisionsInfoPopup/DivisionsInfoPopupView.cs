@@ -44,5 +44,5 @@ public sealed class DivisionsInfoPopupView : ScreenView<DivisionsInfoPopupModel,
         });
     }
 
-    protected override void OnEnable() => GameLoop.Current.Part<Interface>().Select(_first);
+    protected override void OnEnable() => Interface.Current.Select(_first);
 }

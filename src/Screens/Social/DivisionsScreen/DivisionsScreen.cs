@@ -14,7 +14,7 @@ public sealed class DivisionsScreen : ScreenPresenter<DivisionsScreen, Divisions
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.Race);
+        Interface.Current.Select(View!.Race);
         LoadBoard().Forget();
     }
 

@@ -14,8 +14,8 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
 
     public override Task UpdateModel()
     {
-        if (Services.Player.Context is null) return Task.CompletedTask;
-        var carClass = Services.Player.CurrentCarBalance?.CarClass;
+        if (Services.User.GameContext is null) return Task.CompletedTask;
+        var carClass = Services.User.CurrentCarBalance?.CarClass;
         var subdivision = carClass is null ? null : ClientDivisionsHelper.GetActiveSubdivision(carClass);
         Model.PlayerCurrentCar = carClass;
         Model.PlayerPoints = ClientDivisionsHelper.GetScore(carClass);
@@ -37,8 +37,8 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
         try
         {
             await _clock.Load();
-            var board = await Services.Server.GetLeaderboard(Services.Player.Id!, name, subdivision.Division.SeasonNum);
-            var own = await Services.Server.GetLeaderboardRank(Services.Player.Id!, name, subdivision.Division.SeasonNum);
+            var board = await Services.Server.GetLeaderboard(Services.User.Id!, name, subdivision.Division.SeasonNum);
+            var own = await Services.Server.GetLeaderboardRank(Services.User.Id!, name, subdivision.Division.SeasonNum);
             if (_board == name) (Model.SubdivisionLeaderBoard, Model.PlayerItem, Model.BoardState) = (board, own, BoardState.Loaded);
         }
         catch (Exception e)
@@ -65,7 +65,7 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
 
     private async Task Start()
     {
-        if (Model.IsStarting || Model.SubdivisionBalance is not { } subdivision || Services.Player.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State)) return;
+        if (Model.IsStarting || Model.SubdivisionBalance is not { } subdivision || Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State)) return;
         SetStarting(true);
         try
         {

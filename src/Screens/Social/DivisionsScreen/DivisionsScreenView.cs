@@ -39,8 +39,8 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, Divis
 
     private void ShowCost()
     {
-        var mode = Services.Player.Context?.GameBalance.RaceModes.FirstOrDefault(static mode => mode.Mode == RaceMode.Divisions);
-        var cost = new RaceModeModel(mode, Services.Player.CurrentCarBalance, isUnlocked: true);
+        var mode = Services.User.GameContext?.GameBalance.RaceModes.FirstOrDefault(static mode => mode.Mode == RaceMode.Divisions);
+        var cost = new RaceModeModel(mode, Services.User.CurrentCarBalance, isUnlocked: true);
         cost.Update();
         Race.ShowCost(cost);
     }

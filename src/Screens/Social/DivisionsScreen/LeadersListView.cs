@@ -37,11 +37,11 @@ public sealed class LeadersListView : UiComponent
         _own = null;
         _rows.Rebuild(board, (row, driver, _) =>
         {
-            var isOwn = driver.PlayerId == Services.Player.Id;
+            var isOwn = driver.PlayerId == Services.User.Id;
             row.Repaint(driver, isOwn, RewardOf(driver, model));
             if (isOwn) _own = row;
         });
-        var own = model.PlayerItem is { Rank: > 0 } placed ? placed : board.Find(static driver => driver.PlayerId == Services.Player.Id);
+        var own = model.PlayerItem is { Rank: > 0 } placed ? placed : board.Find(static driver => driver.PlayerId == Services.User.Id);
         _hasOwn = own is not null;
         if (own is not null) _pinnedRow.Repaint(own, isOwn: true, RewardOf(own, model));
     }

@@ -15,7 +15,7 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.First);
+        Interface.Current.Select(View!.First);
         LoadSeason().Forget();
     }
 

@@ -8,7 +8,7 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
 
     public override Task UpdateModel()
     {
-        if (Services.Player.Context is not { } player) return Task.CompletedTask;
+        if (Services.User.GameContext is not { } player) return Task.CompletedTask;
         var balance = player.GameBalance;
         Model.DivisionSeasonBalance = balance.DivisionSeasonBalance;
         (Model.SeasonEnd, Model.SeasonNumber) = Model.DivisionSeasonBalance is { } season ? (_clock.GetEnd(season), SeasonClock.GetNumber(season)) : default;

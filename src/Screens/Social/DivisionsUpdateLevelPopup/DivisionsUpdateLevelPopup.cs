@@ -29,7 +29,7 @@ public sealed class DivisionsUpdateLevelPopup
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.ContinueButton);
+        Interface.Current.Select(View!.ContinueButton);
     }
 
     protected override void OnLeftStack() => Presenter.GoOn().Forget();
@@ -37,7 +37,7 @@ public sealed class DivisionsUpdateLevelPopup
     private static async Task Show(ItemArray rewards, Action? onClosed)
     {
         var presenter = GetPresenter();
-        presenter.Setup(Services.Player.CurrentCarBalance?.CarClass, rewards, onClosed);
+        presenter.Setup(Services.User.CurrentCarBalance?.CarClass, rewards, onClosed);
         await Open();
         presenter.OnOpened();
     }

@@ -85,7 +85,7 @@ internal sealed class DuelMatch(RaceMode mode)
         if (HasLeft) return true;
         var before = Status;
         Status = RemoteStatus.CancelMatching;
-        var cancelling = Services.Server.CancelMatching(Services.Player.Context!.PlayerId).TryExecute();
+        var cancelling = Services.Server.CancelMatching(Services.User.Game.PlayerId).TryExecute();
         // The call waits for its turn behind others; whoever only searches need not.
         if (_found is null || (await cancelling).Result is { Success: true }) StopMatching();
         else if (Status == RemoteStatus.CancelMatching) Status = before; // the race may have begun meanwhile
@@ -104,7 +104,7 @@ internal sealed class DuelMatch(RaceMode mode)
     /// <summary>Among people first, then among the drivers of the city.</summary>
     private async Task<bool> StartMatching()
     {
-        var player = Services.Player.Context!;
+        var player = Services.User.Game;
         var found = await StartMatchingInternal(player.CurrentCar!.Id, isBotRace: false);
         if (!found.Success) return false;
         if (HasLeft)
@@ -119,14 +119,14 @@ internal sealed class DuelMatch(RaceMode mode)
     private async Task OnMatched(PvpInitializedEvent found)
     {
         _found = found;
-        var playerId = Services.Player.Context!.PlayerId;
+        var playerId = Services.User.Game.PlayerId;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();
     }
 
     private async Task<PvpInitializedEvent> StartMatchingInternal(string carId, bool isBotRace)
     {
-        var found = await Services.Server.StartMatching(Services.Player.Context!.PlayerId, carId, GetMatchmakingModeByRaceMode(mode), isBotRace);
+        var found = await Services.Server.StartMatching(Services.User.Game.PlayerId, carId, GetMatchmakingModeByRaceMode(mode), isBotRace);
         CurrentMatchId = found.MatchId;
         return found.Success || isBotRace || Status != RemoteStatus.Matching ? found : await StartMatchingInternal(carId, isBotRace: true);
     }

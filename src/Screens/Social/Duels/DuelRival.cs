@@ -10,7 +10,7 @@ public sealed record DuelRival(string Id, string Name, CarBalance? Car, int Rati
 {
     public static async Task<DuelRival> Load(OpponentMatchingDetails details)
     {
-        var (id, name, player) = (details.PlayerId ?? "", details.PlayerName ?? "", Services.Player.Context!);
+        var (id, name, player) = (details.PlayerId ?? "", details.PlayerName ?? "", Services.User.Game);
         var car = player.GameBalance.Cars.FirstOrDefault(car => car.Id == details.ExternalCarId);
         var answer = await Services.Server.GetCarState(id, details.CarId ?? "").TryExecute();
         if (answer.Result?.CarStateObject is not { } tuned) return new(id, name, car, car is null ? 0 : CarCalculation.CalculateDefaultUpgradeRating(car));

@@ -51,7 +51,7 @@ public sealed class LaneCard : UiComponent
 
     public void ShowPlayer()
     {
-        if (Services.Player is not { CurrentCar: { } car, Context: { } player }) return;
+        if (Services.User is not { CurrentCar: { } car, GameContext: { } player }) return;
         Light(isLit: true);
         Car?.LoadFromAssetRef(car.State.Balance.CarIcon).Forget();
         ShowDriver(player.PlayerId, player.PlayerState.Name ?? "", car.State.Balance, CarCalculation.GetUpgradeRating(car.Id));

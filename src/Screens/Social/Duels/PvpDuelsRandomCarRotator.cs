@@ -87,7 +87,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private CarBalance? GetNextCar()
     {
         if (_carBalance is not null) return _carBalance;
-        _availableCars ??= Array.FindAll(Services.Player.Context?.GameBalance.Cars ?? [], static car => !car.Hide);
+        _availableCars ??= Array.FindAll(Services.User.GameContext?.GameBalance.Cars ?? [], static car => !car.Hide);
         return _availableCars is [] ? null : _availableCars[Random.Shared.Next(_availableCars.Length)];
     }
 

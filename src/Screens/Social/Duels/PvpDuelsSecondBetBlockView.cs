@@ -34,6 +34,6 @@ public sealed class PvpDuelsSecondBetBlockView : UiComponent
         RaiseBetControl.SetRange(table.IsHardCurrencyStake ? table.MaxHardStake : table.MaxSoftStake, table.MinimumStakeAmount);
         CallAndRaceWithCurrentBet.SetAmount(table.CurrentStakeItem);
         _secondPlayerRaisedStakeText.Localize("lbl_opp_raisedstake", model.Opponent?.Name);
-        GameLoop.Current.Part<Interface>().Select(CallAndRaceWithCurrentBet.ActionButton);
+        Interface.Current.Select(CallAndRaceWithCurrentBet.ActionButton);
     }
 }

@@ -24,7 +24,7 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         if (place is not { Workshop: { } workshop, Slot: { } slot }) return;
         Screen.Repaint(workshop, slot, place.OwnerName);
         await Open();
-        if (Screens.CurrentScreen == Screen) GameLoop.Current.Part<Interface>().Select(Screen._close);
+        if (Screens.CurrentScreen == Screen) Interface.Current.Select(Screen._close);
     }
 
     private void Repaint(ClubWorkshopPiece workshop, NftWorkshopSlot slot, string owner)
@@ -46,7 +46,7 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         var known = (Services.NftInventory.AllMeta ?? new Dictionary<string, OrvaneItemSearchResult>())
             .Where(entry => entry.Value.TokenMetadata is not null).ToDictionary(entry => entry.Key, entry => entry.Value.TokenMetadata!);
         var slots = (Services.Club.ClubWorkshopService.NftSlots ?? []).Where(other => other.ItemId is not null && known.ContainsKey(other.ItemId));
-        var settings = Services.Player.Context?.GameBalance.ClubNftWorkshopsSettings ?? [];
+        var settings = Services.User.GameContext?.GameBalance.ClubNftWorkshopsSettings ?? [];
         return settings is [] ? 1 : slots.GetNftSlotBonusMultiplier(slot, known, settings);
     }
 

@@ -22,7 +22,7 @@ public sealed class PvpDuelsExitConfirmationPopup
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.CancelButton);
+        Interface.Current.Select(View!.CancelButton);
     }
 
     [Address("Screens/PvpDuelsExitConfirmationPopup")]

@@ -12,7 +12,7 @@ public sealed class PvpDuelsLeaderboardScreen
     {
         base.OnEnable();
         Presenter.LoadLeaderboard();
-        GameLoop.Current.Part<Interface>().Select(View!.ToggleOf(Presenter.CurrentLeaderboardType));
+        Interface.Current.Select(View!.ToggleOf(Presenter.CurrentLeaderboardType));
     }
 
     [Address("Screens/PvpDuelsLeaderboardScreen")]

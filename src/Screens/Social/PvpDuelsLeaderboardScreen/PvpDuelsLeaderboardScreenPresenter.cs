@@ -27,13 +27,13 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
         var rows = Model.SelectedSeason.IsFinished ? board?.Last : board?.Running;
         (Model.Items, Model.PlayerItem) = (rows?.Items ?? [], rows?.PlayerItem);
         Model.TimeRemaining = Model.SelectedSeason.IsFinished ? null : board?.End - new DateTimeOffset(Services.GetTime());
-        Model.Rewards = [.. (Services.Player.Context?.GameBalance.LeaderboardRewards ?? []).Where(band => band.LeaderboardName == GetLeaderboardName(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
+        Model.Rewards = [.. (Services.User.GameContext?.GameBalance.LeaderboardRewards ?? []).Where(band => band.LeaderboardName == GetLeaderboardName(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
         return Task.CompletedTask;
     }
 
     public void LoadLeaderboard()
     {
-        if (Services.Player.Context is not { PlayerId: var playerId }) return;
+        if (Services.User.GameContext is not { PlayerId: var playerId }) return;
         var type = CurrentLeaderboardType;
         _board.Fetch(() => Load(playerId, type)).Forget();
     }

@@ -21,7 +21,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
 
     public override Task UpdateModel()
     {
-        var player = Services.Player.Context;
+        var player = Services.User.GameContext;
         _seen = Pod;
         Model.Opponent = _match?.Rival;
         Model.EntryStake = player?.GameBalance.Stakes?.EntryStake ?? ItemAmount.None;
@@ -86,7 +86,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     /// <summary>The screen is gone, however that came: nobody searches for a player who is not there.</summary>
     public void Forget()
     {
-        if (_match is { Rival: null, HasLeft: false } match && Services.Player.Context is not null) match.Leave().Forget();
+        if (_match is { Rival: null, HasLeft: false } match && Services.User.GameContext is not null) match.Leave().Forget();
     }
 
     private static Task CloseExitConfirmationPopup() => Screens.IsInStack<PvpDuelsExitConfirmationPopup>() ? PvpDuelsExitConfirmationPopup.Close() : Task.CompletedTask;

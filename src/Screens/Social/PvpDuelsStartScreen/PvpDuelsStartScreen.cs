@@ -8,14 +8,14 @@ namespace QVX.UI;
 public sealed class PvpDuelsStartScreen
     : ScreenPresenter<PvpDuelsStartScreen, PvpDuelsStartScreenModel, PvpDuelsStartScreenView, PvpDuelsStartScreenPresenter>, IShownCar
 {
-    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+    public CarState? ShownCar => Services.User.CurrentCar?.State;
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.StartButton);
+        Interface.Current.Select(View!.StartButton);
     }
 
     [Address("Screens/PvpDuelsStartScreen")]

@@ -23,7 +23,7 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.Stage.CancelButton);
+        Interface.Current.Select(View!.Stage.CancelButton);
     }
 
     protected override void Update() => Presenter.Follow();

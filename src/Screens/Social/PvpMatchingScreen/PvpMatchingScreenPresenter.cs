@@ -12,7 +12,7 @@ public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenMode
     {
         (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? DateTimeOffset.UtcNow, _match?.Rival);
         Model.IsWaitingForCancelMatching = _isWaitingForCancelMatching;
-        Model.Track = Services.Player.Context is null ? null : new();
+        Model.Track = Services.User.GameContext is null ? null : new();
         return Task.CompletedTask;
     }
 

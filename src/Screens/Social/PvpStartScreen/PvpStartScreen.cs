@@ -7,14 +7,14 @@ namespace QVX.UI;
 /// <summary>Before a duel: which strip, what for, and in which car.</summary>
 public sealed class PvpStartScreen : ScreenPresenter<PvpStartScreen, PvpStartScreenModel, PvpStartScreenView, PvpStartScreenPresenter>, IShownCar
 {
-    public CarState? ShownCar => Services.Player.CurrentCar?.State;
+    public CarState? ShownCar => Services.User.CurrentCar?.State;
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Select(View!.StartButton);
+        Interface.Current.Select(View!.StartButton);
     }
 
     [Address("Screens/PvpStartScreen")]

@@ -9,8 +9,8 @@ public sealed class PvpStartScreenPresenter : Presenter<PvpStartScreenModel>
 {
     public override Task UpdateModel()
     {
-        Model.Car = Services.Player.CurrentCar;
-        if (Services.Player.Context is not { } player || Model.Car is not { State.Balance: var car }) return Task.CompletedTask;
+        Model.Car = Services.User.CurrentCar;
+        if (Services.User.GameContext is not { } player || Model.Car is not { State.Balance: var car }) return Task.CompletedTask;
         Model.Race = new(player.GameBalance.GetRaceByMode(RaceMode.PvP), car, isUnlocked: true);
         Model.Race.Update();
         (Model.CurrentTrack, Model.Reward) = (new(), car.ClassRarityParams.PvpConfig?.WinReward);
@@ -19,7 +19,7 @@ public sealed class PvpStartScreenPresenter : Presenter<PvpStartScreenModel>
 
     public void OnStartRace()
     {
-        if (Services.Player.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State)) return;
+        if (Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State)) return;
         Model.Race!.Update();
         if (!Model.Race.IsNotEnoughTicket) PvpMatchingScreen.OpenMatching().Forget();
     }

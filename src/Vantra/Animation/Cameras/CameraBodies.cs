@@ -31,8 +31,8 @@ public sealed class OrbitFollow : Component, ICameraExtension
     /// <summary>Where all orbit cameras read their axes, "Mouse X" and "Mouse Y".</summary>
     public static Func<string, float> GetInputAxis
     {
-        get => GameLoop.Current.Part<VirtualCameras>().GetInputAxis;
-        set => GameLoop.Current.Part<VirtualCameras>().GetInputAxis = value;
+        get => VirtualCameras.Current.GetInputAxis;
+        set => VirtualCameras.Current.GetInputAxis = value;
     }
 
     /// <summary>Degrees about the target.</summary>

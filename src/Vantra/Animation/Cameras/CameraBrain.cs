@@ -44,7 +44,7 @@ public sealed class CameraBrain : Component
             Apply(shot.From == shot.To ? state : CameraState.Lerp(shot.From.Evaluate(GameTime.Delta), state, shot.Share));
             return;
         }
-        var best = Forced is { IsActiveAndEnabled: true } forced ? forced : GameLoop.Current.Part<VirtualCameras>().Best();
+        var best = Forced is { IsActiveAndEnabled: true } forced ? forced : VirtualCameras.Current.Best();
         if (best is null) return;
         if (best != ActiveCamera)
         {

@@ -45,12 +45,12 @@ public sealed class VirtualCamera : Component
 
     protected internal override void OnEnable()
     {
-        var cameras = GameLoop.Current.Part<VirtualCameras>();
+        var cameras = VirtualCameras.Current;
         Since = ++cameras.Latest;
         cameras.Enabled.Add(this);
     }
 
-    protected internal override void OnDisable() => GameLoop.Current.Part<VirtualCameras>().Enabled.Remove(this);
+    protected internal override void OnDisable() => VirtualCameras.Current.Enabled.Remove(this);
 
     private void Tell(CameraStage stage, ref CameraState state, float seconds)
     {
@@ -62,6 +62,9 @@ public sealed class VirtualCamera : Component
 /// <summary>Those that may be taken, and what they share.</summary>
 internal sealed class VirtualCameras
 {
+    /// <summary>Those of the game on this thread.</summary>
+    public static VirtualCameras Current => GameLoop.Current.Part<VirtualCameras>();
+
     public long Latest { get; set; }
     public List<VirtualCamera> Enabled { get; } = [];
     public Func<string, float> GetInputAxis { get; set; } = Input.Axis;

@@ -67,7 +67,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     {
         if (e.Button != 0 || !IsUsable) return;
         IsPressed = true;
-        if (!IsSkippedByKeys) GameLoop.Current.Part<Interface>().Select(this);
+        if (!IsSkippedByKeys) Interface.Current.Select(this);
         OnPress(e);
     }
 
@@ -84,7 +84,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
     protected internal override void OnDisable()
     {
         IsHovered = IsPressed = false;
-        if (IsSelected) GameLoop.Current.Part<Interface>().Select(null);
+        if (IsSelected) Interface.Current.Select(null);
         base.OnDisable();
     }
 
@@ -134,7 +134,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerPress
         painter.Dim(look.ContentOpacity);
     }
 
-    protected bool HasFocusRing => IsSelected && GameLoop.Current.Part<Interface>().ShowsFocus;
+    protected bool HasFocusRing => IsSelected && Interface.Current.ShowsFocus;
 
     private static void DrawFocus(Painter painter, SKRect box, BoxStyle? shape, float gap)
     {

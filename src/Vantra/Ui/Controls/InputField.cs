@@ -58,7 +58,7 @@ public sealed class InputField : Control, IPointerDrag
     public void SetSilently(string text) => Set(text, isSilent: true);
 
     /// <summary>Puts the caret into the field, as a click does.</summary>
-    public void Use() => GameLoop.Current.Part<Interface>().Select(this);
+    public void Use() => Interface.Current.Select(this);
 
     /// <summary>The main button of a gamepad: a handheld shows its own keyboard each time that text is asked for.</summary>
     internal void AskForKeyboard()

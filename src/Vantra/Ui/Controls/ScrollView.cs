@@ -128,14 +128,14 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        GameLoop.Current.Part<Interface>().Scrolled.Add(this);
+        Interface.Current.Scrolled.Add(this);
     }
 
     protected internal override void OnDisable()
     {
         _isDragged = false;
         _velocity = _wheel = Vector2.Zero;
-        GameLoop.Current.Part<Interface>().Scrolled.Remove(this);
+        Interface.Current.Scrolled.Remove(this);
         base.OnDisable();
     }
 

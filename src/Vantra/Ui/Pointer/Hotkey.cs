@@ -15,7 +15,7 @@ public sealed class Hotkey : UiComponent
     /// <summary>A key that is down already when the control appears presses it, too: a pedal.</summary>
     [Authored] public bool TakesHeldKey { get; set; }
 
-    protected internal override void OnEnable() => GameLoop.Current.Part<Interface>().Hotkeys.Add(this);
+    protected internal override void OnEnable() => Interface.Current.Hotkeys.Add(this);
 
     protected internal override void Update()
     {
@@ -24,7 +24,7 @@ public sealed class Hotkey : UiComponent
 
     protected internal override void OnDisable()
     {
-        GameLoop.Current.Part<Interface>().Hotkeys.Remove(this);
+        Interface.Current.Hotkeys.Remove(this);
         _press.End(isClick: false);
     }
 
@@ -53,7 +53,7 @@ public sealed class Hotkey : UiComponent
     private bool IsCovered(Canvas canvas, ScreenLayer? screen)
     {
         var middle = Rect.ToWorldPoint(new(Rect.Area.Center, 0));
-        var above = GameLoop.Current.Part<Interface>().Find(new Vector2(middle.X, middle.Y) * canvas.Scale)?.GetAbove<ScreenLayer>();
+        var above = Interface.Current.Find(new Vector2(middle.X, middle.Y) * canvas.Scale)?.GetAbove<ScreenLayer>();
         return above is not null && above != screen;
     }
 }

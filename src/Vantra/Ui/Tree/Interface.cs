@@ -9,7 +9,7 @@ public sealed class Interface
 {
     private readonly List<Canvas> _canvases = [];
     private readonly TreePainter _painter = new();
-    private readonly GuiPass _tools = GameLoop.Current.Part<GuiPass>();
+    private readonly GuiPass _tools = GuiPass.Current;
 
     private readonly PointerRouter _pointer;
     private readonly Navigation _navigation;
@@ -21,6 +21,9 @@ public sealed class Interface
         GameLoop.Current.Register(FrameStage.Input, 10, TakeInput);
         GameLoop.Current.Register(FrameStage.Layout, 0, LayOut);
     }
+
+    /// <summary>That of the game on this thread.</summary>
+    public static Interface Current => GameLoop.Current.Part<Interface>();
 
     /// <summary>Grows whenever something on this thread's screens asks to be drawn again.</summary>
     [field: ThreadStatic] internal static int Changes { get; set; }

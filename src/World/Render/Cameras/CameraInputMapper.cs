@@ -37,7 +37,7 @@ public sealed class CameraInputMapper : Component
         : 0;
 
     public bool IsAllowed(Vector2 position) =>
-        !UseGraphicsRaycastersBlock || GameLoop.Current.Part<Interface>().Find(position) is null;
+        !UseGraphicsRaycastersBlock || Interface.Current.Find(position) is null;
 
     protected override void OnEnable()
     {

@@ -24,7 +24,7 @@ public sealed class CareerScreenTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static decimal Amount(string item) => Services.Player.Inventory!.GetAmount(Services.Player.Context!.GameBalance.GetItem(item)!);
+    private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem(item)!);
 
     [Fact]
     public void FromHomeEachPressLeadsTowardsTheNextRace()
@@ -41,7 +41,7 @@ public sealed class CareerScreenTests : IDisposable
         Press(Key.Return); // pressed twice, it starts once
         _game.Stage.Until(() => _races.Started.Count > 0);
         Assert.Equal(["race_1d_1_1"], _races.Started);
-        Assert.Equal(new CampaignRace(1, 1, 1), Services.Player.CampaignProgress!.CurrentRace);
+        Assert.Equal(new CampaignRace(1, 1, 1), Services.User.CampaignProgress!.CurrentRace);
 
         // Refused, it can be tried again.
         _races.Answer.SetResult(false);
@@ -62,7 +62,7 @@ public sealed class CareerScreenTests : IDisposable
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
         var wanted = CampaignRoad.OfPlayer.NextRace!.CampaignChapter.CampaignClass.AllowedCarClass;
-        Assert.NotSame(wanted, Services.Player.CurrentCarBalance!.CarClass);
+        Assert.NotSame(wanted, Services.User.CurrentCarBalance!.CarClass);
         _game.Stage.Finish(CampaignClassesScreen.Open());
         Wait<CampaignClassesScreen>();
 
@@ -72,25 +72,25 @@ public sealed class CareerScreenTests : IDisposable
         Assert.Same(wanted, offer.CarClass);
 
         // Somebody who has one but sits in another finds it chosen among his cars.
-        var own = Services.Player.CurrentCar!.Id;
-        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Player.Context!.GameBalance.GetItem("soft"), 50_000), "")));
+        var own = Services.User.CurrentCar!.Id;
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.User.Game.GameBalance.GetItem("soft"), 50_000), "")));
         Press(Key.Return);
         Wait<CarUnlockScreen>();
-        _game.Stage.Finish(Services.Player.Execute(new PlayerSelectCarCommand(own)));
+        _game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(own)));
         _game.Stage.Finish(CampaignClassesScreen.Open());
         Wait<CampaignClassesScreen>();
         Press(Key.Return);
         Wait<CarsGarageScreen>();
         Press(Key.Return);
         Wait<CampaignClassesScreen>();
-        Assert.Same(offer, Services.Player.CurrentCarBalance);
+        Assert.Same(offer, Services.User.CurrentCarBalance);
     }
 
     [Fact]
     public void ARaceThatWasWonPaysLessAndALockedOneSaysWhatComesFirst()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
-        var balance = Services.Player.Context!.GameBalance;
+        var balance = Services.User.Game.GameBalance;
         _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[0].CampaignChapter));
         var view = CampaignRacesScreen.Screen.View!;
         Assert.Equal(("race_1d_1_5", "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
@@ -151,7 +151,7 @@ public sealed class CareerScreenTests : IDisposable
     [Fact]
     public void ADivisionRaceIsOnThePlayersLevel()
     {
-        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency, 230), "")));
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.User.CurrentCarBalance!.CarClass.DivisionCurrency, 230), "")));
         _game.Stage.Finish(DivisionsTierScreen.Open());
         Wait<DivisionsTierScreen>();
         Press(Key.Return);
@@ -173,7 +173,7 @@ public sealed class CareerScreenTests : IDisposable
     [InlineData(Key.Escape)]
     public void ThePointsOfARaceAreShownAndThenTheNextStepComes(Key key)
     {
-        var points = Services.Player.CurrentCarBalance!.CarClass.DivisionCurrency;
+        var points = Services.User.CurrentCarBalance!.CarClass.DivisionCurrency;
         _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(points, 104), "")));
         var next = 0;
         DivisionsUpdateLevelPopup.Open(new(new ItemAmount(points, 8)), () => next++);

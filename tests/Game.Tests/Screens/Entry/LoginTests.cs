@@ -48,19 +48,19 @@ public sealed class LoginTests
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new Publisher());
         session.SignIn();
-        var player = Services.Player.Id;
+        var player = Services.User.Id;
         SignInWithTheBrowser(session);
-        Assert.Equal(player, Services.Player.Id);
+        Assert.Equal(player, Services.User.Id);
 
         session.Restart(onNewDevice: true);
         session.SignIn();
-        var guest = Services.Player.Id;
+        var guest = Services.User.Id;
         Assert.NotEqual(player, guest);
         SignInWithTheBrowser(session);
-        Assert.Equal((player, "Nova"), (Services.Player.Id, Services.Player.OrvaneName));
+        Assert.Equal((player, "Nova"), (Services.User.Id, Services.User.OrvaneName));
 
         session.Run(Services.Server.AuthUser.LogoutOrvaneAccount());
-        Assert.Equal(guest, Services.Player.Id);
+        Assert.Equal(guest, Services.User.Id);
     }
 
     private static void SignInWithTheBrowser(TestSession session)
@@ -68,7 +68,7 @@ public sealed class LoginTests
         session.Run(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
         Services.Server.AuthUser.OnDeepLinkAuthUser("good");
         session.Run(3);
-        Assert.True(Services.Player.Context!.OrvaneAccount.IsVerified);
+        Assert.True(Services.User.Game.OrvaneAccount.IsVerified);
     }
 
     private sealed class Publisher : IPublisher

@@ -166,7 +166,7 @@ public sealed class ShopTests
 
     private static void PressUntil(TestEvening evening, Key key, Func<Control?, bool> isThere)
     {
-        for (var i = 0; i < 6 && !isThere(GameLoop.Current.Part<Interface>().Selected); i++) Press(evening, key);
+        for (var i = 0; i < 6 && !isThere(Interface.Current.Selected); i++) Press(evening, key);
     }
 
     private static void Press(TestEvening evening, params ReadOnlySpan<Key> keys)

@@ -12,8 +12,8 @@ public sealed class CarIconTests
     {
         using var host = new GameHost("test", 64, 36, offscreen: true);
         var player = new DemoPlayer(TestContent.Balance, "kettra_boxen");
-        Services.Set<IPlayer>(player);
-        var car = player.Context.Cars[0];
+        Services.Set<UserData>(player);
+        var car = player.Game.Cars[0];
         Assert.Null(CarIconMaker.NameOf(car));
         Assert.False(await CarIconMaker.Current.MakeCarIcon(car));
 
@@ -38,7 +38,7 @@ public sealed class CarIconTests
     {
         using var host = new GameHost("test", 64, 36, offscreen: true);
         using var session = TestSession.With(cars: ["kettra_boxen"]);
-        var car = Services.Player.CurrentCar!;
+        var car = Services.User.CurrentCar!;
         car.State.IsTokenized = true;
 
         var asSold = Publish();

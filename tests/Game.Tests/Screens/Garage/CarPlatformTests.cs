@@ -15,11 +15,11 @@ public sealed class CarPlatformTests : IDisposable
 
     public CarPlatformTests()
     {
-        Services.Set<IPlayer>(_player);
+        Services.Set<UserData>(_player);
         Scenes.Active.Add(_turntable = new("turntable") { new SceneObject("platform") { _platform } });
     }
 
-    private CarState Car => _player.Context.Cars[0].State;
+    private CarState Car => _player.Game.Cars[0].State;
 
     public void Dispose() => _stage.Dispose();
 

@@ -1,7 +1,5 @@
-using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Game.Items;
+using QVX.Cloud.Shared.Aggregate;
 using QVX.SerializationData.Balance.Impl;
-using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
 
@@ -53,7 +51,7 @@ public sealed class DealerScreenTests
         CarDealerScreen.Screen.Presenter.OnSelectCar("selvane_aurel"); // he could pay it
         Assert.False(view.Buy.IsInteractable);
         Assert.True(view.OpensAfter.Object.ActiveSelf);
-        var last = Services.Player.Context!.GameBalance.CampaignRaces.Last(race => race.CampaignChapter.CampaignClass.Name == "campaign_d");
+        var last = Services.User.Game.GameBalance.CampaignRaces.Last(race => race.CampaignChapter.CampaignClass.Name == "campaign_d");
         Assert.Contains(last.CampaignChapter.TitleId.Localize(), view.OpensAfter.Text, StringComparison.Ordinal);
     }
 
@@ -64,19 +62,21 @@ public sealed class DealerScreenTests
     {
         using var visit = AtDealer();
         var car = Looked;
-        var session = new RefusingSession(throws);
-        Services.Set<ISession>(session);
+        var player = Services.User;
+        var refused = new RefusedUser(player, throws);
+        Services.Set<UserData>(refused);
 
         visit.Press(Key.Return);
         Assert.True(Model.IsPurchaseInProgress);
         visit.Press(Key.Escape);
         Assert.Same(CarDealerScreen.Screen, Screens.CurrentScreen);
 
-        session.Answer();
+        refused.Answer();
         visit.Wait<MsgPopup>();
         visit.Press(Key.Escape);
         visit.Wait<CarDealerScreen>();
         Assert.Equal((car, false, true), (Looked, Model.IsPurchaseInProgress, CarDealerScreen.Screen.View!.Buy.IsInteractable));
+        Services.Set(player);
     }
 
     private static GarageVisit AtDealer()
@@ -88,16 +88,13 @@ public sealed class DealerScreenTests
         return visit;
     }
 
-    private sealed class RefusingSession(bool throws) : ISession
+    /// <summary>The same player, but his order waits, and comes to nothing.</summary>
+    private sealed class RefusedUser(UserData player, bool throws) : UserData(TimeProvider.System)
     {
         private readonly TaskCompletionSource<bool> _answer = new();
 
-        public event Action? Initialized { add { } remove { } }
-        public event Action<IAggregateEvent>? ServerEvent { add { } remove { } }
-        public event Action<ItemAmount, ItemSource>? ItemChanged { add { } remove { } }
-
-        public Task ReloadUser() => Task.CompletedTask;
-        public Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order) => _answer.Task;
+        public override GameAggregate? Aggregate => player.Aggregate;
+        public override Task<bool> PurchaseCar(CarBalance car, Func<Task<bool>> order) => _answer.Task;
 
         public void Answer()
         {

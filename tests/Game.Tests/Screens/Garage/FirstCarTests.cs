@@ -18,8 +18,8 @@ public sealed class FirstCarTests
         visit.Press(Key.Return, Key.Return); // twice, and it is bought once
         visit.Wait<CarUnlockScreen>();
         visit.Stage.Until(() => CarUnlockScreen.Screen.View!.Continue.Object.ActiveInHierarchy);
-        Assert.Equal("kettra_boxen", Services.Player.CurrentCar!.State.Balance.AssetName);
-        Assert.Single(Services.Player.Cars);
+        Assert.Equal("kettra_boxen", Services.User.CurrentCar!.State.Balance.AssetName);
+        Assert.Single(Services.User.Cars);
 
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();

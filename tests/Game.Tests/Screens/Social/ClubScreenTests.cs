@@ -58,7 +58,7 @@ public sealed class ClubScreenTests
         visit.Wait<ClubWorkshopScreen>();
 
         // Others may take the bay when the car leaves it: the club is asked then.
-        var (workshop, car) = (Services.Club.ClubWorkshopService, Services.Player.CurrentCar!);
+        var (workshop, car) = (Services.Club.ClubWorkshopService, Services.User.CurrentCar!);
         visit.Game.Run(workshop.StartCustomization(car.Id, car.State.Customization with { SmokeColor = "#FF0000FF" }));
         Assert.Contains(workshop.CarSlots!, slot => !slot.IsEmpty);
         visit.Game.Run(car.State.CustomizationState.InstallationDuration.TotalSeconds + 1);
@@ -208,9 +208,9 @@ public sealed class ClubScreenTests
         // The share of the full price.
         decimal PayUpgrade(UpgradeType type)
         {
-            var upgrade = new UpgradeCategoryViewModel(type, Services.Player.CurrentCar!, club).CurrentUpgrade!;
+            var upgrade = new UpgradeCategoryViewModel(type, Services.User.CurrentCar!, club).CurrentUpgrade!;
             var (coins, shown) = (SocialVisit.Soft, upgrade.Costs.TotalAmount);
-            Assert.Equal(WorkshopSlotPlaceResult.Placed, visit.Game.Run(club.StartUpgrade(Services.Player.CurrentCar!.Id, upgrade.Balance.Name)));
+            Assert.Equal(WorkshopSlotPlaceResult.Placed, visit.Game.Run(club.StartUpgrade(Services.User.CurrentCar!.Id, upgrade.Balance.Name)));
             Assert.Equal(shown, coins - SocialVisit.Soft);
             return shown / upgrade.Balance.InstallCost.TotalAmount;
         }

@@ -21,7 +21,7 @@ public sealed class DuelScreenTests
         visit.Wait<PvpDuelsMatchingScreen>();
         Assert.Equal(ScreenState.OpponentSearching, Model.CurrentState);
         visit.Until(() => Model.Table is not null);
-        var entry = Services.Player.Context!.GameBalance.Stakes!.EntryStake.Amount;
+        var entry = Services.User.Game.GameBalance.Stakes!.EntryStake.Amount;
         Assert.Equal((2 * entry, 20_000 - entry), (Model.Table!.Bank.Amount, SocialVisit.Soft));
 
         var hasRaised = false;
@@ -64,7 +64,7 @@ public sealed class DuelScreenTests
         visit.Press(PvpDuelsExitConfirmationPopup.Screen.View!.ConfirmButton);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
-        Assert.Equal(20_000 - Services.Player.Context!.GameBalance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
+        Assert.Equal(20_000 - Services.User.Game.GameBalance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
         Assert.Empty(visit.Errors);
     }
 
@@ -74,14 +74,14 @@ public sealed class DuelScreenTests
         using var visit = new SocialVisit();
         visit.Game.Run(PvpStartScreen.Open());
         visit.Wait<PvpStartScreen>();
-        var tickets = Services.Player.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race!.Ticket!);
+        var tickets = Services.User.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race!.Ticket!);
         visit.Press(Key.Return);
         visit.Wait<PvpMatchingScreen>();
         visit.Until(() => PvpMatchingScreen.Screen.Presenter.Model.Opponent is not null);
         visit.Press(Key.Escape); // too late
         visit.Wait<PvpStartScreen>();
         visit.Game.Run(1);
-        Assert.Equal(tickets, Services.Player.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
+        Assert.Equal(tickets, Services.User.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
     }
 
     [Fact]

@@ -114,7 +114,7 @@ public sealed class TwoPlayersTests : IDisposable
 
     private static void Press(Control control)
     {
-        GameLoop.Current.Part<Interface>().Select(control);
+        Interface.Current.Select(control);
         Press(Key.Return);
     }
 

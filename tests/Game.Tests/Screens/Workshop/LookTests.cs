@@ -13,7 +13,7 @@ public sealed class LookTests : IDisposable
 {
     private readonly WorkshopVisit _visit = new("selvane_aurel");
 
-    private static CarStateObject Car => Services.Player.CurrentCar!;
+    private static CarStateObject Car => Services.User.CurrentCar!;
     private static CarCustomizeScreenModel Model => CarCustomizeScreen.Screen.Presenter.Model;
 
     public void Dispose() => _visit.Dispose();
@@ -59,7 +59,7 @@ public sealed class LookTests : IDisposable
         Assert.Equal((false, changed), (Model.ShopIsVisible, Model.Look));
 
         // Somebody else's job has the only bay.
-        var other = Services.Player.Cars.First(car => car != Car);
+        var other = Services.User.Cars.First(car => car != Car);
         _visit.Game.Run(Services.UserWorkshop.StartCustomization(other.Id, other.State.Customization with { SmokeColor = "#FF0000FF" }));
         presenter.OnGoodsBasketButton();
         presenter.OnBuyShop();
@@ -115,7 +115,7 @@ public sealed class LookTests : IDisposable
             case 3: Open(CarCustomizePart.UnderglowLight, () => Model.ChangeColor(color)); break;
             case 4: Model.RemoveUnderglowColor(); break;
             case 5: Open(CarCustomizePart.Smoke, () => Model.ChangeColor(chance.Next(2) == 0 ? Color.White : color)); break;
-            case 6: Open(CarCustomizePart.Rims, () => Model.SelectRim(Pick([.. Services.Player.Context!.GameBalance.Rims]).Template)); break;
+            case 6: Open(CarCustomizePart.Rims, () => Model.SelectRim(Pick([.. Services.User.Game.GameBalance.Rims]).Template)); break;
             case 7: if (Model.GoodsCart.Count > 0) Model.DeleteGoods(Pick(Model.GoodsCart).CustomizationPart); break;
             default:
                 Open(CarCustomizePart.BodyKits, () =>

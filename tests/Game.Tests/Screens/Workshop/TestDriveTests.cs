@@ -12,7 +12,7 @@ public sealed class TestDriveTests
     public void TuneDriveCompareAndKeep()
     {
         using var visit = new WorkshopVisit();
-        visit.Open(TuningScreen.OpenForCar(Services.Player.CurrentCar!.Id));
+        visit.Open(TuningScreen.OpenForCar(Services.User.CurrentCar!.Id));
         visit.Game.Run(.1);
         visit.Press(Key.Right);
 
@@ -37,7 +37,7 @@ public sealed class TestDriveTests
         visit.Press(Key.Return);
         visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         visit.Game.AssertSame();
-        Assert.True(Services.Player.CurrentCar!.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
+        Assert.True(Services.User.CurrentCar!.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
     }
 
     private static void DriveOnce(WorkshopVisit visit)

@@ -14,7 +14,7 @@ public sealed class WorkshopTests : IDisposable
 {
     private readonly WorkshopVisit _visit = new();
 
-    private static CarStateObject Car => Services.Player.CurrentCar!;
+    private static CarStateObject Car => Services.User.CurrentCar!;
 
     public void Dispose() => _visit.Dispose();
 
@@ -51,7 +51,7 @@ public sealed class WorkshopTests : IDisposable
     [Fact]
     public void AnUpgradeThatCannotBeHadSaysWhy()
     {
-        var (own, cars) = (Services.UserWorkshop, Services.Player.Cars);
+        var (own, cars) = (Services.UserWorkshop, Services.User.Cars);
         Assert.Equal(UpgradePanelState.Ready, StateOf(UpgradeType.Engine, own));
         Assert.Equal(UpgradePanelState.Starting, StateOf(UpgradeType.Engine, own, isStarting: true));
         Assert.Equal(UpgradePanelState.OverLimit, StateOf(UpgradeType.Engine, Services.Club.ClubWorkshopService)); // without a club
@@ -129,7 +129,7 @@ public sealed class WorkshopTests : IDisposable
     private void PayWithGems(SkipButton button)
     {
         _visit.Game.Run(.6);
-        GameLoop.Current.Part<Interface>().Select(button.Button);
+        Interface.Current.Select(button.Button);
         _visit.Press(Key.Return);
     }
 

@@ -8,10 +8,10 @@ public sealed class DebugAuthWindow : DebugMenuTab
 {
     public override string Title => "Account";
 
-    public override IEnumerable<Line> Lines => Services.Player is { Id: { } id } player
+    public override IEnumerable<Line> Lines => Services.User is { Id: { } id } player
         ?
         [
-            new("Player", player.Name ?? "", "Read anew", static () => Services.Session.ReloadUser().Forget()),
+            new("Player", player.Name ?? "", "Read anew", static () => Services.User.ReloadUser().Forget()),
             new("Id", id, "Copy", () => Desktop.Clipboard = id),
             new("At the publisher", player.OrvaneName is { Length: > 0 } name ? name : "nobody"),
         ]

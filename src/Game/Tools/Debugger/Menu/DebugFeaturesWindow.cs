@@ -7,7 +7,7 @@ public sealed class DebugFeaturesWindow : DebugMenuTab<(string Name, bool IsOn)>
 {
     public override string Title => "Features";
 
-    protected override IEnumerable<(string Name, bool IsOn)> Entries => Services.Player.Context is { } player
+    protected override IEnumerable<(string Name, bool IsOn)> Entries => Services.User.GameContext is { } player
         ?
         [
             ("Races are checked", player.GameBalance.FeatureSwitch is { RaceValidation: true }),

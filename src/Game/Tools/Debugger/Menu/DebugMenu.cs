@@ -50,7 +50,7 @@ public sealed class DebugMenu : Component
     {
         if (isDrawn == _isDrawn) return;
         _isDrawn = isDrawn;
-        var pass = GameLoop.Current.Part<GuiPass>();
+        var pass = GuiPass.Current;
         if (isDrawn) pass.Drawing += Render;
         else pass.Drawing -= Render;
     }

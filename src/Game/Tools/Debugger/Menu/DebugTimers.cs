@@ -14,6 +14,6 @@ public sealed class DebugTimers : DebugMenuTab<WorkshopSlot>
     protected override IEnumerable<WorkshopSlot> Entries => TimersSkipHelper.GetAllWorkshopSlots().Where(static slot => slot.IsHold(Services.GetTime()));
 
     protected override Line Describe(WorkshopSlot entry) => new(
-        $"{entry.SlotType}: {Services.Player.GetUserCarByServerId(entry.HolderId)?.State.Balance.Name ?? "a car of the club"}",
+        $"{entry.SlotType}: {Services.User.GetUserCarByServerId(entry.HolderId)?.State.Balance.Name ?? "a car of the club"}",
         JobTime.Format(entry.HoldUntil - Services.GetTime()), "End now", () => TimerSkip.End(entry).Forget());
 }

@@ -47,7 +47,7 @@ public static class ChatModelExtensions
     {
         ChatMessage[] part = [.. messages.Skip(start).Take(end - start)];
         var names = await Services.PlayersData.GetPlayersData([.. part.Select(message => message.Sender ?? "")]);
-        var ownId = Services.Player.Context?.PlayerId;
+        var ownId = Services.User.GameContext?.PlayerId;
         return [.. part.Select(message => new ChatItemModel(
             message.Sender ?? "", names.GetValueOrDefault(message.Sender ?? "")?.Name ?? message.Sender ?? "", WriteTime(message.SentAt), message.Text ?? "",
                 message.Sender == ownId))];

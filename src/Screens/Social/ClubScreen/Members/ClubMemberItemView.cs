@@ -68,7 +68,7 @@ public sealed class ClubMemberItemView : UiComponent
     public void Repaint(ClubMemberDetails member, int position)
     {
         _member = member;
-        UpdatePlayerLayouts(member.Id == Services.Player.Context?.PlayerId, ClubMembership.IsOwner);
+        UpdatePlayerLayouts(member.Id == Services.User.GameContext?.PlayerId, ClubMembership.IsOwner);
         (_positionText.Text, _memberNameText.Text) = ($"{position}", member.Name ?? "");
         _playerIcon.Set(member.Id, member.Name);
         SetRoleName(member.Role);

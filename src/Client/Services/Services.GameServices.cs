@@ -4,8 +4,6 @@ namespace QVX;
 
 public static partial class Services
 {
-    internal static ISession Session => Find<ISession>() ?? (Find<UserData>() is { } user ? new PlayerSession(user) : new NoSession());
-
     /// <summary>
     /// Makes the services that keep something of the player. They listen to <see cref="User"/>, so he is there before, and nobody
     /// signs in earlier.
