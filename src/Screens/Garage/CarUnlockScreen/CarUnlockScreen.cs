@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Tutorial;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -24,4 +26,74 @@ public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlock
 
     [Address("Screens/CarUnlockScreen")]
     private static SceneObject Template() => new CarUnlockScreen { Options = { AdditiveScene = SceneLoader.UnlockSceneName, DontBlockInputOnShowAnimation = true, DontProceedBackButton = true } }.Build(new CarUnlockScreenView());
+}
+
+public sealed class CarUnlockScreenModel
+{
+    /// <summary>Null for a player without one.</summary>
+    public CarStateObject? CurrentCar { get; set; }
+    public bool CanShowContinueButton { get; set; }
+}
+
+public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
+{
+    private bool _isPlayableDirectorStopped;
+
+    public override Task UpdateModel()
+    {
+        Model.CurrentCar = Services.User.CurrentCar;
+        Model.CanShowContinueButton = _isPlayableDirectorStopped;
+        return Task.CompletedTask;
+    }
+
+    public void OnDisableScreen() => _isPlayableDirectorStopped = false;
+
+    /// <summary>The car has been shown.</summary>
+    public void OnPlayableDirectorStopped()
+    {
+        _isPlayableDirectorStopped = true;
+        CarUnlockScreen.Screen.StartRepaintAsync();
+    }
+
+    public void OnContinueButton() => GoHome().Forget();
+
+    /// <summary>Who has seen his first car hears what its seller has to say.</summary>
+    private static async Task GoHome()
+    {
+        await Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought);
+        await GarageDeepLink.CleanAndGoToMain();
+    }
+}
+
+public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUnlockScreenPresenter>
+{
+    /// <summary>First the car alone, while the camera comes round it.</summary>
+    private const float CarAlone = .9f;
+
+    private readonly NewCarCard _card = new();
+
+    public Button Continue { get; } = new() { Role = Style.Primary };
+
+    protected override SceneObject Build() => new("NewCar")
+    {
+        this,
+        Motion.ShowAndHide(.16f, Motion.Fade("night"), Motion.Slide("new car", new(-32, 0), CarAlone)),
+        Grouped(NightVeils.Build(left: .92f, leftWidth: 1100)), Grouped(_card.Build()),
+        new SceneObject("continue") { Place.OnScreen(1433, 888, 410, 128), Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"), new Hotkey { Key = Key.Escape, PadButton = PadButton.East } },
+    };
+
+    public override void Repaint(CarUnlockScreenModel model)
+    {
+        _card.Object.SetActive(model.CurrentCar is not null);
+        if (model.CurrentCar is { } car) _card.Show(car);
+        if (Continue.Object.ActiveSelf == model.CanShowContinueButton) return;
+        Continue.Object.SetActive(model.CanShowContinueButton);
+        if (model.CanShowContinueButton) Interface.Current.Select(Continue);
+    }
+
+    private static SceneObject Grouped(SceneObject part)
+    {
+        part.Add(new UiGroup());
+        return part;
+    }
 }

@@ -1,5 +1,7 @@
 using Q2X;
 using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using Vantra;
 using Vantra.Ui;
 
@@ -33,4 +35,43 @@ public sealed class CarUpgradeScreen : ScreenPresenter<CarUpgradeScreen, CarUpgr
 
     [Address("Screens/CarUpgradeScreen")]
     private static SceneObject Template() => new CarUpgradeScreen().Build(new CarUpgradeScreenView());
+}
+
+public sealed class CarUpgradeScreenModel
+{
+    private string _carId = "";
+
+    /// <summary>The kind that is looked at; it outlives the screen.</summary>
+    public UpgradeType SelectedType { get; set; }
+    public IWorkshopService Workshop { get; private set; } = null!;
+
+    /// <summary>Null when the player has lost the car meanwhile.</summary>
+    public CarStateObject? CurrentCarStateObject { get; private set; }
+    public IReadOnlyList<UpgradeCategoryViewModel> Categories { get; private set; } = [];
+    public UpgradeViewModel? CurrentUpgrade { get; private set; }
+    public ItemArray CurrentUpgradeCost => CurrentUpgrade?.Costs ?? [];
+    public CarParametersModel? ParametersModel { get; private set; }
+
+    public bool IsWaitingForUpgradeStart { get; set; }
+    public bool IsFromTimerSkip { get; set; }
+
+    /// <summary>Begins with what is going into the car, or else with the kind that was looked at last.</summary>
+    public void Set(string carId, IWorkshopService workshop)
+    {
+        (_carId, Workshop) = (carId, workshop);
+        Update();
+        if (CurrentCarStateObject?.State.UpgradesState.InstallingUpgrade is not { } installing) return;
+        SelectedType = installing.Base.Type;
+        Update();
+    }
+
+    /// <summary>From the player as he is now: a reload puts other cars in the place of these.</summary>
+    public void Update()
+    {
+        CurrentCarStateObject = Services.User.GetUserCarByServerId(_carId);
+        if (CurrentCarStateObject is not { } car) return;
+        Categories = [.. Enum.GetValues<UpgradeType>().Select(type => new UpgradeCategoryViewModel(type, car, Workshop))];
+        CurrentUpgrade = Categories[(int)SelectedType].CurrentUpgrade;
+        ParametersModel = new(car.State, CurrentUpgrade is { IsInstalled: false } upgrade ? upgrade.Balance : null);
+    }
 }

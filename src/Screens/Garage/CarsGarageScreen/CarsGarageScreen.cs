@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -42,4 +43,103 @@ public sealed class CarsGarageScreenModel
 
     /// <summary>The list begins at its start again.</summary>
     public bool ResetScroll { get; set; }
+}
+
+public sealed class CarsGarageScreenPresenter : Presenter<CarsGarageScreenModel>
+{
+    private readonly CarComparer _comparer = new CarComparer().AddModes(CompareMode.ClassDescend, CompareMode.RatingDescend);
+    private string? _carObjectId;
+    private bool _resetScroll;
+
+    /// <summary>Looks at the start of the list, and at the player's own car where no other class is wanted.</summary>
+    public void LoadCars(CarClassBalance? wanted) =>
+        (_carObjectId, _resetScroll) = ((wanted is null ? null : FindCar(wanted))?.Id ?? Services.User.CurrentCar?.Id, true);
+
+    /// <summary>The one of that class that he would race first; null when he has none.</summary>
+    public static CarStateObject? FindCar(CarClassBalance carClass) =>
+        Services.User.Cars.Where(car => !car.State.IsLocked && car.State.Balance.CarClass == carClass).MaxBy(static car => CarCalculation.CalculateUpgradeRating(car.State));
+
+    public override Task UpdateModel()
+    {
+        // By their ids: a reload puts other cars in the place of these.
+        var player = Services.User;
+        Model.Cars = [.. player.Cars.OrderByDescending(car => car.Id == player.CurrentCar?.Id).ThenBy(static car => car.State.Balance, _comparer)];
+        Model.CurrentCar = player.GetUserCarByServerId(_carObjectId) ?? player.CurrentCar;
+        Model.AvailableSelectCar = Model.CurrentCar is { State.IsLocked: false };
+        Model.AvailableBuyMoreCar = Services.Dealer.HasCarsForSale(player);
+        (Model.ResetScroll, _resetScroll) = (_resetScroll, false);
+        return Task.CompletedTask;
+    }
+
+    public void OnSelectCar(string carObjectId)
+    {
+        _carObjectId = carObjectId;
+        CarsGarageScreen.Screen.RepaintNow();
+    }
+
+    public void OnSelectCarButton() => SelectCar(Model.CurrentCar!).Forget();
+    public void OnBuyMoreButton() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
+
+    private static async Task SelectCar(CarStateObject car)
+    {
+        Services.User.Execute(new Cloud.Shared.Game.Commands.PlayerSelectCarCommand(car.Id)).Forget();
+        await CarsGarageScreen.Close();
+    }
+}
+
+public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, CarsGarageScreenPresenter>
+{
+    private readonly CarDescriptionView _description = new();
+    private readonly DurabilityWidget _durability = new();
+    private readonly UINftNumber _number = new();
+    private readonly Label _edition = new() { Role = Style.TinyAmount, Color = Style.SecondText };
+    private readonly Button _select = new() { Role = Style.Primary }, _buyMore = new();
+
+    /// <summary>In the place of the main button, for who has no car.</summary>
+    private readonly Button _buyFirst = new() { Role = Style.Primary };
+    private readonly CarStrip _strip = new();
+
+    protected override SceneObject Build()
+    {
+        _strip.Main = _select;
+        return Motion.Screen(new("MyCars")
+        {
+            this, new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
+            NightVeils.Build(),
+            _description.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures),
+            _durability.Build(Place.OnScreen(64, 576, 436, 88)),
+            new SceneObject("series") { Place.OnScreen(64, 680, 436, 40), new Row { Spacing = 16 }, _number.Build(Place.Size()), new SceneObject("edition") { _edition } },
+            _strip.Build(Place.OnScreen(64, 848, 1340, 168), CarTile.BuildMore(Place.Size(210, 168), _buyMore.AddClick(Presenter.OnBuyMoreButton), "lbl_mycars_buy")),
+            new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), _select.AddClick(Presenter.OnSelectCarButton), new Localized("lbl_mycars_select_btn") },
+            new SceneObject("first car") { Place.OnScreen(1433, 888, 410, 128), _buyFirst.AddClick(Presenter.OnBuyMoreButton), new Localized("lbl_mycars_buy") },
+            new TopWidget().Build("lbl_mycars_title"),
+        });
+    }
+
+    public override void Repaint(CarsGarageScreenModel model)
+    {
+        var car = model.CurrentCar;
+        _select.Object.SetActive(model.AvailableSelectCar);
+        foreach (var part in (ReadOnlySpan<Component>)[_description, _durability, _strip]) part.Object.SetActive(car is not null);
+        _buyFirst.Object.SetActive(car is null && model.AvailableBuyMoreCar);
+        _buyMore.Object.SetActive(model.AvailableBuyMoreCar);
+        if (car is not null) ShowCar(car);
+
+        _strip.Show(model.Cars, car, static (tile, shown) => tile.Show(shown), shown => Presenter.OnSelectCar(shown.Id));
+        if (model.ResetScroll) _strip.Scroll.Position = default;
+    }
+
+    protected override void OnEnable() => Interface.Current.Select(_select);
+
+    private void ShowCar(CarStateObject car)
+    {
+        _description.Repaint(car);
+        _durability.SetupCar(car.Id);
+        var isNumbered = car.State.IsTokenized && car.SerialNumber > 0;
+        _number.Object.SetActive(isNumbered);
+        _edition.Object.SetActive(isNumbered && !string.IsNullOrEmpty(car.State.Edition));
+        if (!isNumbered) return;
+        _number.Repaint("lbl_mycars_number".Localize(car.SerialNumber));
+        _edition.Text = car.State.Edition ?? "";
+    }
 }

@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Workshop;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -29,4 +31,61 @@ public sealed class GarageFreeLookAxisValuesSetter : FreeLookAxisValuesSetter
         base.OnEnable();
         Activate("None");
     }
+}
+
+public sealed class GarageScreenPresenter : Presenter<GarageScreenModel>
+{
+    public override Task UpdateModel()
+    {
+        Model.CurrentCar = Services.User.CurrentCar;
+        Model.HasAnyAvailableUpgradesForPurchase = Services.User.HasAnyAvailableUpgradesForPurchase;
+        return Task.CompletedTask;
+    }
+
+    public void OnCarsButton() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
+    public void OnUpgradeCarButton() => CarUpgradeScreen.Open(Model.CurrentCar!.Id, Services.UserWorkshop).Forget();
+    public void OnCustomizeCarButton() => CarCustomizeScreen.OpenCar(Model.CurrentCar!, Services.UserWorkshop).Forget();
+    public void OnTuningCarButton() => TuningScreen.OpenForCar(Model.CurrentCar!.Id).Forget();
+    public void OnServiceButton() => DurabilityScreen.OpenForCar(Model.CurrentCar!.Id, Services.UserWorkshop).Forget();
+    public void OnStartRace() => GarageDeepLink.TryStartRace();
+    public void OnDealerButton() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
+}
+
+public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScreenPresenter>
+{
+    private readonly CarDescriptionView _description = new();
+    private readonly GarageTile _cars = new(), _tuning = new();
+    private readonly UIWorkshopSlotsObserver _upgrade = new() { Type = WorkshopSlotType.Upgrade };
+    private readonly UIWorkshopSlotsObserver _look = new() { Type = WorkshopSlotType.Customization }, _service = new() { Type = WorkshopSlotType.Maintenance };
+    private readonly Button _race = new() { Role = Style.Primary, Icon = Icon.Flag }, _dealer = new() { Role = Style.Primary };
+
+    protected override SceneObject Build() => Motion.Screen(new("Garage")
+    {
+        this, new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
+        NightVeils.Build(),
+        _description.Build(Place.OnScreen(64, 144, 436, 488)),
+        _cars.Build(64, 888, Icon.Car, "lbl_garage_cars", Presenter.OnCarsButton),
+        _upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade, Presenter.OnUpgradeCarButton),
+        _look.Build(516, 888, Icon.Paint, LocalizationKey.Customization, Presenter.OnCustomizeCarButton),
+        _tuning.Build(742, 888, Icon.Tune, "lbl_garage_tuning", Presenter.OnTuningCarButton),
+        _service.Build(968, 888, Icon.Service, "lbl_servicing_btn", Presenter.OnServiceButton),
+        new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 152)),
+        new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 88)),
+        new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+        new SceneObject("dealer") { Place.OnScreen(1433, 888, 410, 128), _dealer.AddClick(Presenter.OnDealerButton), new Localized("lbl_garage_to_dealer") },
+        new TopWidget().Build("lbl_menu_garage"),
+    });
+
+    public override void Repaint(GarageScreenModel model)
+    {
+        var hasCar = model.CurrentCar is not null;
+        foreach (var part in (ReadOnlySpan<Component>)[_description, _cars, _tuning, _upgrade, _look, _service, _race]) part.Object.SetActive(hasCar);
+        _dealer.Object.SetActive(!hasCar);
+        if (!hasCar) return;
+        _description.Repaint(model.CurrentCar!);
+        foreach (var tile in (ReadOnlySpan<UIWorkshopSlotsObserver>)[_upgrade, _look, _service]) tile.Repaint();
+        _upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase && _upgrade.IsCarFree);
+    }
+
+    protected override void OnEnable() => Interface.Current.Select(_race.Object.ActiveSelf ? _race : _dealer);
 }

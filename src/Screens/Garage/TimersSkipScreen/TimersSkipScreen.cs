@@ -1,5 +1,7 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Workshop;
 using QVX.UI.TimersScreen.View;
+using SharedClient;
 using Vantra;
 using Vantra.Ui;
 
@@ -30,4 +32,53 @@ public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersS
 
     [Address("Screens/TimersSkipScreen")]
     private static SceneObject Template() => new TimersSkipScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new TimersSkipScreenView());
+}
+
+public sealed class TimersSkipScreenModel
+{
+    public IReadOnlyList<TimersSkipData> TimersSkip { get; private set; } = [];
+
+    /// <summary>A race was refused, since the car is busy.</summary>
+    public bool IsRaceBlocker { get; set; }
+
+    /// <summary>Cars whose end was paid, while the workshop has not answered.</summary>
+    public HashSet<string> Skipped { get; } = [];
+
+    public void InitTimesSkip()
+    {
+        var (player, slots, now) = (Services.User, TimersSkipHelper.GetAllWorkshopSlots().ToArray(), Services.GetTime());
+        TimersSkip =
+        [
+            .. player.Cars.Select(car => (Car: car, Slot: slots.GetCarHeldSlot(car.Id, now))).Where(job => job.Slot is not null)
+                .Select(job => new TimersSkipData(job.Slot!, job.Car, job.Car.Id == player.CurrentCar?.Id)).Order(new TimersSkipComparer()),
+        ];
+    }
+}
+
+public sealed class TimersSkipScreenPresenter : Presenter<TimersSkipScreenModel>
+{
+    public override Task UpdateModel()
+    {
+        var hadWork = Model.TimersSkip.Count > 0;
+        Model.InitTimesSkip();
+        if (hadWork && Model.TimersSkip.Count == 0) TimersSkipScreen.Close().Forget();
+        return Task.CompletedTask;
+    }
+
+    public void OnSkipService(TimersSkipData data) => Skip(data).Forget();
+
+    private async Task Skip(TimersSkipData data)
+    {
+        if (!Model.Skipped.Add(data.CarStateObject.Id)) return;
+        TimersSkipScreen.Screen.RepaintNow();
+        try
+        {
+            await TimerSkip.End(data.Slot);
+        }
+        finally
+        {
+            Model.Skipped.Remove(data.CarStateObject.Id);
+            TimersSkipScreen.Screen.StartRepaintAsync();
+        }
+    }
 }

@@ -1,3 +1,5 @@
+using QVX.Cloud.Shared.Data;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
@@ -20,4 +22,84 @@ public sealed class CampaignClassesScreen : ScreenPresenter<CampaignClassesScree
 
     [Address("Screens/CampaignClassesScreen")]
     private static SceneObject Template() => new CampaignClassesScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName } }.Build(new CampaignClassesScreenView());
+}
+
+public sealed class CampaignClassesScreenModel
+{
+    public CarStateObject? CurrentCar { get; set; }
+    public IReadOnlyList<CampaignClassTileModel> Classes { get; set; } = [];
+
+    /// <summary>Of the car that the next race asks for, where the player sits in another.</summary>
+    public CarClassBalance? WantedCarClass { get; set; }
+}
+
+public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesScreenModel>
+{
+    public override Task UpdateModel()
+    {
+        if (Services.User.GameContext is null) return Task.CompletedTask;
+        var road = CampaignRoad.OfPlayer;
+        Model.CurrentCar = Services.User.CurrentCar;
+        Model.Classes = road.GetClasses();
+        Model.WantedCarClass = road.NextRace?.CampaignChapter.CampaignClass.AllowedCarClass is { } next && !IsDriven(next) ? next : null;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Whether the player sits in a car of that class.</summary>
+    public static bool IsDriven(CarClassBalance carClass) => Services.User.CurrentCarBalance?.CarClass == carClass;
+
+    /// <summary>Straight to a car that the next race takes: his own, or one at the dealer.</summary>
+    public void OnChangeCar()
+    {
+        if (Model.WantedCarClass is { } wanted && CarsGarageScreenPresenter.FindCar(wanted) is null) CarDealerScreen.OpenCarDealer(reloadCars: true, wanted).Forget();
+        else CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName, Model.WantedCarClass).Forget();
+    }
+
+    public void OnSelect(CampaignClassTileModel tile)
+    {
+        var carClass = tile.Balance.AllowedCarClass;
+        if (tile.NotAvailable) InfoPopup.Open("lbl_coming_soon");
+        else if (tile.Locked) InfoPopup.Open("lbl_completelevelfirst");
+        else if (IsDriven(carClass)) CampaignChaptersScreen.Open(tile.Balance).Forget();
+        else InfoPopup.Open(Services.User.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
+    }
+}
+
+public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreenModel, CampaignClassesScreenPresenter>
+{
+    private readonly UIPool<ClassTileView> _tiles = new();
+    private Control? _first;
+
+    private readonly Button _changeCar = new() { Icon = Icon.Swap };
+
+    /// <summary>What leads to the next race.</summary>
+    public Control First => _first ?? _changeCar;
+
+    protected override SceneObject Build() => Motion.Screen(new("Campaign")
+    {
+        new InTheNight(),
+        this,
+        new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+        new SceneObject("change car") { Place.OnScreen(526, 168, 376, 88), _changeCar.AddClick(Presenter.OnChangeCar), new Localized("lbl_quick_change") },
+        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tiles.First(static () => new ClassTileView().Build())),
+        new TopWidget().Build("mode_campaign"),
+    });
+
+    public override void Repaint(CampaignClassesScreenModel model)
+    {
+        _first = null;
+        _changeCar.Role = model.WantedCarClass is not null ? Style.Primary : Style.Secondary;
+        _tiles.Rebuild(model.Classes, (tile, shown, index) =>
+        {
+            tile.Setup(shown, index > 0 ? model.Classes[index - 1].Balance.AllowedCarClass.TitleId : null);
+            tile.Button.SetAction(() => Press(tile, shown));
+            if (tile.Go.Object.ActiveSelf) _first = tile.Button;
+        });
+    }
+
+    private void Press(ClassTileView tile, CampaignClassTileModel shown)
+    {
+        UIClickHelper.NotifyTileClicked(tile.Object, shown.Locked || shown.NotAvailable);
+        Presenter.OnSelect(shown);
+    }
 }

@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared.Logger;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -15,4 +17,91 @@ public sealed class ShopConfirmPopup : ScreenPresenter<ShopConfirmPopup, ShopIte
 
     [Address("Screens/ShopConfirmPopup")]
     private static SceneObject Template() => new ShopConfirmPopup { Options = { OpenAsPopup = true } }.Build(new ShopConfirmPopupView());
+}
+
+/// <summary>Keeps a copy of the offer that is looked at, for each of the popups that sell.</summary>
+public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
+{
+    private Action<ShopItemModel>? _buyItemCallback;
+
+    /// <summary>What is inside, the likeliest first; empty until the shop has told.</summary>
+    internal IReadOnlyList<ShopContent> Contents { get; private set; } = [];
+
+    /// <summary>How many of them are drawn; 0 where one gets all.</summary>
+    public int Draws { get; private set; }
+
+    public void Setup(ShopItemModel itemModel, Action<ShopItemModel>? buyItemCallback)
+    {
+        _buyItemCallback = buyItemCallback;
+        Model.CopyFrom(itemModel);
+        (Contents, Draws) = ([], 0);
+    }
+
+    public override Task UpdateModel() => Task.CompletedTask;
+
+    public void OnBuyButtonClick(ShopItemModel item) => _buyItemCallback?.Invoke(item);
+
+    /// <summary>Asks what is inside. Without an answer the offer can still be bought.</summary>
+    public async Task LoadContents()
+    {
+        var id = Model.Id;
+        if (Services.User.GameContext is null || id is null) return;
+        try
+        {
+            var bundle = await Services.ShopService.GetShopBundleById(id);
+            var tables = bundle is { IsValid: true, DropTables: { Count: > 0 } boxes } ? await Services.ShopService.GetShopDropTables(boxes) : [];
+            if (id != Model.Id) return; // the player looks at another one
+            Contents = tables is [] ? ShopContent.Of(bundle) : [.. tables.SelectMany(ShopContent.Of).OrderByDescending(static content => content.Chance)];
+            Draws = tables.Sum(static table => table.DropTable?.Count ?? 0);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+}
+
+public sealed class ShopConfirmPopupView : PurchaseView
+{
+    private readonly Label _titleText = new();
+    private readonly UIPrice _resourceCount = new();
+
+    /// <summary>How much of it one has already.</summary>
+    private readonly Label _nowText = new() { Role = Style.Body, Color = Style.QuietText };
+
+    /// <summary>The name of a thing that is not counted.</summary>
+    private readonly Label _whatText = new() { Role = Style.CardName, Wraps = true };
+    private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
+
+    protected override bool StaysUntilBought => false;
+
+    protected override SceneObject Build() => PopupFrame.Build(
+        new("ShopConfirm") { this },
+        PopupFrame.Head(_titleText, CloseButton),
+        new SceneObject("field")
+        {
+            Place.Size(height: 252), new Panel { Role = Style.Field },
+            new SceneObject("picture") { Place.At(16, 0, 336, 252), Image }, new SceneObject("loading") { Place.At(124, 100, 120, 48), ImagePreloader }, _featuredBadge,
+            new SceneObject("get") { Place.At(392, 46, 260, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_get_items") },
+            _resourceCount.Build(Place.At(392, 78, 260, 88), Style.ResultTime),
+            new SceneObject("what") { Place.At(392, 78, 264, 88), _whatText, new Localized() },
+            new SceneObject("now") { Place.At(392, 178, 260, 36), _nowText, new Localized() },
+        },
+        _wipeMessage, Foot.Build(Place.Size(height: 88)));
+
+    public override void Repaint(ShopItemModel model)
+    {
+        base.Repaint(model);
+        _titleText.Localize(model.Description);
+        if (model.CustomData is not null) _featuredBadge.SetActive(model.CustomData.IsFeatured);
+        var item = model.CountItem;
+        _resourceCount.Object.SetActive(item is not null);
+        _nowText.Object.SetActive(item is not null);
+        _whatText.Localize(item is null ? model.Title : "");
+        _resourceCount.DisplayAmount(item, model.Count);
+        if (item is not null) _nowText.Localize("lbl_shop_have_now", Amounts.Write(Services.User.Inventory?.GetAmount(item) ?? 0));
+        _wipeMessage.SetActive(Services.User.GameContext?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
+    }
+
+    protected override void Close() => ShopConfirmPopup.Close().Forget();
 }

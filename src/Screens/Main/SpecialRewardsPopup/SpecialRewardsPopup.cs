@@ -1,6 +1,8 @@
 using QVX.SerializationData.Items;
+using QVX.UI.InventoryRewardItems;
 using Server.Data.Orvane;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -88,5 +90,69 @@ public sealed class SpecialRewardsPopupPresenter : Presenter<SpecialRewardsPopup
     {
         await SpecialRewardsPopup.Close();
         _onClosed?.Invoke();
+    }
+}
+
+public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupModel, SpecialRewardsPopupPresenter>
+{
+    private const string RewardAnim = "Reward";
+
+    private static readonly TextStyle Title = new(68, 850, 75, .005f, Capitals: true);
+    private static readonly TextStyle AmountText = new(96, 850, 75);
+
+    private Planimator _planimator = null!;
+    private readonly Button _overlayButton = new() { Role = Style.Bare };
+    private readonly Label _titleText = new() { Role = Title, Align = Align.Center, Fit = TextFit.Shrink };
+    private RewardAmountItem _itemInstance = null!;
+    private readonly Marks _steps = new() { MarkWidth = 44, Gap = 8 };
+    private readonly Button _take = new() { Role = Style.Primary };
+
+    protected override SceneObject Build()
+    {
+        Label amount = new() { Role = AmountText, Align = Align.Center, Fit = TextFit.Shrink };
+        Label kind = new() { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.Center };
+        Image icon = new();
+        RawImage car = new();
+        _itemInstance = new() { Amount = amount, Title = kind, Icon = icon, CarImage = car };
+        var appears = Motion.State(RewardAnim, Motion.Reward("picture"), Motion.Fade("kind", .15f), Motion.Reward("amount", .18f));
+        appears.AnimSounds = [new() { Audio = "reward" }];
+        _planimator = new() { States = { appears } };
+        SceneObject popup = new("SpecialRewards") { this };
+        popup.AddBlurredGround(.8f);
+        foreach (var part in (SceneObject[])
+        [
+            new("light") { Place.OnScreen(160, -60, 1600, 1000), new Glow { Color = Style.Wait.WithAlpha(.26f) } },
+            new("overlay") { Place.Fill(), _overlayButton.AddClick(Presenter.OnClick) },
+            new("title") { Place.OnScreen(160, 96, 1600, 84), _titleText, new Localized() },
+            new("reward")
+            {
+                Place.OnScreen(310, 176, 1300, 600), _itemInstance, _planimator,
+                new SceneObject("picture") { Place.At(0, 0, 1300, 472), new UiGroup(), new SceneObject("icon") { Place.At(490, 80, 320, 320), icon }, new SceneObject("car") { Place.At(160, 0, 980, 472), car } },
+                new SceneObject("kind") { Place.At(0, 460, 1300, 32), new UiGroup(), kind },
+                new SceneObject("amount") { Place.At(0, 492, 1300, 120), new UiGroup(), amount },
+            },
+            new("steps") { Place.OnScreen(860, 812, 200, 8), new Row { Align = Align.Center }, new SceneObject("marks") { _steps } },
+            new("take") { Place.OnScreen(780, 864, 360, 112), _take.AddClick(Presenter.OnClick), new Localized("lbl_take_btn") },
+        ]) popup.Add(part);
+        return Motion.Popup(popup);
+    }
+
+    public override void Repaint(SpecialRewardsPopupModel model)
+    {
+        var title = "lbl_get_items";
+        if (model.SpecialRewards is { } rewards)
+        {
+            title = rewards[model.Index].Title;
+            _itemInstance.Repaint(rewards[model.Index].Reward, isLocked: false);
+        }
+        else if (model.IssuedInventoryItems is { } issued) _itemInstance.Repaint(issued[model.Index]);
+        else if (model.ShopItemModel is { } offer) _itemInstance.Repaint(offer);
+        _titleText.Localize(title);
+        _steps.Object.SetActive(model.Count > 1);
+        (_steps.Count, _steps.Lit) = (model.Count, model.Count - model.Index);
+        Interface.Current.Select(_take);
+        if (!Object.ActiveInHierarchy) return; // it plays when the popup is shown
+        _planimator.Stop();
+        _planimator.Play(RewardAnim);
     }
 }

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -51,4 +53,59 @@ public sealed class WinLoseTransitionScreenPresenter : Presenter<WinLoseTransiti
     public void Init(bool win, bool isAlone) => (Model.AnimationCompleted, Model.YouWin, Model.IsAlone) = (false, win, isAlone);
 
     public override Task UpdateModel() => Task.CompletedTask;
+}
+
+/// <summary>The word, and below it the two lanes: the longer one has won.</summary>
+public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionScreenModel, WinLoseTransitionScreenPresenter>
+{
+    private const string WinText = "lbl_racescr_win", LoseText = "lbl_racescr_youlose", FinishText = "lbl_racescr_finish";
+
+    private const float LongLane = 1250, ShortLane = .93f * LongLane;
+
+    private static readonly TextStyle Word = new(380, 900, 75, -.015f, Capitals: true);
+    private static readonly Shadow WinnersGlow = new(Style.Go.WithAlpha(.45f), 72);
+    private static readonly Color[] WinColors = [Style.Go, Style.Rival], LoseColors = [Style.SecondText, Style.QuietText.WithAlpha(.6f)];
+
+    private readonly Label _outcome = new() { Role = Word, Fit = TextFit.Shrink, Align = Align.Center };
+    private Panel[] _colorSwatches = null!;
+    private readonly WorldColors _world = new();
+
+    protected override SceneObject Build()
+    {
+        Panel you = new() { CatchesPointer = false }, rival = new() { CatchesPointer = false };
+        _colorSwatches = [you, rival];
+        return new("WinLose")
+        {
+            this,
+            _world,
+            Motion.ShowAndHide(.2f, Motion.Fade("night"), Motion.Slide("word", new(-96, 0)), RunOut("lanes/you", .16f), RunOut("lanes/rival", .22f), Motion.Fade("lanes")),
+            new SceneObject("night") { Place.Fill(), new UiGroup(), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.5f), Second = Style.Night.WithAlpha(0) } },
+            new SceneObject("word") { Place.OnScreen(60, 110, 1800, 400), new UiGroup { FadesAsOne = true }, _outcome, new Localized() },
+            new SceneObject("lanes") { Place.OnScreen(333, 508, 1270, 54), new UiGroup(), Lane("you", 7, 0, you), Lane("rival", 0, 34, rival) },
+        };
+    }
+
+    public override void Repaint(WinLoseTransitionScreenModel model)
+    {
+        _outcome.Localize(!model.YouWin ? LoseText : model.IsAlone ? FinishText : WinText);
+        (_outcome.Color, _outcome.Shadow) = (model.YouWin ? Style.Go : Style.Text, model.YouWin ? WinnersGlow : null);
+        _world.Saturation = model.YouWin ? 1 : .12f;
+        for (var i = 0; i < _colorSwatches.Length; i++)
+        {
+            var swatch = _colorSwatches[i];
+            swatch.Role = new() { Fill = (model.YouWin ? WinColors : LoseColors)[i], Radius = 3, Leans = true };
+            var rect = (RectTransform)swatch.Transform;
+            swatch.Enabled = i == 0 || !model.IsAlone;
+            rect.SizeDelta = rect.SizeDelta with { X = model.YouWin == (i == 0) ? LongLane : ShortLane };
+        }
+    }
+
+    /// <summary>It grows from its left end.</summary>
+    private static SceneObject Lane(string name, float x, float y, Panel swatch) => new(name)
+    {
+        new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, .5f), AnchoredPosition = new Vector2(x, -y - 10), SizeDelta = new(LongLane, 20) },
+        swatch,
+    };
+
+    private static ClipCurve[] RunOut(string path, float delay) => [new(path, Animated.ScaleX, 0, 1, .4f, Ease.Out, delay)];
 }

@@ -1,3 +1,4 @@
+using QVX.SerializationData.Items;
 using Vantra;
 using Vantra.Ui;
 
@@ -16,4 +17,65 @@ public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen,
 
     [Address("Screens/ClubJoinCreateScreen")]
     private static SceneObject Template() => new ClubJoinCreateScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new ClubJoinCreateScreenView());
+}
+
+public sealed class ClubJoinCreateScreenModel
+{
+    /// <summary>The one that was looked at last; else the first.</summary>
+    public ClubDetailsModel? SelectedClubDetails { get; set; }
+    public IReadOnlyList<ClubDetailsModel> AvailableClubs { get; set; } = [];
+    public bool ShowOnlyAvailableClubs { get; set; }
+    public bool IsLoading { get; set; }
+
+    /// <summary>What the list is the answer to; empty for those that the back end recommends.</summary>
+    public string SearchQuery { get; set; } = "";
+
+    /// <summary>When the player may join a club.</summary>
+    public DateTime JoinsAt { get; set; }
+    public TimeSpan TimeLeftToJoinClub => JoinsAt - Services.GetTime();
+
+    /// <summary>Of a new club, until its founder takes another.</summary>
+    public string DefaultClubLogo { get; set; } = "";
+    public ItemAmount CreationCost { get; set; } = ItemAmount.None;
+}
+
+public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenModel, ClubJoinScreenPresenter>
+{
+    private readonly ClubsView _clubsView = new();
+    private readonly Button _infoButton = new() { Role = Style.Tool, Icon = Icon.Info }, _leaderboardsButton = new();
+    private readonly UIPrice _price = new();
+
+    public Button CreateClubButton { get; } = new() { Role = Style.Primary };
+
+    protected override SceneObject Build() => Motion.Screen(new SceneObject("Clubs") { this }.AddGarageGround().With(_clubsView.Build()).With(
+        new SceneObject("help") { Place.OnScreen(1340, 144, 64, 64), _infoButton.AddClick(Presenter.OnInfoClicked) },
+        new SceneObject("own")
+        {
+            Place.OnScreen(1420, 144, 436, 472), new Panel(),
+            Emblem("Icons/Clubs/cat", 28, 57, 104), Emblem("Icons/Clubs/bolt", 138, 24, 160), Emblem("Icons/Clubs/star", 304, 57, 104),
+            new SceneObject("title") { Place.At(28, 208, 380, 60), new Label { Role = Style.CardHeadline, Fit = TextFit.Shrink }, new Localized("lbl_clubs_own") },
+            new SceneObject("text")
+            {
+                Place.At(28, 272, 380, 112), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
+                new Localized("lbl_clubs_own_desc"),
+            },
+            _price.Build(Place.At(28, 394, 380, 56)),
+        },
+        SocialPieces.Link(Place.OnScreen(1420, 632, 436, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardsButton.AddClick(Presenter.OnLeaderboardClicked)),
+        new SceneObject("create") { Place.OnScreen(1433, 888, 410, 128), CreateClubButton.AddClick(Presenter.OnCreateClubClicked), new Localized("lbl_clubs_create_btn") },
+        new TopWidget().Build("lbl_clubs_title")));
+
+    protected override void OnWake() => _clubsView.Init(Presenter);
+
+    public override void Repaint(ClubJoinCreateScreenModel model)
+    {
+        _clubsView.Repaint(model);
+        _price.Object.SetActive(model.CreationCost.Amount > 0);
+        _price.Display(model.CreationCost);
+    }
+
+    private static SceneObject Emblem(string address, float x, float y, float size) => new(address)
+    {
+        Place.At(x, y, size, size), new Image { Sprite = Assets.Load<Sprite>(address) },
+    };
 }

@@ -1,4 +1,6 @@
+using QVX.Cloud.Shared.Data.Club;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -38,3 +40,113 @@ public enum ClubLeaderboardItemType
 }
 
 public sealed record ClubLeaderboardItemModel(int Rank, int Points, string Icon, string ClubName, string ClubOwner, ClubLeaderboardItemType Type);
+
+public sealed class ClubLeaderboardScreenPresenter : Presenter<ClubLeaderboardScreenModel>
+{
+    private readonly Fetched<IReadOnlyList<RankedClub>> _clubs = new();
+
+    /// <summary>By the tags of their clubs. Each club has to be asked for its own.</summary>
+    private readonly Fetched<Dictionary<string, int>> _workshops = new();
+
+    private ClubBoard _board = ClubBoard.Points;
+
+    private sealed record RankedClub(ClubDetails Details, string Owner);
+
+    public override Task UpdateModel()
+    {
+        var ownTag = Services.Club.CurrentClubDetails?.Tag;
+        Model.Board = _board;
+        Model.IsLoading = _clubs.IsLoading || (_board == ClubBoard.Workshops && _workshops.IsLoading);
+        Model.Items =
+        [
+            .. (_clubs.Value ?? []).OrderByDescending(ValueOf).ThenByDescending(club => club.Details.Points).Select((club, index) =>
+                new ClubLeaderboardItemModel(index + 1, ValueOf(club), club.Details.Icon, club.Details.Name, club.Owner,
+                    club.Details.Tag == ownTag ? ClubLeaderboardItemType.PlayerItem : ClubLeaderboardItemType.OtherMemberItem)),
+        ];
+        return Task.CompletedTask;
+    }
+
+    public void LoadClubs()
+    {
+        if (Services.User.GameContext is null) return;
+        _clubs.Fetch(Load).Forget();
+        if (_board == ClubBoard.Workshops) _workshops.Fetch(CountWorkshops).Forget();
+    }
+
+    public void OnShowLevelLeaderboard(bool isOn) => Show(ClubBoard.Level, isOn);
+    public void OnShowClubPointsLeaderboard(bool isOn) => Show(ClubBoard.Points, isOn);
+    public void OnShowWorkshopLeaderboard(bool isOn) => Show(ClubBoard.Workshops, isOn);
+
+    private void Show(ClubBoard board, bool isOn)
+    {
+        if (!isOn) return;
+        _board = board;
+        if (board == ClubBoard.Workshops && _workshops.Value is null) _workshops.Fetch(CountWorkshops).Forget();
+        Screens.ReportChange();
+    }
+
+    private int ValueOf(RankedClub club) => _board switch
+    {
+        ClubBoard.Level => club.Details.Level,
+        ClubBoard.Points => club.Details.Points,
+        _ => _workshops.Value?.GetValueOrDefault(club.Details.Tag) ?? 0,
+    };
+
+    private static async Task<IReadOnlyList<RankedClub>> Load()
+    {
+        var clubs = await GetClubs();
+        var owners = await Services.PlayersData.GetPlayersData([.. clubs.Select(club => club.OwnerId)]);
+        return [.. clubs.Select(club => new RankedClub(club, owners.GetValueOrDefault(club.OwnerId)?.Name ?? "Unknown"))];
+    }
+
+    /// <summary>The best, and the player's own, however far below them.</summary>
+    private static async Task<List<ClubDetails>> GetClubs()
+    {
+        var clubs = await Services.Club.GetAllClubs();
+        if (Services.Club.CurrentClubDetails is { } own && !clubs.Exists(club => club.Tag == own.Tag)) clubs.Add(own);
+        return clubs;
+    }
+
+    private static async Task<Dictionary<string, int>> CountWorkshops()
+    {
+        var (calls, playerId, tags) = (Services.Server.MethodExecutor, Services.User.Game.PlayerId, (await GetClubs()).Select(club => club.Tag).ToArray());
+        var workshops = await Task.WhenAll(tags.Select(tag => calls.FetchClubWorkshop(playerId, tag)));
+        return tags.Zip(workshops).ToDictionary(club => club.First, club => club.Second.Workshop?.NftSlots.Count(slot => !slot.IsEmpty) ?? 0);
+    }
+}
+
+public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreenModel, ClubLeaderboardScreenPresenter>
+{
+    private readonly ToggleGroup _boards = new();
+    private readonly Toggle _level = new(), _points = new() { IsOn = true }, _workshops = new();
+    private readonly UIPool<ClubLeaderboardItemView> _items = new();
+    private readonly Label _value = new() { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight };
+    private readonly SceneObject _waiting = new("waiting") { List(), new Waiting() }, _empty = EmptyState.Build(List(), Icon.Trophy, "lbl_coming_soon");
+
+    protected override SceneObject Build() => Motion.Screen(new SceneObject("ClubLeaderboard") { this, _boards }.AddGarageGround().With(
+        SocialPieces.Tab(0, Icon.Club, "lbl_level", _level.AddClick(Presenter.OnShowLevelLeaderboard), group: _boards),
+        SocialPieces.Tab(1, Icon.Trophy, "lbl_points", _points.AddClick(Presenter.OnShowClubPointsLeaderboard), group: _boards),
+        SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", _workshops.AddClick(Presenter.OnShowWorkshopLeaderboard), group: _boards),
+        new SceneObject("heads")
+        {
+            Place.OnScreen(290, 144, 1566, 40), Head(24, "lbl_board_place"), Head(216, "lbl_menu_club"), Head(780, "lbl_clubleader"),
+            new SceneObject("value") { Place.At(24, 0, 400, 40, Align.TopRight), _value, new Localized() },
+        },
+        ScrollList.Build("list", List(), new Column { Stretches = true, Spacing = 8 }, _items.First(static () => new ClubLeaderboardItemView().Build())),
+        _waiting, _empty, new TopWidget().Build("lbl_club_board")));
+
+    public override void Repaint(ClubLeaderboardScreenModel model)
+    {
+        _items.Rebuild(model.Items, static (row, item, _) => row.Repaint(item));
+        _value.Localize(model.Board switch { ClubBoard.Level => "lbl_level", ClubBoard.Points => "lbl_points", _ => "lbl_workshops" });
+        _waiting.SetActive(model is { IsLoading: true, Items.Count: 0 });
+        _empty.SetActive(model is { IsLoading: false, Items.Count: 0 });
+    }
+
+    protected override void OnEnable() => Interface.Current.Select(_level.IsOn ? _level : _points.IsOn ? _points : _workshops);
+
+    private static RectTransform List() => Place.OnScreen(290, 192, 1566, 824);
+
+    private static SceneObject Head(float x, string key) =>
+        new(key) { Place.At(x, 0, 400, 40), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized(key) };
+}

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data.Club;
 using Vantra;
 using Vantra.Ui;
 
@@ -49,4 +50,27 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
 
     [Address("Screens/ClubScreen")]
     private static SceneObject Template() => new ClubScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new ClubScreenView());
+}
+
+public enum ClubScreenTab
+{
+    Hall = 0,
+    Members = 1,
+    Workshop = 2,
+}
+
+public sealed class ClubScreenModel
+{
+    public ClubScreenTab Tab { get; set; }
+
+    /// <summary>Null for who is in no club any more.</summary>
+    public ClubDetails? CurrentClubDetails { get; set; }
+
+    public int MembersCount { get; set; }
+
+    /// <summary>The player leads the club.</summary>
+    public bool IsOwnerClub { get; set; }
+    public ClubHallModel ClubHallModel { get; } = new();
+    public ClubMembersModel ClubMembersModel { get; } = new();
+    public ClubWorkshopsModel ClubWorkshopsModel { get; } = new();
 }

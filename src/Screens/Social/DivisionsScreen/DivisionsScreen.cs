@@ -1,3 +1,9 @@
+using Balance.Assets;
+using QVX.Cloud.Shared.Logger;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
+using QVX.SerializationData.Leaderboard;
+using SharedClient;
 using Vantra;
 using Vantra.Ui;
 
@@ -26,4 +32,146 @@ public sealed class DivisionsScreen : ScreenPresenter<DivisionsScreen, Divisions
 
     [Address("Screens/DivisionsScreen")]
     private static SceneObject Template() => new DivisionsScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new DivisionsScreenView());
+}
+
+public sealed class DivisionsScreenModel
+{
+    public int PlayerPoints { get; set; }
+    public bool IsFinalDivision { get; set; }
+
+    /// <summary>Null between the seasons: nobody races then.</summary>
+    public SubdivisionBalance? SubdivisionBalance { get; set; }
+
+    /// <summary>Its class.</summary>
+    public CarClassBalance? PlayerCurrentCar { get; set; }
+    public BoardState BoardState { get; set; }
+    public List<LeaderboardItem> SubdivisionLeaderBoard { get; set; } = [];
+
+    /// <summary>His own row, wherever he stands; the board may not know him yet.</summary>
+    public LeaderboardItem? PlayerItem { get; set; }
+    public DateTime? SeasonEnd { get; set; }
+    public int SeasonNumber { get; set; }
+    public SubdivisionNameModel SubdivisionNameModel { get; } = new();
+    public bool IsStarting { get; set; }
+}
+
+public enum BoardState { Loading, Loaded, NoAnswer }
+
+public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
+{
+    private readonly SeasonClock _clock = new();
+    private string _board = "";
+
+    public override Task UpdateModel()
+    {
+        if (Services.User.GameContext is null) return Task.CompletedTask;
+        var carClass = Services.User.CurrentCarBalance?.CarClass;
+        var subdivision = carClass is null ? null : ClientDivisionsHelper.GetActiveSubdivision(carClass);
+        Model.PlayerCurrentCar = carClass;
+        Model.PlayerPoints = ClientDivisionsHelper.GetScore(carClass);
+        Model.SubdivisionBalance = subdivision;
+        Model.IsFinalDivision = ClientDivisionsHelper.IsFinalSubdivision(subdivision);
+        if (subdivision is null) return Task.CompletedTask;
+        (Model.SeasonEnd, Model.SeasonNumber) = (_clock.GetEnd(subdivision.Division), SeasonClock.GetNumber(subdivision.Division));
+        Model.SubdivisionNameModel.Set(subdivision);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Asks for the board of the player's level. What was asked for another one meanwhile counts no more.</summary>
+    public async Task LoadBoard()
+    {
+        if (Model.SubdivisionBalance is not { } subdivision) return;
+        var name = ClientDivisionsHelper.BuildDivisionLeaderboardName(subdivision.Name);
+        if (_board != name) (Model.SubdivisionLeaderBoard, Model.PlayerItem) = ([], null);
+        (_board, Model.BoardState) = (name, Model.SubdivisionLeaderBoard is [] ? BoardState.Loading : BoardState.Loaded);
+        try
+        {
+            await _clock.Load();
+            var board = await Services.Server.GetLeaderboard(Services.User.Id!, name, subdivision.Division.SeasonNum);
+            var own = await Services.Server.GetLeaderboardRank(Services.User.Id!, name, subdivision.Division.SeasonNum);
+            if (_board == name) (Model.SubdivisionLeaderBoard, Model.PlayerItem, Model.BoardState) = (board, own, BoardState.Loaded);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            if (_board == name) Model.BoardState = BoardState.NoAnswer;
+        }
+    }
+
+    public void StartRace() => Start().Forget();
+    public void OpenDivisionsInfo() => InfoPopup.Open("lbl_divisions_description");
+
+    public void OpenDivisionsProgressInfo()
+    {
+        if (Model is { SubdivisionBalance: { } subdivision, PlayerCurrentCar: { } carClass })
+            DivisionsInfoPopup.Open(Model.IsFinalDivision, Model.SubdivisionLeaderBoard, subdivision, carClass);
+    }
+
+    public void OpenDivisionsPromotionRewardInfo() =>
+        ShowReward(Model.IsFinalDivision, Model.SubdivisionLeaderBoard, Model.SubdivisionBalance!, Model.PlayerCurrentCar!);
+
+    public static void ShowReward(bool isFinalDivision, List<LeaderboardItem> board, SubdivisionBalance subdivision, CarClassBalance carClass) =>
+        DivisionsRewardPopup.Open(ClientDivisionsHelper.GetReward(ClientDivisionsHelper.GetUserDivisionReward(subdivision, board, isFinalDivision, carClass)));
+
+    private async Task Start()
+    {
+        if (Model.IsStarting || Model.SubdivisionBalance is not { } subdivision || Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State)) return;
+        SetStarting(true);
+        try
+        {
+            await Services.Races.RunDivisionsRace(subdivision);
+        }
+        finally
+        {
+            SetStarting(false);
+        }
+    }
+
+    private void SetStarting(bool isStarting)
+    {
+        Model.IsStarting = isStarting;
+        // The race has taken the screens along.
+        if (Screens.IsInStack<DivisionsScreen>()) DivisionsScreen.Screen.StartRepaintAsync();
+    }
+}
+
+public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, DivisionsScreenPresenter>
+{
+    private readonly LeadersBoardView _leadersBoard = new();
+    private readonly SubdivisionInfoWidgetView _subdivisionInfo = new();
+
+    public Button Race { get; } = new() { Role = Style.Primary };
+
+    protected override SceneObject Build()
+    {
+        var screen = Motion.Screen(new("Divisions")
+        {
+            this,
+            NightVeils.Build(),
+            _subdivisionInfo.Build(Place.OnScreen(64, 144, 436, 728)),
+            _leadersBoard.Build(Place.OnScreen(1420, 144, 436, 728)),
+            new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), Race.AddClick(Presenter.StartRace), new Localized("lbl_quick_race") },
+            new TopWidget().Build("lbl_divisions_mode"),
+        });
+        _leadersBoard.Info.SetAction(Presenter.OpenDivisionsInfo);
+        _subdivisionInfo.Info.SetAction(Presenter.OpenDivisionsProgressInfo);
+        _subdivisionInfo.Reward.Init(Presenter.OpenDivisionsPromotionRewardInfo);
+        return screen;
+    }
+
+    public override void Repaint(DivisionsScreenModel model)
+    {
+        Race.IsInteractable = model is { SubdivisionBalance: not null, IsStarting: false };
+        ShowCost();
+        _leadersBoard.Repaint(model);
+        _subdivisionInfo.Repaint(model);
+    }
+
+    private void ShowCost()
+    {
+        var mode = Services.User.GameContext?.GameBalance.RaceModes.FirstOrDefault(static mode => mode.Mode == RaceMode.Divisions);
+        var cost = new RaceModeModel(mode, Services.User.CurrentCarBalance, isUnlocked: true);
+        cost.Update();
+        Race.ShowCost(cost);
+    }
 }

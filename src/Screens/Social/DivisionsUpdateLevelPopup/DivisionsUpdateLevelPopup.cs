@@ -1,3 +1,5 @@
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.SerializationData.Items;
 using Vantra;
 using Vantra.Ui;
@@ -44,4 +46,113 @@ public sealed class DivisionsUpdateLevelPopup
 
     [Address("Screens/DivisionsUpdateLevelPopup")]
     private static SceneObject Template() => new DivisionsUpdateLevelPopup { Options = { OpenAsPopup = true } }.Build(new DivisionsUpdateLevelPopupView());
+}
+
+public sealed class DivisionsUpdateLevelPopupModel
+{
+    /// <summary>Points won or lost; 0 is a loss of nothing.</summary>
+    public int Change { get; set; }
+
+    /// <summary>The popup stands, and the points may move.</summary>
+    public bool DoAnimate { get; set; }
+
+    /// <summary>Seconds before the points move on a level.</summary>
+    public float ScoreChangeStepDelay { get; set; }
+    public Queue<DivisionsUpdateLevelStepModel> StepModelQueue { get; set; } = [];
+
+    /// <summary>The one on display; null between the seasons, when there are no levels.</summary>
+    public DivisionsUpdateLevelStepModel? StepModel { get; set; }
+    public bool IsInited => StepModel is not null;
+}
+
+public sealed class DivisionsUpdateLevelPopupPresenter : SubdivisionPresenter<DivisionsUpdateLevelPopupModel>
+{
+    private Action? _onClosed;
+
+    public void Setup(CarClassBalance? carClass, ItemArray rewards, Action? onClosed)
+    {
+        Setup(carClass);
+        (_onClosed, Model.DoAnimate, Model.StepModel) = (onClosed, false, null);
+        Model.Change = carClass is null ? 0 : (int)rewards.GetAmount(carClass.DivisionCurrency.Name);
+    }
+
+    /// <summary>Once more is early enough: the points move on by themselves.</summary>
+    protected override Task UpdateModel(SubdivisionBalance subdivision)
+    {
+        if (!Model.IsInited) InitModel();
+        return Task.CompletedTask;
+    }
+
+    public void OnOpened()
+    {
+        Model.DoAnimate = true;
+        DivisionsUpdateLevelPopup.Screen.StartRepaintAsync();
+    }
+
+    public void OnFinishStep()
+    {
+        if (!Model.StepModelQueue.TryDequeue(out var step)) return;
+        Model.StepModel = step;
+        DivisionsUpdateLevelPopup.Screen.StartRepaintAsync();
+    }
+
+    public void OnContinueButton() => DivisionsUpdateLevelPopup.Close().Forget();
+
+    /// <summary>However the popup was left, by its button or by the back key. What follows may be another one, so it comes when this has gone.</summary>
+    public async Task GoOn()
+    {
+        var next = _onClosed;
+        _onClosed = null;
+        await Wait.Until(static () => !DivisionsUpdateLevelPopup.Screen.IsActive);
+        next?.Invoke();
+    }
+
+    private void InitModel()
+    {
+        var popup = DivisionsUpdateLevelPopup.Screen;
+        Model.ScoreChangeStepDelay = popup.ScoreChangeStepDelay;
+        Model.StepModelQueue = DivisionsUpdateLevelStepModel.Build(GetScore(), Model.Change, popup.ScoreChangeSpeed, GetActiveSubdivision);
+        Model.StepModel = Model.StepModelQueue.Dequeue();
+    }
+}
+
+/// <summary>Tells a change of points level by level: what the player is called there, his medal, the points, and how far they carry him.</summary>
+public sealed class DivisionsUpdateLevelPopupView : ScreenView<DivisionsUpdateLevelPopupModel, DivisionsUpdateLevelPopupPresenter>
+{
+    private (DivisionsUpdateLevelStepModel? Step, bool IsMoving) _shown;
+    private readonly Label _title = new() { Role = Style.Title, Align = Align.Center, Fit = TextFit.Shrink };
+    private readonly SubdivisionUpdateNameView _updateNameView = new();
+    private readonly SubdivisionUpdateProgressView _updateProgressView = new();
+
+    public SubdivisionUpdateIconView UpdateIconView { get; } = new();
+    public SubdivisionUpdateScoreView UpdateScoreView { get; } = new();
+    public Button ContinueButton { get; } = new() { Role = Style.Primary, EndIcon = Icon.Forward };
+
+    protected override SceneObject Build()
+    {
+        SceneObject popup = new("DivisionsUpdateLevel") { this };
+        popup.AddBlurredGround();
+        popup.Add(new SceneObject("box")
+        {
+            Place.Middle(888, 700), new Panel { Role = Style.Popup }, new UiGroup { FadesAsOne = true },
+            new SceneObject("title") { Place.At(48, 36, 792, 64), _title, new Localized() }, UpdateIconView.Build(), _updateNameView.Build(Place.At(48, 356, 792, 104)),
+            UpdateScoreView.Build(Place.At(48, 476, 792, 52)), _updateProgressView.Build(Place.At(48, 536, 792, 44)),
+            new SceneObject("next") { Place.At(288, 592, 312, 80), ContinueButton, new Localized("lbl_next_btn") },
+        });
+        return Motion.Popup(popup);
+    }
+
+    public override void Repaint(DivisionsUpdateLevelPopupModel model)
+    {
+        // Whatever else changes in the game: points that run are not sent back to their start.
+        if (model.StepModel is not { } step || _shown == (step, model.DoAnimate)) return;
+        _shown = (step, model.DoAnimate);
+        var (before, now) = (step.NameStepModel.Before, step.NameStepModel.Subdivision);
+        _title.Localize(step.IconStepModel.IsPromotion ? "lbl_divisions_up" : before != now ? "lbl_divisions_down"
+            : model.Change < 0 ? "lbl_divisions_points_lost" : "lbl_divisions_points_won");
+        _updateNameView.Repaint(model);
+        UpdateIconView.Repaint(model);
+        UpdateScoreView.Repaint(model);
+        _updateProgressView.Repaint(model);
+    }
 }

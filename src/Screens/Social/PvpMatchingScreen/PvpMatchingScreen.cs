@@ -1,3 +1,4 @@
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 using Vantra.Ui;
 
@@ -30,4 +31,96 @@ public sealed class PvpMatchingScreen : ScreenPresenter<PvpMatchingScreen, PvpMa
 
     [Address("Screens/PvpMatchingScreen")]
     private static SceneObject Template() => new PvpMatchingScreen { Options = { AdditiveScene = SceneLoader.DuelSceneName } }.Build(new PvpMatchingScreenView());
+}
+
+public sealed class PvpMatchingScreenModel
+{
+    public DateTimeOffset TimeStart { get; set; }
+
+    /// <summary>Null while one is looked for.</summary>
+    public DuelRival? Opponent { get; set; }
+    public bool IsMatched => Opponent is not null;
+
+    /// <summary>The search is being called off, which takes a moment.</summary>
+    public bool IsWaitingForCancelMatching { get; set; }
+
+    /// <summary>Nobody waits at the line yet.</summary>
+    public bool BackButtonAvailable => !IsMatched && !IsWaitingForCancelMatching;
+    public CurrentTrackInRotationModel? Track { get; set; }
+}
+
+public sealed class PvpMatchingScreenPresenter : Presenter<PvpMatchingScreenModel>
+{
+    private DuelMatch? _match;
+    private bool _isWaitingForCancelMatching;
+
+    public override Task UpdateModel()
+    {
+        (Model.TimeStart, Model.Opponent) = (_match?.Begun ?? DateTimeOffset.UtcNow, _match?.Rival);
+        Model.IsWaitingForCancelMatching = _isWaitingForCancelMatching;
+        Model.Track = Services.User.GameContext is null ? null : new();
+        return Task.CompletedTask;
+    }
+
+    public void ResetMatching() => _match = new(RaceMode.PvP);
+
+    public async Task StartMatching()
+    {
+        if (!Screens.IsInStack<PvpMatchingScreen>()) return; // left as soon as it was there
+        var match = _match!;
+        if (await match.RunRemoteRace() is not { } obstacle) return;
+        await match.Leave();
+        await PvpMatchingScreen.Close();
+        InfoPopup.Open(obstacle);
+    }
+
+    public void Follow() => _match?.Follow();
+
+    /// <returns>Whether the player may go.</returns>
+    public async Task<bool> TryCancelMatching()
+    {
+        if (_match is null or { GivesWay: true }) return true;
+        if (_match.Rival is not null) return false;
+        SetWaiting(true);
+        try { return await _match.Leave(); }
+        finally { SetWaiting(false); }
+    }
+
+    private void SetWaiting(bool isWaiting)
+    {
+        _isWaitingForCancelMatching = isWaiting;
+        Screens.ReportChange();
+    }
+}
+
+public sealed class PvpMatchingScreenView : ScreenView<PvpMatchingScreenModel, PvpMatchingScreenPresenter>
+{
+    private readonly Label _track = new() { Role = Style.RowTitle, Color = Style.SecondText, Align = Align.MiddleRight, Fit = TextFit.Shrink };
+
+    public DuelStage Stage { get; } = new();
+
+    protected override SceneObject Build() => Motion.Screen(Stage.Build(new("DuelMatching") { this }, "lbl_duel_btn").With(new SceneObject("track") { Place.OnScreen(1156, 24, 700, 64), _track }));
+
+    protected override void OnWake()
+    {
+        Stage.BackButton.AddClick(Screens.PopScreen);
+        Stage.CancelButton.AddClick(Screens.PopScreen);
+    }
+
+    public override void Repaint(PvpMatchingScreenModel model)
+    {
+        if (model.Track is { } track) _track.Text = $"{track.TrackTitle.Localize()} · {DistanceToTextSo.Default.ConvertDistanceToText(track.Distance)}";
+        if (model.Opponent is not { } rival)
+        {
+            Stage.ShowSearch();
+            Stage.Opponent.ShowSearch();
+            Stage.TimersSwitch.StartStopwatch(model.TimeStart);
+            Stage.BackButton.IsInteractable = Stage.CancelButton.IsInteractable = model.BackButtonAvailable;
+            return;
+        }
+        Stage.Opponent.ShowRival(rival);
+        Stage.ShowVersus();
+        Stage.ShowStatus("lbl_duel_found", "lbl_duel_found_desc");
+        Stage.ShowWays(canLeave: false, isWaiting: true);
+    }
 }
