@@ -53,6 +53,8 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         _top.Presenter.Model.BackButtonIsVisible = !model.IsWaitingForUpgradeStart;
         _top.StartRepaintAsync();
         if (model is not { CurrentCarStateObject: { } car, ParametersModel: { } parameters }) return;
+        var keys = Interface.Current;
+        var waits = model.SelectedType == _selected && Upgrade.MainControl is null && _categories.Views.Exists(view => view.UpgradeType == _selected && view.Button == keys.Selected);
         _selected = model.SelectedType;
         _car.Set(car);
         _parameters.Repaint(parameters);
@@ -61,5 +63,9 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
         Upgrade.Object.SetActive(model.CurrentUpgrade is not null);
         if (model.CurrentUpgrade is { } upgrade) Upgrade.Repaint(upgrade, upgrade.GetState(model.IsWaitingForUpgradeStart), model.IsFromTimerSkip);
         KeyFocus.Keep(CarUpgradeScreen.Screen, MainControl);
+        // The tile had the keys only because there was nothing else to press.
+        if (!waits || Upgrade.MainControl is not Button { IsUsable: true } ready || Screens.CurrentScreen != CarUpgradeScreen.Screen) return;
+        ready.Rest();
+        keys.Select(ready);
     }
 }

@@ -47,6 +47,24 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
+    /// <summary>A gamepad's player looks at the next part while one goes in, and has it with one press as soon as it can be had.</summary>
+    [Fact]
+    public void ThePartThatWasWaitedForIsOnePressAway()
+    {
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        var model = CarUpgradeScreen.Screen.Presenter.Model;
+        var first = model.CurrentUpgrade!.Balance;
+        _visit.Press(Key.Return);
+        _visit.Until(() => model.CurrentUpgrade.IsInstalling);
+        _visit.Press(Key.E);
+        _visit.Game.Run(first.InstallDuration.TotalSeconds + 2);
+
+        _visit.Press(Key.Return);
+
+        _visit.Until(() => model.CurrentUpgrade is { Type: UpgradeType.DriveTrain, IsInstalling: true });
+        _visit.Escape();
+    }
+
     /// <summary>Each reason has its own words, and the nearest one counts.</summary>
     [Fact]
     public void AnUpgradeThatCannotBeHadSaysWhy()
