@@ -10,7 +10,7 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
     private const string TimeFormat = @"mm\:ss";
     private const float Turn = 25, Last = 5, SearchRound = 1.2f;
 
-    private readonly Label _time = new() { Role = Style.Headline with { Size = 56 }, Align = Align.Center };
+    private readonly Label _time = new() { Role = Style.Headline with { Size = 48 }, Align = Align.Center };
     private readonly UIStopWatch _stopWatch;
 
     private DateTime _end;
