@@ -123,6 +123,25 @@ public sealed class TextTests : IDisposable
         Assert.Equal(("00:00", 1, 2), (timer.TimeLabel.Text, ends, ticks));
     }
 
+    /// <summary>Frames and the clock never agree to the millisecond.</summary>
+    [Fact]
+    public void AStopwatchLeavesNoSecondOut()
+    {
+        var clock = new ManualClock();
+        var watch = new UIStopWatch { TimeLabel = new Label(), Clock = clock };
+        Scenes.Active.Add(new SceneObject("watch") { new Canvas(), watch, watch.TimeLabel });
+        var begun = clock.Now;
+        watch.UpdateStartFrom(begun - new TimeSpan(0, 61, 5));
+        List<string> shown = [watch.TimeLabel.Text];
+        for (var frame = 1; frame < 65; frame++)
+        {
+            clock.Now = begun + TimeSpan.FromSeconds(frame * .05 + (frame < 30 ? -.004 : .004));
+            _loop.Step(.05);
+            if (shown[^1] != watch.TimeLabel.Text) shown.Add(watch.TimeLabel.Text);
+        }
+        Assert.Equal(["01:05", "01:06", "01:07", "01:08"], shown);
+    }
+
     private sealed class ManualClock : TimeProvider
     {
         public DateTimeOffset Now { get; set; } = DateTimeOffset.UnixEpoch;

@@ -9,6 +9,8 @@ public sealed class UIStopWatch : UiComponent
     private const double OneSecond = 1;
 
     private DateTimeOffset _startTime;
+
+    /// <summary>Since the second that is shown began.</summary>
     private double _deltaTime;
 
     [Authored] public required Label TimeLabel { get; set; }
@@ -24,10 +26,13 @@ public sealed class UIStopWatch : UiComponent
 
     protected override void Update()
     {
-        if ((_deltaTime += GameTime.UnscaledDelta) < OneSecond) return;
-        _deltaTime %= OneSecond;
-        Repaint();
+        if ((_deltaTime += GameTime.UnscaledDelta) >= OneSecond) Repaint();
     }
 
-    private void Repaint() => TimeLabel.Text = (Clock.GetUtcNow() - _startTime).ToString("mm\\:ss");
+    private void Repaint()
+    {
+        var time = Clock.GetUtcNow() - _startTime;
+        TimeLabel.Text = time.ToString("mm\\:ss");
+        _deltaTime = time.TotalSeconds % OneSecond; // a second that is shown late must not make the next one late, too
+    }
 }

@@ -17,7 +17,7 @@ public sealed class WalkTests
         game.Stage.Finish(GarageDeepLink.CleanAndGoToGarage());
         Walk(game.Stage);
         Walk(game.Stage); // by now everything was used once
-        var (left, memory) = (LeftoverTests.Count(), GC.GetTotalMemory(forceFullCollection: true));
+        var (left, memory) = (CountLeftovers(), GC.GetTotalMemory(forceFullCollection: true));
 
         // What the game still loads behind its back grows once, a leak with every walk: the smaller half tells.
         var grown = long.MaxValue;
@@ -28,10 +28,13 @@ public sealed class WalkTests
             (grown, memory) = (Math.Min(grown, now - memory), now);
         }
 
-        Assert.Equal(left, LeftoverTests.Count());
+        Assert.Equal(left, CountLeftovers());
         Assert.InRange(grown, long.MinValue, 4 << 20);
         Assert.Empty(game.Stage.Errors);
     }
+
+    /// <summary>Without what another thread has just posted: it runs in the next frame.</summary>
+    private static string CountLeftovers() => string.Join('\n', LeftoverTests.Count().Split('\n').Where(static line => !line.StartsWith("GameThreadContext._posted", StringComparison.Ordinal)));
 
     private static void Walk(GameStage game)
     {

@@ -27,13 +27,13 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         var race = RaceOrders.Create(mode);
         Services.RaceEvents.TellJoined(race);
-        return await (campaignRace is null ? RunLocalRace(race, RaceOrders.DrawRival(race)) : RunCampaignRace(race, campaignRace));
+        return await (campaignRace is null ? RunLocalRace(race, RaceOrders.CreateDefaultRaceEssentials) : RunCampaignRace(race, campaignRace));
     });
 
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
     {
         var race = RaceOrders.Create(Services.User.Game.GameBalance.GetRaceByMode(RaceMode.Divisions));
-        return RunLocalRace(race, RaceOrders.SetSubdivision(race, subdivision));
+        return RunLocalRace(race, () => RaceOrders.SetSubdivision(race, subdivision));
     });
 
     public Task<bool> RunTestingRace(RaceModeBalance mode, bool hasBurnout, Distance distance, Surface surface, bool isManualStart) => Once(() =>
@@ -86,16 +86,19 @@ internal sealed class RaceLauncher : IRaceStarter
     }
 
     private static Task<bool> RunCampaignRace(RaceSettings race, CampaignRaceBalance campaignRace) =>
-        RunLocalRace(race, RaceOrders.SetRival(race, campaignRace));
+        RunLocalRace(race, () => RaceOrders.SetRival(race, campaignRace));
 
-    private static async Task<bool> RunLocalRace(RaceSettings race, string scene)
+    /// <param name="choose">Asked when the race is granted: its id tells who drives, and in a division also what.</param>
+    private static async Task<bool> RunLocalRace(RaceSettings race, Func<RaceEssentials> choose)
     {
         if (RaceObstacles.TellFirst(race.RaceBalance!)) return false;
         await LoadingScreen.Open();
         var answer = await Services.Server.StartRace(race.RaceBalance!.Name, race.RaceBalance.Mode);
         if (answer is { Success: true, RaceId: { } id })
         {
-            RaceOrders.DrawRival(race, id);
+            race.UpgradesRandomSeed = RaceRival.GetSeed(id);
+            var (rival, upgrades, distance, scene, surface) = choose();
+            (race.OpponentCar, race.OpponentUpgrades, race.RaceDistance, race.RaceSurface) = (rival.AssetName, upgrades, distance, surface);
             return await LoadingScene(race, id, scene);
         }
         await Return();

@@ -9,7 +9,7 @@ using Vantra;
 
 namespace QVX.Race;
 
-/// <summary>Puts the settings of races together. Who chooses the rival also gives the scene.</summary>
+/// <summary>Puts the settings of races together, and chooses rivals.</summary>
 internal static class RaceOrders
 {
     private static GameBalance Balance => Services.User.Game.GameBalance;
@@ -31,36 +31,23 @@ internal static class RaceOrders
     }
 
     /// <summary>Any car of the city as it was built, over half a mile of wet road.</summary>
-    public static string DrawRival(RaceSettings race)
-    {
-        var cars = Array.FindAll(Balance.Cars, car => !car.Hide);
-        race.OpponentCar = cars.Random()!.AssetName;
-        (race.RaceDistance, race.RaceSurface) = (Distance.Distance12, Surface.WET_ASPHALT);
-        return "RaceDownTownDay";
-    }
+    public static RaceEssentials CreateDefaultRaceEssentials() =>
+        new(Array.FindAll(Balance.Cars, static car => !car.Hide).Random()!, RaceCarUpgradeParams.Empty, Distance.Distance12, "RaceDownTownDay", Surface.WET_ASPHALT);
 
-    public static string SetRival(RaceSettings race, CampaignRaceBalance campaignRace)
+    public static RaceEssentials SetRival(RaceSettings race, CampaignRaceBalance campaignRace)
     {
         var opponent = campaignRace.Opponent;
-        (race.CampaignRace, race.HasBurnout, race.TrafficLightBalance) = (campaignRace, campaignRace.HasBurnout, campaignRace.TrafficLight);
-        (race.OpponentCar, race.OpponentName) = (opponent.Car.AssetName, opponent.Name);
-        race.OpponentUpgrades = RaceCarUpgradeParams.Create(Balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass), opponent);
-        return SetTrack(race, campaignRace.RaceTrack);
+        (race.CampaignRace, race.HasBurnout, race.TrafficLightBalance, race.OpponentName) =
+            (campaignRace, campaignRace.HasBurnout, campaignRace.TrafficLight, opponent.Name);
+        var tuning = Balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass);
+        return Create(opponent.Car, RaceCarUpgradeParams.Create(tuning, opponent), campaignRace.RaceTrack);
     }
 
-    public static string SetSubdivision(RaceSettings race, SubdivisionBalance subdivision)
+    public static RaceEssentials SetSubdivision(RaceSettings race, SubdivisionBalance subdivision)
     {
         race.Subdivision = subdivision;
-        return SetTrack(race, subdivision.RaceTrack);
-    }
-
-    /// <summary>What only the race's id tells: who drives, and in a division also what.</summary>
-    public static void DrawRival(RaceSettings race, string raceId)
-    {
-        race.UpgradesRandomSeed = RaceRival.GetSeed(raceId);
-        if (race.Subdivision is null) return;
-        var (car, upgrades) = RaceRival.DrawBot(Balance, Services.User.CurrentCar!.State, race.Subdivision, race.UpgradesRandomSeed);
-        (race.OpponentCar, race.OpponentUpgrades) = (car.AssetName, upgrades);
+        var (car, upgrades) = RaceRival.DrawBot(Balance, Services.User.CurrentCar!.State, subdivision, race.UpgradesRandomSeed);
+        return Create(car, upgrades, subdivision.RaceTrack);
     }
 
     /// <summary>A player somewhere else; his car comes from the race server.</summary>
@@ -73,9 +60,6 @@ internal static class RaceOrders
         (race.OpponentEloRating, race.OpponentGearscore) = (rival.EloRating, rival.GearScore);
     }
 
-    private static string SetTrack(RaceSettings race, RaceTrackBalance track)
-    {
-        (race.RaceDistance, race.RaceSurface) = (track.Distance, track.IsWet ? Surface.WET_ASPHALT : Surface.ASPHALT);
-        return track.SceneName;
-    }
+    private static RaceEssentials Create(CarBalance rival, RaceCarUpgradeParams upgrades, RaceTrackBalance track) =>
+        new(rival, upgrades, track.Distance, track.SceneName, track.IsWet ? Surface.WET_ASPHALT : Surface.ASPHALT);
 }

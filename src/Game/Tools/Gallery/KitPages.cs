@@ -77,7 +77,7 @@ internal static class KitPages
             Place.At(520, 364, 800, 88),
             new Row { Spacing = 24 },
             new SceneObject("first") { Place.Size(312, 88), new Button { Text = "Abwarten" } },
-            new SceneObject("second") { Place.Size(312, 88), new Button { Text = "Jetzt fertigstellen", Role = Style.Primary } },
+            new SceneObject("second") { Place.Size(312, 88), new Button { Text = "Fertigstellen", Role = Style.Primary } },
         };
         yield return new("own width")
         {

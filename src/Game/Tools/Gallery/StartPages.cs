@@ -32,7 +32,7 @@ internal static class StartPages
 
     [Address("Gallery/Start/WhichPlayer")]
     private static SceneObject[] WhichPlayer() => OpensInGarage(static () => WhichPlayerPopup.Ask(
-        [new("1", "Mika", "pomlo_tik"), new("2", "Someone with a rather long name", "brannock_thresher"), new("3", "New", null)]));
+        [new("1", "Mika", "pomlo_tik"), new("2", "Somebody with a long name", "brannock_thresher"), new("3", "New", null)]));
 
     private static SceneObject[] Tells(Exception error) => OpensInGarage(() =>
     {

@@ -51,7 +51,10 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
                 Place.OnScreen(1420, 800, 436, 72), _goodsCome, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), _goodsCount, new Localized() },
                 _goodsTotal.Build(Place.At(178, 0, 230, 72)),
             },
-            new SceneObject("to basket", active: false) { Place.OnScreen(1433, 888, 410, 128), _goodsBasketComes, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket") },
+            new SceneObject("to basket", active: false)
+            {
+                Place.OnScreen(1433, 888, 410, 128), _goodsBasketComes, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket"),
+            },
         },
         Timer.Build(Place.OnScreen(1420, 856, 436, 160)),
         Shop.Build(),

@@ -25,7 +25,8 @@ public sealed class CarUnlockScreen : ScreenPresenter<CarUnlockScreen, CarUnlock
     }
 
     [Address("Screens/CarUnlockScreen")]
-    private static SceneObject Template() => new CarUnlockScreen { Options = { AdditiveScene = SceneLoader.UnlockSceneName, DontBlockInputOnShowAnimation = true, DontProceedBackButton = true } }.Build(new CarUnlockScreenView());
+    private static SceneObject Template() =>
+        new CarUnlockScreen { Options = { AdditiveScene = SceneLoader.UnlockSceneName, DontBlockInputOnShowAnimation = true, DontProceedBackButton = true } }.Build(new CarUnlockScreenView());
 }
 
 public sealed class CarUnlockScreenModel
@@ -79,7 +80,11 @@ public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUn
         this,
         Motion.ShowAndHide(.16f, Motion.Fade("night"), Motion.Slide("new car", new(-32, 0), CarAlone)),
         Grouped(NightVeils.Build(left: .92f, leftWidth: 1100)), Grouped(_card.Build()),
-        new SceneObject("continue") { Place.OnScreen(1433, 888, 410, 128), Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"), new Hotkey { Key = Key.Escape, PadButton = PadButton.East } },
+        new SceneObject("continue")
+        {
+            Place.OnScreen(1433, 888, 410, 128), Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"),
+            new Hotkey { Key = Key.Escape, PadButton = PadButton.East },
+        },
     };
 
     public override void Repaint(CarUnlockScreenModel model)

@@ -55,7 +55,8 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
         if (race.PlayerTime > 0) SaveNewRaceStats(previous, current, race.PlayerTime); // after a false start there is nothing to compare with
     }
 
-    public void OnRaceAgain() => Services.Races.RunTestingRace(_raceSettings.RaceBalance!, _raceSettings.HasBurnout, _raceSettings.RaceDistance, _raceSettings.RaceSurface, _raceSettings.IsManualStart).Forget();
+    public void OnRaceAgain() =>
+        Services.Races.RunTestingRace(_raceSettings.RaceBalance!, _raceSettings.HasBurnout, _raceSettings.RaceDistance, _raceSettings.RaceSurface, _raceSettings.IsManualStart).Forget();
     public void OnReturnToTuning() => CleanAndGoTuTuning().Forget();
 
     private IEnumerable<TestDriveStatItemModel> GetItems(CarState car, RaceStatsState previous, CarRaceStats current, float time)
@@ -67,7 +68,8 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
 
         yield return Time(GetTime60Name(), previous.Time60, current.Time60);
         yield return Time(GetTime100Name(), previous.Time100, current.Time100);
-        yield return new(LocalizationKey.TestDriveTopSpeed.Localize(), $"{{0}} {GetVelocityUnits()}", FormatSpeed((float)previous.MaxSpeed), FormatSpeed(current.MaxVelocity), "0", ValueCompareType.GreaterBetter);
+        yield return new(LocalizationKey.TestDriveTopSpeed.Localize(), $"{{0}} {GetVelocityUnits()}",
+            FormatSpeed((float)previous.MaxSpeed), FormatSpeed(current.MaxVelocity), "0", ValueCompareType.GreaterBetter);
 
         var description = CarBuilder.LoadPhysics(car.Balance.AssetName).GetCarDesc();
         yield return new(LocalizationKey.TestDriveGripBonus.Localize(), "{0}", GripBonus((float)previous.Burnout), GripBonus((float)current.Burnout), "0", ValueCompareType.GreaterBetter);
@@ -131,7 +133,11 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
         _table = new("table")
         {
             Place.OnScreen(64, 144, 888, 732, Align.TopLeft), new Panel(), _twoValuesHeader, _oneValueHeader,
-            new SceneObject("lines") { Place.Across(64, 700), new Column(), new Cascade { Delay = TestDriveStatItemView.RowsDelay }, _mainItem.Build(isMain: true), _poolStatItems.First(static () => new TestDriveStatItemView().Build()) },
+            new SceneObject("lines")
+            {
+                Place.Across(64, 700), new Column(), new Cascade { Delay = TestDriveStatItemView.RowsDelay }, _mainItem.Build(isMain: true),
+                _poolStatItems.First(static () => new TestDriveStatItemView().Build()),
+            },
         };
         return Motion.Screen(new("TestResult")
         {

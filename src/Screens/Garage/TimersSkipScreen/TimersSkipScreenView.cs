@@ -49,7 +49,8 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         list.AnchoredPosition = list.AnchoredPosition with { Y = 540 - (top + Bottom) / 2 };
 
         if (_exit.Holds(_timersSkipItems, model.TimersSkip.Select(data => data.CarStateObject.Id), () => Repaint(model))) return;
-        _timersSkipItems.Rebuild(model.TimersSkip, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)), (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
+        _timersSkipItems.Rebuild(model.TimersSkip, (row, data, _) => Show(row, data, model.Skipped.Contains(data.CarStateObject.Id)),
+            (row, _) => row.Time.Finished += TimersSkipScreen.Screen.StartRepaintAsync);
         if (model.TimersSkip.Count > 0) KeyFocus.Keep(TimersSkipScreen.Screen, MainControl);
     }
 

@@ -21,7 +21,11 @@ public sealed class LogoutWidget : UiComponent
         place, this, new UiGroup(), new Panel { Role = Style.Popup }, _movement,
         new SceneObject("title") { Place.Across(28, 56, 36, 36), new Label { Role = Style.CardName, Fit = TextFit.Shrink }, new Localized("lbl_login_leave") },
         new SceneObject("who") { Place.Across(84, 34, 36, 36), _who },
-        new SceneObject("what") { Place.Across(120, 72, 36, 36), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_login_leave_desc") },
+        new SceneObject("what")
+        {
+            Place.Across(120, 72, 36, 36), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
+            new Localized("lbl_login_leave_desc"),
+        },
         new SceneObject("stay") { Place.At(40, 32, 280, 88, Align.BottomLeft), _stay.AddClick(OnCloseLogout), new Localized("lbl_stay_btn") },
         new SceneObject("go") { Place.At(40, 32, 280, 88, Align.BottomRight), new Button { Role = Style.Danger }.AddClick(OnLogout), new Localized("lbl_exit_btn") },
     };

@@ -95,7 +95,11 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
                 new SceneObject("title") { Place.At(28, 18, 700, 24), _title, new Localized() },
                 new SceneObject("progress") { Place.At(28, 42, 300, 56), _progress },
                 new SceneObject("bar") { Place.At(28, 105, 800, 10), _bar },
-                new SceneObject("for it") { Place.At(900, 18, 412, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_campaign_class_reward") },
+                new SceneObject("for it")
+                {
+                    Place.At(900, 18, 412, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Fit = TextFit.Shrink },
+                    new Localized("lbl_campaign_class_reward"),
+                },
                 _rewards.Build(Place.At(900, 56, 412, 56), Style.Amount, spacing: 48),
             },
             strip,

@@ -12,7 +12,10 @@ public sealed class ChapterTileView : UiComponent
     /// <summary>Of the picture that a tile shows, however many chapters there are.</summary>
     private const float PictureShare = .25f;
 
-    private readonly SceneObject _night = new("night", active: false) { Place.Fill(2, 2, 2, 2), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.62f)) with { Radius = 10 }, CatchesPointer = false } };
+    private readonly SceneObject _night = new("night", active: false)
+    {
+        Place.Fill(2, 2, 2, 2), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.62f)) with { Radius = 10 }, CatchesPointer = false },
+    };
     private readonly SceneObject _lock = new("lock", active: false) { Place.At(24, 22, 64, 64, Align.TopRight), new LockDisc { Size = 64, Radius = 32 } };
     private readonly SceneObject _done = new("done", active: false)
     {
@@ -48,7 +51,11 @@ public sealed class ChapterTileView : UiComponent
         {
             Place.Size(Width, Height), this, Button, new UILockedTileClickHandler(),
             new SceneObject("window") { Place.Fill(2, 2, 2, 2), new Mask { Radius = 10 }, new SceneObject("picture") { Place.At(0, -262, 432, 864), Icon } },
-            new SceneObject("ground") { Place.Fill(2, 300, 2, 2), new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(0)), new(.42f, Style.Night.WithAlpha(.8f)), new(.7f, Style.Night.WithAlpha(.96f))], Radius = 10 } },
+            new SceneObject("ground")
+            {
+                Place.Fill(2, 300, 2, 2),
+                new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(0)), new(.42f, Style.Night.WithAlpha(.8f)), new(.7f, Style.Night.WithAlpha(.96f))], Radius = 10 },
+            },
             new SceneObject("sky") { Place.Across(2, 150, 2, 2), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.7f), Second = Style.Night.WithAlpha(0), Radius = 10 } },
             _night, _lock, _done,
             new SceneObject("number") { Place.At(28, 20, 100, 64), _number },

@@ -10,7 +10,10 @@ public class ClassTileView : UiComponent
     public const float Width = 344, Height = 720;
 
     private readonly Label _title = new() { Role = Style.MenuEntry with { Size = 56, Capitals = false }, Fit = TextFit.Shrink };
-    private readonly SceneObject _night = new("night", active: false) { Place.Fill(2, 2, 2, 2), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.62f)) with { Radius = 10 }, CatchesPointer = false } };
+    private readonly SceneObject _night = new("night", active: false)
+    {
+        Place.Fill(2, 2, 2, 2), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.62f)) with { Radius = 10 }, CatchesPointer = false },
+    };
     private readonly SceneObject _lock = new("lock", active: false) { Place.At(256, 26, 64, 64), new LockDisc { Size = 64, Radius = 32 } };
 
     public Button Button { get; } = new() { Role = Style.Tile };

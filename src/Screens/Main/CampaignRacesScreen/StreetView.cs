@@ -29,7 +29,11 @@ public sealed class StreetView : UiComponent
             Place.Along(0, Seen), new Mask(), new SceneObject("picture") { Place.At(0, Top, Width, Height), FullImage },
             new SceneObject("end") { Place.At(0, 0, 500, 1400, Align.TopRight), Night(0, 1, isUpright: false) },
         },
-        new SceneObject("top") { Place.Across(0, 420), new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(.82f)), new(.58f, Style.Night.WithAlpha(.5f)), new(1, Style.Night.WithAlpha(0))] } },
+        new SceneObject("top")
+        {
+            Place.Across(0, 420),
+            new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(.82f)), new(.58f, Style.Night.WithAlpha(.5f)), new(1, Style.Night.WithAlpha(0))] },
+        },
         new SceneObject("bottom") { Place.Across(640, Height + Top - 638), Night(0, 1, isUpright: true) }, // a tall window shows where the picture ends
     };
 

@@ -34,7 +34,11 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
     {
         LogoutWidget logout = new();
         _player = new() { Logout = logout };
-        _tosLabel = new("terms") { Place.OnScreen(64, 740, 640, 44, Align.TopLeft), _tosLink.AddClick(Presenter.OnTerms), new SceneObject("text") { _tosText, new Localized(), new LinkToTermsOfService() } };
+        _tosLabel = new("terms")
+        {
+            Place.OnScreen(64, 740, 640, 44, Align.TopLeft), _tosLink.AddClick(Presenter.OnTerms),
+            new SceneObject("text") { _tosText, new Localized(), new LinkToTermsOfService() },
+        };
         _region = new("region")
         {
             Place.OnScreen(1420, 868, 436, 104), new SceneObject("title") { Place.Across(0, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_login_region") },
@@ -113,7 +117,11 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
             planimator, new UiGroup(), new Panel(),
             new SceneObject("title") { Place.Across(28, 56, 36, 120), new Label { Role = Style.CardName, Fit = TextFit.Shrink }, new Localized("lbl_login_how") },
             new SceneObject("close") { Place.At(24, 24, 64, 64, Align.TopRight), close },
-            new SceneObject("text") { Place.Across(94, 112, 36, 36), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_login_how_desc") },
+            new SceneObject("text")
+            {
+                Place.Across(94, 112, 36, 36), new Label { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
+                new Localized("lbl_login_how_desc"),
+            },
             new SceneObject("guest") { Place.At(40, 32, 280, 88, Align.BottomLeft), guest, new Localized("lbl_login_guest_btn") },
             new SceneObject("login") { Place.At(40, 32, 280, 88, Align.BottomRight), login, new Localized("lbl_signin_btn") },
         };

@@ -34,7 +34,8 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
     }
 
     [Address("Screens/MainScreen")]
-    private static SceneObject Template() => new MainScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } }.Build(new MainScreenView());
+    private static SceneObject Template() =>
+        new MainScreen { Options = { AdditiveScene = SceneLoader.HomeSceneName, DontProceedBackButton = true, DontBlockInputOnShowAnimation = true } }.Build(new MainScreenView());
 }
 
 public sealed class MainScreenModel

@@ -43,7 +43,11 @@ public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel, Min
         new SceneObject("street") { Place.Fill(), new Photograph { Address = "Pictures/Street" } },
         GameTitle.Build(),
         new SceneObject("headline") { Place.OnScreen(64, 524, 1200, 64, Align.TopLeft), new Label { Role = new(52, 850, 75) }, new Localized("lbl_version_title") },
-        new SceneObject("text") { Place.OnScreen(64, 596, 760, 88, Align.TopLeft), new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft }, new Localized("lbl_version") },
+        new SceneObject("text")
+        {
+            Place.OnScreen(64, 596, 760, 88, Align.TopLeft), new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
+            new Localized("lbl_version"),
+        },
         new SceneObject("update") { Place.OnScreen(78, 728, 410, 128), UpdateButton.AddClick(Presenter.OnUpdateButtonClick), new Localized("lbl_version_btn") },
     });
 

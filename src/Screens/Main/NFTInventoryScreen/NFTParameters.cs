@@ -10,7 +10,11 @@ public sealed class NFTParameters : UiComponent
 
     public SceneObject Build(RectTransform place)
     {
-        return new("parameters") { place, this, new Grid { Columns = 2, CellSize = new(500, 244), Spacing = 42, RowSpacing = 8 }, _poolItems.First(static () => new UIParameterSection().Build(Place.Size(500, 244))) };
+        return new("parameters")
+        {
+            place, this, new Grid { Columns = 2, CellSize = new(500, 244), Spacing = 42, RowSpacing = 8 },
+            _poolItems.First(static () => new UIParameterSection().Build(Place.Size(500, 244))),
+        };
     }
 
     public void Repaint(NFTInventoryItemModel? item) => _poolItems.Rebuild(

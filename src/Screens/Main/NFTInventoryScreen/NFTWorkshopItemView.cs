@@ -44,7 +44,12 @@ public class NFTWorkshopItemView : UIItemPool
             new SceneObject("title") { Place.At(420, 54, 660, 80), Title, new Localized() },
             new SceneObject("marks") { Place.At(420, 146, 120, 8), Marks },
             OwnerWidget.Build(Place.At(420, 174, 660, 40)),
-            new SceneObject("edition") { Place.At(420, 212, 660, 40), new SceneObject("title") { Place.At(0, 0, 140, 40), new Label { Role = Style.Detail, Color = Style.QuietText }, new Localized("lbl_collection_edition") }, new SceneObject("name") { Place.At(142, 0, 500, 40), Edition } },
+            new SceneObject("edition")
+            {
+                Place.At(420, 212, 660, 40),
+                new SceneObject("title") { Place.At(0, 0, 140, 40), new Label { Role = Style.Detail, Color = Style.QuietText }, new Localized("lbl_collection_edition") },
+                new SceneObject("name") { Place.At(142, 0, 500, 40), Edition },
+            },
         };
     }
 

@@ -17,7 +17,10 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     private readonly Label _rivalWords = new() { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink };
     private readonly Label _wornTitle = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
     private readonly SceneObject _falseStart = BuildFalseStart();
-    private readonly SceneObject _rewardsCaption = new("rewards caption") { Place.OnScreen(64, 704, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards") };
+    private readonly SceneObject _rewardsCaption = new("rewards caption")
+    {
+        Place.OnScreen(64, 704, 600, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_racescr_rewards"),
+    };
     private readonly RewardItems _rewardItems = new();
     private readonly WorldColors _world = new();
     private readonly Button _restart = new() { Icon = Icon.Repeat }, _upgrade = new() { Icon = Icon.Upgrade }, _next = new() { EndIcon = Icon.Forward };

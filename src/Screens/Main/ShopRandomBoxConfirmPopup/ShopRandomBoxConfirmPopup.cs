@@ -49,7 +49,8 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
                     new SceneObject("draws") { Place.At(24, 376, 368, 76), _drawText, new Localized() },
                 },
                 Heading("inside", Place.At(456, 0, 300, 28), "lbl_shop_inside", Align.MiddleLeft), Heading("chance", Place.At(0, 0, 200, 28, Align.TopRight), "lbl_shop_chance", Align.MiddleRight),
-                ScrollList.Build("list", Place.At(456, 44, 560, 426), new Mask { SoftEnd = 64 }, new Column { Stretches = true, Spacing = 8 }, _rows.First(static () => new ChanceRow().Build(Place.Size(0, 64)))),
+                ScrollList.Build("list", Place.At(456, 44, 560, 426), new Mask { SoftEnd = 64 }, new Column { Stretches = true, Spacing = 8 },
+                    _rows.First(static () => new ChanceRow().Build(Place.Size(0, 64)))),
             },
             _wipeMessage, Foot.Build(Place.Size(height: 88)));
     }

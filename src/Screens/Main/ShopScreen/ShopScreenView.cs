@@ -38,7 +38,8 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
         (_deals, _empty) = (BuildDeals(), BuildEmpty());
         var root = new SceneObject("Shop") { this };
         root.AddBlurredGround(night: .6f, isLive: false);
-        foreach (var part in (SceneObject[])[column, _deals, offers, _empty, _shopPreloader, KeyHint.Build(Place.OnScreen(64, 1012, 210, 32), "I", PadButton.North, "lbl_info_btn"), new TopWidget().Build("lbl_menu_shop")])
+        foreach (var part in (SceneObject[])[column, _deals, offers, _empty, _shopPreloader, KeyHint.Build(Place.OnScreen(64, 1012, 210, 32), "I", PadButton.North, "lbl_info_btn"),
+            new TopWidget().Build("lbl_menu_shop")])
             root.Add(part);
         return Motion.Screen(root);
 

@@ -127,7 +127,11 @@ public sealed class SpecialRewardsPopupView : ScreenView<SpecialRewardsPopupMode
             new("reward")
             {
                 Place.OnScreen(310, 176, 1300, 600), _itemInstance, _planimator,
-                new SceneObject("picture") { Place.At(0, 0, 1300, 472), new UiGroup(), new SceneObject("icon") { Place.At(490, 80, 320, 320), icon }, new SceneObject("car") { Place.At(160, 0, 980, 472), car } },
+                new SceneObject("picture")
+                {
+                    Place.At(0, 0, 1300, 472), new UiGroup(), new SceneObject("icon") { Place.At(490, 80, 320, 320), icon },
+                    new SceneObject("car") { Place.At(160, 0, 980, 472), car },
+                },
                 new SceneObject("kind") { Place.At(0, 460, 1300, 32), new UiGroup(), kind },
                 new SceneObject("amount") { Place.At(0, 492, 1300, 120), new UiGroup(), amount },
             },

@@ -50,7 +50,10 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
         };
         _foot = new("foot")
         {
-            Place.Size(height: 96), _clubIsFull, JoinClubTimeoutRoot, _joining, new SceneObject("join") { Place.At(10, 8, 312, 88, Align.TopRight), JoinButton.AddClick(Presenter.OnJoinClub), new Localized("lbl_clubs_join_btn") },
+            Place.Size(height: 96), _clubIsFull, JoinClubTimeoutRoot, _joining, new SceneObject("join")
+            {
+                Place.At(10, 8, 312, 88, Align.TopRight), JoinButton.AddClick(Presenter.OnJoinClub), new Localized("lbl_clubs_join_btn"),
+            },
         };
         Workshops = new("workshops")
         {
@@ -66,7 +69,10 @@ public sealed class ClubInfoPopupView : ScreenView<ClubInfoPopupModel, ClubInfoP
                 Place.Size(height: 144), _clubIcon.Build(Place.At(-8, 0, 144, 144)), new SceneObject("name") { Place.At(160, 4, 660, 80), _clubName },
                 new SceneObject("line")
                 {
-                    Place.At(160, 90, 740, 48), new Row { Spacing = 16 }, new SceneObject("tag") { _tag }, new SceneObject("copy") { Place.Size(48, 48), _copyTagButton.AddClick(Presenter.OnCopyToClipboard) },
+                    Place.At(160, 90, 740, 48), new Row { Spacing = 16 }, new SceneObject("tag") { _tag }, new SceneObject("copy")
+                    {
+                        Place.Size(48, 48), _copyTagButton.AddClick(Presenter.OnCopyToClipboard),
+                    },
                     new SceneObject("leader") { _leaderName },
                 },
                 new SceneObject("close") { Place.At(0, 0, 64, 64, Align.TopRight), _closeButton.AddClick(Presenter.OnCloseButton) },

@@ -21,7 +21,11 @@ public sealed class ClubLogoSelectorView : UiComponent
         {
             this, new Column { Stretches = true, Spacing = 24 },
             PopupFrame.Head("lbl_clubs_emblem", OnCancelSelection),
-            new SceneObject("all") { Place.Size(height: 444), new Grid { CellSize = new Vector2(140, 212), Columns = 6, Spacing = 12, RowSpacing = 16 }, _items.First(static () => new ClubLogoItemView().Build()) },
+            new SceneObject("all")
+            {
+                Place.Size(height: 444), new Grid { CellSize = new Vector2(140, 212), Columns = 6, Spacing = 12, RowSpacing = 16 },
+                _items.First(static () => new ClubLogoItemView().Build()),
+            },
         };
     }
 

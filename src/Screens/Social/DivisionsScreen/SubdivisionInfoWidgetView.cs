@@ -26,7 +26,10 @@ public sealed class SubdivisionInfoWidgetView : UiComponent
             new SceneObject("rule") { Place.At(28, 492, 380, 1.5f), new Image { Color = Style.Track } },
             new SceneObject("win")
             {
-                Place.At(28, 512, 380, 64), new SceneObject("caption") { Place.Fill(right: 250), new Label { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_divisions_win") },
+                Place.At(28, 512, 380, 64), new SceneObject("caption")
+                {
+                    Place.Fill(right: 250), new Label { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_divisions_win"),
+                },
                 RaceReward.Build(Place.Fill(130), Style.SmallAmount, spacing: 20, Align.MiddleRight),
             },
             Reward.Build(Place.At(20, 600, 396, 100)),

@@ -7,22 +7,24 @@ namespace QVX.UI;
 /// <summary>A ring of 176: how long the search lasts, or how long a turn still does.</summary>
 public sealed class PvpDuelsTimersSwitch : UiComponent
 {
-    private const string TimeFormat = @"m\:ss";
+    private const string TimeFormat = @"mm\:ss";
     private const float Turn = 25, Last = 5, SearchRound = 1.2f;
 
-    private readonly Label _time = new() { Role = Style.Headline with { Size = 56 }, Align = Align.Center };
+    private readonly Label _time = new() { Role = Style.Headline with { Size = 48 }, Align = Align.Center };
+    private readonly UIStopWatch _stopWatch;
 
-    private DateTimeOffset? _begun;
     private DateTime _end;
     private Action? _onComplete;
     private int _shown = -1;
+
+    public PvpDuelsTimersSwitch() => _stopWatch = new() { TimeLabel = _time, Enabled = false };
 
     public ProgressRing Ring { get; } = new() { Width = 10 };
 
     public SceneObject Build(RectTransform place) => new("clock")
     {
         place, this, new UiGroup(), new SceneObject("ground") { Place.Fill(4, 4, 4, 4), new Panel { Role = new() { Fill = Style.Ink.WithAlpha(.8f), Radius = 84 } } },
-        new SceneObject("ring") { Ring }, new SceneObject("time") { _time },
+        new SceneObject("ring") { Ring }, new SceneObject("time") { _time, _stopWatch },
     };
 
     /// <summary>From now on.</summary>
@@ -30,8 +32,8 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
 
     public void StartStopwatch(DateTimeOffset begun)
     {
-        if (_begun == begun) return;
-        (_begun, _onComplete, _shown) = (begun, null, -1);
+        _stopWatch.Enabled = true;
+        _stopWatch.UpdateStartFrom(begun);
         (Ring.Value, Ring.TurnSeconds, Ring.Color) = (.25f, SearchRound, Style.Text);
     }
 
@@ -39,23 +41,22 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
     /// <param name="onComplete">Called once.</param>
     public void StartCountdown(DateTime end, Action onComplete)
     {
-        if (_begun is null && _end == end) return;
-        (_begun, _end, _onComplete, _shown) = (null, end, onComplete, -1);
+        if (!_stopWatch.Enabled && _end == end) return;
+        _stopWatch.Enabled = false;
+        (_end, _onComplete, _shown) = (end, onComplete, -1);
         (Ring.TurnSeconds, Ring.Start) = (0, 0);
         Update();
     }
 
     protected override void Update()
     {
-        var time = _begun is { } begun ? DateTimeOffset.UtcNow - begun : _end - Services.GetTime();
-        if (_begun is null)
-        {
-            if (time < TimeSpan.Zero) time = TimeSpan.Zero;
-            Ring.Value = MathF.Round((float)time.TotalSeconds / Turn * 360) / 360;
-            Ring.Color = time.TotalSeconds <= Last ? Style.Bad : Style.Wait;
-        }
-        ShowSecond((int)(_begun is null ? Math.Ceiling(time.TotalSeconds) : time.TotalSeconds));
-        if (_begun is not null || time > TimeSpan.Zero || _onComplete is not { } complete) return;
+        if (_stopWatch.Enabled) return;
+        var time = _end - Services.GetTime();
+        if (time < TimeSpan.Zero) time = TimeSpan.Zero;
+        Ring.Value = MathF.Round((float)time.TotalSeconds / Turn * 360) / 360;
+        Ring.Color = time.TotalSeconds <= Last ? Style.Bad : Style.Wait;
+        ShowSecond((int)Math.Ceiling(time.TotalSeconds));
+        if (time > TimeSpan.Zero || _onComplete is not { } complete) return;
         _onComplete = null;
         complete();
     }
@@ -63,7 +64,7 @@ public sealed class PvpDuelsTimersSwitch : UiComponent
     private void ShowSecond(int second)
     {
         if (_shown == second) return;
-        if (_begun is null && _shown > 0 && second is > 0 and <= (int)Last) UISfxMixer.Play(EventNames.CountRegular);
+        if (_shown > 0 && second is > 0 and <= (int)Last) UISfxMixer.Play(EventNames.CountRegular);
         _shown = second;
         Span<char> text = stackalloc char[12];
         TimeSpan.FromSeconds(second).TryFormat(text, out var length, TimeFormat);

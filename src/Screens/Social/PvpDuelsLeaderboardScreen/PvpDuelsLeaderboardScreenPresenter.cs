@@ -27,7 +27,8 @@ public sealed class PvpDuelsLeaderboardScreenPresenter : Presenter<PvpDuelsLeade
         var rows = Model.SelectedSeason.IsFinished ? board?.Last : board?.Running;
         (Model.Items, Model.PlayerItem) = (rows?.Items ?? [], rows?.PlayerItem);
         Model.TimeRemaining = Model.SelectedSeason.IsFinished ? null : board?.End - new DateTimeOffset(Services.GetTime());
-        Model.Rewards = [.. (Services.User.GameContext?.GameBalance.LeaderboardRewards ?? []).Where(band => band.LeaderboardName == GetLeaderboardName(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
+        Model.Rewards = [.. (Services.User.GameContext?.GameBalance.LeaderboardRewards ?? [])
+            .Where(band => band.LeaderboardName == GetLeaderboardName(CurrentLeaderboardType)).OrderBy(band => band.PlaceFrom)];
         return Task.CompletedTask;
     }
 

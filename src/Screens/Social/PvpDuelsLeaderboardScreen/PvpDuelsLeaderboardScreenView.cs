@@ -57,7 +57,8 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
             {
                 Place.OnScreen(1420, 144, 436, 684), new SceneObject("panel")
                 {
-                    Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(), _timer, _prizes.First(static () => new PvpLeaderboardRewardsView().Build()),
+                    Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(),
+                    _timer, _prizes.First(static () => new PvpLeaderboardRewardsView().Build()),
                 },
             },
             new SceneObject("seasons") { Place.OnScreen(1432, 844, 412, 56), seasons, new Row { Spacing = 12 }, _seasons.First(() => new PvpLeaderboardSeasonToggleView().Build(seasons)) },
@@ -100,7 +101,8 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     private void RepaintSeasons(PvpDuelsLeaderboardScreenModel model)
     {
         // One alone is no choice.
-        _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason), (toggle, _) => toggle.Init(Presenter));
+        _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason),
+            (toggle, _) => toggle.Init(Presenter));
         _timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
         if (model.SeasonNumber > 0) _seasonText.Localize("lbl_divisions_season", model.SeasonNumber);
         else _seasonText.Localize("lbl_board_this_season");

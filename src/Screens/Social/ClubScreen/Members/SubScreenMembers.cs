@@ -22,7 +22,8 @@ public sealed class SubScreenMembers : UiComponent
         return new("members")
         {
             place, this, _beside,
-            new SceneObject("count") { Place.Across(0, 40), _count }, ScrollList.Build("all", Place.Fill(top: 48), grid, _members.First(static () => new ClubMemberItemView().Build())), _loadingIndicator,
+            new SceneObject("count") { Place.Across(0, 40), _count },
+            ScrollList.Build("all", Place.Fill(top: 48), grid, _members.First(static () => new ClubMemberItemView().Build())), _loadingIndicator,
         };
     }
 
