@@ -15,7 +15,12 @@ public sealed class StartTests
         using var game = new StartedGame(isGrownUp: false);
         game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
         game.Stage.Run(1);
-        Press(Key.PageUp, Key.Right, Key.Right, Key.Return, Key.Escape);
+        foreach (var key in (Key[])[Key.Digit4, Key.Digit0]) Input.Feed(InputEvent.Press(key)); // typed within one frame
+        foreach (var key in (Key[])[Key.Digit4, Key.Digit0]) Input.Feed(InputEvent.Release(key));
+        game.Stage.Step();
+        game.Stage.Step();
+        Assert.Equal("40", AgeGateScreen.Screen.View!.Age.Text);
+        Press(Key.Backspace, Key.Backspace, Key.PageUp, Key.Right, Key.Right, Key.Return, Key.Escape);
         Assert.Equal("12", AgeGateScreen.Screen.View!.Age.Text);
         game.Stage.Run(.5);
         Assert.True(AgeGateScreen.Screen.IsActive);

@@ -21,9 +21,13 @@ public sealed class AgeGateScreen : ScreenPresenter<AgeGateScreen, AgeGateScreen
     {
         base.Update();
         if (Screens.CurrentScreen != this || !Screens.IsInputEnabled) return;
-        for (var digit = 0; digit <= 9; digit++)
-            if (Input.WentDown(Key.Digit0 + digit)) View!.Type(digit);
-        if (Input.WentDown(Key.Backspace)) View!.Erase();
+        // In the order of the presses: on a slow machine two of them come in one frame.
+        foreach (ref readonly var e in Input.Events)
+        {
+            if (e.Kind != InputKind.KeyDown || e.IsRepeat) continue;
+            if (e.Key is >= Key.Digit0 and <= Key.Digit9) View!.Type(e.Key - Key.Digit0);
+            else if (e.Key == Key.Backspace) View!.Erase();
+        }
     }
 
     [Address("Screens/AgeGateScreen")]
