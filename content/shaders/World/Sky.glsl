@@ -15,6 +15,8 @@ void main()
     gl_Position = vec4(a_position.xy, 1, 1);
 }
 #else
+uniform vec4 _Rainfall; // strength, seconds
+
 void main()
 {
     vec3 d = normalize(v_direction);
@@ -31,11 +33,14 @@ void main()
 #ifdef DAYLIGHT
     // Thin and drawn out by the wind; the sun lights them from below.
     q *= vec2(1, 3.4);
-    float cloud = .6 * texture(_Noise, q).r + .4 * texture(_Noise, q * 2.).g, to = max(dot(d, global_SunDirection.xyz), 0.);
+    float cloud = .6 * textureLod(_Noise, q, 0.).r + .4 * textureLod(_Noise, q * 2., 0.).g, to = max(dot(d, global_SunDirection.xyz), 0.);
     vec3 lit = mix(1.15 * _SkyMiddle.rgb + .12, 1.3 * global_SunColor.rgb, .25 + .6 * to * to);
-    c = mix(c, lit, .62 * smoothstep(.50, .86, cloud) * smoothstep(.02, .12, up) * smoothstep(1., .3, up));
+    // It rains from a closed sky, torn open only towards the sun.
+    float rain = min(_Rainfall.x, 1.) * (1. - .8 * to * to * to);
+    c = mix(c, vec3(dot(c, vec3(.3, .5, .2))) * vec3(.86, .95, 1.1), .8 * rain);
+    c = mix(c, lit, .62 * smoothstep(.50 - .22 * rain, .86 - .2 * rain, cloud) * smoothstep(.02, .12, up) * smoothstep(1., .3, up));
 #else
-    float cloud = .6 * texture(_Noise, q).r + .4 * texture(_Noise, q).g;
+    float cloud = .6 * textureLod(_Noise, q, 0.).r + .4 * textureLod(_Noise, q, 0.).g;
     c += .30 * side(1.6 * d.z) * smoothstep(.42, .85, cloud) * smoothstep(1., .3, up);
 #endif
     o_color = vec4(expose(c) + grain(gl_FragCoord.xy), dataAlpha(_Eye + 1000. * d));

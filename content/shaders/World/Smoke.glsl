@@ -59,6 +59,13 @@ void main()
     float cloud = texture(_Noise, v_place * .11 + v_seed.xy).r;
     float density = min(2.3 * v_color.a, 1.) * smoothstep(1., .4, r) * smoothstep(.3 + .2 * v_seed.z, .62 + .2 * v_seed.z, cloud + .40 - .58 * r) * smoothstep(0., .1, v_point.y)
         * smoothstep(.3, 2.4, distance(_Eye, v_point));
+    // It goes out towards a car's side, which would otherwise cut it with a hard edge.
+    for (int i = 0; i < 2; i++)
+    {
+        vec4 car = _RoadCars[i];
+        vec3 beside = max(vec3(max(v_point.x - car.x, car.y - v_point.x), v_point.y - 1.2, abs(v_point.z - car.z) - car.w + .1), 0.);
+        if (car.w > 0.) density *= smoothstep(0., .45, length(beside));
+    }
     if (density < .014) discard; // half of the pixels: they would travel to memory and back unchanged
 
     // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
