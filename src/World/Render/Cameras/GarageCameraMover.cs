@@ -106,7 +106,8 @@ public sealed class GarageCameraMover : Component
 
     public static void SetCameraFieldOfView(Camera camera, float fov, Vector2 fovCenter)
     {
-        var height = 2 * camera.Near * MathF.Tan(Maths.ToRadians(fov) / 2);
+        // A narrower window shows as much of the width, or panels would cover the car.
+        var height = 2 * camera.Near * MathF.Tan(Maths.ToRadians(fov) / 2) * MathF.Max(1, 16 / 9f / camera.Aspect);
         var width = height * camera.Aspect;
         camera.Projection = PerspectiveOffCenter(-fovCenter.X * width, (1 - fovCenter.X) * width,
             -fovCenter.Y * height, (1 - fovCenter.Y) * height, camera.Near, camera.Far);

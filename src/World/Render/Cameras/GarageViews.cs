@@ -8,7 +8,7 @@ public static class GarageViews
     private static readonly Dictionary<string, GarageView> ByName = new()
     {
         // Rooms
-        ["None"] = new(40, 6, 10.3f, 27),
+        ["None"] = new(40, 6, 10.3f, 27) { ScreenX = 990 },
         ["ClubGarage"] = new(130, 6, 10.3f, 27),
         ["DealerInfo"] = new(60, 4, 9.4f, 27) { ScreenX = 1104 },
         ["Upgrade"] = new(90, 3, 14.2f, 24) { AimAhead = -.15f, ScreenY = 520 },
