@@ -79,7 +79,7 @@ public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUn
     {
         this,
         Motion.ShowAndHide(.16f, Motion.Fade("night"), Motion.Slide("new car", new(-32, 0), CarAlone)),
-        Grouped(NightVeils.Build(left: .92f, leftWidth: 1100)), Grouped(_card.Build()),
+        Grouped(NightVeils.Build(left: .92f, leftWidth: 1100, right: 0)), Grouped(_card.Build()),
         new SceneObject("continue")
         {
             Place.OnScreen(1433, 888, 410, 128), Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"),
