@@ -108,7 +108,11 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
             NightVeils.Build(),
             _description.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures),
             _durability.Build(Place.OnScreen(64, 576, 436, 88)),
-            new SceneObject("series") { Place.OnScreen(64, 680, 436, 40), new Row { Spacing = 16 }, _number.Build(Place.Size()), new SceneObject("edition") { _edition } },
+            new SceneObject("series")
+            {
+                Place.OnScreen(64, 680, 436, 56), new Panel(), new Row { Align = Align.MiddleLeft, Padding = new(28, 0, 28, 0), Spacing = 16 },
+                _number.Build(Place.Size()), new SceneObject("edition") { _edition },
+            },
             _strip.Build(Place.OnScreen(64, 848, 1340, 168), CarTile.BuildMore(Place.Size(210, 168), _buyMore.AddClick(Presenter.OnBuyMoreButton), "lbl_mycars_buy")),
             new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), _select.AddClick(Presenter.OnSelectCarButton), new Localized("lbl_mycars_select_btn") },
             new SceneObject("first car") { Place.OnScreen(1433, 888, 410, 128), _buyFirst.AddClick(Presenter.OnBuyMoreButton), new Localized("lbl_mycars_buy") },
@@ -136,7 +140,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
         _description.Repaint(car);
         _durability.SetupCar(car.Id);
         var isNumbered = car.State.IsTokenized && car.SerialNumber > 0;
-        _number.Object.SetActive(isNumbered);
+        _number.Object.Parent!.SetActive(isNumbered);
         _edition.Object.SetActive(isNumbered && !string.IsNullOrEmpty(car.State.Edition));
         if (!isNumbered) return;
         _number.Repaint("lbl_mycars_number".Localize(car.SerialNumber));
