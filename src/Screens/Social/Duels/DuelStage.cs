@@ -35,7 +35,7 @@ public sealed class DuelStage : UiComponent
             new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.2f)) } },
             new SceneObject("foot")
             {
-                Place.OnScreen(0, 700, 1920, 400, Align.BottomCenter),
+                Place.Fill(top: 700),
                 new Gradient { IsUpright = true, First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.95f) },
             },
             new SceneObject("way")
@@ -46,7 +46,7 @@ public sealed class DuelStage : UiComponent
             Player.Build(Place.OnScreen(64, 144, 662, 520), isRival: false), Opponent.Build(Place.OnScreen(1194, 144, 662, 520), isRival: true),
             Middle,
             new SceneObject("status") { Place.OnScreen(310, 744, 1300, 80), Status, new Localized() },
-            new SceneObject("detail") { Place.OnScreen(310, 832, 1300, 40), StatusDetail, new Localized() },
+            new SceneObject("detail") { Place.OnScreen(310, 832, 1300, 40, Align.TopCenter), StatusDetail, new Localized() },
             new SceneObject("cancel") { Place.OnScreen(804, 912, 312, 88), CancelButton, new Localized("lbl_cancel_btn") }, Waiting);
     }
 

@@ -20,6 +20,10 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private CarBalance[]? _availableCars;
     private CarBalance? _carBalance;
+
+    /// <summary>On its way in, and not yet named: until the middle of the way the one before is seen.</summary>
+    private CarBalance? _coming;
+    private float _underWay;
     private bool _isRunning;
 
     public Label CarName { get; private set; } = null!;
@@ -69,6 +73,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     protected override void Update()
     {
+        if (_coming is { } coming && (_underWay += GameTime.Delta) >= Seconds / 2) Describe(coming);
         if (_isRunning && !_animator.Playing && GetNextCar() is { } car) LoadNextCar(car);
     }
 
@@ -78,10 +83,16 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         var image = isSecond ? _carTwo : _carOne;
         image.LoadFromAssetRef(car.CarIcon).Forget();
         image.Color = Color.White.WithAlpha(isLast ? 1 : Passing);
-        (CarName.Text, _carBrandName.Text, _carUpgradeRank.Text) = (car.CarName, car.Brand.BrandName, Amounts.Write(CarCalculation.CalculateDefaultUpgradeRating(car)));
-        CarClass.Set(car.CarClass);
+        (_coming, _underWay) = (car, 0);
         _isRunning = !isLast;
         _animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
+    }
+
+    private void Describe(CarBalance car)
+    {
+        _coming = null;
+        (CarName.Text, _carBrandName.Text, _carUpgradeRank.Text) = (car.CarName, car.Brand.BrandName, Amounts.Write(CarCalculation.CalculateDefaultUpgradeRating(car)));
+        CarClass.Set(car.CarClass);
     }
 
     private CarBalance? GetNextCar()
