@@ -62,11 +62,11 @@ internal static class TitlePlace
         scene.Add(state.Place);
     }
 
-    public static SceneObject[] Scene(string? asset)
+    public static SceneObject[] Scene(string? asset, float middleX = MiddleX)
     {
         var camera = new Camera { Far = 1500, Near = .2f };
         var mover = new GarageCameraMover { MainCamera = camera };
-        mover.Init(new(At, .62f, StripPlan.Lane), Distance, DegreesUp - 5, 180 - DegreesFromNose, fov: 27, new(MiddleX, .56f));
+        mover.Init(new(At, .62f, StripPlan.Lane), Distance, DegreesUp - 5, 180 - DegreesFromNose, fov: 27, new(middleX, .56f));
         var place = new SceneObject(nameof(TitlePlace))
         {
             new SceneObject("lights") { LampTemplates.Setter() },

@@ -48,7 +48,7 @@ internal static class CareerPages
     [Address("Gallery/Career/Divisions/Up/de")] private static SceneObject[] MovedUpInGerman() => WidgetPages.In("de", MovedUp);
 
     [Address("Gallery/Career/Tiers")] private static SceneObject[] Tiers() => Opens(static () => DivisionsTierScreen.Open());
-    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(430, OpenBoard);
+    [Address("Gallery/Career/Divisions")] private static SceneObject[] Divisions() => OpensDivisions(473, OpenBoard);
     [Address("Gallery/Career/Divisions/Last")] private static SceneObject[] LastDivision() => OpensDivisions(2140, static () => DivisionsScreen.Open());
 
     /// <summary>The city knows the made-up player only from afar, so he is put on its board here.</summary>
@@ -57,7 +57,7 @@ internal static class CareerPages
         await DivisionsScreen.Open();
         var model = DivisionsScreen.GetPresenter().Model;
         await Wait.Until(() => model.BoardState == BoardState.Loaded);
-        model.PlayerItem = new(Services.User.Id, 430, "", Services.User.Name, 5, "");
+        model.PlayerItem = new(Services.User.Id, 473, "", Services.User.Name, 5, "");
         foreach (var driver in model.SubdivisionLeaderBoard.Skip(4)) driver.Rank++;
         model.SubdivisionLeaderBoard.Insert(4, model.PlayerItem);
         DivisionsScreen.Screen.StartRepaintAsync();

@@ -13,7 +13,11 @@ internal static class GaragePages
     private static readonly string[] Cars = ["selvane_aurel", "mizara_kado", "ravnik_skarn", "ostrel_vixa", "kettra_boxen"];
 
     [Address("Gallery/Garage/Home")]
-    private static SceneObject[] Home() => Opens(static () => MainScreen.Open());
+    private static SceneObject[] Home() => Opens(static () =>
+    {
+        Services.User.Game.GrantedUnlocks.Add("clubs"); // he is in one
+        return MainScreen.Open();
+    });
 
     [Address("Gallery/Garage/Hub")]
     private static SceneObject[] Hub() => Opens(static () => GarageScreen.Open());

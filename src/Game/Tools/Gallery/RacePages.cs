@@ -79,7 +79,7 @@ internal static class RacePages
     }, car);
 
     /// <summary>With a car on the strip behind it.</summary>
-    private static SceneObject[] OnStrip(Func<Task> open, string car = Car) => [.. TitlePlace.Scene(car), .. Opens(open, car)];
+    private static SceneObject[] OnStrip(Func<Task> open, string car = Car) => [.. TitlePlace.Scene(car, .78f), .. Opens(open, car)];
 
     private static ItemArray Coins(decimal amount, string item = "soft") => [new ItemAmount(Services.User.GameContext?.GameBalance.GetItem(item), amount)];
 }

@@ -10,7 +10,7 @@ namespace QVX.Tools;
 internal static class ScreensPage
 {
     [Address("Gallery/Screens/TimeSlip")]
-    private static SceneObject[] TimeSlip() => Opens(() => TimeSlipScreen.Open([.. new[] { 11.204, 10.984, 11.731, 12.05 }.Select(TimeSpan.FromSeconds)]));
+    private static SceneObject[] TimeSlip() => OpensInGarage(() => TimeSlipScreen.Open([.. new[] { 11.204, 10.984, 11.731, 12.05 }.Select(TimeSpan.FromSeconds)]));
 
     [Address("Gallery/Screens/Splash")]
     private static SceneObject[] Splash() => Opens(SplashScreen.Open);

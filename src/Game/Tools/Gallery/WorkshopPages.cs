@@ -212,7 +212,7 @@ internal static class WorkshopPages
     }
 
     /// <summary>With the car on the strip behind it.</summary>
-    private static SceneObject[] OpensResult(bool isFirst, string? language = null) => [.. TitlePlace.Scene(Car), .. Opens(player => OpenResult(player, isFirst), language)];
+    private static SceneObject[] OpensResult(bool isFirst, string? language = null) => [.. TitlePlace.Scene(Car, .78f), .. Opens(player => OpenResult(player, isFirst), language)];
 
     private static async Task OpenResult(DemoPlayer player, bool isFirst)
     {
