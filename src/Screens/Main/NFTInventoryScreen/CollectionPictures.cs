@@ -7,8 +7,12 @@ namespace QVX.UI;
 /// <summary>Collector's pieces look as they do in the shop.</summary>
 internal static class CollectionPictures
 {
+    private const string Offers = "Icons/Offers/";
+
     public static Task LoadPicture(this RawImage image, NFTInventoryItemModel item)
     {
+        var house = $"{Offers}workshop-{item.ItemId}";
+        if (Assets.Exists(house)) return image.LoadFromResources(house);
         var kind = item.Type == NFTInventoryItemModel.TypeItem.Workshop ? "workshop" : "plug";
         var look = item.Spark is { IsModifier: true } ? "modifier" : item.Rarity switch
         {
@@ -16,7 +20,7 @@ internal static class CollectionPictures
             CommonData.Rarity.Orvane => "one-off",
             var rarity => rarity.ToString().ToLowerInvariant(),
         };
-        return image.LoadFromResources($"Icons/Offers/{kind}-{look}");
+        return image.LoadFromResources($"{Offers}{kind}-{look}");
     }
 
     /// <summary>What players call it; a key.</summary>

@@ -70,7 +70,7 @@ public class NFTWorkshopItemView : UIItemPool
         }
         if (OwnerWidget.Exists()) OwnerWidget.Repaint(model.NftId, model.OwnerId);
         Select(selected, immediately: true);
-        if (_shown?.ImageSrc != model.ImageSrc) Image.LoadPicture(model).Forget();
+        if (_shown?.ItemId != model.ItemId) Image.LoadPicture(model).Forget();
         _shown = model;
     }
 
