@@ -12,7 +12,7 @@ public static class GarageWorld
 {
     public const float Nose = 2.25f;
 
-    private const float PaneWall = 7, EndWall = -14.2f;
+    private const float PaneWall = 7, EndWall = -14.2f, CabinetFront = EndWall + .95f;
     private static readonly Color Dark = new(.010f, .010f, .013f), Steel = new(.022f, .022f, .026f);
     private static readonly Color Violet = new(.45f, .03f, .9f), Pink = new(1, .02f, .30f);
 
@@ -92,11 +92,17 @@ public static class GarageWorld
         .. Enumerable.Range(0, 10).Select(i => Tube(new(PaneWall - .15f, .06f, 16 - i * 3), new(PaneWall - .15f, .06f, 13 - i * 3), .025f,
             Color.Lerp(Violet, Pink, i / 7f), 1.5f)),
         Tube(new(PaneWall - .15f, .06f, EndWall + .12f), new(-14, .06f, EndWall + .12f), .025f, Pink, 1.4f),
+        Tube(new(-.5f, .06f, CabinetFront + .05f), new(-3.7f, .06f, CabinetFront + .05f), .025f, Pink, 1.4f),
         Tube(new(PaneWall - .15f, 3.2f, EndWall + .2f), new(-14, 3.2f, EndWall + .2f), .02f, StripPlan.TubeWhite, 1.2f),
     ];
 
+    /// <summary>Their drawers catch light as the shutters do.</summary>
     private static IEnumerable<Instance> Cabinets() =>
-    [
-        Box(new(-1.2f, .55f, EndWall + .6f), new(.7f, .55f, .35f), Steel), Box(new(-2.9f, .55f, EndWall + .6f), new(.8f, .55f, .35f), Steel),
-    ];
+        from x in (float[])[-1.3f, -2.9f]
+        from part in (Instance[])
+        [
+            Box(new(x, .55f, CabinetFront - .35f), new(.8f, .55f, .35f), Steel),
+            .. Enumerable.Range(0, 4).Select(drawer => Box(new(x, .22f + drawer * .245f, CabinetFront), new(.74f, .1f, .02f), Steel, glow: .15f + .15f * drawer)),
+        ]
+        select part;
 }

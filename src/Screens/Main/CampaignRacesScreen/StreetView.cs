@@ -8,16 +8,18 @@ namespace QVX.UI;
 /// <summary>The whole picture of a class behind its races, moved so that the chapter's car is seen, and night where the panels stand.</summary>
 public sealed class StreetView : UiComponent
 {
-    private const float Width = 2800, Height = 1400, Top = -380, Seen = 1500;
+    private const float Width = 2800, Height = 1400, Top = -380, Usual = 1920;
 
-    /// <summary>Left edge of the picture by the share of it at which the chapter begins.</summary>
+    /// <summary>Left edge of the picture by the share of it at which the chapter begins, in a window of 16:9.</summary>
     private static readonly Curve Edge = Curve.Linear((0, 0), (.25f, -290), (.5f, -1060), (.75f, -1300));
 
     private const float GrowSeconds = .32f;
 
+    /// <summary>Wide windows see past the picture's end, which lies behind the panel: there the street begins again.</summary>
+    private readonly RawImage _beyond = new();
+
     private (Vector2 Middle, Vector2 Size)? _start;
-    private Vector2 _place;
-    private float _time;
+    private float _edge, _time, _shownWidth;
 
     public RawImage FullImage { get; } = new();
 
@@ -26,22 +28,34 @@ public sealed class StreetView : UiComponent
         Place.Fill(), this, new Panel { Role = BoxStyle.Flat(Style.Night) },
         new SceneObject("window")
         {
-            Place.Along(0, Seen), new Mask(), new SceneObject("picture") { Place.At(0, Top, Width, Height), FullImage },
-            new SceneObject("end") { Place.At(0, 0, 500, 1400, Align.TopRight), Night(0, 1, isUpright: false) },
+            Place.Fill(), new Mask(),
+            new SceneObject("picture")
+            {
+                Place.At(0, Top, Width, Height), FullImage,
+                new SceneObject("beyond") { new RectTransform { AnchorMin = Vector2.UnitX, AnchorMax = new(2, 1), SizeDelta = Vector2.Zero }, _beyond },
+            },
+            new SceneObject("night")
+            {
+                new RectTransform { AnchorMin = new(.5f, 0), AnchorMax = new(.5f, 1), AnchoredPosition = new(1040, 0), SizeDelta = new(2000, 0) },
+                new Gradient { Stops = [new(0, Style.Night.WithAlpha(0)), new(.25f, Style.Night), new(.46f, Style.Night), new(.62f, Style.Night.WithAlpha(.5f)), new(1, Style.Night.WithAlpha(.5f))] },
+            },
         },
         new SceneObject("top")
         {
             Place.Across(0, 420),
             new Gradient { IsUpright = true, Stops = [new(0, Style.Night.WithAlpha(.82f)), new(.58f, Style.Night.WithAlpha(.5f)), new(1, Style.Night.WithAlpha(0))] },
         },
-        new SceneObject("bottom") { Place.Across(640, Height + Top - 638), Night(0, 1, isUpright: true) }, // a tall window shows where the picture ends
+        new SceneObject("bottom")
+        {
+            Place.Across(640, Height + Top - 638), // a tall window shows where the picture ends
+            new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night, IsUpright = true },
+        },
     };
 
     public void Show(CampaignChapterBalance chapter, float offset)
     {
-        _place = new(Edge.Evaluate(offset) + Width / 2, -Top - Height / 2);
-        if (_start is null) Put(_place, new(Width, Height));
-        FullImage.LoadFromAssetRef(chapter.FullImage).Forget();
+        (_edge, _shownWidth) = (Edge.Evaluate(offset), 0);
+        Load(chapter).Forget();
     }
 
     /// <summary>The next time that it is seen it grows out of that part of itself, on the tile that was pressed.</summary>
@@ -54,18 +68,35 @@ public sealed class StreetView : UiComponent
 
     protected override void LateUpdate()
     {
-        if (_start is not { } start) return;
+        var street = (RectTransform)FullImage.Rect.Parent!;
+        if (_start is not { } start)
+        {
+            if (_shownWidth != street.Area.Width) Fit(street.Area.Width);
+            return;
+        }
         _time += GameTime.UnscaledDelta;
         var share = Ease.Out.At(Math.Min(_time / GrowSeconds, 1));
-        var street = (RectTransform)FullImage.Rect.Parent!;
         var middle = street.ToLocalPoint(new(start.Middle, 0));
         var from = new Vector2(middle.X - street.Area.Min.X, middle.Y - street.Area.Max.Y);
-        Put(Vector2.Lerp(from, _place, share), Vector2.Lerp(start.Size, new(Width, Height), share));
+        Put(Vector2.Lerp(from, PlaceIn(street.Area.Width), share), Vector2.Lerp(start.Size, new(Width, Height), share));
         if (_time >= GrowSeconds) _start = null;
     }
 
-    private void Put(Vector2 middle, Vector2 size) => (FullImage.Rect.AnchoredPosition, FullImage.Rect.SizeDelta) = (middle, size);
+    private async Task Load(CampaignChapterBalance chapter)
+    {
+        await FullImage.LoadFromAssetRef(chapter.FullImage);
+        _beyond.Texture = FullImage.Texture;
+    }
 
-    private static Gradient Night(float first, float second, bool isUpright) =>
-        new() { First = Style.Night.WithAlpha(first), Second = Style.Night.WithAlpha(second), IsUpright = isUpright };
+    private void Fit(float width)
+    {
+        _shownWidth = width;
+        _beyond.Enabled = width > Usual;
+        Put(PlaceIn(width), new(Width, Height));
+    }
+
+    /// <summary>The panels stand in the middle of a wide window, and the car between them.</summary>
+    private Vector2 PlaceIn(float width) => new(MathF.Min(0, _edge + MathF.Max(0, width - Usual) / 2) + Width / 2, -Top - Height / 2);
+
+    private void Put(Vector2 middle, Vector2 size) => (FullImage.Rect.AnchoredPosition, FullImage.Rect.SizeDelta) = (middle, size);
 }
