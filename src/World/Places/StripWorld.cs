@@ -13,6 +13,9 @@ public sealed class StripWorld
 {
     private static readonly Color Dark = new(.012f, .012f, .016f), Concrete = new(.045f, .045f, .05f), Rail = new(.16f, .16f, .17f);
     private static readonly Color EmptySeat = new(.012f, .012f, .012f), PhoneLight = new(4.5f, 4.75f, 5);
+
+    /// <summary>Darker than it looks: the sheet behind white letters would be as white as they are.</summary>
+    private static readonly Color SignWhite = new(.3f, .34f, .45f);
     private static readonly CrowdColorSettings Clothes = new(
         new(.05f, .05f, .07f), new(.06f, .05f, .05f), new(.12f, .04f, .05f), new(.04f, .06f, .13f), new(.05f, .08f, .09f), new(.16f, .14f, .11f));
 
@@ -161,7 +164,7 @@ public sealed class StripWorld
 
     private IEnumerable<Instance> Signs()
     {
-        Color[] colors = [new(.35f, .22f, 1), new(1, .48f, .03f), new(.05f, .65f, .85f), new(1, .04f, .28f), new(.8f, .85f, 1), new(.9f, .06f, .04f), new(.62f, .9f, .05f)];
+        Color[] colors = [new(.35f, .22f, 1), new(1, .48f, .03f), new(.05f, .65f, .85f), new(1, .04f, .28f), SignWhite, new(.9f, .06f, .04f), new(.62f, .9f, .05f)];
         var number = 0;
         foreach (var x in Along(MastPeriod, FirstMast + MastPeriod / 2))
             foreach (var side in Sides)
@@ -171,7 +174,7 @@ public sealed class StripWorld
                 var turn = Maths.ToRadians(90 - side * 35);
                 yield return Sign(new(x, 4.1f, side * 12.2f), turn, new(3.7f, .525f), row, colors[row]);
             }
-        yield return Sign(new(_finish - .36f, 7.2f, 0), Maths.ToRadians(90), new(4.6f, .65f), SignAtlas.Finish, new(.55f, .6f, .7f));
+        yield return Sign(new(_finish - .36f, 7.2f, 0), Maths.ToRadians(90), new(4.6f, .65f), SignAtlas.Finish, SignWhite);
     }
 
     /// <summary>Two legs under each sign beside the road.</summary>

@@ -63,10 +63,10 @@ public static class HudTemplate
     private static RectTransform Low(float x, float y, float width, float height) =>
         Place.OnScreen(x, y, width, height, Align.BottomCenter);
 
-    /// <summary>Night behind time and distance, so that lamps never swallow them.</summary>
+    /// <summary>Night behind the times and the distance, so that lamps never swallow them.</summary>
     private static SceneObject Veil() => new("veil")
     {
-        Place.Across(0, 260),
+        Place.Across(0, 320),
         new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.72f), Second = Style.Night.WithAlpha(0) },
     };
 

@@ -48,7 +48,7 @@ public sealed class HudMessageView : UiComponent
 
     public static HudMessageView Create()
     {
-        Label header = new() { Role = Style.Caption, Color = Style.SecondText }, body = new() { Role = Style.Title };
+        Label header = new() { Role = Style.Caption, Color = Style.Text }, body = new() { Role = Style.Title };
         var view = new HudMessageView { HeaderLabel = header, BodyLabel = body };
         _ = new SceneObject("news")
         {
