@@ -3,14 +3,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>This version of the game is too old to race. Nothing leads on but the newer one.</summary>
+/// <summary>This version of the game is too old to race. Only the newer one leads on, or the way out.</summary>
 public sealed class MinVersionScreen : ScreenPresenter<MinVersionScreen, MinVersionScreenModel, MinVersionScreenView, MinVersionScreenPresenter>
 {
-
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.UpdateButton);
+        Interface.Current.Select(View!.UpdateButton.Object.ActiveSelf ? View.UpdateButton : View.QuitButton);
     }
 
     [Address("Screens/MinVersionScreen")]
@@ -36,6 +35,7 @@ public sealed class MinVersionScreenPresenter : Presenter<MinVersionScreenModel>
 public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel, MinVersionScreenPresenter>
 {
     public Button UpdateButton { get; } = new() { Role = Style.Primary };
+    public Button QuitButton { get; } = new();
 
     protected override SceneObject Build() => Motion.Screen(new("Version")
     {
@@ -48,9 +48,14 @@ public sealed class MinVersionScreenView : ScreenView<MinVersionScreenModel, Min
             Place.OnScreen(64, 596, 760, 88, Align.TopLeft), new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Align = Align.TopLeft },
             new Localized("lbl_version"),
         },
-        new SceneObject("update") { Place.OnScreen(78, 728, 410, 128), UpdateButton.AddClick(Presenter.OnUpdateButtonClick), new Localized("lbl_version_btn") },
+        new SceneObject("buttons")
+        {
+            Place.OnScreen(78, 728, 900, 128, Align.TopLeft), new Row { Spacing = 40 },
+            new SceneObject("update") { Place.Size(410, 128), UpdateButton.AddClick(Presenter.OnUpdateButtonClick), new Localized("lbl_version_btn") },
+            new SceneObject("quit") { Place.Size(280, 88), QuitButton.AddClick(Window.Quit), new Localized("lbl_quit_btn") },
+        },
     });
 
-    /// <summary>Without a page to get it from there is nothing to press.</summary>
+    /// <summary>Nobody need have said where to get it.</summary>
     public override void Repaint(MinVersionScreenModel model) => UpdateButton.Object.SetActive(model.StoreUrl.Length > 0);
 }
