@@ -46,7 +46,7 @@ public sealed class AgreementTests : IDisposable
 
     private static IEnumerable<T> Seen<T>() where T : Component => Screens.CurrentScreen!.Object.GetAllBelow<T>().Where(static part => part.Object.ActiveInHierarchy);
 
-    private static decimal Coins => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem("soft")!);
+    private static decimal Coins => Services.User.Inventory!.GetAmount(Services.Balance.GetItem("soft")!);
 
     private static string Plain(string text) => System.Text.RegularExpressions.Regex.Replace(text, "<[^>]*>", "");
 

@@ -102,7 +102,7 @@ internal sealed class Evening : IDisposable
     public void BeginLater(string car, string lastRace, decimal coins)
     {
         Until(IsReached<AgeGateScreen>, "the game does not start");
-        var balance = Services.User.Game.GameBalance;
+        var balance = Services.Balance;
         Do(new AdminGrantOrvaneItemCommand(balance.Cars.First(model => model.AssetName == car).Id, ""));
         Finish(Services.User.ReloadUser());
         Do(new PlayerSelectCarCommand(Services.User.Game.Cars[0].Id));

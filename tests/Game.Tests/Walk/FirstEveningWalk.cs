@@ -112,5 +112,5 @@ public sealed class FirstEveningWalk
         evening.Photograph("repair");
     }
 
-    private static decimal Coins => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem("soft")!);
+    private static decimal Coins => Services.User.Inventory!.GetAmount(Services.Balance.GetItem("soft")!);
 }

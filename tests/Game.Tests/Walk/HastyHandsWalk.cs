@@ -98,6 +98,6 @@ public sealed class HastyHandsWalk
         evening.Reach<ConfirmPopup>("leave the race");
     }
 
-    private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem(item)!);
+    private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.Balance.GetItem(item)!);
     private static float Condition => (float)Services.User.CurrentCar!.State.DurabilityState.DurabilityPercentage;
 }

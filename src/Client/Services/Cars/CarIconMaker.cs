@@ -136,7 +136,7 @@ public sealed class CarIconMaker
     private static CarState AsSold(CarState car)
     {
         var sold = new CarState(car.ExternalId, car.IsTokenized, car.Edition);
-        sold.Initialize("", Services.User.Game.ContextInitializer);
+        sold.Initialize("", Services.ContextInitializer);
         return sold;
     }
 

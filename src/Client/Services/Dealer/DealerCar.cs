@@ -14,7 +14,7 @@ public sealed partial class DealerData
     public sealed class DealerCar(string externalId, string shopId, ItemAmount cost)
     {
         public string ShopId => shopId;
-        public CarBalance Car { get; } = Services.User.Game.GameBalance.GetCarById(externalId);
+        public CarBalance Car { get; } = Services.Balance.GetCarById(externalId);
         public ItemAmount Cost => cost;
 
         /// <summary>The race that he must win first; null when the car is open to him.</summary>

@@ -64,7 +64,7 @@ public sealed partial class DealerData
         return () =>
         {
             _offers = offers;
-            var balance = Services.User.Game.GameBalance;
+            var balance = Services.Balance;
             _shopCars =
             [
                 .. from offer in offers

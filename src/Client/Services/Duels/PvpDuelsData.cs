@@ -84,7 +84,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
             Log.Error($"[PvP Duels] Error while {task}: {status.ErrorMessage}");
             return status;
         }
-        var (pod, balance) = (status.Stakes!, Services.User.Game.GameBalance);
+        var (pod, balance) = (status.Stakes!, Services.Balance);
         _seen = (pod.Turn, pod.Finished);
         pod.PendingStake?.Initialize(balance);
         pod.CurrentlyConfirmedBank?.Initialize(balance);

@@ -34,7 +34,7 @@ internal sealed class MissionEventsProcessor
     private void OnItemChanged(ItemAmount item, ItemSource source)
     {
         if (item.Amount >= 0) return;
-        var tickets = Services.User.Game.GameBalance.TicketConfigs;
+        var tickets = Services.Balance.TicketConfigs;
         if (Array.Exists(tickets, ticket => ticket.TicketItem.Name == item.ItemName)) Trigger(MissionTriggerType.SpendTicket);
     }
 

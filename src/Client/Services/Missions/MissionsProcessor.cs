@@ -85,7 +85,7 @@ public sealed class MissionsProcessor : IMissionsProcessor
         _missions.Clear();
         foreach (var state in State.Missions)
         {
-            if (Array.Find(Services.User.Game.GameBalance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
+            if (Array.Find(Services.Balance.Missions, record => record.Name == state.MissionName) is not { } record) continue;
             // The answer may be older than what was counted meanwhile.
             var before = Array.Find(known, mission => mission.Name == record.Name && mission.ValidUntil == state.ValidUntil);
             _missions.Add(new()

@@ -42,7 +42,7 @@ public sealed partial class ShopService
     /// <summary>Buys a product of the platform's store. Null when it was not bought.</summary>
     public async Task<IssuedInventory?> BuyInAppItem(string purchaseName)
     {
-        var offers = Services.User.Game.GameBalance.Offers;
+        var offers = Services.Balance.Offers;
         if (Array.Find(offers, offer => offer.Iap.Name == purchaseName) is not { } offer) return null;
         var bundle = await GetShopBundleByExternalId(offer.BundleId);
         return bundle.IsValid && await Services.Purchases.Purchase(purchaseName) ? IssuedInventory.FromBundle(bundle) : null;

@@ -35,7 +35,7 @@ namespace QVX.Tutorial
         /// <summary>The lesson race is on.</summary>
         public bool IsRunningRace { get; private set; }
 
-        public CarBalance TutorialRaceCar => Services.User.Game.GameBalance.GetCarByAssetName(Car.CarAsset);
+        public CarBalance TutorialRaceCar => Services.Balance.GetCarByAssetName(Car.CarAsset);
         public bool TosIsNotCompleted => !IsTutorialCompleted(PrivatePolicy);
 
         public static TutorialSettingsAsset Load() => Assets.Load<TutorialSettingsAsset>(ResourceTutorialSettings)!;

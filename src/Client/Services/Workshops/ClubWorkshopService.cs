@@ -3,7 +3,6 @@ using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Workshop;
-using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace Q2X;
@@ -50,20 +49,18 @@ public sealed class ClubWorkshopService : WorkshopService
 
     public override IReadOnlyCollection<NftWorkshopSlot>? NftSlots => CurrentWorkshop?.NftSlots;
     public override string AdditiveSceneName => "ClubWorkshop";
-    public override int MaxUpgradeLevel => CurrentWorkshop is null ? 0 : ReadyTokens.GetMaxUpgradeLevel(_metadata, Balance.ClubSettings!);
+    public override int MaxUpgradeLevel => CurrentWorkshop is null ? 0 : ReadyTokens.GetMaxUpgradeLevel(_metadata, Services.Balance.ClubSettings!);
     public override WorkshopType WorkshopType => WorkshopType.ClubWorkshop;
-
-    private static GameBalance Balance => Services.User.Game.GameBalance;
 
     /// <summary>Asked anew each time, as the back end does when a job begins: tokens ripen and go while a screen is open.</summary>
     private IEnumerable<NftWorkshopSlot> ReadyTokens =>
-        _tokens.GetReady(Services.GetTime()).OrderNftSlots(_metadata).Take(Balance.ClubNftWorkshopsSettings.Length); // the settings weigh as many as count
+        _tokens.GetReady(Services.GetTime()).OrderNftSlots(_metadata).Take(Services.Balance.ClubNftWorkshopsSettings.Length); // the settings weigh as many as count
 
     public override Task AwaitInit() => _club.AwaitInit();
 
     /// <summary>The club's factors on a kind of job.</summary>
     public Modifiers GetModifiers(WorkshopSlotType slotType) =>
-        _tokens.Length == 0 ? DefaultModifiers : ReadyTokens.GetModifiers(slotType, _metadata, Balance.ClubNftWorkshopsSettings);
+        _tokens.Length == 0 ? DefaultModifiers : ReadyTokens.GetModifiers(slotType, _metadata, Services.Balance.ClubNftWorkshopsSettings);
 
     /// <param name="clubId">The club's tag.</param>
     public async Task FetchClubWorkshop(string clubId) => (await Read(clubId))();

@@ -25,7 +25,7 @@ public sealed class UserWorkshopService : WorkshopService
     }
 
     public override string AdditiveSceneName => "Garage";
-    public override int MaxUpgradeLevel => Services.User.Game.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade;
+    public override int MaxUpgradeLevel => Services.Balance.PersonalWorkshop.UpgradeSlotMaxUpgrade;
     public override WorkshopType WorkshopType => WorkshopType.UserWorkshop;
 
     public override Task AwaitInit() => _load.AwaitInit();

@@ -7,6 +7,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Remote;
+using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
@@ -121,6 +122,13 @@ public static partial class Services
 {
     /// <summary>The one who plays. Until somebody signs in, he has no game.</summary>
     public static UserData User => FindOrLoad(static () => new UserData(TimeProvider.System));
+
+    /// <summary>What designers set, as the back end goes by it.</summary>
+    public static GameBalance Balance => Server.GameBalance;
+
+    /// <summary>Joins states that aren't his, such as a rival's car, to the rules as they stand for him.</summary>
+    /// <exception cref="InvalidOperationException">Nobody is signed in.</exception>
+    public static UnitInitializer ContextInitializer => User.Game.ContextInitializer;
 
     /// <summary>The back end's clock, as well as it is known here.</summary>
     public static DateTime GetTime() => User.GameContext?.ServerTimeProvider.GetTime() ?? CloudServerTimeProvider.DefaultTime;

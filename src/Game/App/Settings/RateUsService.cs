@@ -39,7 +39,7 @@ internal sealed class RateUsService
     public static void Begin()
     {
         var living = GameLoop.Current.Part<Living>();
-        if (living.Service is null && !Settings.Rated && Services.GameUrls.AndroidRateUsUrl is { Length: > 0 } url && Services.Server.GameBalance.RateUsSettings is { } balance)
+        if (living.Service is null && !Settings.Rated && Services.GameUrls.AndroidRateUsUrl is { Length: > 0 } url && Services.Balance.RateUsSettings is { } balance)
             living.Service = new(balance, url);
     }
 

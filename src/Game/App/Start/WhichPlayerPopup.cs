@@ -44,7 +44,7 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
 
     private static string Describe(KnownPlayer player)
     {
-        var car = Array.Find(Services.Server.GameBalance.Cars, car => car.Id == player.CarId);
+        var car = Array.Find(Services.Balance.Cars, car => car.Id == player.CarId);
         return car is null ? player.Name : $"{player.Name} · {car.CarName}";
     }
 

@@ -32,7 +32,7 @@ internal sealed class RaceLauncher : IRaceStarter
 
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>
     {
-        var race = RaceOrders.Create(Services.User.Game.GameBalance.GetRaceByMode(RaceMode.Divisions));
+        var race = RaceOrders.Create(Services.Balance.GetRaceByMode(RaceMode.Divisions));
         return RunLocalRace(race, () => RaceOrders.SetSubdivision(race, subdivision));
     });
 
@@ -55,7 +55,7 @@ internal sealed class RaceLauncher : IRaceStarter
 
     public Task<bool> RunDuel(PvpInitializedEvent match, PvpServerStartedEvent server) => Once(async () =>
     {
-        var balance = Services.User.Game.GameBalance;
+        var balance = Services.Balance;
         var race = RaceOrders.Create(balance.GetRaceByMode(match.StakesPod is null ? RaceMode.PvP : RaceMode.PvPAnte));
         var track = match.Balance?.Track ?? throw new InvalidDataException($"The duel {match.MatchId} has no track.");
         RaceOrders.SetRival(race, match);

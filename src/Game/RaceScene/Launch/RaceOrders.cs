@@ -12,8 +12,6 @@ namespace QVX.Race;
 /// <summary>Puts the settings of races together, and chooses rivals.</summary>
 internal static class RaceOrders
 {
-    private static GameBalance Balance => Services.User.Game.GameBalance;
-
     /// <summary>The player's side.</summary>
     public static RaceSettings Create(RaceModeBalance mode)
     {
@@ -32,21 +30,21 @@ internal static class RaceOrders
 
     /// <summary>Any car of the city as it was built, over half a mile of wet road.</summary>
     public static RaceEssentials CreateDefaultRaceEssentials() =>
-        new(Array.FindAll(Balance.Cars, static car => !car.Hide).Random()!, RaceCarUpgradeParams.Empty, Distance.Distance12, "RaceDownTownDay", Surface.WET_ASPHALT);
+        new(Array.FindAll(Services.Balance.Cars, static car => !car.Hide).Random()!, RaceCarUpgradeParams.Empty, Distance.Distance12, "RaceDownTownDay", Surface.WET_ASPHALT);
 
     public static RaceEssentials SetRival(RaceSettings race, CampaignRaceBalance campaignRace)
     {
         var opponent = campaignRace.Opponent;
         (race.CampaignRace, race.HasBurnout, race.TrafficLightBalance, race.OpponentName) =
             (campaignRace, campaignRace.HasBurnout, campaignRace.TrafficLight, opponent.Name);
-        var tuning = Balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass);
+        var tuning = Services.Balance.GetTuningByCarClass<CarPowerTractionTuningBalance>(opponent.Car.CarClass);
         return Create(opponent.Car, RaceCarUpgradeParams.Create(tuning, opponent), campaignRace.RaceTrack);
     }
 
     public static RaceEssentials SetSubdivision(RaceSettings race, SubdivisionBalance subdivision)
     {
         race.Subdivision = subdivision;
-        var (car, upgrades) = RaceRival.DrawBot(Balance, Services.User.CurrentCar!.State, subdivision, race.UpgradesRandomSeed);
+        var (car, upgrades) = RaceRival.DrawBot(Services.Balance, Services.User.CurrentCar!.State, subdivision, race.UpgradesRandomSeed);
         return Create(car, upgrades, subdivision.RaceTrack);
     }
 
@@ -56,7 +54,7 @@ internal static class RaceOrders
         var rival = match.MatchedPlayerIds?.FirstOrDefault(static found => found.PlayerId != Services.User.Id);
         race.OpponentName = rival?.PlayerName ?? "Bot";
         if (rival is null) return;
-        race.OpponentCar = Array.Find(Balance.Cars, car => car.Id == rival.ExternalCarId)?.AssetName;
+        race.OpponentCar = Array.Find(Services.Balance.Cars, car => car.Id == rival.ExternalCarId)?.AssetName;
         (race.OpponentEloRating, race.OpponentGearscore) = (rival.EloRating, rival.GearScore);
     }
 

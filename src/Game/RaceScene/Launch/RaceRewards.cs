@@ -10,7 +10,7 @@ internal static class RaceRewards
     /// <param name="settled">None when the news of it was lost; the player has it all the same.</param>
     public static async Task<Dictionary<RewardType, ItemArray>> Collect(InboxRaceEndCommand? settled, RaceSettings race, bool isWin)
     {
-        var (balance, points) = (Services.User.Game.GameBalance, Services.User.CurrentCarBalance?.CarClass.DivisionCurrency);
+        var (balance, points) = (Services.Balance, Services.User.CurrentCarBalance?.CarClass.DivisionCurrency);
         var rewards = new Dictionary<RewardType, ItemArray>
         {
             [RewardType.Base] = settled?.GetRewards(balance) ?? [],

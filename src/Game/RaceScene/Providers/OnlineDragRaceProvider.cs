@@ -94,7 +94,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         var owner = Services.Server.CarPlayerMap[carObjectId];
         var answer = await Services.Server.GetCarState(owner, carObjectId);
         var car = answer.CarStateObject ?? throw new InvalidDataException("The back end knows nothing of a car that races.");
-        car.State.Initialize(car.Id, Services.User.Game.ContextInitializer);
+        car.State.Initialize(car.Id, Services.ContextInitializer);
         return car.State;
     }
 

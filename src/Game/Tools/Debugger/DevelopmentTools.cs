@@ -50,7 +50,7 @@ internal static class DevelopmentTools
     };
 
     private static void Give(string item, decimal amount) =>
-        Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.User.Game.GameBalance.GetItem(item), amount), "debug")).Forget();
+        Services.User.RunAdminCommand(new AdminAdjustCurrencyCommand(new ItemAmount(Services.Balance.GetItem(item), amount), "debug")).Forget();
 
     /// <summary>With what it opens, without what it gives.</summary>
     private static void FinishChapter()
@@ -61,5 +61,5 @@ internal static class DevelopmentTools
         Services.User.RunAdminCommand(new SetCampaignProgressCommand("debug") { RaceToSet = new(last) }).Forget();
     }
 
-    private static string FindNewCar() => Services.User.Game.GameBalance.Cars.First(static car => !car.Hide && !Services.User.HasCarByExternalId(car.Id)).Id;
+    private static string FindNewCar() => Services.Balance.Cars.First(static car => !car.Hide && !Services.User.HasCarByExternalId(car.Id)).Id;
 }

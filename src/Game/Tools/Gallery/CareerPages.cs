@@ -25,7 +25,7 @@ internal static class CareerPages
     [Address("Gallery/Career/Races")] private static SceneObject[] Races() => Opens(static () => CampaignRacesScreen.Open());
 
     [Address("Gallery/Career/Races/Passed")]
-    private static SceneObject[] PassedRace() => Opens(static () => CampaignRacesScreen.Open(Services.User.Game.GameBalance.CampaignRaces[0].CampaignChapter));
+    private static SceneObject[] PassedRace() => Opens(static () => CampaignRacesScreen.Open(Services.Balance.CampaignRaces[0].CampaignChapter));
 
     [Address("Gallery/Career/Missions")] private static SceneObject[] Missions() => Opens(OpenMissions);
     [Address("Gallery/Career/Missions/Info")] private static SceneObject[] MissionsInfo() => Opens(static () => OpenMissions(MissionsInfoScreen.Open));
@@ -33,7 +33,7 @@ internal static class CareerPages
     [Address("Gallery/Career/Missions/Gift")]
     private static SceneObject[] Gift() => Opens(static () => OpenMissions(static () =>
     {
-        var step = Services.User.Game.GameBalance.DailyMissionsRewards[3];
+        var step = Services.Balance.DailyMissionsRewards[3];
         MissionsDailyRewardPopup.Open(step.Reward, step.CurrencyRequired);
         return Task.CompletedTask;
     }));
@@ -84,7 +84,7 @@ internal static class CareerPages
     private static SceneObject[] SeasonEnd() => OpensDivisions(2140, static async () =>
     {
         await DivisionsScreen.Open();
-        var balance = Services.User.Game.GameBalance;
+        var balance = Services.Balance;
         await DivisionEndRewardPopup.Open([.. new[] { ("soft", 1500), ("hard", 10), ("ticket_division", 5) }.Select(item => new ItemAmount(balance.GetItem(item.Item1), item.Item2))], 3);
     });
 

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Data;
-using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
@@ -74,10 +73,9 @@ internal static class DuelPages
 
     private const string PlayerId = "me";
 
-    private static GameBalance Balance => Services.User.Game.GameBalance;
-    private static DuelRival Rival => new("demo-rival", "Mika Dorn", Balance.Cars.First(car => car.AssetName == "velletto_sparra"), 1281);
+    private static DuelRival Rival => new("demo-rival", "Mika Dorn", Services.Balance.Cars.First(car => car.AssetName == "velletto_sparra"), 1281);
 
-    private static ItemAmount Coin(decimal amount) => new(Balance.ItemMapping.SoftCurrencyItem, amount);
+    private static ItemAmount Coin(decimal amount) => new(Services.Balance.ItemMapping.SoftCurrencyItem, amount);
 
     private static SceneObject[] Bets(Func<MatchStakesPod> match, decimal raised = 0, Func<Task>? then = null) => Opens(async () =>
     {
@@ -85,12 +83,12 @@ internal static class DuelPages
         await Rest();
         var pod = match();
         pod.EndOfTurn = Services.GetTime() + TimeSpan.FromSeconds(18);
-        pod.MaxStakes = [Coin(184_250), new ItemAmount(Balance.ItemMapping.HardCurrencyItem, 1320)];
-        DuelTable table = new(pod, PlayerId, Balance);
+        pod.MaxStakes = [Coin(184_250), new ItemAmount(Services.Balance.ItemMapping.HardCurrencyItem, 1320)];
+        DuelTable table = new(pod, PlayerId, Services.Balance);
         PvpDuelsMatchingScreen.Screen.View!.Repaint(new()
         {
-            Opponent = Rival, Table = table, CurrentState = table.State, EntryStake = Balance.Stakes!.EntryStake,
-            OwnRaise = new(Balance.ItemMapping.SoftCurrencyItem, raised),
+            Opponent = Rival, Table = table, CurrentState = table.State, EntryStake = Services.Balance.Stakes!.EntryStake,
+            OwnRaise = new(Services.Balance.ItemMapping.SoftCurrencyItem, raised),
             AllowToExitStakes = !pod.Finished,
         });
         if (then is not null) await then();

@@ -58,10 +58,10 @@ public sealed partial class CarCustomizeScreenModel
     private TimeSpan GetPartInstallTime(CustomizationPart part, string? variantName) => FindPrice(part, variantName)?.InstallTime ?? TimeSpan.Zero;
 
     private TimeSpan BaseTime => Workshop.WorkshopType == WorkshopType.ClubWorkshop
-        ? Balance.ClubSettings!.DefaultCustomizeTime
-        : Balance.PersonalWorkshop.DefaultCustomizeTime;
+        ? Services.Balance.ClubSettings!.DefaultCustomizeTime
+        : Services.Balance.PersonalWorkshop.DefaultCustomizeTime;
 
-    private void SetupPrices() => _prices = Array.FindAll(Balance.CustomizePrices, price => price.CarClass == CurrentCar!.Balance.CarClass);
+    private void SetupPrices() => _prices = Array.FindAll(Services.Balance.CustomizePrices, price => price.CarClass == CurrentCar!.Balance.CarClass);
 
     private CarCustomizePriceBalance? FindPrice(CustomizationPart part, string? variantName) =>
         variantName is null ? null : Array.Find(_prices, price => price.CustomizationPart == part && price.CustomizationVariantName == variantName);
@@ -71,7 +71,7 @@ public sealed partial class CarCustomizeScreenModel
         _ when string.IsNullOrEmpty(item.CustomizationVariantName) => null,
         CustomizationPart.CustomColors or CustomizationPart.Smoke or CustomizationPart.Underglow
             when item.CustomizationVariantName != CustomizationExtensions.StockVariantName => "",
-        CustomizationPart.Rims => Array.Find(Balance.Rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
+        CustomizationPart.Rims => Array.Find(Services.Balance.Rims, rim => rim.Template == item.CustomizationVariantName)?.Name,
         _ => item.CustomizationVariantName,
     };
 

@@ -71,14 +71,12 @@ public sealed partial class CarCustomizeScreenModel
     public bool HasUninstallUnderglowButton => CustomizePart == CarCustomizePart.UnderglowLight && UnderglowColor is not null;
     public bool HasDefaultSmokeButton => CustomizePart == CarCustomizePart.Smoke && SmokeColor != DefaultSmokeColor;
 
-    public IEnumerable<BrandBalance> RimBrands => Balance.Rims.Select(rim => rim.Brand).DistinctBy(brand => brand.BrandName);
+    public IEnumerable<BrandBalance> RimBrands => Services.Balance.Rims.Select(rim => rim.Brand).DistinctBy(brand => brand.BrandName);
 
     /// <summary>Of the chosen brand, as far as this car may have them.</summary>
-    public IEnumerable<CarCustomizeRimBalance> Rims => Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand && CheckRimEdition(rim) && CheckHiddenRims(rim));
+    public IEnumerable<CarCustomizeRimBalance> Rims => Services.Balance.Rims.Where(rim => rim.Brand.BrandName == CurrentRimBrand && CheckRimEdition(rim) && CheckHiddenRims(rim));
 
     public IReadOnlyList<CustomizationVariant> BodyKits => CurrentBodyKitGroup is { } group ? _carCustomizer.GetVariantsOfPart(group) : [];
-
-    private static GameBalance Balance => Services.User.Game.GameBalance;
 
     public void Setup(CarStateObject car, IWorkshopService workshop)
     {

@@ -104,7 +104,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
     private static CarState MakeState(DealerData.DealerCar offer)
     {
         var state = new CarState(offer.Car.Id, isTokenized: false, "");
-        state.Initialize("", Services.User.Game.ContextInitializer);
+        state.Initialize("", Services.ContextInitializer);
         return state;
     }
 }

@@ -30,7 +30,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
         Model.MaintenanceType = durability.MaintenanceType;
         Model.MaintenanceEnd = Model.MaintenanceType == MaintenanceType.None ? default : Services.GetTime() + durability.RemainingMaintenanceTime;
         Model.CurrentMaintenanceDuration = durability.MaintenanceDuration;
-        UpdateServices(car, Services.User.Game.GameBalance);
+        UpdateServices(car, Services.Balance);
         return Task.CompletedTask;
     }
 

@@ -28,7 +28,7 @@ public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel, Dur
     public override void Repaint(DurabilityScreenModel model)
     {
         if (model.Car is not { } car) return;
-        var restoreTo = model.MaintenanceType == MaintenanceType.None ? 0 : Services.User.Game.GameBalance.GetMaintenanceForType(model.MaintenanceType).RestoreToPercentage;
+        var restoreTo = model.MaintenanceType == MaintenanceType.None ? 0 : Services.Balance.GetMaintenanceForType(model.MaintenanceType).RestoreToPercentage;
         _car.Set(car);
         _condition.Repaint(model, restoreTo);
         Repair.Repaint(model, car.State, restoreTo);

@@ -21,7 +21,7 @@ public abstract class ServicePanelView : UiComponent
     /// <param name="isMain">The one that the player should take.</param>
     protected void Show(DurabilityScreenModel model, MaintenanceType type, TimeSpan duration, bool isAvailable, bool isMain)
     {
-        var (from, to) = (model.Percent, DurabilityStatesSo.ToPercent(Services.User.Game.GameBalance.GetMaintenanceForType(type).RestoreToPercentage));
+        var (from, to) = (model.Percent, DurabilityStatesSo.ToPercent(Services.Balance.GetMaintenanceForType(type).RestoreToPercentage));
         var isUseless = to <= from;
         _clock.SetActive(!isUseless);
         _change.Object.SetActive(!isUseless);

@@ -51,7 +51,7 @@ public sealed class TestDriveSettingsPopupPresenter : Presenter<TestDriveSetting
         // Figures of another kind of run are no measure for this one.
         if (IsSettingsChanged()) Services.User.CurrentCar?.State.RaceStatsState.Clear();
         Services.User.Execute(new TestDriveSettingsState.TestDriveSettingsChangedCommand(Model.Distance, Model.HasBurnout, Model.RaceSurface, Model.IsManualStart)).Forget();
-        var mode = Array.Find(Services.User.Game.GameBalance.RaceModes, mode => mode.Mode == RaceMode.Tuning)!;
+        var mode = Array.Find(Services.Balance.RaceModes, mode => mode.Mode == RaceMode.Tuning)!;
         await Services.Races.RunTestingRace(mode, Model.HasBurnout, Model.Distance, Model.RaceSurface, Model.IsManualStart);
     }
 }

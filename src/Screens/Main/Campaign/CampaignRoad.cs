@@ -14,7 +14,7 @@ public sealed class CampaignRoad(GameBalance balance, CampaignProgress progress)
     private readonly CampaignRace _passed = progress.LatestPassedRace;
     private readonly CampaignRace _open = balance.GetLatestUnlockedCampaignRace(progress) is { } next ? new(next) : default;
 
-    public static CampaignRoad OfPlayer => new(Services.User.Game.GameBalance, Services.User.CampaignProgress!);
+    public static CampaignRoad OfPlayer => new(Services.Balance, Services.User.CampaignProgress!);
 
     /// <summary>The next one to win; behind the last one of all, that one.</summary>
     public CampaignRaceBalance? NextRace => Array.Find(balance.CampaignRaces, race => new CampaignRace(race) == _open);

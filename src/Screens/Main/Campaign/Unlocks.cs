@@ -1,5 +1,4 @@
 using Q2X;
-using QVX.SerializationData.Balance.Impl;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 
@@ -11,13 +10,11 @@ internal static class Unlocks
     /// <summary>By which clubs are known here; modes are by the names of their records.</summary>
     public const string Clubs = "clubs";
 
-    private static GameBalance Balance => Services.User.Game.GameBalance;
-
     /// <summary>For something that is still locked: the race that has to be won for it.</summary>
     /// <param name="say">Shows a text by its key.</param>
     public static void Explain(string? unlock, Action<string, object?[]> say)
     {
-        if (Array.Find(Balance.CampaignRaces, race => race.GrantedUnlock == unlock) is { } key) say("lbl_opens_after", [key.CampaignChapter.TitleId.Localize(), key.Order]);
+        if (Array.Find(Services.Balance.CampaignRaces, race => race.GrantedUnlock == unlock) is { } key) say("lbl_opens_after", [key.CampaignChapter.TitleId.Localize(), key.Order]);
         else say("lbl_mode_unlock", []);
     }
 
@@ -25,9 +22,9 @@ internal static class Unlocks
     public static IEnumerable<(string Title, string Description)> TellNews(CampaignRaceBalance? race)
     {
         if (string.IsNullOrEmpty(race?.GrantedUnlock) || !Note("told", race.GrantedUnlock)) yield break;
-        foreach (var mode in Balance.RaceModes)
+        foreach (var mode in Services.Balance.RaceModes)
             if (!mode.IsInvisible && mode.UnlockRequired == race.GrantedUnlock) yield return (mode.TitleId, mode.TitleId + "_desc");
-        if (Balance.ClubSettings?.UnlockRequired == race.GrantedUnlock) yield return ("lbl_menu_club", "lbl_joinclub_popup");
+        if (Services.Balance.ClubSettings?.UnlockRequired == race.GrantedUnlock) yield return ("lbl_menu_club", "lbl_joinclub_popup");
     }
 
     /// <summary>Open, and the player has not looked at it yet.</summary>

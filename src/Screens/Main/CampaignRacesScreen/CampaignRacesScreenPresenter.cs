@@ -61,7 +61,7 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
         {
             await Services.Tutorial.RunStep(CustomTriggerId.CampaignRaceStart);
             if (Services.User.CurrentCar is not { } car || !UIRaceHelper.CanStartRaceForCar(car.State) || !TryChoose(raceToPlay)) return;
-            var mode = Array.Find(Services.User.Game.GameBalance.RaceModes, static mode => mode.Mode == RaceMode.Campaign)!;
+            var mode = Array.Find(Services.Balance.RaceModes, static mode => mode.Mode == RaceMode.Campaign)!;
             await Services.Races.RunRace(mode, raceToPlay);
         }
         finally

@@ -65,7 +65,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
             {
                 _shownRewards.Add(reward.NotificationId);
                 Services.User.ReadNotify(reward.NotificationId);
-                reward.InitializeBalance(Services.User.Game.GameBalance);
+                reward.InitializeBalance(Services.Balance);
                 await DivisionEndRewardPopup.Open(reward.Reward, reward.SeasonNumber);
                 await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>());
             }

@@ -93,7 +93,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
             rewards.SafeMerge(mission.Reward.DeepCopy());
             if (mission.ProgressReward.Amount > 0) rewards.SafeMerge(mission.ProgressReward);
         }
-        foreach (var step in Services.User.Game.GameBalance.DailyMissionsRewards)
+        foreach (var step in Services.Balance.DailyMissionsRewards)
             if (Points >= step.CurrencyRequired && Services.MissionsProcessor.TryClaimDailyReward(step)) rewards.SafeMerge(step.Reward.DeepCopy());
         if (!rewards.IsEmpty()) ShowRewards(rewards);
     }

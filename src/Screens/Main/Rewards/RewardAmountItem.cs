@@ -105,7 +105,7 @@ public sealed class RewardAmountItem : UiComponent
                 break;
             case "Car":
                 var id = tokens.GetMetaData(issuable.GetItemId())?.ExternalId ?? issuable.GetExternalId();
-                var car = Services.User.Game.GameBalance.GetCarById(id);
+                var car = Services.Balance.GetCarById(id);
                 if (Title.Exists()) Title.Text = $"{car.Brand.BrandName} {car.CarName}";
                 CarImage.LoadFromAssetRef(car.CarIcon).Forget();
                 break;

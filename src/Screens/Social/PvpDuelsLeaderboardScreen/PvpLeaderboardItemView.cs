@@ -38,7 +38,7 @@ public sealed class PvpLeaderboardItemView : UiComponent
 
     public void Repaint(LeaderboardItem item, LeaderboardType type)
     {
-        var (balance, isOwn) = (Services.User.Game.GameBalance, item.PlayerId == Services.User.Game.PlayerId);
+        var (balance, isOwn) = (Services.Balance, item.PlayerId == Services.User.Game.PlayerId);
         _playerBackground.Role = isOwn ? Style.Row.Chosen!.Box! : Style.Row.Normal.Box!;
         (_rankText.Text, _rankText.Color) = (Amounts.Write(item.Rank), isOwn ? Style.Go : SocialPieces.ColorOfPlace(item.Rank));
         _playerIcon.Set(item.PlayerId, item.UserName);

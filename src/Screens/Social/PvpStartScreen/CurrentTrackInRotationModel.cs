@@ -18,5 +18,5 @@ public sealed class CurrentTrackInRotationModel
     public DateTime End { get; private set; }
     public TimeSpan EndsIn => End - Services.GetTime();
 
-    public void Update() => (Balance, End) = Services.User.Game.GameBalance.GetCurrentRotationAndEndTime(Services.GetTime());
+    public void Update() => (Balance, End) = Services.Balance.GetCurrentRotationAndEndTime(Services.GetTime());
 }

@@ -24,7 +24,7 @@ public sealed class CareerScreenTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.User.Game.GameBalance.GetItem(item)!);
+    private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.Balance.GetItem(item)!);
 
     [Fact]
     public void FromHomeEachPressLeadsTowardsTheNextRace()
@@ -73,7 +73,7 @@ public sealed class CareerScreenTests : IDisposable
 
         // Somebody who has one but sits in another finds it chosen among his cars.
         var own = Services.User.CurrentCar!.Id;
-        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.User.Game.GameBalance.GetItem("soft"), 50_000), "")));
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Balance.GetItem("soft"), 50_000), "")));
         Press(Key.Return);
         Wait<CarUnlockScreen>();
         _game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(own)));
@@ -90,7 +90,7 @@ public sealed class CareerScreenTests : IDisposable
     public void ARaceThatWasWonPaysLessAndALockedOneSaysWhatComesFirst()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
-        var balance = Services.User.Game.GameBalance;
+        var balance = Services.Balance;
         _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[0].CampaignChapter));
         var view = CampaignRacesScreen.Screen.View!;
         Assert.Equal(("race_1d_1_5", "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));

@@ -51,7 +51,7 @@ public sealed class DealerScreenTests
         CarDealerScreen.Screen.Presenter.OnSelectCar("selvane_aurel"); // he could pay it
         Assert.False(view.Buy.IsInteractable);
         Assert.True(view.OpensAfter.Object.ActiveSelf);
-        var last = Services.User.Game.GameBalance.CampaignRaces.Last(race => race.CampaignChapter.CampaignClass.Name == "campaign_d");
+        var last = Services.Balance.CampaignRaces.Last(race => race.CampaignChapter.CampaignClass.Name == "campaign_d");
         Assert.Contains(last.CampaignChapter.TitleId.Localize(), view.OpensAfter.Text, StringComparison.Ordinal);
     }
 

@@ -16,7 +16,7 @@ internal sealed class GarageVisit : IDisposable
         _game = StartedGame.AtTitlePage(cars);
         if (soft > 0)
         {
-            var coins = Services.User.Game.GameBalance.GetItem("soft")!;
+            var coins = Services.Balance.GetItem("soft")!;
             Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(coins, soft), "")));
         }
         Stage.Finish(GarageDeepLink.CleanAndGoToGarage());

@@ -21,7 +21,7 @@ public sealed class DuelScreenTests
         visit.Wait<PvpDuelsMatchingScreen>();
         Assert.Equal(ScreenState.OpponentSearching, Model.CurrentState);
         visit.Until(() => Model.Table is not null);
-        var entry = Services.User.Game.GameBalance.Stakes!.EntryStake.Amount;
+        var entry = Services.Balance.Stakes!.EntryStake.Amount;
         Assert.Equal((2 * entry, 20_000 - entry), (Model.Table!.Bank.Amount, SocialVisit.Soft));
 
         var hasRaised = false;
@@ -64,7 +64,7 @@ public sealed class DuelScreenTests
         visit.Press(PvpDuelsExitConfirmationPopup.Screen.View!.ConfirmButton);
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
-        Assert.Equal(20_000 - Services.User.Game.GameBalance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
+        Assert.Equal(20_000 - Services.Balance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
         Assert.Empty(visit.Errors);
     }
 

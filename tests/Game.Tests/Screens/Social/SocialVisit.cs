@@ -25,7 +25,7 @@ internal sealed class SocialVisit : IDisposable
     public SocialVisit(decimal soft = 20_000, decimal hard = 100, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null)
     {
         Game = TestSession.With(cars: ["tessik_nimbo"], soft, raceHost, time, host);
-        var balance = Services.User.Game.GameBalance;
+        var balance = Services.Balance;
         Game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces[^1]) }));
         Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(balance.ItemMapping.HardCurrencyItem, hard - Hard), "")));
         Services.MakeGameServices();
@@ -42,7 +42,7 @@ internal sealed class SocialVisit : IDisposable
     public static decimal Soft => Amount("soft");
     public static decimal Hard => Amount("hard");
 
-    private static decimal Amount(string item) => Services.User.Game.Inventory.GetAmount(Services.User.Game.GameBalance.GetItem(item)!);
+    private static decimal Amount(string item) => Services.User.Game.Inventory.GetAmount(Services.Balance.GetItem(item)!);
 
     /// <summary>What other threads load, or a race server says, comes late on a busy machine: game time alone does not end the wait.</summary>
     public void Until(Func<bool> condition)

@@ -115,7 +115,7 @@ public sealed class LookTests : IDisposable
             case 3: Open(CarCustomizePart.UnderglowLight, () => Model.ChangeColor(color)); break;
             case 4: Model.RemoveUnderglowColor(); break;
             case 5: Open(CarCustomizePart.Smoke, () => Model.ChangeColor(chance.Next(2) == 0 ? Color.White : color)); break;
-            case 6: Open(CarCustomizePart.Rims, () => Model.SelectRim(Pick([.. Services.User.Game.GameBalance.Rims]).Template)); break;
+            case 6: Open(CarCustomizePart.Rims, () => Model.SelectRim(Pick([.. Services.Balance.Rims]).Template)); break;
             case 7: if (Model.GoodsCart.Count > 0) Model.DeleteGoods(Pick(Model.GoodsCart).CustomizationPart); break;
             default:
                 Open(CarCustomizePart.BodyKits, () =>
