@@ -50,10 +50,10 @@ public sealed class UpdaterTests : IDisposable
         Assert.Empty(order);
 
         _game.Step();
-        _game.Step();
 
         Assert.Equal([1, 2], order);
         Assert.True(failing.IsFaulted && later.IsCompletedSuccessfully);
+        Assert.Single(_game.Errors); // nobody waited for it
     }
 
 }
