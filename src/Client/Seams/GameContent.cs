@@ -1,4 +1,5 @@
 using Balance;
+using Balance.Assets;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Remote;
@@ -16,8 +17,6 @@ internal sealed class LocalBalanceProvider : IBalanceProvider
 /// <summary>The configuration that the game is shipped with. It is read once a process and never changes, so any thread may use it.</summary>
 public static class GameContent
 {
-    private const string Package = "Balance/Generated/BalancePackageData";
-
     private static readonly Lock Lock = new();
     private static readonly Lazy<CityContent> LazyCity = new(static () => CityContent.Load(ReadFile(CityContent.PackagePath)));
     private static Task<BalanceDatabase>? _reading;
@@ -39,7 +38,7 @@ public static class GameContent
         Assets.ReadFile(address) ?? throw new BalanceContentException($"The game is not complete: \"{address}\" is missing. Install it again.");
 
     /// <summary>The balance as it was compiled.</summary>
-    public static byte[] ReadPackage() => ReadFile(Package);
+    public static BalancePackageAsset ReadPackage() => new(ReadFile(BalanceAssetManager.PackagePath));
 
-    private static BalanceDatabase Read() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(ReadPackage())));
+    private static BalanceDatabase Read() => BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(ReadPackage().Data)));
 }

@@ -6,9 +6,18 @@ using Vantra;
 
 namespace Balance.Assets;
 
-/// <summary>The package of configuration records that is shipped with the game. It holds its version and hash itself.</summary>
-/// <param name="Data">As the content compiler wrote it.</param>
-public sealed record BalancePackageAsset(byte[] Data);
+/// <summary>The package of configuration records that is shipped with the game.</summary>
+/// <param name="data">As the content compiler wrote it.</param>
+public sealed class BalancePackageAsset(byte[] data)
+{
+    private readonly Lazy<BalancePackageData> _written = new(() => Serializer.DeserializeFromBson<BalancePackageData>(new MemoryStream(data).Decompress())!);
+
+    public byte[] Data => data;
+    public string? Version => _written.Value.Version;
+
+    /// <summary>The same for the same records.</summary>
+    public string? Hash => _written.Value.Hash;
+}
 
 /// <summary>What a path in the configuration stands for.</summary>
 public sealed record AssetReference(string Path, object Object);
@@ -31,7 +40,9 @@ public static class BalanceAssetManager
     public const string ResourcesBalanceDirPath = "Balance";
     public const string ResourcesGeneratedDirPath = ResourcesBalanceDirPath + "/Generated";
 
-    private const string PackagePath = ResourcesGeneratedDirPath + "/BalancePackageData", ListPath = ResourcesGeneratedDirPath + "/BalanceAssetData";
+    public const string PackagePath = ResourcesGeneratedDirPath + "/BalancePackageData";
+
+    private const string ListPath = ResourcesGeneratedDirPath + "/BalanceAssetData";
 
     /// <summary>What cards show; pictures that fill the screen wait until they are wanted.</summary>
     private const string OnCards = "Icons/";
@@ -40,12 +51,6 @@ public static class BalanceAssetManager
     {
         public BalanceAssetReferenceAsset? List { get; set; }
     }
-
-    /// <exception cref="BalanceContentException">The game was built without it.</exception>
-    public static async Task<BalancePackageAsset> LoadPackageAsync() =>
-        await DoLoadAsync(PackagePath, typeof(byte[])) is byte[] data
-            ? new(data)
-            : throw new BalanceContentException("BalancePackageAsset is absent!");
 
     /// <summary>Loads the pictures of all cards beside the game and keeps them: no card comes up empty.</summary>
     public static async Task LoadListAsync()

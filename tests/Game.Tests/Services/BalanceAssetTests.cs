@@ -36,9 +36,9 @@ public sealed class BalanceAssetTests : IDisposable
 
     private BalanceDatabase LoadPackage()
     {
-        var load = BalanceAssetManager.LoadPackageAsync();
+        var load = GameContent.LoadAsync();
         Finish(load);
-        return BalanceDatabase.LoadFromSources(new BalanceSource("", new MemoryStream(load.Result.Data)));
+        return load.Result;
     }
 
     [Fact]
@@ -46,6 +46,8 @@ public sealed class BalanceAssetTests : IDisposable
     {
         var assets = Serializer.DeserializeFromBson<BalanceAssetData>(Assets.Load<byte[]>("Balance/Generated/BalanceAssetData"))!;
         Assert.All(assets.AssetRefs.Concat<BaseVantraAssetRef>(assets.SpriteRefs), asset => Assert.NotNull(asset.Load()));
+
+        Assert.Equal(GameContent.ReadPackage().Version, assets.Version);
 
         var balance = LoadPackage();
         Assert.All(balance.GetAll<CarBalance>(), car => Assert.NotNull(car.CarIcon.Load<Texture>()));

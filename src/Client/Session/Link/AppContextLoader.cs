@@ -24,7 +24,7 @@ public static class AppContextLoader
     private static async Task<IBackEndLink> ConnectBeside(Uri server)
     {
         var link = await LocalLink.Connect(server);
-        if (link.Content == LocalLink.GetMark(GameContent.ReadPackage())) return link;
+        if (link.Content == LocalLink.GetMark(GameContent.ReadPackage().Data)) return link;
         link.Dispose();
         throw new RemoteException("The server plays with another version of the game's content. Build both from the same state.");
     }
