@@ -72,10 +72,12 @@ public sealed class SceneLoaderTests : IDisposable
         _game.Step();
         var second = SceneLoader.Load("CarShop", false, true);
         Assert.Same(second, SceneLoader.Load("CarShop", false, true));
+        _game.Until(() => LoadingSceneManager.LoadingInProgress);
 
         Assert.False(_game.Finish(first));
         Assert.True(_game.Finish(second));
         Assert.Equal("CarShop", AdditiveScene.ActiveScene);
+        Assert.False(LoadingSceneManager.LoadingInProgress);
     }
 
     [Fact]

@@ -11,7 +11,11 @@ public static class LoadingSceneManager
     private sealed class Shared
     {
         public string SceneName { get; set; } = "";
+        public int Loads { get; set; }
     }
+
+    /// <summary>A scene is on its way.</summary>
+    public static bool LoadingInProgress => State.Loads > 0;
 
     /// <summary>A plain scene that is loaded comes again only after <see cref="ResetLoadedScene"/>; one that nobody offers never.</summary>
     public static bool CanLoad(string sceneName)
@@ -27,7 +31,19 @@ public static class LoadingSceneManager
 
     internal static async Task<bool> Load(string sceneName, bool additive)
     {
-        if (additive) return await Scenes.LoadAsync(sceneName, inAddition: true);
+        State.Loads++;
+        try
+        {
+            return additive ? await Scenes.LoadAsync(sceneName, inAddition: true) : await Replace(sceneName);
+        }
+        finally
+        {
+            State.Loads--;
+        }
+    }
+
+    private static async Task<bool> Replace(string sceneName)
+    {
         MemoryCleaner.CleanMemory();
         if (!await Scenes.LoadAsync(sceneName)) return false;
         if (Scenes.Active.Name == sceneName) State.SceneName = sceneName;
