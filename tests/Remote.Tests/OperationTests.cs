@@ -76,6 +76,7 @@ public sealed class OperationTests
         { x => x.GetGcpAccessToken(), "server '' Server.Remote.Calls.GetGcpAccessTokenCall" },
         { x => x.StoreCarImage("p", "car-1.png", null), "server 'p' Server.Remote.Calls.StoreCarImageCall {FileName:car-1.png}" },
         { x => x.GetAvailableCarIcons("p", "car"), "server '' QVX.Cloud.Shared.Remote.Calls.GetAvailableCarIconsCall {CarObjectId:car}" },
+        { x => ((RemoteMethodExecutor)x).GetGetAvailableCarIcons("p", "car"), "server 'p' QVX.Cloud.Shared.Remote.Calls.GetAvailableCarIconsCall {CarObjectId:car}" },
         { x => x.ValidateRace("p", RaceMode.Trial, new() { PlayerCarAssetName = "asset" }),
             "server 'p' Server.Remote.Calls.RaceValidation.ValidateRaceCall {Details:{PlayerCarAssetName:asset}}" },
 

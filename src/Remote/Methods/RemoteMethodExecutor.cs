@@ -135,6 +135,10 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
     public Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId) =>
         Send(NoPlayer, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
 
+    /// <summary>The same, asked in the player's name.</summary>
+    public Task<GetAvailableCarIconsCallResult> GetGetAvailableCarIcons(string playerId, string carObjectId) =>
+        Send(playerId, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
+
     public Task<ValidateRaceCallResult> ValidateRace(string playerId, RaceMode mode, RaceValidationDetails details) =>
         Send(playerId, new ValidateRaceCall { RaceMode = mode, Details = details });
 
