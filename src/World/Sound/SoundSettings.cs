@@ -9,8 +9,8 @@ public interface ISoundSettings
     bool IsMusicEnabled { get; }
     bool IsHapticsEnabled { get; }
 
-    /// <summary>0 to 1.</summary>
-    float SfxVolume { get; }
+    /// <summary>0 to 1. A new one is stored.</summary>
+    float SfxVolume { get; set; }
     float MusicVolume { get; }
 }
 
@@ -33,7 +33,7 @@ public static class SoundSettings
         public bool IsSoundEnabled => true;
         public bool IsMusicEnabled => true;
         public bool IsHapticsEnabled => true;
-        public float SfxVolume => 1;
+        public float SfxVolume { get; set; } = 1;
         public float MusicVolume => 1;
     }
 }

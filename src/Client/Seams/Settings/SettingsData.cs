@@ -39,12 +39,21 @@ public sealed class SettingsData : ISoundSettings, IQualitySettings
     bool ISoundSettings.IsSoundEnabled => IsSoundEnabled;
     bool ISoundSettings.IsMusicEnabled => IsMusicEnabled;
     bool ISoundSettings.IsHapticsEnabled => IsHapticsEnabled;
-    float ISoundSettings.SfxVolume => SfxVolume;
     float ISoundSettings.MusicVolume => MusicVolume;
     bool IQualitySettings.FramerateIsLimited => FramerateIsLimited;
     QualityLevel IQualitySettings.QualityLevel { get => QualityLevel; set => QualityLevel = value; }
     int IQualitySettings.QualityLevelIndex => QualityLevelIndex;
     bool IQualitySettings.IsQualityLevelSetByPlayer { get => IsQualityLevelSetByPlayer; set => IsQualityLevelSetByPlayer = value; }
+
+    float ISoundSettings.SfxVolume
+    {
+        get => SfxVolume;
+        set
+        {
+            SfxVolume = value;
+            Save();
+        }
+    }
 
     /// <summary>Something is different, and holds at once.</summary>
     public event Action? Changed;

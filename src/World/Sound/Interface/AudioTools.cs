@@ -11,7 +11,14 @@ public static class AudioTools
     public static Randomer Randomizer { get; } = new();
 
     /// <summary>Of the effects, 0 to 1. The mix applies it to all that sounds.</summary>
-    public static float SoundVolume => SoundSettings.Current.SfxVolume;
+    public static float SoundVolume
+    {
+        get => SoundSettings.Current.SfxVolume;
+        set
+        {
+            if (value != SoundVolume) SoundSettings.Current.SfxVolume = value;
+        }
+    }
 
     public static void PlaySound(Clip? clip, float volume = 1, float pitch = 1)
     {
