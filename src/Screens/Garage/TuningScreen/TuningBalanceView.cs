@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Two figures and the slider that trades the one for the other.</summary>
-public abstract class TuningBalanceView(TuningType type, TuningChartView chart, Action<float> onSliderChanged) : TuningCategoryView(type)
+public abstract class TuningBalanceView(TuningType type, UIGraph chart, Action<float> onSliderChanged) : TuningCategoryView(type)
 {
     private readonly UIAscentDescentView _power = new(), _other = new();
     private readonly Label _otherEnd = new() { Role = Style.Detail, Color = Style.SecondText };

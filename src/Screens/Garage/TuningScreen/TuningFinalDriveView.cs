@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>A slider for the final drive and one for each gear.</summary>
-public sealed class TuningFinalDriveView(TuningScreenPresenter presenter, TuningChartView chart, TuningSlidersSelector selector) : TuningCategoryView(TuningType.FinalDrive)
+public sealed class TuningFinalDriveView(TuningScreenPresenter presenter, UIGraph chart, TuningSlidersSelector selector) : TuningCategoryView(TuningType.FinalDrive)
 {
     private const float Top = 28, Row = 74;
 

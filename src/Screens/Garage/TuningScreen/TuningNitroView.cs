@@ -3,7 +3,7 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>More power from the nitro, or more of its time.</summary>
-public sealed class TuningNitroView(TuningScreenPresenter presenter, TuningChartView chart)
+public sealed class TuningNitroView(TuningScreenPresenter presenter, UIGraph chart)
     : TuningBalanceView(TuningType.Nitro, chart, presenter.OnNitroSliderChanged)
 {
     protected override void RepaintInternal(TuningScreenModel model) => Repaint(

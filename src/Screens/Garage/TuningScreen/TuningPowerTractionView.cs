@@ -3,7 +3,7 @@ using Vantra;
 namespace QVX.UI;
 
 /// <summary>More power from the engine, or more grip.</summary>
-public sealed class TuningPowerTractionView(TuningScreenPresenter presenter, TuningChartView chart)
+public sealed class TuningPowerTractionView(TuningScreenPresenter presenter, UIGraph chart)
     : TuningBalanceView(TuningType.PowerAndTraction, chart, presenter.OnPowerTractionSliderChanged)
 {
     protected override void RepaintInternal(TuningScreenModel model) => Repaint(

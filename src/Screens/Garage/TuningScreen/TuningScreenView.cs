@@ -14,7 +14,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
     private readonly TuningCategoriesView _categories = new();
     private readonly Button _reset = new() { Icon = Icon.Undo };
 
-    public TuningChartView Chart { get; } = new();
+    public UIGraph Chart { get; } = new();
 
     protected override SceneObject Build()
     {

@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>What the open tuning does, as lines, on a panel of 436×496.</summary>
-public sealed class TuningChartView : UiComponent
+public sealed class UIGraph : UiComponent
 {
     /// <summary>The room above the limiter, in per cent of it.</summary>
     private const int OverRevLimiterMaxValue = 20;
@@ -36,18 +36,23 @@ public sealed class TuningChartView : UiComponent
         var limit = model.OverRevLimiter * (1 + OverRevLimiterMaxValue / 100f);
         InitGraph(
             "lbl_testdrive_topspeed", ChartScale.GenerateAxisMarkup(max, 7, unit),
-            ChartScale.GenerateAxisMarkup(limit, (int)(limit / Thousand) + 1, "lbl_tuning_rpm".Localize(), 1 / Thousand),
-            new(model.OverRevLimiter / Thousand, Amounts.Write(model.OverRevLimiter)));
+            ChartScale.GenerateAxisMarkup(limit, (int)(limit / Thousand) + 1, "lbl_tuning_rpm".Localize(), 1 / Thousand), hasTopSpeed: true);
+        UpdateRpmLine(model.OverRevLimiter);
         UpdateGears(model.TuningGraphInfo.Select(point => new Vector2(point.Speed * factor, point.Rpm / Thousand)), chosenGear);
     }
 
-    /// <param name="limit">Only the gears have one, and a top speed.</param>
-    private void InitGraph(string caption, ChartAxis across, ChartAxis up, ChartLimit? limit = null)
+    private void InitGraph(string caption, ChartAxis across, ChartAxis up, bool hasTopSpeed = false)
     {
+        ClearGraph();
         _caption.Localize(caption);
-        _topSpeed.Object.SetActive(limit is not null);
-        (Chart.Across, Chart.Up, Chart.Limit) = (across, up, limit);
+        _topSpeed.Object.SetActive(hasTopSpeed);
+        (Chart.Across, Chart.Up) = (across, up);
     }
+
+    /// <summary>The red line, where the limiter cuts in.</summary>
+    private void UpdateRpmLine(int currentOverRev) => Chart.Limit = new(currentOverRev / Thousand, Amounts.Write(currentOverRev));
+
+    private void ClearGraph() => (Chart.Lines, Chart.Dots, Chart.Limit) = ([], [], null);
 
     private void UpdateGears(IEnumerable<Vector2> points, int chosenGear)
     {
