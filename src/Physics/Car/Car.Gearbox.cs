@@ -167,6 +167,9 @@ public sealed partial class Car
         m_clutchCurveY[i] = (Fix64)y;
     }
 
+    /// <summary>Ends a curve. Each sample counts as soon as it is set, so nothing is left to do.</summary>
+    public void SetClutchMapCurveFinalize() { }
+
     /// <summary>The torque that the clutch can pass at the moment.</summary>
     public Fix64 GetClutchTorque()
     {

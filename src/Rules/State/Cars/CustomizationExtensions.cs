@@ -12,7 +12,7 @@ public readonly record struct CustomizationItem(CustomizationPart CustomizationP
 
 public static class CustomizationExtensions
 {
-    public const string DefaultSmokeColorHex = "#FFFFFFFF";
+    public const string DefaultSmokeColor = "#FFFFFFFF";
     public const string StockVariantName = "Stock";
 
     /// <summary>How prices and records call what the look has for the part.</summary>
@@ -22,7 +22,7 @@ public static class CustomizationExtensions
         CustomizationPart.CustomColors => customize.PaintColor,
         CustomizationPart.CustomMaterial => customize.PaintMaterial?.ToString(),
         CustomizationPart.Rims => customize.Rim,
-        CustomizationPart.Smoke => customize.SmokeColor == DefaultSmokeColorHex ? StockVariantName : customize.SmokeColor,
+        CustomizationPart.Smoke => customize.SmokeColor == DefaultSmokeColor ? StockVariantName : customize.SmokeColor,
         CustomizationPart.Underglow => string.IsNullOrEmpty(customize.UnderglowColor) ? StockVariantName : customize.UnderglowColor,
         CustomizationPart.FrontBumper => customize.BodyKits.FrontBumper?.ToString(),
         CustomizationPart.RearBumper => customize.BodyKits.RearBumper?.ToString(),

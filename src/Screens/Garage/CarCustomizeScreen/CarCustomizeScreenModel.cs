@@ -14,7 +14,9 @@ namespace QVX.UI;
 /// </summary>
 public sealed partial class CarCustomizeScreenModel
 {
-    public static readonly Color DefaultSmokeColor = Color.Parse(CustomizationExtensions.DefaultSmokeColorHex);
+    public const string DefaultSmokeColorHex = CustomizationExtensions.DefaultSmokeColor;
+
+    public static readonly Color DefaultSmokeColor = Color.Parse(DefaultSmokeColorHex);
 
     private CarCustomizer _carCustomizer = null!;
     private Customize _stored;
@@ -188,5 +190,5 @@ public sealed partial class CarCustomizeScreenModel
     private static CustomizationVariant KitOf(Customize look, CarPart part) => look.BodyKits.GetBodyKit(part) ?? CustomizationVariant.S;
 
     private CustomizationVariant EffectiveStock(Customize look) => look.StockMaterial ?? _carCustomizer.GetDefaultVariant();
-    private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == CustomizationExtensions.DefaultSmokeColorHex;
+    private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == DefaultSmokeColorHex;
 }
