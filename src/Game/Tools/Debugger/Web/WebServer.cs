@@ -101,7 +101,7 @@ public sealed class WebServer : IDisposable
 
     private (int Status, string Type, string Text) DefaultRoute() => (200, "text/html", _page.Html);
 
-    /// <summary>Answers when it is done.</summary>
+    /// <summary>Answers when it is done. A script that asks for a cheat learns from the status whether it has worked.</summary>
     private async Task<(int Status, string Type, string Text)> ExecuteCheat(string name)
     {
         if (_cheats.FirstOrDefault(cheat => cheat.Name == name) is not { } cheat) return (404, Plain, $"There is no cheat {name}");
