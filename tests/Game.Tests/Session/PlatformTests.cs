@@ -1,3 +1,4 @@
+using Vantra;
 using YK.Auth.Core;
 
 namespace QVX.Tests.Session;
@@ -43,6 +44,21 @@ public class PlatformTests
         _platform.Name = "mika";
         game.Run(Services.Server.AuthUser.AddLogin(AuthProviderType.GooglePlayGames));
         Assert.Equal((anonymous, false), (Player, Services.Server.AuthUser.CanSignInGooglePlayGames));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheCodeThatProvesAPlayerStandsInNoLog(bool isAtHand)
+    {
+        _platform.HasCodeAtHand = isAtHand;
+        using var game = TestSession.Empty(_platform);
+        var log = new List<string>();
+        AppLogPrinter.InitializeRuntime();
+        EngineLog.WrittenOnGameThread += message => log.Add(message.Text);
+        game.SignIn();
+
+        Assert.False(Services.Server.AuthUser.CanSignInGooglePlayGames);
+        Assert.Contains(log, static line => line.Contains("mika"));
+        Assert.DoesNotContain(log, static line => line.Contains(TestPlatform.Proof));
     }
 
     [Fact]

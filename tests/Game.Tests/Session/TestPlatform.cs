@@ -1,33 +1,25 @@
 using QVX.BackEnd;
-using Vantra;
 using YK.Auth.Core;
+using YK.Auth.Google;
 
 namespace QVX.Tests.Session;
 
-/// <summary>A platform where somebody is signed in, or nobody.</summary>
-internal sealed class TestPlatform : IIdentityCheck
+/// <summary>A phone where somebody is signed in, or nobody.</summary>
+internal sealed class TestPlatform : IIdentityCheck, IPlayGames
 {
+    public const string Proof = "proof of ";
+
     /// <summary>Null for a player who says no.</summary>
     public string? Name { get; set; }
 
-    public bool IsGenuine(UserIdentifier identity) => identity.AuthData == "proof of " + identity.Identifier;
+    public bool HasCodeAtHand { get; set; } = true;
 
-    public IEnumerable<IAuthProvider> On(Preferences preferences) => [new Provider(this, preferences)];
+    public string UserId => Name!;
+    public string ServerAuthCode => HasCodeAtHand ? Proof + Name : "";
 
-    private sealed class Provider(TestPlatform platform, Preferences preferences) : InitableProvider(preferences)
-    {
-        private readonly Preferences _preferences = preferences;
+    public bool IsGenuine(UserIdentifier identity) => identity.AuthData == Proof + identity.Identifier;
 
-        public override AuthProviderType Type => AuthProviderType.GooglePlayGames;
-
-        public override Task<UserIdentifier> Login() => Task.FromResult(platform.Name is not { } name
-            ? UserIdentifier.EmptyIdentifier
-            : new() { ProviderType = Type, Identifier = name, AuthData = "proof of " + name });
-
-        public override Task LogOut()
-        {
-            _preferences.Delete(Type.ToString());
-            return Task.CompletedTask;
-        }
-    }
+    public void Activate() { }
+    public Task<bool> Authenticate() => Task.FromResult(Name is not null);
+    public Task<string> RequestServerAuthCode() => Task.FromResult(Proof + Name);
 }

@@ -9,6 +9,7 @@ using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Vantra;
+using YK.Auth.Google;
 
 namespace QVX.Tests.Session;
 
@@ -160,9 +161,9 @@ internal sealed class TestSession : IDisposable
         });
         Link = new(new InProcessLink(Core, isInline: true));
         Services.Set(new UserData(Time));
+        if (_platform is not null) Services.Set<IPlayGames>(_platform);
         Services.Set(new ServerData(
-            () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), _preferences,
-            _platform?.On(_preferences) ?? [])
+            () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), _preferences)
         {
             Report = Errors.Add,
         });

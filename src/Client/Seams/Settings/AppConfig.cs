@@ -9,6 +9,9 @@ public sealed class AppConfigData
     public string Environment = "";
     public string AssetsUrl = "";
     public string Version = "";
+
+    /// <summary>Only builds for phones need one.</summary>
+    public string GoogleWebId = "";
 }
 
 public static class AppConfig

@@ -24,10 +24,9 @@ public sealed partial class ServerData
     /// <param name="queue">Null for one of its own.</param>
     /// <param name="sessionId">Null for that of this process.</param>
     /// <param name="preferences">Remember who signs in; null for those of the program.</param>
-    /// <param name="platforms">Whom players can sign in with besides. The desktop has none.</param>
     public ServerData(
         Func<Task<IBackEndLink>> connect, TimeProvider time, RemoteMethodCallQueue? queue = null, string? sessionId = null,
-        Preferences? preferences = null, params IEnumerable<IAuthProvider> platforms)
+        Preferences? preferences = null)
     {
         _connect = connect;
         _open = link => new(link.Functions)
@@ -38,7 +37,7 @@ public sealed partial class ServerData
             SessionId = sessionId ?? SessionInfo.SessionId,
             Failed = error => _game.InvokeAsync(() => OnCallFailed(error)),
         };
-        AuthUser = new(this, preferences ?? AppData.Preferences, platforms);
+        AuthUser = new(this, preferences ?? AppData.Preferences);
     }
 
     public ServerData(IBackEndLink link, TimeProvider time) : this(() => Task.FromResult(link), time) { }

@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Logger;
 using Vantra;
 using YK.Auth;
 using YK.Auth.Core;
+using YK.Auth.Google;
 
 namespace QVX.Server;
 
@@ -23,11 +24,10 @@ public sealed partial class AuthUser
     private readonly AuthManager _manager;
     private LocalUserId? _user;
 
-    /// <param name="providers">The desktop has none.</param>
-    internal AuthUser(ServerData server, Preferences preferences, IEnumerable<IAuthProvider> providers)
+    internal AuthUser(ServerData server, Preferences preferences)
     {
         _server = server;
-        _manager = new(new RemoteUserIdResolver(server), providers, preferences, () => Recall());
+        _manager = new(new RemoteUserIdResolver(server), CreateProviders(preferences), preferences, () => Recall());
         DeepLinkData.OnIdentityAuthCode += OnDeepLinkAuthUser;
     }
 
@@ -48,11 +48,21 @@ public sealed partial class AuthUser
     /// <summary>The publisher's. Null before the sign-in.</summary>
     public OrvaneAccount? OvAccount => Services.User.GameContext?.OrvaneAccount;
 
+    /// <summary>By which Google knows the game.</summary>
+    public static string GoogleWebId => AppConfig.Config.GoogleWebId;
+
     public bool CanSignInGooglePlayGames => Providers.Contains(GetDefaultPlatformProvider()) && !_manager.GetLoggedInPlatforms().Contains(GetDefaultPlatformProvider());
 
     private static AuthProviderType GetDefaultPlatformProvider() => AuthProviderType.GooglePlayGames;
 
     private static string PlayerId => Services.User.GameContext?.PlayerId ?? "";
+
+    /// <summary>Those that the platform has: on a desktop none, and nobody is offered one.</summary>
+    private static IEnumerable<IAuthProvider> CreateProviders(Preferences preferences)
+    {
+        if (Services.Find<IPlayGames>() is { } games) yield return new GooglePlayGamesAuthProvider(games, preferences);
+        if (Services.Find<IGoogleSignIn>() is { } google) yield return new GoogleAuthProvider(google, GoogleWebId, preferences);
+    }
 
     /// <summary>Completes when a player is there. Who is there already stays.</summary>
     public async Task WaitAuthorization()

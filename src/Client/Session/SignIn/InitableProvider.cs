@@ -13,4 +13,7 @@ public abstract class InitableProvider(Preferences preferences) : IAuthProvider
 
     public virtual async Task<UserIdentifier> Init() =>
         preferences.GetText(Type.ToString()).Length > 0 ? await Login() : UserIdentifier.EmptyIdentifier;
+
+    /// <summary>The next start logs nobody in.</summary>
+    protected void Forget() => preferences.Delete(Type.ToString());
 }
