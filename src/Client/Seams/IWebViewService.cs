@@ -12,12 +12,57 @@ public interface IWebViewService
     Task Initialize();
 }
 
-/// <summary>A desktop has browsers: no page opens inside the game.</summary>
+/// <summary>Shows pages over the game. A build for a phone puts it into the services before the game starts; a desktop has browsers instead.</summary>
+public interface IWebViews
+{
+    /// <summary>Loads what a page stands in.</summary>
+    Task Initialize();
+
+    IWebView Open(string url);
+}
+
+/// <summary>A page over the game.</summary>
+public interface IWebView
+{
+    /// <summary>By the player.</summary>
+    event Action? Closed;
+    void Close();
+}
+
 public sealed class WebViewService : IWebViewService
 {
-    public void OpenUrl(string url) => Desktop.Open(url);
-    public void CloseView() { }
-    public Task Initialize() => Task.CompletedTask;
+    private IWebView? _webView;
+
+    private static IWebViews? Views => Services.Find<IWebViews>();
+
+    public void OpenUrl(string url) => OpenExternalBrowser(url);
+
+    public void OpenExternalBrowser(string url) => Desktop.Open(url);
+
+    /// <summary>Over the game, where the platform can do that; there is one such page at a time.</summary>
+    public void OpenInternalBrowser(string url)
+    {
+        CloseView();
+        if (Views is not { } views)
+        {
+            OpenExternalBrowser(url);
+            return;
+        }
+        var opened = _webView = views.Open(url);
+        opened.Closed += () =>
+        {
+            if (_webView == opened) _webView = null;
+        };
+    }
+
+    public void CloseView()
+    {
+        var open = _webView;
+        _webView = null;
+        open?.Close();
+    }
+
+    public Task Initialize() => Views?.Initialize() ?? Task.CompletedTask;
 }
 
 public static partial class Services
