@@ -13,7 +13,9 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
     private const string MobileContext = "iglu:com.snowplowanalytics.snowplow/mobile_context/jsonschema/1-0-1";
 
     private readonly CancellationTokenSource _stop = new();
+    private readonly SnowplowSubject _subject = new();
     private IReadOnlyList<SnowplowEventBase> _events = [];
+    private JObject[] _customContext = [];
     private SnowplowTracker? _snowplowTracker;
     private Task _lastEvent = Task.CompletedTask;
 
@@ -35,7 +37,8 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
     {
         if (_snowplowTracker is null) return;
         var schema = $"iglu:{schemaVendor}/{evt.Name}/jsonschema/{evt.SchemaVersion}";
-        _lastEvent = _snowplowTracker.Track(UserId, new JObject { ["schema"] = schema, ["data"] = JObject.FromObject(evt.Data) }, InitializeCustomContext());
+        _subject.SetUserId(UserId);
+        _lastEvent = _snowplowTracker.Track(new JObject { ["schema"] = schema, ["data"] = JObject.FromObject(evt.Data) }, _customContext);
         _lastEvent.Forget();
     }
 
@@ -57,20 +60,22 @@ public sealed class SnowplowAnalyticsService(Uri collector, string schemaVendor,
     private void ContinueInit()
     {
         var name = $"{AppId}_{(environment == AppEnvironment.Production ? "production" : "develop")}";
+        _customContext = InitializeCustomContexts();
         var session = new SnowplowSession(UserId, TimeProvider.System);
-        _snowplowTracker = new(collector, name, AppId, AppData.Folder.PathOf(BufferFile), session, TimeProvider.System);
+        _snowplowTracker = new(collector, name, AppId, AppData.Folder.PathOf(BufferFile), _subject, session, TimeProvider.System);
         session.Run(_stop.Token).Forget();
         _snowplowTracker.Run(_stop.Token).Forget();
         new SnowplowBootStartEvent().Send();
         new SnowplowClientDeviceEvent().Send();
     }
 
-    private static JObject InitializeCustomContext() => new()
+    private static JObject[] InitializeCustomContexts()
     {
-        ["schema"] = MobileContext,
-        ["data"] = new JObject
+        var device = new JObject
         {
             ["osType"] = Extentions.GetOperatingSystemName(), ["osVersion"] = Device.System, ["deviceManufacturer"] = Device.Model, ["deviceModel"] = Device.Model,
-        },
-    };
+        };
+        if (AndroidIdProvider.TryGetAdvertisingId(out var advertisingId)) device["androidIdfa"] = advertisingId;
+        return [new() { ["schema"] = MobileContext, ["data"] = device }];
+    }
 }

@@ -10,7 +10,7 @@ namespace QVX;
 /// <summary>Speaks with a Snowplow collector. Events wait in a file until it has taken them.</summary>
 /// <param name="nameSpace">Tells trackers apart that send to the same collector.</param>
 /// <param name="path">Of the file.</param>
-internal sealed class SnowplowTracker(Uri collector, string nameSpace, string appId, string path, SnowplowSession session, TimeProvider time)
+internal sealed class SnowplowTracker(Uri collector, string nameSpace, string appId, string path, SnowplowSubject subject, SnowplowSession session, TimeProvider time)
 {
     private const string EventSchema = "iglu:com.snowplowanalytics.snowplow/unstruct_event/jsonschema/1-0-0";
     private const string ContextsSchema = "iglu:com.snowplowanalytics.snowplow/contexts/jsonschema/1-0-1";
@@ -18,17 +18,17 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(10), LongPause = TimeSpan.FromSeconds(60);
 
     private readonly EventCollector _events = new(
-        new JsonFileBuffer(new(path)), new SnowplowRemote(collector, time), new DummyAttributes(), new SequentialTaskScheduler());
+        new JsonFileBuffer(new(path)), new SnowplowRemote(collector, time), subject, new SequentialTaskScheduler());
 
     /// <param name="contexts">Self-describing, as the event.</param>
     /// <returns>Completes when the event is written.</returns>
-    public Task Track(string userId, JObject selfDescribing, params ReadOnlySpan<JObject> contexts)
+    public Task Track(JObject selfDescribing, params ReadOnlySpan<JObject> contexts)
     {
         var id = Guid.NewGuid().ToString();
-        return Track(id, userId, selfDescribing, [.. contexts, session.Describe(id)]);
+        return Track(id, selfDescribing, [.. contexts, session.Describe(id)]);
     }
 
-    private Task Track(string id, string userId, JObject selfDescribing, JArray contexts) => _events.Track("ue", time.GetUtcNow() - DateTimeOffset.UnixEpoch, new EventAttributes
+    private Task Track(string id, JObject selfDescribing, JArray contexts) => _events.Track("ue", time.GetUtcNow() - DateTimeOffset.UnixEpoch, new EventAttributes
     {
         { "e", "ue" },
         { "eid", id },
@@ -37,7 +37,6 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
         { "aid", appId },
         { "p", GetCurrentDevicePlatform() },
         { "tv", "vantra-1" },
-        { "uid", userId },
         { "ue_px", Pack(EventSchema, selfDescribing) },
         { "cx", Pack(ContextsSchema, contexts) },
     });
@@ -65,11 +64,6 @@ internal sealed class SnowplowTracker(Uri collector, string nameSpace, string ap
 
     private static string Pack(string schema, JToken data) =>
         Convert.ToBase64String(Encoding.UTF8.GetBytes(new JObject { ["schema"] = schema, ["data"] = data }.ToString(Formatting.None)));
-
-    private sealed class DummyAttributes : IEventAttributesProvider
-    {
-        public IEventAttributes GetAttributes(IEventAttributes? extension) => extension ?? new EventAttributes();
-    }
 }
 
 /// <summary>Posts events in portions that a collector takes. It knows one that comes twice by its id.</summary>
