@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using QVX.Customizer;
 using QVX.Race;
 using QVX.Tutorial;
 using QVX.UI;
@@ -60,6 +61,20 @@ public sealed class LessonRaceTests : IDisposable
         Assert.Equal(1, Services.RaceEvents.Running!.Car.Gear);
         StepUntil(() => GameTime.Scale == 0);
         Assert.Equal(1, Services.RaceEvents.Running!.Car.Gear);
+    }
+
+    [Fact]
+    public void AnyCarCanBeLentAsItIsSold()
+    {
+        Assert.NotEmpty(SettingsCar.GetCarNames());
+        Assert.All(SettingsCar.GetCarNames(), static name =>
+        {
+            var car = new SettingsCar { CarAsset = name };
+            car.OnCarNameValueChanged();
+            Assert.Contains(car.StockPaint, car.GetStockPaintMaterials());
+            Assert.All(car.Parts, static part => Assert.Contains(part.VariantName, part.Variants));
+            Assert.Equal(car.Parts.Select(static part => part.Part), CarCustomizer.From(car.Customization, name).InstalledParts.Keys.Order());
+        });
     }
 
     private void Begin(bool hasBurnout)
