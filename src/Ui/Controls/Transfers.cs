@@ -13,6 +13,9 @@ public sealed class GraphicAnchor : UiComponent
     [Authored] public bool ApplyColor { get; set; } = true;
     [Authored] public Color Color { get; set; } = Color.White;
 
+    /// <summary>The graphic is there as long as this element is.</summary>
+    public void SyncActive() => Graphic.SetActiveSafety(Object.ActiveInHierarchy);
+
     protected override void OnEnable()
     {
         Graphic.Object.SetActive(true);
@@ -46,6 +49,9 @@ public sealed class GraphicTransfer : UiComponent
     /// <summary>The other way round: the graphic gets this colour.</summary>
     [Authored] public bool ReplaceColor { get; set; }
     [Authored] public Color Color { get; set; } = Color.White;
+
+    /// <inheritdoc cref="GraphicAnchor.SyncActive"/>
+    public void SyncActive() => Graphic.SetActiveSafety(Object.ActiveInHierarchy);
 
     protected override void OnEnable()
     {

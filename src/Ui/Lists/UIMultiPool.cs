@@ -24,7 +24,7 @@ public sealed class UIMultiPool : UiComponent
     /// <summary>A shown row; none when no template is of that kind.</summary>
     public T? Get<T>(int num) where T : UIItemPool
     {
-        if (GetPoolByType(typeof(T), num) is not { View: { } template } kind) return null;
+        if (GetPool<T>(num) is not { View: { } template } kind) return null;
         var (rows, used) = _pools.GetValueOrDefault(template, (new(build: kind.Build), 0));
         _pools[template] = (rows, used + 1);
         return rows.GetOrCreateItem(used, template) as T;
@@ -41,6 +41,9 @@ public sealed class UIMultiPool : UiComponent
     {
         foreach (var template in Templates) template.View.Object.SetActive(false);
     }
+
+    /// <summary>Without a view where there is no such kind.</summary>
+    public UICustomPool GetPool<T>(int num) where T : UIItemPool => GetPoolByType(typeof(T), num);
 
     private UICustomPool GetPoolByType(Type type, int num) =>
         Templates.Find(template => template.View.GetType() == type && template.Num == num);
