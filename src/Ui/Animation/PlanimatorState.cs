@@ -56,6 +56,9 @@ public sealed class PlanimatorState
     public string? StateName => string.IsNullOrEmpty(Name) ? _clip?.Name : Name;
     public int FrameCount => _clip?.Frames ?? 0;
 
+    /// <summary>It plays something else than the whole clip in the clip's own time.</summary>
+    public bool CustomRange => _clip is not null && (RangeStart, RangeEnd, RangeDuration) != (0, FrameCount, _clip.Length);
+
     /// <summary>Step of the state's clock in this frame.</summary>
     public float DeltaTime => GameTime.StepOfMovement(IgnoreTimeScale, LongFrame, StepOfLongFrame);
 
@@ -67,6 +70,12 @@ public sealed class PlanimatorState
     };
 
     public void DefaultRange() => (RangeStart, RangeEnd, RangeDuration) = (0, FrameCount, _clip?.Length ?? 0);
+
+    /// <summary>Keeps to frames that the clip has.</summary>
+    public void ValidateRange()
+    {
+        if (_clip is not null) (RangeStart, RangeEnd) = (Math.Clamp(RangeStart, 0, FrameCount), Math.Clamp(RangeEnd, 0, FrameCount));
+    }
 
     public float FromTime01(float time01) => Math.Clamp(time01, 0, 1) * RangeDuration;
 

@@ -86,6 +86,8 @@ public static class PlayerPrefVariables
 
     public sealed class PrefIntDictionary(string key, Dictionary<string, int>? dictionary = null) : PrefDictionary<int>(key, dictionary)
     {
+        public Dictionary<string, int> IntDictionary { get => Dictionary; set => Dictionary = value; }
+
         protected override int ParseValue(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
     }
 
