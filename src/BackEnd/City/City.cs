@@ -10,10 +10,11 @@ internal sealed class City(StateArchive archive, Action<CityFile> prepare) : Sha
     });
 
     /// <summary>Of thousands of cards, which are never changed in their depth, in a millisecond.</summary>
-    protected override CityFile Copy(CityFile city) => new()
+    protected override CityFile Copy(CityFile city) => city with
     {
         Users = city.Users.ToDictionary(user => user.Key, user => user.Value.ToList()),
         Readmitted = new(city.Readmitted),
+        Accounts = new(city.Accounts),
         Cards = city.Cards.ToDictionary(card => card.Key, card => card.Value with { }),
         Clubs = Copies.Of(new CityFile { Clubs = city.Clubs }).Clubs,
         ClubLeavers = new(city.ClubLeavers),

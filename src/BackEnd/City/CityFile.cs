@@ -9,7 +9,7 @@ namespace QVX.BackEnd;
 
 /// <summary>What is stored of the city: all that players have in common.</summary>
 [Record(StoredRecord.Module)]
-public sealed class CityFile : IStoredFile
+public sealed record CityFile : IStoredFile
 {
     public int? Format { get; set; }
 

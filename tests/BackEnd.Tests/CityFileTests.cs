@@ -1,0 +1,36 @@
+using System.Collections;
+using QVX.BackEnd;
+using QVX.Serialization;
+
+namespace QVX.Tests;
+
+public sealed class CityFileTests
+{
+    /// <summary>The city that stays after a failed change is a copy, and the one that is written now and then, too.</summary>
+    [Fact]
+    public void AChangeThatFailsTakesNothingOfTheCityWithIt()
+    {
+        using var city = new TestCity();
+        city.Core.City.Change(file =>
+        {
+            file.Users["ann"] = [new()];
+            file.Readmitted["ben"] = "ann";
+            file.Accounts["account"] = new("ann");
+            file.Cards["ann"] = new() { Name = "Ann" };
+            file.Clubs["OWLS"] = new() { Victories = 3 };
+            file.ClubLeavers["ben"] = city.Time.Now;
+            Assert.All(Parts(file), Assert.NotEmpty); // whatever a city gets some day
+            return true;
+        });
+        var before = city.Core.City.Read(Serializer.SerializeToJson);
+
+        Assert.Throws<IOException>(() => city.Core.City.Change<bool>(file =>
+        {
+            foreach (var part in Parts(file)) part.Clear();
+            throw new IOException("The disk is full.");
+        }));
+        Assert.Equal(before, city.Core.City.Read(Serializer.SerializeToJson));
+    }
+
+    private static IEnumerable<IDictionary> Parts(CityFile file) => typeof(CityFile).GetProperties().Select(part => part.GetValue(file)).OfType<IDictionary>();
+}
