@@ -50,8 +50,7 @@ public sealed partial class SmallPublisherTests : IDisposable
 
         Assert.Equal(player.InternalId, (await SignIn(elsewhere, "jo@NIGHT.example")).InternalUserId);
         Assert.Equal(OrvaneAccount.Empty, await elsewhere.Ask.SyncOrvaneAccount(elsewhere.Id));
-        // Whoever leaves the account goes on as the guest he was; the next one begins anew. The game waits for its account.
-        Assert.Equal(elsewhere.InternalId, (await player.Ask.LogoutOrvaneAccount(player.Id)).InternalUserId);
+        // Whoever leaves the account goes on as the guest whom his device knows. The game waits for its account.
         Assert.Equal("", (await player.Ask.LogoutOrvaneAccount(player.Id)).InternalUserId);
         Assert.Equal(player.InternalId, (await SignIn(elsewhere, "jo@night.example")).InternalUserId);
     }

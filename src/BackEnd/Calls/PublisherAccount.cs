@@ -50,10 +50,9 @@ internal sealed class AnswerVerifyCodeAuthOrvaneAccount : IAnswer<PlayerRequest,
         if (!account.IsVerified || user.Length == 0) return null;
         return core.City.Change(city =>
         {
-            var game = city.Accounts.GetValueOrDefault(account.VerifiedId!, new(user));
-            var isOther = core.FindPlayerId(game.User) != request.PlayerId;
-            city.Accounts[account.VerifiedId!] = isOther ? game with { Guest = user } : game;
-            return isOther ? game.User : null;
+            city.Accounts.TryAdd(account.VerifiedId!, new(user));
+            var owner = city.Accounts[account.VerifiedId!].User;
+            return core.FindPlayerId(owner) == request.PlayerId ? null : owner;
         });
     }
 }
@@ -65,8 +64,8 @@ internal sealed class AnswerVerifyOrvaneAccount : IAnswer<PlayerRequest, VerifyO
 }
 
 /// <summary>
-/// The game stays with the account. The device goes on with the guest who played there before, or with a new one; an empty id asks
-/// for that.
+/// The game stays with the account. An empty id lets the device go on with the guest who played there before, whom it knows alone, or
+/// with a new one.
 /// </summary>
 internal sealed class AnswerLogoutOrvaneAccount : IAnswer<PlayerRequest, LogoutOrvaneAccountCall, LogoutOrvaneAccountCallResult>
 {
@@ -74,11 +73,7 @@ internal sealed class AnswerLogoutOrvaneAccount : IAnswer<PlayerRequest, LogoutO
     {
         var (core, account) = (request.Core, request.Game.OrvaneAccount);
         var game = account.IsVerified ? core.City.Read(city => city.Accounts.GetValueOrDefault(account.VerifiedId!)) : null;
-        if (core.Setup.Publisher is not null && game is not null && core.FindPlayerId(game.User) == request.PlayerId)
-        {
-            if (game.Guest is not null) core.City.Change(city => city.Accounts[account.VerifiedId!] = game with { Guest = null });
-            return new() { InternalUserId = game.Guest ?? "" };
-        }
+        if (core.Setup.Publisher is not null && game is not null && core.FindPlayerId(game.User) == request.PlayerId) return new() { InternalUserId = "" };
 
         // Nothing would lead back to this game: the player keeps it, without the account.
         if (account != OrvaneAccount.Empty)

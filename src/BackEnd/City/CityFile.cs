@@ -44,9 +44,8 @@ public sealed record CityFile : IStoredFile
 }
 
 /// <param name="User">The internal id that opens the game: it is told only to those who have signed in to the account.</param>
-/// <param name="Guest">Who played where the account was signed in to last, and goes on when it is left; null when nobody did.</param>
 [Record(StoredRecord.Module)]
-public sealed record AccountGame(string User, string? Guest = null);
+public sealed record AccountGame(string User);
 
 /// <summary>What is said in the clubs.</summary>
 [Record(StoredRecord.Module)]

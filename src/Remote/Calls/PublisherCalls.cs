@@ -52,7 +52,7 @@ public sealed record LogoutOrvaneAccountCall : ICall<LogoutOrvaneAccountCallResu
 [Record]
 public sealed class LogoutOrvaneAccountCallResult
 {
-    /// <summary>Whom to go on as; empty for a new player.</summary>
+    /// <summary>Whom to go on as; empty for the guest whom the device knows from before, or a new player.</summary>
     public string? InternalUserId { get; set; }
 }
 

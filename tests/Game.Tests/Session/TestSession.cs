@@ -32,7 +32,6 @@ internal sealed class TestSession : IDisposable
     private readonly IPublisher? _publisher;
     private readonly IRaceHost? _raceHost;
     private readonly TestSession? _host;
-    private Preferences _preferences = NewDevice();
 
     private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null)
     {
@@ -50,6 +49,9 @@ internal sealed class TestSession : IDisposable
     public FailingFolder Files { get; }
     public BackEndCore Core { get; private set; }
     public FaultyLink Link { get; private set; }
+
+    /// <summary>What it remembers. Another one counts from the next start on.</summary>
+    public Preferences Device { get; set; } = NewDevice();
 
     /// <summary>What the player was told.</summary>
     public List<Exception> Errors { get; } = [];
@@ -86,7 +88,7 @@ internal sealed class TestSession : IDisposable
     /// <param name="onNewDevice">The back end is the same, but the device has never seen the player.</param>
     public void Restart(bool onNewDevice = false)
     {
-        if (onNewDevice) _preferences = NewDevice();
+        if (onNewDevice) Device = NewDevice();
         Services.User.Dispose();
         Core.Dispose();
         Start();
@@ -163,7 +165,7 @@ internal sealed class TestSession : IDisposable
         Services.Set(new UserData(Time));
         if (_platform is not null) Services.Set<IPlayGames>(_platform);
         Services.Set(new ServerData(
-            () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), _preferences)
+            () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), Device)
         {
             Report = Errors.Add,
         });

@@ -10,11 +10,15 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
 {
     public const string UserIdPrefsKey = "yk.userId";
 
+    private const string GuestPrefsKey = "yk.guestId";
     private const string Connected = "connected";
 
     private readonly IAuthProvider[] _authProviders = [.. authProviders];
     private readonly Dictionary<AuthProviderType, UserIdentifier> _currentIdentifiers = [];
     private string _internalUserId = "";
+
+    /// <summary>Who played here before somebody's account did, and goes on when it is left; null for nobody.</summary>
+    public string? Guest => preferences.GetText(GuestPrefsKey) is { Length: > 0 } guest ? guest : null;
 
     public int CountLoggedInPlatforms => _currentIdentifiers.Count;
 
@@ -81,9 +85,12 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     }
 
     /// <summary>Goes on as another user. As long as the back end does not know him, nothing has changed.</summary>
-    public async Task<LocalUserId> SwitchUser(string internalUserId)
+    /// <param name="keepsGuest">Whoever plays now comes back when the other one leaves: no account leads to him.</param>
+    public async Task<LocalUserId> SwitchUser(string internalUserId, bool keepsGuest = false)
     {
         var user = await GetUser(internalUserId);
+        if (keepsGuest) preferences.Set(GuestPrefsKey, Guest ?? _internalUserId);
+        else if (internalUserId == Guest) preferences.Delete(GuestPrefsKey);
         _internalUserId = internalUserId;
         ClearPlatformIdentifiers();
         foreach (var identity in user.PlatformUsers) AddPlatformIdentifier(identity);

@@ -41,17 +41,17 @@ public sealed partial class AuthUser
     public Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string authCode) =>
         _server.MethodExecutor.VerifyCodeAuthOrvaneAccount(PlayerId, authCode);
 
-    /// <summary>Unlinks the account and goes on as the user who remains, or as a new one.</summary>
+    /// <summary>Unlinks the account and goes on as the user who remains, as the guest from before, or as a new one.</summary>
     public async Task LogoutOrvaneAccount()
     {
         await SplashScreen.Open();
         Log.Debug<AuthUser>($"Orvane logout for: {PlayerId}...");
         var next = (await _server.MethodExecutor.LogoutOrvaneAccount(PlayerId)).InternalUserId;
-        Log.Debug<AuthUser>(string.IsNullOrEmpty(next) ? "Create new anonymous account..." : "Switch after orvane logout");
-        if (string.IsNullOrEmpty(next)) next = Guid.NewGuid().ToString();
+        if (string.IsNullOrEmpty(next)) next = _manager.Guest;
+        Log.Debug<AuthUser>(next is null ? "Create new anonymous account..." : "Switch after orvane logout");
         Services.Settings.AccountIsSelected = false;
         Services.Settings.Save();
-        await SwitchAndPlatformResignUser(next);
+        await SwitchAndPlatformResignUser(next ?? Guid.NewGuid().ToString());
     }
 
     /// <summary>Ends a login in the browser.</summary>
@@ -71,7 +71,7 @@ public sealed partial class AuthUser
         }
         var isOther = !string.IsNullOrWhiteSpace(answer.InternalUserId) && answer.InternalUserId != InternalUserId;
         Log.Debug<AuthUser>($"{(isOther ? "Switch after verify" : "Verify")} auth code, account: {answer.Account}");
-        if (isOther) await SwitchAndPlatformResignUser(answer.InternalUserId!);
+        if (isOther) await SwitchAndPlatformResignUser(answer.InternalUserId!, keepsGuest: true);
         else await UpdateUser();
     }
 }

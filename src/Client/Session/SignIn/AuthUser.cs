@@ -137,13 +137,14 @@ public sealed partial class AuthUser
     }
 
     /// <summary>Goes on as another user and takes the platform's login along.</summary>
-    public async Task<LocalUserId?> SwitchAndPlatformResignUser(string internalUserId)
+    /// <inheritdoc cref="AuthManager.SwitchUser"/>
+    public async Task<LocalUserId?> SwitchAndPlatformResignUser(string internalUserId, bool keepsGuest = false)
     {
         await _manager.GetUser(internalUserId); // before anything is given up
         var identity = Providers.Contains(GetDefaultPlatformProvider()) ? await GetUserIdentifier(GetDefaultPlatformProvider()) : UserIdentifier.EmptyIdentifier;
         // The queue keeps the order: it is forgotten before it is linked anew.
         if (!identity.IsEmpty && await _manager.GetUserByPlatform(identity) is not null) _manager.Logout(GetDefaultPlatformProvider()).Forget();
-        _user = await _manager.SwitchUser(internalUserId);
+        _user = await _manager.SwitchUser(internalUserId, keepsGuest);
         if (!identity.IsEmpty) _user = await _manager.ApplyPlatformToUser(identity);
         await UpdateUser();
         await GoToLogin();

@@ -43,7 +43,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public void TheGameGoesWithItsAccountAndTheGuestWithTheDevice()
+    public void TheGameGoesWithItsAccountAndEachGuestWithHisDevice()
     {
         using var stage = new ScreenStage();
         using var session = TestSession.Empty(publisher: new Publisher());
@@ -52,15 +52,26 @@ public sealed class LoginTests
         SignInWithTheBrowser(session);
         Assert.Equal(player, Services.User.Id);
 
-        session.Restart(onNewDevice: true);
-        session.SignIn();
-        var guest = Services.User.Id;
-        Assert.NotEqual(player, guest);
-        SignInWithTheBrowser(session);
-        Assert.Equal((player, "Nova"), (Services.User.Id, Services.User.OrvaneName));
+        var guests = new Dictionary<Preferences, string?>();
+        while (guests.Count < 2)
+        {
+            session.Restart(onNewDevice: true);
+            session.SignIn();
+            guests.Add(session.Device, Services.User.Id);
+            SignInWithTheBrowser(session);
+            Assert.Equal((player, "Nova"), (Services.User.Id, Services.User.OrvaneName));
+        }
+        Assert.Equal(2, guests.Values.Except([player]).Count());
 
-        session.Run(Services.Server.AuthUser.LogoutOrvaneAccount());
-        Assert.Equal(guest, Services.User.Id);
+        foreach (var (device, guest) in guests)
+        {
+            session.Device = device;
+            session.Restart();
+            session.SignIn();
+            Assert.Equal(player, Services.User.Id);
+            session.Run(Services.Server.AuthUser.LogoutOrvaneAccount());
+            Assert.Equal(guest, Services.User.Id);
+        }
     }
 
     private static void SignInWithTheBrowser(TestSession session)
