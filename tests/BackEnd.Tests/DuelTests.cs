@@ -17,7 +17,7 @@ public sealed class DuelTests : IDisposable
 
     private readonly FakeHost _host = new();
     private readonly MortalFolder _files = new();
-    private readonly TestCity _city;
+    private TestCity _city;
 
     public DuelTests() => _city = new TestCity(_files, host: _host);
 
@@ -134,11 +134,14 @@ public sealed class DuelTests : IDisposable
         ann.AssertSame();
     }
 
+    /// <param name="isInTheGame">The back end: else it is a server, and the player has not stopped it.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ACrashBeforeTheRaceBringsTheStakeBackAndOneInItDoesNot(bool isRacing)
+    [InlineData(false, true, true)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    public void OnlyWhoeverStopsHisOwnGameInTheRaceLosesHisStake(bool isRacing, bool isInTheGame, bool comesBack)
     {
+        _city = new TestCity(_files, host: _host, endsWithTheGame: isInTheGame);
         var ann = Racer("Ann");
         Search(ann, forDriver: true);
         _city.Time.Advance(isRacing ? TimeSpan.FromMinutes(2) : TimeSpan.FromSeconds(4));
@@ -146,7 +149,7 @@ public sealed class DuelTests : IDisposable
 
         _city.Restart();
         var again = TestClient.SignedIn(_city, ann.InternalId);
-        Assert.Equal(isRacing ? Purse - Entry : Purse, Money(again));
+        Assert.Equal(comesBack ? Purse : Purse - Entry, Money(again));
         Search(again, forDriver: true);
         _city.Time.Advance(TimeSpan.FromSeconds(4));
         again.Take();

@@ -17,9 +17,9 @@ internal sealed class TestCity : IDisposable
     private static readonly CityContent People = CityContent.Load(File.ReadAllBytes(Content("Balance/Generated/CityPackageData.package")));
     public static readonly IReadOnlyDictionary<string, FullCarDesc> Cars = CarsFile.Load(Content("VyroConfigs/cars.json"));
 
-    public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null, IIdentityCheck? identities = null, bool checksRaces = false)
+    public TestCity(IStateFiles? files = null, DateTime? now = null, IRaceHost? host = null, IIdentityCheck? identities = null, bool checksRaces = false, bool endsWithTheGame = false)
     {
-        (_host, _identities, _checksRaces) = (host, identities, checksRaces);
+        (_host, _identities, _checksRaces, _endsWithTheGame) = (host, identities, checksRaces, endsWithTheGame);
         Time = now is { } start ? new ManualTime(start) : new ManualTime();
         Files = files ?? new MemoryFolder();
         Core = Start();
@@ -28,6 +28,7 @@ internal sealed class TestCity : IDisposable
     private readonly IRaceHost? _host;
     private readonly IIdentityCheck? _identities;
     private readonly bool _checksRaces;
+    private readonly bool _endsWithTheGame;
 
     public ManualTime Time { get; }
     public IStateFiles Files { get; }
@@ -65,5 +66,6 @@ internal sealed class TestCity : IDisposable
         RaceHost = _host,
         Identities = _identities,
         ChecksRaces = _checksRaces,
+        EndsWithTheGame = _endsWithTheGame,
     });
 }

@@ -38,6 +38,9 @@ public sealed class BackEndSetup
     /// <summary>Races on players' devices are driven again. Inside one player's own game there is nobody to cheat.</summary>
     public bool ChecksRaces { get; init; }
 
+    /// <summary>It runs inside the player's game: whoever stops it in the middle of a race has left that race himself.</summary>
+    public bool EndsWithTheGame { get; init; }
+
     /// <summary>For development only: with them a client can give itself anything.</summary>
     public bool AllowsAdminCommands { get; init; }
 

@@ -101,8 +101,8 @@ internal sealed partial class Duels
     }
 
     /// <summary>
-    /// What a stop of the back end has cut off. Nobody has lost a race against another player that never ended; whoever is alone
-    /// with a driver of the city has stopped it himself.
+    /// What a stop of the back end has cut off. Nobody has lost a race that never ended; but whoever stops his own game in one against a
+    /// driver of the city has left it.
     /// </summary>
     public void Mend(PlayerRequest request)
     {
@@ -112,7 +112,7 @@ internal sealed partial class Duels
             Settle(request, match.MatchId);
             return;
         }
-        if (match is { Phase: MatchPhase.Racing, IsAmongPlayers: false }) Lose(request);
+        if (core.Setup.EndsWithTheGame && match is { Phase: MatchPhase.Racing, IsAmongPlayers: false }) Lose(request);
         else DuelEntry.PayBack(request, match.MatchId);
         request.Afterwards(() => Tell(request.PlayerId, match.MatchId, PvpStakesStatusEvent.Fail("The duel was cut off."), 1, null));
     }

@@ -156,6 +156,7 @@ internal sealed class TestSession : IDisposable
             Files = Files,
             Time = Time,
             Random = new(1),
+            EndsWithTheGame = true,
             AllowsAdminCommands = true,
             RaceHost = _raceHost,
             Identities = _platform,

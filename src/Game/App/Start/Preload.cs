@@ -59,6 +59,7 @@ internal static class Preload
             City = GameContent.City,
             AppVersion = Version.Parse(AppInfo.Version),
             Country = Country,
+            EndsWithTheGame = true,
             AllowsAdminCommands = AppInfo.IsDevelopment,
         });
     }
