@@ -65,8 +65,10 @@ public sealed class DuelTests : IDisposable
         Assert.Contains(ann.Call(new GetLeaderboardCall("stakes-soft", season.SeasonNumber)).Items!, row => row.PlayerId == ben.Id && row.Score == Entry + 300);
     }
 
-    [Fact]
-    public void NobodyWinsWhatTheOtherHasSpentMeanwhile()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverSpendsWhatHeHasBetHasLeftTheDuelAndNobodyWinsThat(bool isFirst)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         Search(ann, forDriver: false);
@@ -74,12 +76,13 @@ public sealed class DuelTests : IDisposable
         var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
         var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
         Assert.True(Bet(first, started.MatchId!, 9000));
-        _city.Grant(first, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), -9000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        var (spender, other) = isFirst ? (first, second) : (second, first);
+        _city.Grant(spender, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), -9000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        spender.Load();
         Assert.True(Bet(second, started.MatchId!, 9000));
 
-        first.Load();
-        Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(second)).Error); // called off
-        Assert.Equal((Purse - 9000, Purse), (Money(first), Money(second)));
+        foreach (var player in new[] { ann, ben }) Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(player)).Error);
+        Assert.Equal((Purse - 9000 - Entry, Purse + Entry), (Money(spender), Money(other)));
     }
 
     [Theory]

@@ -112,7 +112,13 @@ internal sealed partial class Duels
     {
         try
         {
-            if (!duel.People.All(player => ConfirmBank(duel, player))) throw new InvalidOperationException("One of the players has spent his stake.");
+            if (duel.People.Where(player => !CanPay(duel, player)).ToArray() is [var debtor])
+            {
+                Forfeit(duel, debtor);
+                Tell(duel, debtor, PvpStakesStatusEvent.Fail("The stake is spent."));
+                return;
+            }
+            if (!duel.People.All(player => ConfirmBank(duel, player))) throw new InvalidOperationException("The stakes are spent.");
             var track = duel.Strip.Track;
             var race = new DuelRace(duel.Id, [.. duel.Players.Select(player => player.Seat)], track.Distance.ToValue(), track.IsWet, duel.Mode.HasBurnout);
             var address = (core.Setup.RaceHost ?? throw new InvalidOperationException("There is no race server.")).Start(race, Finish);
@@ -124,6 +130,14 @@ internal sealed partial class Duels
             Log.Error($"The duel {duel.Id} is called off: {e.Message}");
             CallOff(duel);
         }
+    }
+
+    /// <summary>Asked before anybody pays: whoever has spent what he has bet leaves the duel as if he had given up.</summary>
+    private bool CanPay(Duel duel, DuelPlayer player)
+    {
+        var canPay = true;
+        if (duel.Betting is { Bank.Amount: > 0 } betting) With(player.Id, request => canPay = request.Preview(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null);
+        return canPay;
     }
 
     /// <summary>Takes half of the bank, once.</summary>
