@@ -190,11 +190,11 @@ public sealed class HostileCallTests : IDisposable
     {
         var race = TestCity.Rules.CampaignRaces.First(race => race.HasBurnout);
         _city.Grant(_thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(race));
-        Assert.True(_thief.StartRace(RaceMode.Campaign).Success);
         Assert.Equal(Drive(0), Drive(long.MaxValue));
 
         float Drive(long grip)
         {
+            Assert.True(_thief.StartRace(RaceMode.Campaign).Success);
             var time = _thief.Call(new ValidateRaceCall { RaceMode = RaceMode.Campaign, Details = new RaceValidationDetails { PlayerRaceDetails = new CarRaceDetails([], [], grip) } }).PlayerTime;
             Assert.InRange(time, 5, 120);
             return time;
@@ -219,6 +219,44 @@ public sealed class HostileCallTests : IDisposable
         city.Time.Advance(TimeSpan.FromSeconds(15));
         city.Grant(thief, game => game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(5, 4, 5));
         Refused(thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(thief.Finish(id, true)), thief.Id);
+    }
+
+    /// <summary>A program knows by heart what wins. It must race all the same: once for each ticket, and as long as a player does.</summary>
+    [Theory]
+    [InlineData(RaceMode.Trial), InlineData(RaceMode.Campaign), InlineData(RaceMode.Divisions)]
+    public void OnAServerNobodyWinsUndrivenNorByTryingUntilItGoesWell(RaceMode mode)
+    {
+        using var city = new TestCity(checksRaces: true);
+        var thief = TestClient.SignedIn(city);
+        thief.BuyCar();
+        city.Grant(thief, game =>
+        {
+            game.GrantedUnlocks.AddRange(["practice", "divisions"]);
+            game.PlayerState.CampaignProgress.CurrentRace = new CampaignRace(1, 1, 1);
+        });
+        var tickets = Tickets();
+
+        var undriven = thief.StartRace(mode).RaceId!;
+        city.Time.Advance(TimeSpan.FromMinutes(1));
+        thief.Call(new ApplyLocalRaceResultCall(thief.Finish(undriven, true)));
+        Assert.False(IsLastWon());
+
+        var lost = thief.StartRace(mode).RaceId!;
+        var bad = Drive(new CarRaceDetails([], [], 0));
+        Assert.False(bad.Success);
+        Assert.Equal(bad, Drive(new CarRaceDetails([.. new[] { 60, 150, 270, 430, 640 }.Select(tick => new RaceAction(tick, 1))], [], 0)));
+        thief.Call(new CallOffLocalRaceCall(lost));
+        Assert.Equal(mode == RaceMode.Divisions ? tickets - 2 : tickets, Tickets());
+
+        city.Time.Advance(TimeSpan.FromSeconds(bad.PlayerTime - 1));
+        Refused(thief, BackEndFunction.Server, new ApplyLocalRaceResultCall(thief.Finish(lost, true, .001f)), thief.Id);
+        city.Time.Advance(TimeSpan.FromSeconds(1));
+        thief.Call(new ApplyLocalRaceResultCall(thief.Finish(lost, true, .001f)));
+        Assert.False(IsLastWon());
+
+        ValidateRaceCallResult Drive(CarRaceDetails inputs) => thief.Call(new ValidateRaceCall { RaceMode = mode, Details = new RaceValidationDetails { PlayerRaceDetails = inputs } });
+        decimal Tickets() => city.Core.With(thief.Id, new CallContext(), request => request.Game.Inventory.GetAmount(request.Balance.GetItem("ticket_division")!));
+        bool IsLastWon() => city.Core.With(thief.Id, new CallContext(), request => request.Record.SettledRace!.IsWon);
     }
 
     [Theory]

@@ -43,15 +43,8 @@ internal sealed class AnswerApplyLocalRaceResult : IAnswer<PlayerRequest, ApplyL
 
 internal sealed class AnswerValidateRace : IAnswer<PlayerRequest, ValidateRaceCall, ValidateRaceCallResult>
 {
-    public ValidateRaceCallResult Answer(PlayerRequest request, ValidateRaceCall call)
-    {
-        if (request.Record.OpenRace is not { } race || race.Details.RaceMode != call.RaceMode || call.Details is null) return new(false, 0, 0);
-        var (player, opponent) = new RaceReplay(request, call.Details).Run(race);
-        var isWon = player > 0 && (opponent == 0 || player < opponent);
-        request.Record.OpenRace = race with { IsWon = isWon };
-        request.Save();
-        return new(isWon, player, opponent);
-    }
+    public ValidateRaceCallResult Answer(PlayerRequest request, ValidateRaceCall call) =>
+        request.Record.OpenRace is { } race && race.Details.RaceMode == call.RaceMode && call.Details is { } details ? new LocalRaces(request).DriveAgain(race, details) : new(false, 0, 0);
 }
 
 /// <summary>Whom the search finds comes as an event.</summary>

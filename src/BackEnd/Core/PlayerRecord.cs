@@ -4,6 +4,7 @@ using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Data.Orvane;
+using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.BackEnd;
 
@@ -61,11 +62,11 @@ public sealed class PlayerRecord
     public string? PaidClub { get; set; }
 }
 
-/// <param name="IsWon">What driving it again has shown; null when nobody has asked.</param>
+/// <param name="Replay">What driving it again has shown; null when nobody has asked.</param>
 /// <param name="Campaign">The race of the ladder that was chosen when it was granted; null in all other modes.</param>
 /// <param name="HasBegun">The player has driven in it.</param>
 [Record(StoredRecord.Module)]
-public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, bool? IsWon = null, CampaignRace? Campaign = null, bool HasBegun = false);
+public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, ValidateRaceCallResult? Replay = null, CampaignRace? Campaign = null, bool HasBegun = false);
 
 /// <param name="Campaign">Where it was driven on the ladder; null in all other modes.</param>
 /// <param name="IsFinished">The player has taken what the campaign gives for it.</param>

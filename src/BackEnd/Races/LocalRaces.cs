@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.BackEnd;
 
@@ -55,6 +56,17 @@ internal sealed class LocalRaces(PlayerRequest request)
         request.Save();
     }
 
+    /// <summary>Once: else a program could try here what wins, and call off what does not.</summary>
+    public ValidateRaceCallResult DriveAgain(OpenRace race, RaceValidationDetails details)
+    {
+        if (race.Replay is { } known) return known;
+        var (player, opponent) = new RaceReplay(request, details).Run(race);
+        var replay = new ValidateRaceCallResult(player > 0 && (opponent == 0 || player < opponent), player, opponent);
+        Record.OpenRace = race with { Replay = replay, HasBegun = true };
+        request.Save();
+        return replay;
+    }
+
     /// <exception cref="RefusedException">It is no result of the open race.</exception>
     public void Finish(RaceResult? result)
     {
@@ -64,8 +76,9 @@ internal sealed class LocalRaces(PlayerRequest request)
         var own = result!.PlayerDetails?.Find(player => player?.PlayerId == request.PlayerId);
         if (own is null || own.Shifts is null || own.ShiftsCount > MaxShifts || !(own.RaceTime is > 0 and < MaxTime))
             throw new RefusedException("Nobody races like that.");
-        if (request.Core.Setup.ChecksRaces && request.Now - race.StartedAt < TimeSpan.FromSeconds(own.RaceTime)) throw new RefusedException("The race cannot be over yet.");
-        Settle(race, own, isWon: race.IsWon ?? (!MustBeDrivenAgain(race) && result.Winner == request.PlayerId));
+        var time = Math.Max(own.RaceTime, race.Replay?.PlayerTime ?? 0);
+        if (request.Core.Setup.ChecksRaces && request.Now - race.StartedAt < TimeSpan.FromSeconds(time)) throw new RefusedException("The race cannot be over yet.");
+        Settle(race, own, isWon: race.Replay?.Success ?? (!MustBeDrivenAgain && result.Winner == request.PlayerId));
     }
 
     /// <summary>Takes the tickets of a race, if it costs any.</summary>
@@ -110,8 +123,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         Array.Find(request.Balance.RaceModes, mode => mode.Name == details.RaceBalanceName) is { IsOnline: false } mode
             && mode.Mode == details.RaceMode && Locks.IsOpen(request.Game, mode.UnlockRequired) ? mode : null;
 
-    private bool MustBeDrivenAgain(OpenRace race) =>
-        (request.Core.Setup.ChecksRaces || request.Balance.FeatureSwitch is { RaceValidation: true }) && race.Details.RaceMode is RaceMode.Campaign or RaceMode.Divisions;
+    private bool MustBeDrivenAgain => request.Core.Setup.ChecksRaces || request.Balance.FeatureSwitch is { RaceValidation: true };
 
     private bool HasCampaignRace() =>
         Array.Exists(request.Balance.CampaignRaces, race => new CampaignRace(race) == request.Game.PlayerState.CampaignProgress.CurrentRace);

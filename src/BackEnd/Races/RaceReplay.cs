@@ -22,7 +22,13 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
         var carId = race.Details.Players![0].CarObjectId;
         var car = request.Game.PlayerContext.FindCarObjectById(carId)!.State;
         var seed = RaceRival.GetSeed(race.Details.RaceId);
-        var (track, rival, upgrades) = race.Campaign is { } place ? GetRival(place) : GetBot(race, carId, car, seed);
+        var (track, rival, upgrades) = race.Details.RaceMode switch
+        {
+            RaceMode.Campaign => GetRival(race.Campaign!.Value),
+            RaceMode.Divisions => GetBot(race, carId, car, seed),
+            RaceMode.Trial => GetStranger(race, seed),
+            _ => throw new RefusedException("Nobody races there."),
+        };
         var own = Build(car.Balance, RaceCarUpgradeParams.Create(car, useNitro: false), track);
         var inputs = details.PlayerRaceDetails;
         var player = DragRaceLogic.RunRace(own, track, inputs with { Burnout = track.IsBurnout ? BurnoutReplay.Limit(own, inputs) : 0 });
@@ -45,8 +51,16 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
     {
         var band = Ladder.Find(request.Game, carId)?.Band ?? throw new RefusedException("There is no season.");
         var (bot, upgrades) = RaceRival.DrawBot(Balance, own, band, seed);
-        return (GetTrack(band.RaceTrack, Balance.RaceModes.First(mode => mode.Name == race.Details.RaceBalanceName).HasBurnout), bot, upgrades);
+        return (GetTrack(band.RaceTrack, HasBurnout(race)), bot, upgrades);
     }
+
+    private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetStranger(OpenRace race, ulong seed)
+    {
+        var (stranger, distance, isWet) = RaceRival.DrawPractice(Balance, seed);
+        return (new(HasBurnout(race), isWet, distance.ToValue()), stranger, RaceCarUpgradeParams.Empty);
+    }
+
+    private bool HasBurnout(OpenRace race) => Balance.RaceModes.First(mode => mode.Name == race.Details.RaceBalanceName).HasBurnout;
 
     private static TrackSettings GetTrack(RaceTrackBalance track, bool hasBurnout) => new(hasBurnout, track.IsWet, track.Distance.ToValue());
 }

@@ -27,6 +27,13 @@ public static class RaceRival
         return (car, new CarUpgradesRandomizer(car, seed).Randomize(own.UpgradesState, balance.GetBotDifficulty(RaceMode.Divisions, subdivision)));
     }
 
+    /// <summary>Half a mile of wet road, against any car of the city as it was built.</summary>
+    public static (CarBalance Car, Distance Distance, bool IsWet) DrawPractice(GameBalance balance, ulong seed)
+    {
+        var cars = Array.FindAll(balance.Cars, static car => !car.Hide);
+        return (cars[(int)(seed / 2 % (ulong)cars.Length)], Distance.Distance12, true);
+    }
+
     /// <returns>Seconds; 0 for a car that does not arrive.</returns>
     public static float Drive(CommonCar car, TrackSettings track, RaceCarUpgradeParams upgrades, ulong seed)
     {

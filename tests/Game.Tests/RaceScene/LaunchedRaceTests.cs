@@ -19,7 +19,7 @@ namespace QVX.Tests;
 /// <summary>Races from the menus to what they earn, with a real back end, driven by keys.</summary>
 public sealed class LaunchedRaceTests : IDisposable
 {
-    private readonly TestEvening _evening = new(raceHost: new RaceHost(TestContent.Cars));
+    private readonly TestEvening _evening = new(raceHost: new RaceHost(TestContent.Cars), checksRaces: true);
 
     static LaunchedRaceTests()
     {
@@ -53,6 +53,23 @@ public sealed class LaunchedRaceTests : IDisposable
         PressUntil(() => Screens.CurrentScreen is CampaignRacesScreen { IsActive: true });
         Assert.Equal(Player.GameBalance.CampaignRaces[1], CampaignRacesScreen.GetPresenter().Model.CurrentlySelectedRace);
         _evening.Session.AssertSame();
+    }
+
+    /// <summary>The back end drives it again, against a rival whom nobody has told it.</summary>
+    [Fact]
+    public void PracticeIsPaidAsItWasSeen()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _evening.Session.Run(Services.User.Execute(new AdminGrantOrvaneItemCommand(Player.GameBalance.Cars.First(static car => car.AssetName == "xarion_null").Id, "")));
+        _evening.Session.Run(Services.User.ReloadState());
+        _evening.Session.Run(Services.User.Execute(new PlayerSelectCarCommand(Player.Cars[^1].Id)));
+        var coins = Amount("soft");
+        Services.Races.RunRace(Player.GameBalance.GetRaceByMode(RaceMode.Trial), null).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        Drive();
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        Assert.Equal(DragRace.Current!.IsAhead, Amount("soft") > coins);
     }
 
     [Fact]

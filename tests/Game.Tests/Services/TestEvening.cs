@@ -17,9 +17,9 @@ internal sealed class TestEvening : IDisposable
 {
     private readonly ScreenStage _stage = new();
 
-    public TestEvening(bool signsIn = true, IRaceHost? raceHost = null)
+    public TestEvening(bool signsIn = true, IRaceHost? raceHost = null, bool checksRaces = false)
     {
-        Session = TestSession.Empty(raceHost: raceHost);
+        Session = TestSession.Empty(raceHost: raceHost, checksRaces: checksRaces);
         Services.MakeGameServices();
         if (signsIn) SignIn();
     }

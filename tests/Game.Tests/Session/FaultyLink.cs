@@ -39,6 +39,7 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
     public Version AppVersion { get; set; } = inner.AppVersion;
     public Uri? SignInPage => inner.SignInPage;
     public IReadOnlyList<string> RaceServerRegions => inner.RaceServerRegions;
+    public bool ChecksRaces => inner.ChecksRaces;
     public IFunctionInvoker Functions => this;
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, inner.OpenQueue(name));

@@ -32,12 +32,13 @@ internal sealed class TestSession : IDisposable
     private readonly IPublisher? _publisher;
     private readonly IRaceHost? _raceHost;
     private readonly TestSession? _host;
+    private readonly bool _checksRaces;
 
-    private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null)
+    private TestSession(FailingFolder files, TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null, ManualTime? time = null, TestSession? host = null, bool checksRaces = false)
     {
         _ = TestContent.Balance;
         _loop = GameLoop.IsGameThread ? null : new();
-        (_platform, _publisher, _raceHost, _host) = (platform, publisher, raceHost, host);
+        (_platform, _publisher, _raceHost, _host, _checksRaces) = (platform, publisher, raceHost, host, checksRaces);
         Time = host?.Time ?? time ?? new();
         Files = files;
         Core = null!;
@@ -80,7 +81,9 @@ internal sealed class TestSession : IDisposable
     /// <param name="platform">Whom one can sign in with.</param>
     /// <param name="publisher">Who keeps accounts outside the game.</param>
     /// <param name="raceHost">Its servers live in real time. Without one, duels are called off when the race should begin.</param>
-    public static TestSession Empty(TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null) => new(new(), platform, publisher, raceHost);
+    /// <param name="checksRaces">As a server does.</param>
+    public static TestSession Empty(TestPlatform? platform = null, IPublisher? publisher = null, IRaceHost? raceHost = null, bool checksRaces = false) =>
+        new(new(), platform, publisher, raceHost, checksRaces: checksRaces);
 
     public void SignIn() => Run(Services.Server.AuthUser.WaitAuthorization());
 
@@ -157,6 +160,7 @@ internal sealed class TestSession : IDisposable
             Time = Time,
             Random = new(1),
             EndsWithTheGame = true,
+            ChecksRaces = _checksRaces,
             AllowsAdminCommands = true,
             RaceHost = _raceHost,
             Identities = _platform,

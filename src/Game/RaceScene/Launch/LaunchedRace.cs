@@ -178,7 +178,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         OpponentCarAssetName = settings.OpponentCar,
     };
 
-    private bool IsNeedValidateRaceTime => Mode is RaceMode.Campaign or RaceMode.Divisions
+    private bool IsNeedValidateRaceTime => raceId.Length > 0
         && (Services.Server.Link.ChecksRaces || Services.User.GameContext?.GameBalance.FeatureSwitch is { RaceValidation: true });
 
     private static async Task<T> WithinLimit<T>(Task<T> answer)

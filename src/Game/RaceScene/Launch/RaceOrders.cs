@@ -28,9 +28,11 @@ internal static class RaceOrders
         };
     }
 
-    /// <summary>Any car of the city as it was built, over half a mile of wet road.</summary>
-    public static RaceEssentials CreateDefaultRaceEssentials() =>
-        new(Array.FindAll(Services.Balance.Cars, static car => !car.Hide).Random()!, RaceCarUpgradeParams.Empty, Distance.Distance12, "RaceDownTownDay", Surface.WET_ASPHALT);
+    public static RaceEssentials SetPractice(RaceSettings race)
+    {
+        var (car, distance, isWet) = RaceRival.DrawPractice(Services.Balance, race.UpgradesRandomSeed);
+        return new(car, RaceCarUpgradeParams.Empty, distance, "RaceDownTownDay", GetSurface(isWet));
+    }
 
     public static RaceEssentials SetRival(RaceSettings race, CampaignRaceBalance campaignRace)
     {
@@ -59,5 +61,7 @@ internal static class RaceOrders
     }
 
     private static RaceEssentials Create(CarBalance rival, RaceCarUpgradeParams upgrades, RaceTrackBalance track) =>
-        new(rival, upgrades, track.Distance, track.SceneName, track.IsWet ? Surface.WET_ASPHALT : Surface.ASPHALT);
+        new(rival, upgrades, track.Distance, track.SceneName, GetSurface(track.IsWet));
+
+    private static Surface GetSurface(bool isWet) => isWet ? Surface.WET_ASPHALT : Surface.ASPHALT;
 }
