@@ -68,6 +68,14 @@ public sealed partial class SmallPublisherTests : IDisposable
         Assert.Contains("&lt;script&gt;&quot;&#39;", await Fill(good, "<script>\"'", "nowhere"));
         foreach (var bad in new[] { good.Replace("quartertomidnight:", "https:"), good.Replace("S256", "plain"), good.Replace("aaa", "") })
             Assert.Equal(HttpStatusCode.BadRequest, (await _browser.GetAsync(bad)).StatusCode);
+
+        // Whose form it is, browsers say themselves.
+        foreach (var (origin, status) in new[] { (server.GetLeftPart(UriPartial.Authority), HttpStatusCode.OK), ("https://evil.example", HttpStatusCode.BadRequest), ("null", HttpStatusCode.BadRequest) })
+        {
+            using var form = new HttpRequestMessage(HttpMethod.Post, good) { Content = new FormUrlEncodedContent([new("name", "Jo"), new("email", "jo@night.example")]) };
+            form.Headers.Add("Origin", origin);
+            Assert.Equal(status, (await _browser.SendAsync(form)).StatusCode);
+        }
     }
 
     [Fact]

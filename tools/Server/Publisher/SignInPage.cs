@@ -54,7 +54,7 @@ public sealed class SignInPage : IDisposable
             var response = http.Response;
             (response.StatusCode, response.ContentType, response.ContentLength64) = ((int)status, "text/html; charset=utf-8", page.Length);
             response.Headers["Cache-Control"] = "no-store"; // there may be a code in it
-            response.Headers["Referrer-Policy"] = "no-referrer";
+            response.Headers["Referrer-Policy"] = "same-origin"; // without one, browsers would not say whose form they send
             response.Headers["X-Content-Type-Options"] = "nosniff";
             response.Headers["Content-Security-Policy"] = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
             await response.OutputStream.WriteAsync(page);
@@ -73,7 +73,7 @@ public sealed class SignInPage : IDisposable
         var asked = HttpUtility.ParseQueryString(request.Url.Query);
         if (!IsFromTheGame(asked)) return (HttpStatusCode.BadRequest, "<p>Sign in from the title page of the game: it opens this page by itself.</p>");
         if (request.HttpMethod == "GET") return (HttpStatusCode.OK, Form("", "", ""));
-        if (request.HttpMethod != "POST" || request.ContentLength64 is < 0 or > MaxForm) return (HttpStatusCode.BadRequest, "<p>That was no form.</p>");
+        if (request.HttpMethod != "POST" || !IsFromThisPage(request) || request.ContentLength64 is < 0 or > MaxForm) return (HttpStatusCode.BadRequest, "<p>That was no form.</p>");
 
         using var reader = new StreamReader(request.InputStream, Encoding.UTF8);
         var form = HttpUtility.ParseQueryString(await reader.ReadToEndAsync().WaitAsync(FormLimit));
@@ -88,6 +88,10 @@ public sealed class SignInPage : IDisposable
     private static bool IsFromTheGame(NameValueCollection asked) =>
         asked["client_id"] == OrvaneIdentityAuth.ClientId && asked["response_type"] == "code" && asked["code_challenge_method"] == "S256"
         && asked["redirect_uri"] == OrvaneIdentityAuth.OAuthRedirectUrl && asked["code_challenge"]?.Length == 43;
+
+    /// <summary>Other pages in the player's browser could send forms until there are no codes left.</summary>
+    private static bool IsFromThisPage(HttpListenerRequest request) =>
+        request.Headers["Origin"] is not { } origin || origin == request.Url!.GetLeftPart(UriPartial.Authority);
 
     private static bool IsEmail(string text) =>
         text.Length <= MaxEmail && text.Split('@') is [{ Length: > 0 }, { Length: > 2 } host] && host.Contains('.') && !text.Any(static sign => char.IsControl(sign) || char.IsWhiteSpace(sign));
