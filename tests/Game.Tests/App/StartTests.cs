@@ -127,4 +127,7 @@ public sealed class StartTests
         Assert.Contains(options.Link, arguments.Split(' '));
         Assert.Equal(new StartOptions("quarter-to-midnight", "First", Link: options.Link), options);
     }
+
+    [Fact]
+    public void ALinkThatCannotReachTheRunningGameOpensNoSecondOne() => Assert.Null(StartOptions.Read([$"quartertomidnight:{new string('x', 5000)}"], "First"));
 }

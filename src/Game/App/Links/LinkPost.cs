@@ -12,7 +12,9 @@ namespace QVX;
 /// </summary>
 internal sealed class LinkPost : IDisposable
 {
+    /// <summary>Of a link and the end of its line.</summary>
     private const int MaxLength = 4096;
+
     private const byte Taken = 1;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
@@ -34,6 +36,9 @@ internal sealed class LinkPost : IDisposable
             EngineLog.Warning($"Links will not reach the game while it runs: {e.Message}");
         }
     }
+
+    /// <summary>Whether a link can be one of the game's, and reach it.</summary>
+    public static bool Carries(string link) => Encoding.UTF8.GetByteCount(link) < MaxLength;
 
     /// <summary>To every game of this user: with profiles there may be several, and only the one that waits for the link heeds it.</summary>
     /// <param name="home">Holds the games' folders.</param>

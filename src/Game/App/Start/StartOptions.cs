@@ -12,7 +12,12 @@ internal sealed record StartOptions(string DataFolder, string Scene, bool IsDebu
     {
         var options = new StartOptions(GameApp.DataFolder, firstScene);
         // Web pages make links: one that comes with other arguments brings none of them in.
-        if (Array.Find(arguments, IsLink) is { } link) return options with { Link = link };
+        if (Array.Find(arguments, IsLink) is { } link)
+        {
+            if (LinkPost.Carries(link)) return options with { Link = link };
+            Console.Error.WriteLine("The link is too long for one of the game.");
+            return null;
+        }
         for (var i = 0; i < arguments.Length; i++)
         {
             if (arguments[i] == "--debug")
