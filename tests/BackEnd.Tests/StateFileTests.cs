@@ -25,6 +25,7 @@ public sealed class StateFileTests
 
     public static TheoryData<string, Func<byte[], byte[]>> Damages => new()
     {
+        { "nothing of it is left", static _ => [] },
         { "half of it is missing", content => content[..(content.Length / 2)] },
         { "it is not Base64", content => [.. Encoding.ASCII.GetBytes("?"), .. content] },
         { "a bit has turned over", content => [.. content[..1000], (byte)(content[1000] ^ 1), .. content[1001..]] },

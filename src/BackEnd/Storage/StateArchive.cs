@@ -39,7 +39,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         Exception? misfit = null;
         foreach (var candidate in new[] { name, name + Last })
         {
-            if (files.Read(candidate) is not { Length: > 0 } content) continue;
+            if (files.Read(candidate) is not { } content) continue;
             if (TryDecode<T>(name, candidate, content) is { } stored)
             {
                 if (stored.Format > format)
