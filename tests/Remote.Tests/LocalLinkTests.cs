@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -12,13 +13,13 @@ public sealed class LocalLinkTests : IDisposable
     private readonly Uri _address = new(FreePort.Address(), "token/");
     private readonly LocalLambdaServer _server;
     private readonly TestFunctions _functions;
-    private readonly HashSet<string> _clients = [];
+    private readonly ConcurrentDictionary<string, Link> _clients = [];
     private readonly List<QueuedMessage> _messages = [new("1", "hello")];
 
     public LocalLinkTests()
     {
         _functions = new TestFunctions(async call => TestFunctions.Text(call.Payload, call.Payload == "fail" ? "Unhandled" : null) with { LastEvent = 7 });
-        _server = new LocalLambdaServer(_address, client => new Link(_functions, _messages, _clients.Add(client)), "content");
+        _server = new LocalLambdaServer(_address, client => _clients.GetOrAdd(client, _ => new(_functions, _messages)), "content");
     }
 
     public void Dispose() => _server.Dispose();
@@ -118,11 +119,11 @@ public sealed class LocalLinkTests : IDisposable
         else Assert.Throws<ArgumentException>(() => LocalLink.Check(address));
     }
 
-    private sealed class Link(IFunctionInvoker functions, List<QueuedMessage> messages, bool isNew) : IBackEndLink, IMessageQueue
+    private sealed class Link(IFunctionInvoker functions, List<QueuedMessage> messages) : IBackEndLink, IMessageQueue
     {
         public Version AppVersion => new(1, 2);
         public IReadOnlyList<string> RaceServerRegions => ["eu"];
-        public IFunctionInvoker Functions => isNew ? functions : throw new InvalidOperationException("One link a client.");
+        public IFunctionInvoker Functions => functions;
         public IMessageQueue OpenQueue(string name) => this;
         public Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default) => Task.FromResult<IReadOnlyList<QueuedMessage>>([.. messages]);
 

@@ -22,12 +22,14 @@ public sealed class LocalLambdaServer : IDisposable
     /// <summary>Large calls are read a few at a time, or strangers could fill the memory with them.</summary>
     private readonly SemaphoreSlim _large = new(4);
 
-    private readonly ConcurrentDictionary<string, Client> _clients = [];
+    /// <summary>All that is kept of clients: whoever only knocks leaves nothing behind.</summary>
+    private readonly ConcurrentDictionary<(string Client, string Name), IMessageQueue> _queues = [];
+
     private readonly Func<string, IBackEndLink> _open;
     private readonly string _content;
 
     /// <param name="address">With a slash at its end.</param>
-    /// <param name="open">Makes the link of a client, whom it is told by the secret of his connection.</param>
+    /// <param name="open">Makes a link for each call of a client, whom it is told by the secret of his connection.</param>
     /// <param name="content">See <see cref="LocalLink.Content"/>.</param>
     public LocalLambdaServer(Uri address, Func<string, IBackEndLink> open, string content)
     {
@@ -63,7 +65,7 @@ public sealed class LocalLambdaServer : IDisposable
             var isCall = http.Request.HttpMethod == "POST" && http.Request.Url?.Segments[^1] == "lambda";
             if (!isCall || client?.Length is not 64) http.Response.StatusCode = 400;
             else if (await ReadInTime(http.Request) is not { } text) http.Response.StatusCode = 413;
-            else await Write(http.Response, await Answer(_clients.GetOrAdd(client, id => new Client(_open(id))), text));
+            else await Write(http.Response, await Answer(client, text));
         }
         catch (Exception e) when (e is JsonException or FormatException)
         {
@@ -118,19 +120,29 @@ public sealed class LocalLambdaServer : IDisposable
         return body.Length > MaxRequest ? null : Encoding.UTF8.GetString(body.GetBuffer(), 0, (int)body.Length);
     }
 
-    private async Task<byte[]> Answer(Client client, string text)
+    private async Task<byte[]> Answer(string client, string text)
     {
         var request = JsonConvert.DeserializeObject<LocalLambdaInvokeRequest>(text);
         if (request?.FunctionName is null || request.Payload is null) throw new JsonSerializationException("No function is named.");
 
+        var link = _open(client);
         var answer = request.FunctionName switch
         {
-            LocalFunction.About => Plain(new LocalAbout(client.Link.AppVersion, [.. client.Link.RaceServerRegions], _content, client.Link.ChecksRaces, client.Link.SignInPage is not null)),
-            LocalFunction.Receive or LocalFunction.Delete => Plain(await client.Use(Read<LocalQueueRequest>(request.Payload))),
-            _ => await client.Link.Functions.Invoke(request.FunctionName, request.LambdaContext ?? "", request.Payload),
+            LocalFunction.About => Plain(new LocalAbout(link.AppVersion, [.. link.RaceServerRegions], _content, link.ChecksRaces, link.SignInPage is not null)),
+            LocalFunction.Receive or LocalFunction.Delete => Plain(await Use(client, link, Read<LocalQueueRequest>(request.Payload))),
+            _ => await link.Functions.Invoke(request.FunctionName, request.LambdaContext ?? "", request.Payload),
         };
         var response = new LocalLambdaInvokeResponse(answer.Payload, answer.FunctionError, answer.LastEvent);
         return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(response));
+    }
+
+    /// <summary>Receives, unless a message is named: that is deleted.</summary>
+    private async Task<object?> Use(string client, IBackEndLink link, LocalQueueRequest request)
+    {
+        var queue = _queues.GetOrAdd((client, request.Queue), _ => link.OpenQueue(request.Queue));
+        if (request.Message is null) return await queue.Receive();
+        await queue.Delete(request.Message);
+        return null;
     }
 
     /// <summary>With its length: without it the end is a packet of its own, which waits 40 ms for a sign of the client.</summary>
@@ -154,22 +166,6 @@ public sealed class LocalLambdaServer : IDisposable
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or InvalidOperationException or IOException)
         {
             // The client did not wait for the end.
-        }
-    }
-
-    private sealed class Client(IBackEndLink link)
-    {
-        private readonly ConcurrentDictionary<string, IMessageQueue> _queues = [];
-
-        public IBackEndLink Link { get; } = link;
-
-        /// <summary>Receives, unless a message is named: that is deleted.</summary>
-        public async Task<object?> Use(LocalQueueRequest request)
-        {
-            var queue = _queues.GetOrAdd(request.Queue, Link.OpenQueue);
-            if (request.Message is null) return await queue.Receive();
-            await queue.Delete(request.Message);
-            return null;
         }
     }
 }
