@@ -90,6 +90,7 @@ public sealed class ClubTests : IDisposable
         ann.Call(new SendMessageToChatCall { PlayerId = ann.Id, ChatRoomId = "TORQ", MessageText = " Hello " });
         var told = JObject.Parse(Assert.Single(queue.Receive().Result).Body);
         Assert.Equal(("ChatMessage", "Hello"), ((string)told["Type"]!, (string)JObject.Parse((string)told["Payload"]!)["Text"]!));
+        Assert.ThrowsAny<Xunit.Sdk.XunitException>(() => ann.Call(new SendMessageToChatCall { PlayerId = ann.Id, ChatRoomId = "TORQ", MessageText = "a" + new string('\n', 400) + "b" }));
         Assert.Single(ben.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);
 
         Assert.Empty(stranger.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" }).Messages!);

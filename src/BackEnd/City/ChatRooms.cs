@@ -32,7 +32,7 @@ internal sealed class ChatRooms(BackEndCore core)
     {
         text = text?.Trim();
         if (room is null || !IsMember(request, room)) throw new RefusedException("Only members write in a club's room.");
-        if (string.IsNullOrEmpty(text) || text.Length > MaxLength) throw new RefusedException($"A message has 1 to {MaxLength} characters.");
+        if (string.IsNullOrEmpty(text) || text.Length > MaxLength || text.Any(char.IsControl)) throw new RefusedException($"A message is a line of 1 to {MaxLength} characters.");
 
         var message = new ChatMessage(request.PlayerId, request.Now, text);
         core.Talk.ChangeSoon(request.Now, chat =>
