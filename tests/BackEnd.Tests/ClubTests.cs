@@ -3,9 +3,11 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Data.Club.Call;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Cloud.Shared.Workshop.Call;
 using QVX.SerializationData.Items;
+using Server.Remote.Calls;
 using Server.Remote.Calls.YK.Services;
 
 namespace QVX.Tests;
@@ -125,6 +127,30 @@ public sealed class ClubTests : IDisposable
         _city.Time.Sleep(TimeSpan.FromDays(2));
         Assert.False(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
+    }
+
+    [Fact]
+    public void ACarThatIsWorkedOnStandsInAWorkshopWhereverTheBackEndStops()
+    {
+        var files = new MortalFolder();
+        for (var (life, isSkipped) = (0, false); !isSkipped; life++)
+        {
+            using var city = new TestCity(files);
+            var ann = Member("Ann", city);
+            ann.BuyCar();
+            ann.Call(new JoinClubCall("TORQ"));
+            var car = ann.Game.Cars[0];
+            Assert.Equal(WorkshopSlotPlaceResult.Placed, ann.Call(new StartCarUpgradeCall(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name, WorkshopType.ClubWorkshop)).PlaceResult);
+            files.Life = life;
+            isSkipped = Record.Exception(() => ann.Call(new TimersSkipCall(car.Id, DebugTimerType.Upgrade, WorkshopType.ClubWorkshop, "", default, 0))) is null;
+            files.Life = null;
+
+            city.Restart();
+            var again = TestClient.SignedIn(city, ann.InternalId);
+            var isWorkedOn = again.Game.Cars[0].State.UpgradesState.InstallationEnd > city.Time.Now;
+            Assert.Equal(isWorkedOn, again.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots.Any(slot => slot.HolderId == car.Id));
+            Assert.True(!isWorkedOn || !isSkipped);
+        }
     }
 
     private TestClient Member(string name) => Member(name, _city);

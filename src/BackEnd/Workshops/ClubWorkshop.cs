@@ -52,7 +52,8 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
             if (club.CarSlots.Exists(slot => slot.InstallerId == request.PlayerId)) club.CarSlots = club.CarSlots.Follow(request);
     });
 
-    public void Free(string slotId) => _core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId));
+    /// <summary>After the player is saved: else a crash could leave a car that is worked on in no workshop.</summary>
+    public void Free(string slotId) => request.Afterwards(() => _core.City.Change(city => Stored(city)?.CarSlots.RemoveAll(slot => slot.SlotId == slotId)));
 
     /// <summary>Places for workshops. In clubs of the city some are taken from the start.</summary>
     public List<NftWorkshopSlot> GetPlaces()
