@@ -123,7 +123,12 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(upgrade.InstallDuration.TotalSeconds / 1.35, time.TotalSeconds, 2);
         ann.AssertSame();
 
+        // Whoever looks at the old price is not charged the new one.
+        ann.Call(new TimersSkipCall(ann.Game.Cars[0].Id, DebugTimerType.Upgrade, WorkshopType.ClubWorkshop, "", default, 0));
+        var next = ann.Game.Cars[0].State.AllAvailableToInstallUpgrades.First();
         Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult);
+        Assert.Equal(WorkshopSlotPlaceResult.PriceRaised, ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, next.Name, WorkshopType.ClubWorkshop, SeenCost: .95f)).PlaceResult);
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, next.Name, WorkshopType.ClubWorkshop, SeenCost: 1)).PlaceResult);
         _city.Time.Sleep(TimeSpan.FromDays(2));
         Assert.False(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);

@@ -32,7 +32,7 @@ internal sealed class AnswerStartCarUpgrade : IAnswer<PlayerRequest, StartCarUpg
         var (result, slots) = new Jobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Upgrade,
             (terms, modifiers) => new CarUpgradesState.InboxWorkshopCarUpgrade(
                 null, null, call.CarObjectId, call.UpgradeId ?? "", terms.MaxUpgradeLevel, modifiers.TimeModifier, modifiers.CostModifier),
-            command => command.UpgradeInstallDuration);
+            command => command.UpgradeInstallDuration, call.SeenCost);
         return new(result, slots);
     }
 }
@@ -44,7 +44,7 @@ internal sealed class AnswerStartCarCustomize : IAnswer<PlayerRequest, StartCarC
         var (result, slots) = new Jobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Customization,
             (terms, modifiers) => new CustomizationState.InboxWorkshopCarCustomize(
                 null, null, call.CarObjectId, call.Customization, terms.DefaultCustomizeTime, modifiers.TimeModifier, modifiers.CostModifier),
-            command => command.CustomizeInstallTime);
+            command => command.CustomizeInstallTime, call.SeenCost);
         return new(result, slots);
     }
 }
@@ -56,7 +56,7 @@ internal sealed class AnswerStartCarMaintenance : IAnswer<PlayerRequest, StartCa
         var (result, slots) = new Jobs(request).Start(call.CarObjectId, call.WorkshopType, WorkshopSlotType.Maintenance,
             (_, modifiers) => new CarDurabilityState.InboxWorkshopCarMaintenance(
                 null, null, call.CarObjectId, call.MaintenanceType, modifiers.TimeModifier, modifiers.CostModifier),
-            command => command.MaintenanceDuration);
+            command => command.MaintenanceDuration, call.SeenCost);
         return new(result, slots);
     }
 }

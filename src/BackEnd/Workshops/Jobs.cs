@@ -25,8 +25,9 @@ internal sealed class Jobs(PlayerRequest request)
 
     /// <param name="create">The command for the job on the workshop's terms.</param>
     /// <param name="getDuration">Known once the command was checked.</param>
+    /// <param name="seenCost">The factor on the usual price that the player was shown; null when nobody asked him.</param>
     public (WorkshopSlotPlaceResult Result, List<WorkshopSlot> Slots) Start<TCommand>(
-        string? carId, WorkshopType type, WorkshopSlotType kind, Func<WorkshopTerms, Modifiers, TCommand> create, Func<TCommand, TimeSpan> getDuration)
+        string? carId, WorkshopType type, WorkshopSlotType kind, Func<WorkshopTerms, Modifiers, TCommand> create, Func<TCommand, TimeSpan> getDuration, float? seenCost = null)
         where TCommand : InboxCarCommand
     {
         if (Open(type) is not { } workshop) return (WorkshopSlotPlaceResult.Error, []);
@@ -35,7 +36,9 @@ internal sealed class Jobs(PlayerRequest request)
         if (workshop.GetSlots().Find(slot => slot.SlotType == kind && !slot.IsHold(request.Now)) is not { } free) return Answer(WorkshopSlotPlaceResult.SlotsOccupied);
 
         var terms = workshop.Terms;
-        var command = create(terms, terms.GetModifiers(kind));
+        var modifiers = terms.GetModifiers(kind);
+        if (modifiers.CostModifier > seenCost) return Answer(WorkshopSlotPlaceResult.PriceRaised);
+        var command = create(terms, modifiers);
         if (request.Preview(command) is not { } possible) return Answer(WorkshopSlotPlaceResult.Error);
 
         var end = request.Now + getDuration(possible);

@@ -19,24 +19,27 @@ namespace QVX.Cloud.Shared.Workshop.Call
     [Record]
     public sealed record FetchUserWorkshopCallResult(Workshop? Workshop);
 
+    /// <param name="SeenCost">The factor on the usual price that the player was shown: a job that costs more by now does not begin.</param>
     [Record]
-    public sealed record StartCarUpgradeCall(string? CarObjectId, string? UpgradeId, WorkshopType WorkshopType)
+    public sealed record StartCarUpgradeCall(string? CarObjectId, string? UpgradeId, WorkshopType WorkshopType, float? SeenCost = null)
         : ICall<StartCarUpgradeCallResult>;
 
     [Record]
     public sealed record StartCarUpgradeCallResult(WorkshopSlotPlaceResult PlaceResult, IReadOnlyCollection<WorkshopSlot> Slots)
         : IWorkshopPlaceResultCall;
 
+    /// <inheritdoc cref="StartCarUpgradeCall"/>
     [Record]
-    public sealed record StartCarCustomizeCall(string? CarObjectId, Customize Customization, WorkshopType WorkshopType)
+    public sealed record StartCarCustomizeCall(string? CarObjectId, Customize Customization, WorkshopType WorkshopType, float? SeenCost = null)
         : ICall<StartCarCustomizeCallResult>;
 
     [Record]
     public sealed record StartCarCustomizeCallResult(WorkshopSlotPlaceResult PlaceResult, IReadOnlyCollection<WorkshopSlot> Slots)
         : IWorkshopPlaceResultCall;
 
+    /// <inheritdoc cref="StartCarUpgradeCall"/>
     [Record]
-    public sealed record StartCarMaintenanceCall(string? CarObjectId, MaintenanceType MaintenanceType, WorkshopType WorkshopType)
+    public sealed record StartCarMaintenanceCall(string? CarObjectId, MaintenanceType MaintenanceType, WorkshopType WorkshopType, float? SeenCost = null)
         : ICall<StartCarMaintenanceCallResult>;
 
     [Record]

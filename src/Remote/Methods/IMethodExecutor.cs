@@ -97,11 +97,18 @@ public interface IWorkshopMethodExecutor
 {
     Task<FetchClubWorkshopCallResult> FetchClubWorkshop(string playerId, string clubId);
     Task<FetchUserWorkshopCallResult> FetchUserWorkshop(string playerId);
-    Task<StartCarUpgradeCallResult> StartCarUpgrade(string playerId, string carObjectId, string upgradeId, WorkshopType workshopType);
-    Task<StartCarCustomizeCallResult> StartCarCustomize(string playerId, string carObjectId, Customize customization, WorkshopType workshopType);
 
+    /// <inheritdoc cref="StartCarUpgradeCall"/>
+    Task<StartCarUpgradeCallResult> StartCarUpgrade(
+        string playerId, string carObjectId, string upgradeId, WorkshopType workshopType, float? seenCost = null);
+
+    /// <inheritdoc cref="StartCarUpgradeCall"/>
+    Task<StartCarCustomizeCallResult> StartCarCustomize(
+        string playerId, string carObjectId, Customize customization, WorkshopType workshopType, float? seenCost = null);
+
+    /// <inheritdoc cref="StartCarUpgradeCall"/>
     Task<StartCarMaintenanceCallResult> StartCarMaintenance(
-        string playerId, string carObjectId, MaintenanceType maintenanceType, WorkshopType workshopType);
+        string playerId, string carObjectId, MaintenanceType maintenanceType, WorkshopType workshopType, float? seenCost = null);
 
     /// <param name="inventoryItemId">The workshop token, this one instance.</param>
     /// <param name="itemId">Its kind.</param>

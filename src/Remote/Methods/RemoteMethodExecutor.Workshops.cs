@@ -14,16 +14,17 @@ public partial class RemoteMethodExecutor
 
     public Task<FetchUserWorkshopCallResult> FetchUserWorkshop(string playerId) => Send(playerId, new FetchUserWorkshopCall());
 
-    public Task<StartCarUpgradeCallResult> StartCarUpgrade(string playerId, string carObjectId, string upgradeId, WorkshopType workshopType) =>
-        Send(playerId, new StartCarUpgradeCall(carObjectId, upgradeId, workshopType));
+    public Task<StartCarUpgradeCallResult> StartCarUpgrade(
+        string playerId, string carObjectId, string upgradeId, WorkshopType workshopType, float? seenCost = null) =>
+        Send(playerId, new StartCarUpgradeCall(carObjectId, upgradeId, workshopType, seenCost));
 
     public Task<StartCarCustomizeCallResult> StartCarCustomize(
-        string playerId, string carObjectId, Customize customization, WorkshopType workshopType) =>
-        Send(playerId, new StartCarCustomizeCall(carObjectId, customization, workshopType));
+        string playerId, string carObjectId, Customize customization, WorkshopType workshopType, float? seenCost = null) =>
+        Send(playerId, new StartCarCustomizeCall(carObjectId, customization, workshopType, seenCost));
 
     public Task<StartCarMaintenanceCallResult> StartCarMaintenance(
-        string playerId, string carObjectId, MaintenanceType maintenanceType, WorkshopType workshopType) =>
-        Send(playerId, new StartCarMaintenanceCall(carObjectId, maintenanceType, workshopType));
+        string playerId, string carObjectId, MaintenanceType maintenanceType, WorkshopType workshopType, float? seenCost = null) =>
+        Send(playerId, new StartCarMaintenanceCall(carObjectId, maintenanceType, workshopType, seenCost));
 
     public Task<InstallNftWorkshopCallResult> InstallNftWorkshop(string playerId, string inventoryItemId, string itemId) =>
         Send(playerId, new InstallNftWorkshopCall(inventoryItemId, itemId));

@@ -89,6 +89,10 @@ public sealed class ClubWorkshopService : WorkshopService
         return result;
     }
 
+    private protected override float CostOf(WorkshopSlotType kind) => GetModifiers(kind).CostModifier;
+
+    private protected override Task Renew() => FetchClubWorkshop(_club.CurrentClubDetails!.Tag);
+
     private void Take(Workshop workshop)
     {
         CurrentWorkshop = workshop;

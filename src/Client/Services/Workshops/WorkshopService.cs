@@ -31,13 +31,13 @@ public abstract class WorkshopService : IWorkshopService
     public abstract Task AwaitInit();
 
     public Task<WorkshopSlotPlaceResult> StartUpgrade(string carObjectId, string upgradeId) =>
-        Start(Services.Server.MethodExecutor.StartCarUpgrade(PlayerId, carObjectId, upgradeId, WorkshopType));
+        Start(Services.Server.MethodExecutor.StartCarUpgrade(PlayerId, carObjectId, upgradeId, WorkshopType, CostOf(WorkshopSlotType.Upgrade)));
 
     public Task<WorkshopSlotPlaceResult> StartCustomization(string carObjectId, Customize customization) =>
-        Start(Services.Server.MethodExecutor.StartCarCustomize(PlayerId, carObjectId, customization, WorkshopType));
+        Start(Services.Server.MethodExecutor.StartCarCustomize(PlayerId, carObjectId, customization, WorkshopType, CostOf(WorkshopSlotType.Customization)));
 
     public Task<WorkshopSlotPlaceResult> StartMaintenance(string carObjectId, MaintenanceType maintenanceType) =>
-        Start(Services.Server.MethodExecutor.StartCarMaintenance(PlayerId, carObjectId, maintenanceType, WorkshopType));
+        Start(Services.Server.MethodExecutor.StartCarMaintenance(PlayerId, carObjectId, maintenanceType, WorkshopType, CostOf(WorkshopSlotType.Maintenance)));
 
     public abstract Task<NftWorkshopInstallResult> InstallNftWorkshop(string inventoryItemId, string itemId);
     public abstract Task<NftWorkshopEraseResult> EraseNftWorkshop(string inventoryItemId, string itemId);
@@ -65,12 +65,19 @@ public abstract class WorkshopService : IWorkshopService
         Screens.ReportChange();
     }
 
+    /// <summary>The factor on a kind of job that the screens reckon with.</summary>
+    private protected virtual float CostOf(WorkshopSlotType kind) => 1;
+
+    /// <summary>Asks the back end how things stand.</summary>
+    private protected virtual Task Renew() => Task.CompletedTask;
+
     private protected void RaiseUpdated() => OnWorkshopUpdated?.Invoke();
 
     private async Task<WorkshopSlotPlaceResult> Start<T>(Task<T> call) where T : IWorkshopPlaceResultCall
     {
         var result = await call;
         if (result.PlaceResult != WorkshopSlotPlaceResult.Error) CurrentWorkshop?.Refresh(result);
+        if (result.PlaceResult == WorkshopSlotPlaceResult.PriceRaised) await Renew();
         Screens.ReportChange();
         return result.PlaceResult;
     }

@@ -20,6 +20,9 @@ public enum WorkshopSlotPlaceResult
     SlotsOccupied = 1,
     AlreadyHeld = 2,
     Error = 3,
+
+    /// <summary>Somebody has taken out what made the workshop cheaper.</summary>
+    PriceRaised = 4,
 }
 
 /// <summary>A place for one car at a time, free again when the job's time is over.</summary>

@@ -22,6 +22,7 @@ internal static class JobRefusal
             WorkshopSlotType.Maintenance => LocalizationKey.CarInMaintenanceInfo,
             _ => null,
         },
+        WorkshopSlotPlaceResult.PriceRaised => "lbl_price_raised",
         _ => null,
     };
 }

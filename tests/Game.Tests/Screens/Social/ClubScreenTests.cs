@@ -205,6 +205,14 @@ public sealed class ClubScreenTests
         visit.Game.Time.Advance(TimeSpan.FromHours(2)); // and nobody reads the club anew
         Assert.InRange(PayUpgrade(UpgradeType.Tires), .5m, .99m);
 
+        // Somebody takes it out, and only the back end knows.
+        visit.Game.Time.Advance(TimeSpan.FromHours(2));
+        visit.Game.Run(Services.Server.MethodExecutor.EraseNftWorkshop(Services.User.Id!, item.InventoryItemId!, "NSHFT"));
+        var (before, next) = (SocialVisit.Soft, new UpgradeCategoryViewModel(UpgradeType.Engine, Services.User.CurrentCar!, club).CurrentUpgrade!);
+        Assert.Equal(WorkshopSlotPlaceResult.PriceRaised, visit.Game.Run(club.StartUpgrade(Services.User.CurrentCar!.Id, next.Balance.Name)));
+        Assert.Equal(before, SocialVisit.Soft);
+        Assert.Equal(1, PayUpgrade(UpgradeType.Engine));
+
         // The share of the full price.
         decimal PayUpgrade(UpgradeType type)
         {
