@@ -18,6 +18,9 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 {
     private const int MostCars = 2;
 
+    /// <summary>Milliseconds. A server that lives answers every second.</summary>
+    private const float LongestSilence = 3000;
+
     private RaceClient? _raceClient;
     private bool _isActivated, _isOver;
     private Action<float, bool, bool>? _onStart;
@@ -30,6 +33,9 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     public override float PlayerFinishedTime => Client.GetFinishedTimeByServer(Simulated(PlayerCar));
     public override float OpponentFinishedTime => Client.GetFinishedTimeByServer(Simulated(OpponentCar));
     public override bool RaceIsFinished => Client.RaceIsFinished;
+
+    /// <summary>The race goes on here, but perhaps nowhere else.</summary>
+    public bool IsServerSilent => !_isOver && _raceClient is { RaceIsFinished: false, Client.Peer.MillisecondsSinceLastPacket: > LongestSilence };
 
     /// <summary>Milliseconds; 0 before there is a server.</summary>
     public int Ping => _raceClient?.Client.Peer?.Ping ?? 0;

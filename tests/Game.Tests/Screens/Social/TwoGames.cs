@@ -20,7 +20,7 @@ internal sealed class TwoGames : IDisposable
     private const double Fastest = 10;
 
     private readonly ManualTime _time = new();
-    private readonly ConcurrentBag<IPeerHost> _servers = [];
+    private readonly ConcurrentBag<Server> _servers = [];
 
     public TwoGames()
     {
@@ -49,6 +49,9 @@ internal sealed class TwoGames : IDisposable
 
     public void Until(Func<bool> ofBoth) => Until(ofBoth, ofBoth);
 
+    /// <summary>Race servers hear and say nothing while it is set.</summary>
+    public bool AreServersSilent { set { foreach (var server in _servers) server.IsSilent = value; } }
+
     /// <summary>Race servers lose everybody.</summary>
     public void CutLines()
     {
@@ -61,9 +64,9 @@ internal sealed class TwoGames : IDisposable
         Ann.Dispose();
     }
 
-    private IPeerHost CreateServer()
+    private Server CreateServer()
     {
-        var server = NetEnvironment.Default.CreateHost();
+        var server = new Server(NetEnvironment.Default.CreateHost());
         _servers.Add(server);
         return server;
     }
@@ -73,6 +76,24 @@ internal sealed class TwoGames : IDisposable
         if (!GameLoop.IsGameThread) return true; // he has gone
         GameLoop.Current.Step(Frame, draws: false);
         return condition();
+    }
+
+    private sealed class Server(IPeerHost host) : IPeerHost
+    {
+        public volatile bool IsSilent;
+
+        public bool IsRunning => host.IsRunning;
+        public int LocalPort => host.LocalPort;
+        public IReadOnlyCollection<IRacePeer> Peers => host.Peers;
+        public string Statistics => host.Statistics;
+        public void Listen(IPeerEvents events, int port, Predicate<string> isKey, bool loopbackOnly) => host.Listen(events, port, isKey, loopbackOnly);
+        public void Connect(IPeerEvents events, string server, int port, string key) => host.Connect(events, server, port, key);
+        public void Stop() => host.Stop();
+
+        public void Poll()
+        {
+            if (!IsSilent) host.Poll();
+        }
     }
 
     internal sealed class Player : IDisposable

@@ -68,6 +68,19 @@ public sealed class TwoPlayersTests : IDisposable
         _games.Until(static () => SocialVisit.Soft == 20_000);
     }
 
+    [Fact]
+    public void BothAreToldWhileTheServerIsSilent()
+    {
+        Meet();
+        _games.Until(Bet);
+        _games.Until(static () => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        foreach (var isSilent in new[] { true, false })
+        {
+            _games.AreServersSilent = isSilent;
+            _games.Until(() => Screens.CurrentScreen!.Object.GetAllBelow<HudMessages>().Single().Text.Text == "msg_connection_title".Localize() == isSilent);
+        }
+    }
+
     private void Meet()
     {
         foreach (var player in new[] { _games.Ann, _games.Ben }) player.Do(static () => PvpDuelsMatchingScreen.OpenMatching());

@@ -4,12 +4,13 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Says which phase begins before the start: the wait for a rival, the burnout and what it has won, the line.</summary>
+/// <summary>Says which phase begins before the start: the wait for a rival, the burnout and what it has won, the line; and at any time that the server is silent.</summary>
 public sealed class HudMessages : UiComponent
 {
     private const float TimeMinShowBurnout = 1, TimeDelayBetweenMessage = .4f, TimeShowOnStart = 1.5f;
 
     private IDragRaceMode _race = null!;
+    private bool _isServerSilent;
 
     [Authored] public required FlashText Text { get; init; }
 
@@ -18,6 +19,15 @@ public sealed class HudMessages : UiComponent
         if (DragRace.Current is not { IsSetUp: true } race) return;
         _race = race.DragRaceProvider;
         (race.IsOnline && !_race.RaceIsPrepared ? WaitingOpponent() : StartGame()).Forget();
+    }
+
+    protected override void Update()
+    {
+        var isSilent = _race is OnlineDragRaceProvider { IsServerSilent: true };
+        if (isSilent == _isServerSilent) return;
+        _isServerSilent = isSilent;
+        if (isSilent) ShowMsg("msg_connection_title");
+        else Text.Hide();
     }
 
     private Task StartGame() => _race.IsBurnout ? BeforeBurnout() : BeforeStart();
