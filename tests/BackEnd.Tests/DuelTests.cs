@@ -112,6 +112,12 @@ public sealed class DuelTests : IDisposable
         var board = ann.Call(new GetLeaderboardCall("stakes-time", int.MinValue)).Items!;
         Assert.Contains(board, row => row.PlayerId == ben.Id && row.Score == 14);
         Assert.DoesNotContain(board, row => row.PlayerId == ann.Id);
+
+        // The car that the time was driven in stays beside it.
+        ben.BuyCar("offer_pomlo_tik");
+        TestClient.SignedIn(_city, ben.InternalId);
+        Assert.Equal(ben.Game.Cars[0].State.ExternalId, ann.Call(new GetLeaderboardCall("stakes-time", int.MinValue)).Items!.Single(row => row.PlayerId == ben.Id).Car);
+        Assert.NotEqual(ben.Game.Cars[0].State.ExternalId, ann.Call(new GetLeaderboardCall("stakes-soft", int.MinValue)).Items!.Single(row => row.PlayerId == ben.Id).Car);
     }
 
     [Fact]

@@ -34,7 +34,7 @@ internal sealed class Boards(BackEndCore core)
         {
             LeaderboardNames.StakesSoftLeaderboardName => Stakes(board, season, (driver, q) => 500 * Math.Floor(36 * driver.Skill * driver.Skill * q), results => (double)results.Soft),
             LeaderboardNames.StakesHardLeaderboardName => Stakes(board, season, (driver, q) => Math.Floor(60 * driver.Skill * driver.Skill * q), results => (double)results.Hard),
-            LeaderboardNames.StakesTimeLeaderboardName => Stakes(board, season, GetTime, results => results.QuarterMileTime ?? 0),
+            LeaderboardNames.StakesTimeLeaderboardName => Stakes(board, season, GetTime, results => results.QuarterMileTime ?? 0, card => card.Results.QuarterMileCar),
             _ => FindDivision(board) is var (band, carClass) ? Division(board!, band, carClass, season) : [],
         };
 
@@ -56,9 +56,11 @@ internal sealed class Boards(BackEndCore core)
 
     private double GetTime(Driver driver, double q) => core.Setup.Balance.Get<CarBalance>(driver.Car).QuarterMileTime * (1.22 - .2 * driver.Skill + .02 * q);
 
-    private IEnumerable<LeaderboardItem> Stakes(string board, int season, Func<Driver, double, double> getScore, Func<SeasonResults, double> getResult) =>
+    /// <param name="getCar">What the result was driven in; without it, or when nobody knows, his present car stands there.</param>
+    private IEnumerable<LeaderboardItem> Stakes(
+        string board, int season, Func<Driver, double, double> getScore, Func<SeasonResults, double> getResult, Func<PlayerCard, string?>? getCar = null) =>
         City.Drivers.Select(driver => Row(driver, getScore(driver, .4 + 1.2 * Chance.Of(board, season, driver.Name))))
-            .Concat(Players(season, card => getResult(card.Results)).Where(row => row.Score > 0));
+            .Concat(Players(season, card => getResult(card.Results), getCar).Where(row => row.Score > 0));
 
     private IEnumerable<LeaderboardItem> Division(string board, SubdivisionBalance band, CarClassBalance carClass, int season)
     {
@@ -87,8 +89,8 @@ internal sealed class Boards(BackEndCore core)
     private LeaderboardItem Row(Driver driver, double score) =>
         new(driver.Name, score, driver.Country, driver.FullName, core.Setup.Balance.Get<CarBalance>(driver.Car).Id);
 
-    private List<LeaderboardItem> Players(int season, Func<PlayerCard, double> getScore) => core.City.Read(city => city.Cards
+    private List<LeaderboardItem> Players(int season, Func<PlayerCard, double> getScore, Func<PlayerCard, string?>? getCar = null) => core.City.Read(city => city.Cards
         .Select(card => (Id: card.Key, Card: card.Value.In(season)))
         .Where(entry => entry.Card is not null)
-        .Select(entry => new LeaderboardItem(entry.Id, getScore(entry.Card!), entry.Card!.Country, entry.Card.Name, entry.Card.Car)).ToList());
+        .Select(entry => new LeaderboardItem(entry.Id, getScore(entry.Card!), entry.Card!.Country, entry.Card.Name, getCar?.Invoke(entry.Card) ?? entry.Card.Car)).ToList());
 }

@@ -101,5 +101,6 @@ public sealed record OwnedToken(string Id, string Name, int SerialNumber, DateTi
 public sealed record EndedSeason(int Season, Dictionary<string, int> Points, List<string> Levels, SeasonResults Results);
 
 /// <summary>A season's results in duels for stakes.</summary>
+/// <param name="QuarterMileCar">The record id of the car that the time was driven in.</param>
 [Record(StoredRecord.Module)]
-public sealed record SeasonResults(decimal Soft = 0, decimal Hard = 0, double? QuarterMileTime = null);
+public sealed record SeasonResults(decimal Soft = 0, decimal Hard = 0, double? QuarterMileTime = null, string? QuarterMileCar = null);

@@ -167,9 +167,9 @@ internal sealed partial class Duels
         }
         // Whoever lost with less time than the winner has started too early.
         var times = outcome.Race.RaceResult!;
-        if (outcome.IsQuarterMile && times.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and < DragRaceLogic.MaxTimeRace and var time }
-            && times.PlayerDetails.Find(player => player.PlayerId == times.Winner)?.RaceTime <= time)
-            results = results with { QuarterMileTime = Math.Min(time, results.QuarterMileTime ?? double.MaxValue) };
+        if (outcome.IsQuarterMile && times.PlayerDetails?.Find(player => player.PlayerId == request.PlayerId) is { RaceTime: > 0 and < DragRaceLogic.MaxTimeRace and var time, CarId: var car }
+            && times.PlayerDetails.Find(player => player.PlayerId == times.Winner)?.RaceTime <= time && !(results.QuarterMileTime <= time))
+            results = results with { QuarterMileTime = time, QuarterMileCar = request.Game.PlayerContext.FindCarObjectById(car)?.State.ExternalId };
         request.Record.Results = results;
     }
 
