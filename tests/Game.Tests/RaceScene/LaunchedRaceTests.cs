@@ -146,6 +146,23 @@ public sealed class LaunchedRaceTests : IDisposable
         Assert.InRange(GameTime.UnscaledNow - calledOff, 1, 8);
     }
 
+    [Fact]
+    public void WhoeverIsCutOffInADuelForStakesIsToldAtTheNextStartThatTheyAreLost()
+    {
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _evening.Give("soft", 1000);
+        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
+        var server = _evening.Session.Run(Services.Server.WaitForServerToStart(match.MatchId!));
+        Services.Races.RunDuel(match, server).Forget();
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+
+        _evening.Restart();
+        Scenes.Load("Test/Empty");
+        StartNotices.Tell().Forget();
+        Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true });
+    }
+
     /// <summary>For developers who begin in the scene.</summary>
     [Fact]
     public void ASceneThatAsksTheLobbyGetsARivalAndAServerFromTheBackEnd()

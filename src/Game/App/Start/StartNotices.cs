@@ -1,4 +1,5 @@
 using QVX.BackEnd;
+using QVX.Race;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -21,6 +22,7 @@ internal sealed class StartNotices
         if (Own._wereTold) return;
         Own._wereTold = true;
         foreach (var notice in Preload.Notices) Add(notice.Kind == NoticeKind.Newer ? "lbl_notice_newer" : "lbl_notice_damaged", notice.File);
+        if (OpenDuel.WasLost()) Add("lbl_notice_duel");
         while (Preloader.Exist()) await Frame.Next(); // who is quick has left the title page already
         if (Own._texts is { Count: > 0 } texts) await MsgPopup.Open("lbl_notice_title", string.Join("\n\n", texts));
     }

@@ -143,12 +143,15 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         _user = Services.User;
         _condition = Condition;
         _user.ServerEvent += Take;
+        if (Mode == RaceMode.PvPAnte) OpenDuel.Begin();
     }
 
     private void StopListening()
     {
-        if (_user is not null) _user.ServerEvent -= Take;
+        if (_user is null) return;
+        _user.ServerEvent -= Take;
         _user = null;
+        if (Mode == RaceMode.PvPAnte) OpenDuel.End();
     }
 
     private void Take(IAggregateEvent evt)
