@@ -4,8 +4,8 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// Asks one question: <c>ConfirmPopup.Open("lbl_tunsettings_saved", "lbl_save_btn", Save, Discard)</c>. Each question
-/// gets exactly one answer: leaving it in any other way counts as cancel.
+/// Asks one question: <c>ConfirmPopup.Open("lbl_quit_game", "lbl_quit_btn", Quit)</c>. Each question gets exactly one
+/// answer: leaving it in any other way counts as cancel, unless that has a callback of its own.
 /// </summary>
 public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupModel, ConfirmPopupView, ConfirmPopupPresenter>
 {
@@ -13,18 +13,20 @@ public sealed class ConfirmPopup : ScreenPresenter<ConfirmPopup, ConfirmPopupMod
     /// <param name="confirmButtonKey">Empty for a popup without that button.</param>
     /// <param name="isCancelAvailable">Off, only the button answers; without one nothing closes the popup.</param>
     /// <param name="isCostly">The answer cannot be taken back: a quick press stays where it is.</param>
+    /// <param name="cancelButtonKey">Where cancel does something, its button says what.</param>
+    /// <param name="leaveCallback">For a question that can be left without an answer.</param>
     public static void Open(
         string messageTextKey, string confirmButtonKey, Action? confirmCallback = null, Action? cancelCallback = null, bool isCancelAvailable = true,
-        bool isCostly = false)
+        bool isCostly = false, string? cancelButtonKey = null, Action? leaveCallback = null)
     {
-        GetPresenter().SetData(messageTextKey, confirmButtonKey, confirmCallback, cancelCallback, isCancelAvailable, isCostly);
+        GetPresenter().SetData(messageTextKey, confirmButtonKey, confirmCallback, cancelCallback, isCancelAvailable, isCostly, cancelButtonKey, leaveCallback);
         Screen.StartRepaintAsync(); // it may be there already, below another popup
         Open().Forget();
     }
 
     public override Task<bool> CanHide() => Task.FromResult(Presenter.IsCancelAvailable);
 
-    protected internal override void OnLeftStack() => Presenter.Answer(isConfirmed: false);
+    protected internal override void OnLeftStack() => Presenter.Leave();
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();
 
@@ -42,6 +44,7 @@ public sealed class ConfirmPopupModel
 {
     public string MessageTextKey { get; set; } = "";
     public string ConfirmButtonTextKey { get; set; } = "";
+    public string CancelButtonTextKey { get; set; } = "";
     public bool IsCancelAvailable { get; set; }
     public bool IsConfirmButtonAvailable { get; set; }
     public bool IsCostly { get; set; }
@@ -49,44 +52,46 @@ public sealed class ConfirmPopupModel
 
 public sealed class ConfirmPopupPresenter : Presenter<ConfirmPopupModel>
 {
-    private string _messageTextKey = "", _confirmButtonTextKey = "";
-    private Action? _confirmCallback, _cancelCallback;
+    private string _messageTextKey = "", _confirmButtonTextKey = "", _cancelButtonTextKey = "";
+    private Action? _confirmCallback, _cancelCallback, _leaveCallback;
 
     private bool _isCostly;
 
     public bool IsCancelAvailable { get; private set; }
 
     public void SetData(
-        string messageTextKey, string confirmButtonKey, Action? confirmCallback, Action? cancelCallback, bool isCancelAvailable, bool isCostly = false)
+        string messageTextKey, string confirmButtonKey, Action? confirmCallback, Action? cancelCallback, bool isCancelAvailable, bool isCostly = false,
+        string? cancelButtonKey = null, Action? leaveCallback = null)
     {
-        Answer(isConfirmed: false); // a question that another one pushes aside
+        Leave(); // a question that another one pushes aside
         (_messageTextKey, _confirmButtonTextKey, IsCancelAvailable) = (messageTextKey, confirmButtonKey, isCancelAvailable);
-        (_confirmCallback, _cancelCallback, _isCostly) = (confirmCallback, cancelCallback, isCostly);
+        _cancelButtonTextKey = cancelButtonKey ?? (isCostly ? "lbl_stay_btn" : "lbl_cancel_btn");
+        (_confirmCallback, _cancelCallback, _leaveCallback, _isCostly) = (confirmCallback, cancelCallback, leaveCallback ?? cancelCallback, isCostly);
     }
 
     public override Task UpdateModel()
     {
-        (Model.MessageTextKey, Model.ConfirmButtonTextKey) = (_messageTextKey, _confirmButtonTextKey);
+        (Model.MessageTextKey, Model.ConfirmButtonTextKey, Model.CancelButtonTextKey) = (_messageTextKey, _confirmButtonTextKey, _cancelButtonTextKey);
         (Model.IsCancelAvailable, Model.IsConfirmButtonAvailable) = (IsCancelAvailable, _confirmButtonTextKey.Length > 0);
         Model.IsCostly = _isCostly;
         return Task.CompletedTask;
     }
 
-    public void OnConfirm() => Close(isConfirmed: true);
-    public void OnCancel() => Close(isConfirmed: false);
+    public void OnConfirm() => Close(_confirmCallback);
+    public void OnCancel() => Close(_cancelCallback);
+    public void Leave() => Answer(_leaveCallback);
 
-    /// <summary>Calls what belongs to the answer, once a question.</summary>
-    public void Answer(bool isConfirmed)
-    {
-        var callback = isConfirmed ? _confirmCallback : _cancelCallback;
-        _confirmCallback = _cancelCallback = null;
-        callback.Fire();
-    }
-
-    private void Close(bool isConfirmed)
+    private void Close(Action? callback)
     {
         ConfirmPopup.Close().Forget();
-        Answer(isConfirmed);
+        Answer(callback);
+    }
+
+    /// <summary>Calls what belongs to the answer, once a question.</summary>
+    private void Answer(Action? callback)
+    {
+        _confirmCallback = _cancelCallback = _leaveCallback = null;
+        callback.Fire();
     }
 }
 
@@ -121,7 +126,7 @@ public sealed class ConfirmPopupView : ScreenView<ConfirmPopupModel, ConfirmPopu
         MessageText.Localize(model.MessageTextKey);
         ConfirmButton.Localize(model.ConfirmButtonTextKey);
         (CancelButton.Role, ConfirmButton.Role) = model.IsCostly ? (Style.Primary, Style.Danger) : (Style.Secondary, Style.Primary);
-        CancelButton.Localize(model.IsCostly ? "lbl_stay_btn" : "lbl_cancel_btn");
+        CancelButton.Localize(model.CancelButtonTextKey);
         CancelButton.Object.SetActive(model.IsCancelAvailable);
         ConfirmButton.Object.SetActive(model.IsConfirmButtonAvailable);
         CancelButton.Object.Parent!.SetActive(model.IsCancelAvailable || model.IsConfirmButtonAvailable);

@@ -62,7 +62,9 @@ public sealed partial class TuningScreenPresenter : Presenter<TuningScreenModel>
     {
         if (!IsAnyUnsavedTunings()) return Task.FromResult(true);
         var answered = new TaskCompletionSource<bool>();
-        ConfirmPopup.Open(LocalizationKey.SaveTuningMessage, LocalizationKey.SaveButton, () => Leave(SaveTuning), () => Leave(CancelSave));
+        ConfirmPopup.Open(
+            LocalizationKey.SaveTuningMessage, LocalizationKey.SaveButton, () => Leave(SaveTuning), () => Leave(CancelSave),
+            cancelButtonKey: "lbl_dont_save_btn", leaveCallback: () => answered.SetResult(false));
         return answered.Task;
 
         void Leave(Action answer)

@@ -151,11 +151,12 @@ public sealed class WorkshopTests : IDisposable
         _visit.Press(Key.Return);
     }
 
+    /// <summary>The back key only takes the question away, not what was set up.</summary>
     /// <param name="answer">To the question whether the car keeps it.</param>
     [Theory]
-    [InlineData(Key.Return, 1)]
-    [InlineData(Key.Escape, 0)]
-    public void TuningIsKeptOrGivenUpOnLeaving(Key answer, int kept)
+    [InlineData(true, Key.Return)]
+    [InlineData(false, Key.Left, Key.Return)]
+    public void TuningIsKeptOrGivenUpOnLeaving(bool isKept, params Key[] answer)
     {
         _visit.Open(TuningScreen.OpenForCar(Car.Id));
         var (model, gearbox) = (TuningScreen.Screen.Presenter.Model, Car.State.GetTuningState<CarTuningGearboxState>()!);
@@ -166,13 +167,23 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(model.FinalDriveModel.DefaultFinalDriveValue + .01f, model.FinalDriveModel.CurrentFinalDriveValue, .0001f);
         var speed = model.FinalDriveModel.MaxSpeed;
 
+        Ask();
         _visit.Press(Key.Escape);
-        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
-        _visit.Press(answer);
+        _visit.Until(() => Screens.CurrentScreen is TuningScreen && Screens.IsInputEnabled);
+        Assert.True(gearbox.IsDirty());
+
+        Ask();
+        foreach (var key in answer) _visit.Press(key);
         _visit.Until(() => Screens.CurrentScreen is GarageScreen { IsActive: true });
         _visit.Game.Run(1);
-        Assert.Equal(kept == 1, Car.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
+        Assert.Equal(isKept, Car.State.GetTuningState<CarTuningGearboxState>()!.HasValue());
         Assert.False(gearbox.IsDirty());
         Assert.True(speed > 0);
+
+        void Ask()
+        {
+            _visit.Press(Key.Escape);
+            _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        }
     }
 }
