@@ -18,7 +18,12 @@ public sealed class DivisionTierTileView : ClassTileView
         LeadsOn = isActive && isDriven;
         Paint(tier, isLocked: !isActive, canGo: LeadsOn);
         Go.Localize("lbl_go_on_btn");
-        Button.SetAction(!isActive ? presenter.OnShowInfoPopup : isDriven ? presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId));
+        Action press = !isActive ? presenter.OnShowInfoPopup : isDriven ? presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId);
+        Button.SetAction(() =>
+        {
+            UIClickHelper.NotifyTileClicked(Object, isLocked: !isActive);
+            press();
+        });
         if (LeadsOn) ShowRank(carClass);
         else if (isActive) Line.Localize("lbl_choosecartoplay", carClass.TitleId);
         else Line.Localize("lbl_coming_soon");

@@ -167,6 +167,21 @@ public sealed class CareerScreenTests : IDisposable
         Assert.Empty(_game.Stage.Errors);
     }
 
+    [Fact]
+    public void AClassIsHeardWhenItIsPressed()
+    {
+        var ear = new Ear();
+        UISfxMixer.Player = ear;
+        foreach (var open in (Func<Task>[])[CampaignClassesScreen.Open, DivisionsTierScreen.Open])
+        {
+            _game.Stage.Finish(open());
+            _game.Stage.Until(() => Screens.CurrentScreen is { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+            ear.Heard.Clear();
+            Press(Key.Return);
+            Assert.Contains(UISfxType.Button, ear.Heard);
+        }
+    }
+
     /// <summary>The result screen goes on when it has gone, whichever key closed it.</summary>
     [Theory]
     [InlineData(Key.Return)]
@@ -200,6 +215,14 @@ public sealed class CareerScreenTests : IDisposable
 
     private void Wait<T>() where T : BaseScreen =>
         _game.Stage.Until(() => Screens.CurrentScreen is T { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled && !Preloader.Exist());
+
+    private sealed class Ear : IUISfxPlayer
+    {
+        public List<UISfxType> Heard { get; } = [];
+        public void PlaySfx(UISfxType type) => Heard.Add(type);
+        public void Play(string sound) { }
+        public void PlayClip(string clip, float volume, SceneObject? source) { }
+    }
 
     private sealed class StartRecorder : IRaceStarter
     {
