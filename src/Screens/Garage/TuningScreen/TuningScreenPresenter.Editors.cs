@@ -108,9 +108,13 @@ public sealed partial class TuningScreenPresenter
             PowerTraction.Balance?.PowerMaxChange ?? 0, PowerTraction.Balance?.TractionMaxChange ?? 0, PowerTraction.GetTuningValue());
     }
 
-    private TuningBalanceModel UpdateNitroTabModel(CarState car) => new(
-        car.UpgradesState.GetInstalledValueFor(UpgradeType.Q2Z), RaceCarUpgradeParams.DefaultNitro.NitroDuration,
-        Nitro.Balance?.NitroPowerMaxChange ?? 0, Nitro.Balance?.NitroDurationMaxChange ?? 0, Nitro.GetTuningValue());
+    private TuningBalanceModel UpdateNitroTabModel(CarState car)
+    {
+        var power = car.UpgradesState.GetInstalledValueFor(UpgradeType.Q2Z);
+        return new(
+            Services.Settings.IsMetric ? power : ImperialConverter.ToLbsFt(power), RaceCarUpgradeParams.DefaultNitro.NitroDuration,
+            Nitro.Balance?.NitroPowerMaxChange ?? 0, Nitro.Balance?.NitroDurationMaxChange ?? 0, Nitro.GetTuningValue());
+    }
 
     private void GetPowerStats(string asset, RaceCarUpgradeParams upgrades)
     {

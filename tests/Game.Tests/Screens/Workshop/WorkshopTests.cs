@@ -151,6 +151,23 @@ public sealed class WorkshopTests : IDisposable
         _visit.Press(Key.Return);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NitroHasTheSameFigureWhereItIsBoughtAndWhereItIsTuned(bool isMetric)
+    {
+        Services.Settings.IsMetric = isMetric;
+        var nitro = Car.State.UpgradesState.GetSortedUpgrades(UpgradeType.Q2Z)[0];
+        _visit.Game.Run(Services.UserWorkshop.StartUpgrade(Car.Id, nitro.Name));
+        _visit.Game.Run(nitro.InstallDuration.TotalSeconds + 1);
+
+        _visit.Open(TuningScreen.OpenForCar(Car.Id));
+
+        var bought = new CarParametersModel(Car.State, null).GetStat(CarParameterModel.Stat.Nitro).Value;
+        Assert.InRange(bought, 1, 1000);
+        Assert.Equal(bought, TuningScreen.Screen.Presenter.Model.TuningNitroModel.Power, 1f);
+    }
+
     /// <summary>The back key only takes the question away, not what was set up.</summary>
     /// <param name="answer">To the question whether the car keeps it.</param>
     [Theory]
