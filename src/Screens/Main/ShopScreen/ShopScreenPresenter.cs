@@ -76,12 +76,9 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     public void OnShopItemClicked(ShopItemModel model)
     {
         if (_current is not { } shop || model.IsSoldOut || model.IsPurchaseLimitReached || model.IsPurchased && shop.Kind == TabType.DailyDeals) return;
-        switch (shop.Kind)
-        {
-            case TabType.FeaturedDrops: ShopFeaturedConfirmPopup.Show(model, Buy); break;
-            case TabType.RandomBoxes: ShopRandomBoxConfirmPopup.Show(model, Buy); break;
-            default: ShopConfirmPopup.Show(model, Buy); break;
-        }
+        if (model.ItemType == ShopItemType.Container) ShopRandomBoxConfirmPopup.Show(model, Buy); // wherever it is sold
+        else if (shop.Kind == TabType.FeaturedDrops) ShopFeaturedConfirmPopup.Show(model, Buy);
+        else ShopConfirmPopup.Show(model, Buy);
 
         void Buy(ShopItemModel item) => OnBuyItem(item, shop);
     }

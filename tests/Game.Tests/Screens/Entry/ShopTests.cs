@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Orvane;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
@@ -92,13 +93,16 @@ public sealed class ShopTests
         if (trouble == Trouble.AnotherTab) Assert.All(Model.Items, static item => Assert.StartsWith("ticket", item.CountItem!.Name));
     }
 
-    [Fact]
-    public void ABoxStaysUntilItIsOpenAndShowsTrueChances()
+    [Theory]
+    [InlineData(Boxes)]
+    [InlineData(Daily)]
+    public void ABoxStaysUntilItIsOpenAndShowsTrueChances(int tab)
     {
         using var evening = Open();
         evening.Give("soft", 5000);
-        Choose(evening, Boxes);
-        ShopScreen.GetPresenter().OnShopItemClicked(Model.Items[0]);
+        evening.Give("hard", 100);
+        Choose(evening, tab);
+        ShopScreen.GetPresenter().OnShopItemClicked(Model.Items.Find(static item => item.ItemType == ShopItemType.Container)!);
         Wait<ShopRandomBoxConfirmPopup>(evening);
         var popup = ShopRandomBoxConfirmPopup.Screen;
         Assert.Equal(1, popup.Presenter.Contents.Sum(static content => content.Chance), 3);
