@@ -36,6 +36,9 @@ public sealed class ShopItemModel
     public ShopItemType ItemType { get; set; }
     public ShopItemCustomData? CustomData { get; set; }
 
+    /// <summary>What is said of the goods; a key, null or empty for an offer that speaks for itself.</summary>
+    public string? ContentDescription => (CustomData as FeaturedShopItemCustomData)?.ContentDescription;
+
     private static PlayerShopState? ShopState => Services.User.GameContext?.PlayerState.ShopState;
 
     public static ShopItemModel FromItem(ShopItem shopItem)

@@ -29,6 +29,7 @@ internal static class EntryPages
     [Address("Gallery/Entry/Shop/BuyPlug")] private static SceneObject[] BuyPlug() => Shop(5, static (shop, offer) => shop.OnShopItemClicked(offer), 9);
     [Address("Gallery/Entry/Shop/BuyBox")] private static SceneObject[] BuyBox() => Shop(2, static (shop, offer) => shop.OnShopItemClicked(offer), 1);
     [Address("Gallery/Entry/Shop/BuyBundle")] private static SceneObject[] BuyBundle() => Shop(0, static (shop, offer) => shop.OnShopItemClicked(offer), 1);
+    [Address("Gallery/Entry/Shop/InsideWorkshop")] private static SceneObject[] Workshop() => Shop(5, static (shop, offer) => shop.OnInfoShopItemClicked(offer), 5);
     [Address("Gallery/Entry/Shop/Inside")] private static SceneObject[] Inside() => Shop(2, static (shop, offer) => shop.OnInfoShopItemClicked(offer), 1);
 
     [Address("Gallery/Entry/Collection")] private static SceneObject[] Workshops() => Collection(0);

@@ -96,8 +96,8 @@ public sealed class RewardAmountItem : UiComponent
     {
         HidePictures();
         Amount.Text = Amounts.PartThousands(issuable.GetAmount() ?? "");
-        if (Title.Exists()) Title.Text = issuable.GetItemName() ?? "";
         var tokens = Services.NftInventory;
+        if (Title.Exists()) Title.Text = (tokens.GetTokenMeta(issuable.GetItemId())?.Name ?? issuable.GetItemName() ?? "").Localize();
         switch (issuable.GetItemClass())
         {
             case SparkPlugData.SparkItemClass when tokens.GetTokenMeta(issuable.GetItemId()) is { } plug:

@@ -69,8 +69,8 @@ public sealed class ShopConfirmPopupView : PurchaseView
     /// <summary>How much of it one has already.</summary>
     private readonly Label _nowText = new() { Role = Style.Body, Color = Style.QuietText };
 
-    /// <summary>The name of a thing that is not counted.</summary>
-    private readonly Label _whatText = new() { Role = Style.CardName, Wraps = true };
+    /// <summary>The name of a thing that is not counted, and what it is good for.</summary>
+    private readonly Label _whatText = new() { Role = Style.CardName, Wraps = true }, _useText = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true };
     private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
 
     protected override bool StaysUntilBought => false;
@@ -84,7 +84,10 @@ public sealed class ShopConfirmPopupView : PurchaseView
             new SceneObject("picture") { Place.At(16, 0, 336, 252), Image }, new SceneObject("loading") { Place.At(124, 100, 120, 48), ImagePreloader }, _featuredBadge,
             new SceneObject("get") { Place.At(392, 46, 260, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_get_items") },
             _resourceCount.Build(Place.At(392, 78, 260, 88), Style.ResultTime),
-            new SceneObject("what") { Place.At(392, 78, 264, 88), _whatText, new Localized() },
+            new SceneObject("thing")
+            {
+                Place.At(392, 82, 264, 150), new Column { Stretches = true, Spacing = 8 }, new SceneObject("what") { _whatText, new Localized() }, new SceneObject("use") { _useText, new Localized() },
+            },
             new SceneObject("now") { Place.At(392, 178, 260, 36), _nowText, new Localized() },
         },
         _wipeMessage, Foot.Build(Place.Size(height: 88)));
@@ -98,6 +101,7 @@ public sealed class ShopConfirmPopupView : PurchaseView
         _resourceCount.Object.SetActive(item is not null);
         _nowText.Object.SetActive(item is not null);
         _whatText.Localize(item is null ? model.Title : "");
+        _useText.Localize(item is null ? model.ContentDescription : "");
         _resourceCount.DisplayAmount(item, model.Count);
         if (item is not null) _nowText.Localize("lbl_shop_have_now", Amounts.Write(Services.User.Inventory?.GetAmount(item) ?? 0));
         _wipeMessage.SetActive(Services.User.GameContext?.GameBalance.DailyDeals is { IsShowWipeMessage: true });

@@ -70,7 +70,7 @@ public sealed class ShopFeaturedConfirmPopupView : PurchaseView
         _kindText.OwnColor = Color.Lerp(color, Color.White, .45f);
         _colorImage.Stops = OfferLook.Fill(color);
         _titleText.Localize(model.Title);
-        _subtitleText.Localize((model.CustomData as FeaturedShopItemCustomData)?.ContentDescription ?? model.Description);
+        _subtitleText.Localize(model.ContentDescription ?? model.Description);
         _contents.Rebuild(
             Presenter.Contents.Where(static content => content.Item is not null),
             static (line, content, _) => line.DisplayAmount(content.Item, content.Amount));

@@ -32,10 +32,11 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         GameLoop.Current.Part<Listeners>().OfLootBoxInfo?.Invoke(true);
     }
 
-    public static Task Open(GetShopBundleByIdResponse bundle)
+    /// <param name="description">A key; null where there is nothing to say.</param>
+    public static Task Open(GetShopBundleByIdResponse bundle, string? description = null)
     {
         ClearItemInfoLabels(Screen._itemInfoLabelParent);
-        Screen.GenerateText(bundle);
+        Screen.GenerateText(bundle, description);
         return Open();
     }
 
@@ -67,10 +68,17 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         FitList();
     }
 
-    private void GenerateText(GetShopBundleByIdResponse bundle)
+    private void GenerateText(GetShopBundleByIdResponse bundle, string? description)
     {
-        AddTitle((bundle.Bundle?.DisplayName ?? "").Localize());
-        foreach (var content in ShopContent.Of(bundle)) AddItem(content.Item is null ? content.Name : $"{content.Name} × {Amounts.Write(content.Amount)}");
+        var title = (bundle.Bundle?.DisplayName ?? "").Localize();
+        AddTitle(title);
+        if (!string.IsNullOrEmpty(description)) AddText(description.Localize());
+        foreach (var content in ShopContent.Of(bundle))
+        {
+            var name = content.Item is null ? content.Name : $"{content.Name} × {Amounts.Write(content.Amount)}";
+            if (name != title) AddItem(name); // a single thing gives its name to the offer
+            foreach (var use in content.Uses) AddItem(use);
+        }
         FitList();
     }
 
@@ -82,9 +90,14 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         },
     });
 
+    private void AddText(string text) => _itemInfoLabelParent.Add(new SceneObject("text")
+    {
+        new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Text = text },
+    });
+
     private void AddItem(string text) => _itemInfoLabelParent.Add(new SceneObject("item")
     {
-        Place.Size(height: 52), new SceneObject("text") { Place.Fill(), new Label { Role = Style.PopupBody, Color = Style.SecondText, Text = text } },
+        Place.Size(height: 52), new SceneObject("text") { Place.Fill(), new Label { Role = Style.PopupBody, Color = Style.SecondText, Fit = TextFit.Shrink, Text = text } },
         new SceneObject("line") { Place.At(0, 0, 672, 1, Align.BottomLeft), new Image { Color = Style.Track } },
     });
 

@@ -15,6 +15,13 @@ internal sealed record ShopContent(string Name, int Amount, float Chance, Item? 
     /// <summary>"2%", "0.5%".</summary>
     public string ChanceText => WriteChance(Chance);
 
+    /// <summary>What a workshop is good for, a line for each group; nothing for other things.</summary>
+    public IEnumerable<string> Uses =>
+        from section in Services.NftInventory.GetTokenMeta(Id) is { } token ? NFTInventoryItemModel.CreateParamSections(token) : []
+        let uses = section.Params.Where(static use => use.Val > 0).Select(static use => $"{use.Name.Localize()} <b>{use.Text}</b>").ToArray()
+        where uses is not []
+        select $"{section.Name.Localize()}: {string.Join(", ", uses)}";
+
     public static string WriteChance(float chance) => (chance * 100).ToString("0.#", CultureInfo.CurrentCulture) + "%";
 
     /// <summary>What can be drawn. Currencies and collector's pieces lie in one box, so their weights make one sum.</summary>

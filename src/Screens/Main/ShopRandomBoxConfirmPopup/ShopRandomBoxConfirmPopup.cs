@@ -59,7 +59,7 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     {
         base.Repaint(model);
         _titleText.Localize(model.Description);
-        _drawText.Localize(Presenter.Draws == 1 ? "lbl_shop_one_of" : (model.CustomData as FeaturedShopItemCustomData)?.ContentDescription);
+        _drawText.Localize(Presenter.Draws == 1 ? "lbl_shop_one_of" : model.ContentDescription);
         if (model.CustomData is not null) _featuredBadge.SetActive(model.CustomData.IsFeatured);
         _wipeMessage.SetActive(Services.User.GameContext?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
         _rows.Rebuild(Presenter.Contents, static (row, content, _) => row.Repaint(content));

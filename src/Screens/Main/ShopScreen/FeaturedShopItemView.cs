@@ -40,7 +40,7 @@ public sealed class FeaturedShopItemView : ShopItemView
     {
         if (!Take(model)) return;
         TitleText.Localize(model.Title);
-        DescriptionText.Localize((model.CustomData as FeaturedShopItemCustomData)?.ContentDescription ?? model.Description);
+        DescriptionText.Localize(model.ContentDescription ?? model.Description);
         Kind.Localize(OfferLook.KindOf(model));
         _once.SetActive(model.CustomData is { PurchaseLimitCount: 1 });
 

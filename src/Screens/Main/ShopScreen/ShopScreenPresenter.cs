@@ -159,7 +159,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
             var bundle = await Service.GetShopBundleById(model.Id!);
             if (!bundle.IsValid) InfoPopup.Open("Shop loading error");
             else if (bundle.DropTables is { Count: > 0 } tables) ShopItemInfoPopup.Open(await Service.GetShopDropTables(tables)).Forget();
-            else ShopItemInfoPopup.Open(bundle).Forget();
+            else ShopItemInfoPopup.Open(bundle, model.ContentDescription).Forget();
         }
         catch (Exception e)
         {

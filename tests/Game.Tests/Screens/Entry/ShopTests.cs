@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Orvane;
 using QVX.Tests.Session;
 using QVX.UI;
+using QVX.UI.InventoryRewardItems;
 using Vantra;
 using Vantra.Ui;
 using static QVX.Tests.TestEvening;
@@ -113,6 +114,24 @@ public sealed class ShopTests
         evening.Session.Run(3);
         Assert.IsType<SpecialRewardsPopup>(Screens.CurrentScreen);
         Assert.False(popup.IsActive);
+    }
+
+    /// <summary>Before he pays, and on what he gets.</summary>
+    [Fact]
+    public void APlayerReadsWhatAWorkshopIsCalledAndWhatItDoes()
+    {
+        using var evening = Open();
+        var bundle = evening.Session.Run(Services.ShopService.GetShopBundleById("shop_club_hall_2"));
+        var workshop = Assert.Single(ShopContent.Of(bundle));
+        Assert.Equal("shop_token_hall_2".Localize(), workshop.Name);
+        Assert.Equal(
+            $"{"lbl_speed_bonus".Localize()}: {"lbl_customization_name".Localize()} <b>30%</b>, {"lbl_condition_servicing".Localize()} <b>8%</b>, {"lbl_upgrade_name".Localize()} <b>8%</b>",
+            workshop.Uses.ElementAt(1));
+
+        var card = new RewardAmountItem { Amount = new(), Title = new(), Icon = new() };
+        Scenes.Active.Add(new SceneObject("reward") { card, new SceneObject("amount") { card.Amount }, new SceneObject("title") { card.Title }, new SceneObject("icon") { card.Icon } });
+        card.Repaint(new global::Server.Data.Orvane.Item { ItemId = "hall_2", ItemName = "hall_2", ItemClass = "Workshop" });
+        Assert.Equal(workshop.Name, card.Title.Text);
     }
 
     [Fact]
