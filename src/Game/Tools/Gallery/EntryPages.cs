@@ -26,7 +26,7 @@ internal static class EntryPages
     [Address("Gallery/Entry/Shop/Tickets")] private static SceneObject[] Tickets() => Shop(3);
     [Address("Gallery/Entry/Shop/Club")] private static SceneObject[] Club() => Shop(5);
     [Address("Gallery/Entry/Shop/Buy")] private static SceneObject[] Buy() => Shop(3, static (shop, offer) => shop.OnShopItemClicked(offer));
-    [Address("Gallery/Entry/Shop/BuyPlug")] private static SceneObject[] BuyPlug() => Shop(5, static (shop, offer) => shop.OnShopItemClicked(offer), 9);
+    [Address("Gallery/Entry/Shop/BuyPlug")] private static SceneObject[] BuyPlug() => Shop(5, static (shop, offer) => shop.OnShopItemClicked(offer), 10);
     [Address("Gallery/Entry/Shop/BuyBox")] private static SceneObject[] BuyBox() => Shop(2, static (shop, offer) => shop.OnShopItemClicked(offer), 1);
     [Address("Gallery/Entry/Shop/BuyBundle")] private static SceneObject[] BuyBundle() => Shop(0, static (shop, offer) => shop.OnShopItemClicked(offer), 1);
     [Address("Gallery/Entry/Shop/InsideWorkshop")] private static SceneObject[] Workshop() => Shop(5, static (shop, offer) => shop.OnInfoShopItemClicked(offer), 5);

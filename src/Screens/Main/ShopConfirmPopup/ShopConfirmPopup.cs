@@ -70,7 +70,7 @@ public sealed class ShopConfirmPopupView : PurchaseView
     private readonly Label _nowText = new() { Role = Style.Body, Color = Style.QuietText };
 
     /// <summary>The name of a thing that is not counted, and what it is good for.</summary>
-    private readonly Label _whatText = new() { Role = Style.CardName, Wraps = true }, _useText = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true };
+    private readonly Label _whatText = new() { Role = Style.CardName, Fit = TextFit.Shrink }, _useText = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true };
     private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
 
     protected override bool StaysUntilBought => false;
@@ -86,7 +86,8 @@ public sealed class ShopConfirmPopupView : PurchaseView
             _resourceCount.Build(Place.At(392, 78, 260, 88), Style.ResultTime),
             new SceneObject("thing")
             {
-                Place.At(392, 82, 264, 150), new Column { Stretches = true, Spacing = 8 }, new SceneObject("what") { _whatText, new Localized() }, new SceneObject("use") { _useText, new Localized() },
+                Place.At(392, 78, 264, 160), new Column { Stretches = true, Spacing = 4 },
+                new SceneObject("what") { Place.Size(height: 40), _whatText, new Localized() }, new SceneObject("use") { _useText, new Localized() },
             },
             new SceneObject("now") { Place.At(392, 178, 260, 36), _nowText, new Localized() },
         },

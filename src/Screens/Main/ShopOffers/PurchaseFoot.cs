@@ -17,7 +17,7 @@ public sealed class PurchaseFoot : UiComponent
     {
         _haveLine = new("have")
         {
-            Place.At(0, 0, 380, 88, Align.MiddleLeft), new Row { Spacing = 20, Align = Align.MiddleLeft },
+            Place.At(0, 0, 250, 88, Align.MiddleLeft), new Column { Spacing = 4, Align = Align.MiddleLeft },
             new SceneObject("title") { new Label { Role = Style.Body, Color = Style.SecondText }, new Localized("lbl_you_have") },
             _have.Build(Place.Size(), Style.MediumAmount),
         };
