@@ -6,6 +6,13 @@ namespace QVX.UI;
 /// <summary>Sells bundles, boxes, tickets and gems: two presses, and the second always shows what one gets and what it costs.</summary>
 public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, ShopScreenView, ShopScreenPresenter>
 {
+    /// <summary>Begins with the workshops.</summary>
+    public static async Task OpenForClub()
+    {
+        await Open();
+        Screen.View!.ClubTab.SetToggleValue(true);
+    }
+
     /// <summary>While something else loads that the player has asked for.</summary>
     public void ActivatePreloader(bool isActive) => View!.ActivatePreloader(isActive);
 

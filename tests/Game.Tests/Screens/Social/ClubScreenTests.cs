@@ -114,6 +114,22 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void WhoHasNoWorkshopForHisClubIsLedToThoseInTheShop()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        ClubScreen.Screen.Presenter.OnSelectWorkshop();
+        visit.Wait<ConfirmPopup>();
+        visit.Press(Key.Return);
+        visit.Until(() => ShopScreen.GetPresenter().Model.Items.Exists(static offer => offer.Title == "shop_token_shed_1"));
+        visit.Wait<ShopScreen>();
+        visit.Press(Key.Escape);
+        visit.Wait<ClubScreen>();
+    }
+
+    [Fact]
     public void ARefusedClubSaysWhyAndCanBeTriedAgain()
     {
         using var visit = new SocialVisit();
