@@ -1,4 +1,5 @@
 using Q2X.Dealer;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Render;
 using QVX.SerializationData.Balance.Impl;
@@ -41,6 +42,16 @@ internal static class GaragePages
 
     [Address("Gallery/Garage/Dealer")]
     private static SceneObject[] Dealer() => Opens(static () => CarDealerScreen.OpenCarDealer(reloadCars: true));
+
+    /// <summary>His first of the next class.</summary>
+    [Address("Gallery/Garage/Dealer/Buy")]
+    private static SceneObject[] BuyCar() => Opens(
+        static async () =>
+        {
+            await Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(2, 1, 1) });
+            await CarDealerScreen.OpenCarDealer(reloadCars: true, Services.User.Game.GameBalance.GetCarByAssetName("mizara_kado").CarClass);
+            CarDealerScreen.GetPresenter().OnBuyCarButton();
+        }, cars: ["kettra_boxen"]);
 
     [Address("Gallery/Garage/FirstCar")]
     private static SceneObject[] FirstCar() => Opens(static () => CarDealerScreen.OpenCarDealer(reloadCars: true), cars: []);

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Logger;
+using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
@@ -47,7 +48,14 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
 
     public void OnInfoCarButton() => ShowDescription(true);
     public void OnInfoCarBackButton() => ShowDescription(false);
-    public void OnBuyCarButton() => BuyCar().Forget();
+
+    /// <summary>His first car is what a player has come for. For any other he is asked, as in the shop: no car can be given back.</summary>
+    public void OnBuyCarButton()
+    {
+        if (Model.IsPurchaseInProgress || Model.CurrentCar is not { CanBuy: true, DealerCar: var offer }) return;
+        if (Services.User.Cars.Count == 0) BuyCar().Forget();
+        else ShopConfirmPopup.Show(Describe(offer), _ => BuyCar().Forget());
+    }
 
     /// <summary>The screen can be used again in every case; who could not buy is told so.</summary>
     private async Task BuyCar()
@@ -76,6 +84,17 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         await GarageDeepLink.CleanAsync();
         await CarUnlockScreen.Open();
     }
+
+    private static ShopItemModel Describe(DealerData.DealerCar offer) => new()
+    {
+        Title = $"{offer.Car.Brand.BrandName} {offer.Car.CarName}",
+        Description = offer.Car.CarName,
+        ImageUrl = offer.Car.CarIcon.Path,
+        Price = offer.Cost,
+        CustomData = new FeaturedShopItemCustomData { ContentDescription = IsOfNewClass(offer.Car) ? "lbl_dealer_new_class" : null },
+    };
+
+    private static bool IsOfNewClass(CarBalance car) => Services.User.Cars.All(own => own.State.Balance.CarClass.Order < car.CarClass.Order);
 
     private void SetPurchase(bool isRunning)
     {

@@ -75,6 +75,8 @@ public sealed class CareerScreenTests : IDisposable
         var own = Services.User.CurrentCar!.Id;
         _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Balance.GetItem("soft"), 50_000), "")));
         Press(Key.Return);
+        Wait<ShopConfirmPopup>();
+        Press(Key.Return);
         Wait<CarUnlockScreen>();
         _game.Stage.Finish(Services.User.Execute(new PlayerSelectCarCommand(own)));
         _game.Stage.Finish(CampaignClassesScreen.Open());

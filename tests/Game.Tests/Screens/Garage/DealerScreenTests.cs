@@ -67,7 +67,11 @@ public sealed class DealerScreenTests
         Services.Set<UserData>(refused);
 
         visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>(); // one press spends no fortune
+        Assert.False(Model.IsPurchaseInProgress);
+        visit.Press(Key.Return);
         Assert.True(Model.IsPurchaseInProgress);
+        visit.Wait<CarDealerScreen>();
         visit.Press(Key.Escape);
         Assert.Same(CarDealerScreen.Screen, Screens.CurrentScreen);
 
