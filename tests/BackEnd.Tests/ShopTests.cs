@@ -79,11 +79,19 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHasComeFurtherPaysMoreCoins()
+    public void WhoeverHasComeFurtherPaysMoreCoinsButNotForWhatARaceHasOpened()
     {
-        var price = _player.FindOffer("gems", "shop_gems_1").VirtualCurrencyPrice;
+        _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(2, 1, 5));
+        int?[] before = Prices();
         _city.Grant(_player, game => game.AddCar(Guid.NewGuid().ToString(), 0, new(TestCity.Rules.Cars.First(car => car.CarClass.Name == "B").Id, false, "")));
-        Assert.Equal(price * 5, _player.FindOffer("gems", "shop_gems_1").VirtualCurrencyPrice);
+        Assert.Equal([before[0] * 5, before[1], before[2]], Prices());
+        Assert.True(before[2] > 2 * before[1]); // opened in class C, where races pay more
+
+        int?[] Prices() =>
+        [
+            _player.FindOffer("gems", "shop_gems_1").VirtualCurrencyPrice, _player.FindOffer("featured", "shop_featured_first_night").VirtualCurrencyPrice,
+            _player.FindOffer("featured", "shop_featured_day_shift").VirtualCurrencyPrice,
+        ];
     }
 
     [Fact]

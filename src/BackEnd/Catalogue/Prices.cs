@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Game;
+using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.BackEnd;
 
@@ -7,9 +8,21 @@ internal sealed class Prices(GameContext game, CityContent city)
 {
     private readonly string _coins = game.GameBalance.ItemMapping.SoftCurrencyItem.Name;
 
-    private readonly double _factor = game.Cars.Select(car => city.PriceFactors.GetValueOrDefault(car.State.Balance.CarClass.Name, 1)).Append(1).Max();
+    private readonly double _factor = game.Cars.Select(car => GetFactor(city, car.State.Balance.CarClass)).Append(1).Max();
 
-    public int Scale(string item, int amount) => item == _coins ? (int)Math.Round(amount * _factor, MidpointRounding.AwayFromZero) : amount;
+    public int Scale(string item, int amount) => Scale(item, amount, _factor);
+
+    /// <summary>What a race has opened keeps the price of that race's class: a better car doesn't make it dearer.</summary>
+    /// <param name="amount">Of the offer's currency.</param>
+    public int ScalePrice(ShopOffer offer, int amount)
+    {
+        var opening = Array.Find(game.GameBalance.CampaignRaces, race => race.Name == offer.After);
+        return Scale(offer.Currency, amount, opening is null ? _factor : GetFactor(city, opening.CampaignChapter.CampaignClass.AllowedCarClass));
+    }
 
     public Gift[] Scale(IEnumerable<Gift> gifts) => [.. gifts.Select(gift => gift with { Amount = Scale(gift.Name, gift.Amount) })];
+
+    private int Scale(string item, int amount, double factor) => item == _coins ? (int)Math.Round(amount * factor, MidpointRounding.AwayFromZero) : amount;
+
+    private static double GetFactor(CityContent city, CarClassBalance carClass) => city.PriceFactors.GetValueOrDefault(carClass.Name, 1);
 }

@@ -55,11 +55,11 @@ internal sealed class Shops(PlayerRequest request)
         var entityId = day is null ? offer.Name : $"{offer.Name}@{day}";
         var bought = day is null ? new LimitedPurchases(request).GetCount(offer.Name)
             : request.Game.PlayerState.ShopState.PurchasedItems.Count(purchased => purchased == entityId);
-        return new(entityId, offer.Type, new ItemAmount(request.Balance.GetItem(offer.Currency), _prices.Scale(offer.Currency, offer.Price)), _prices.Scale(offer.Gives))
+        return new(entityId, offer.Type, new ItemAmount(request.Balance.GetItem(offer.Currency), _prices.ScalePrice(offer, offer.Price)), _prices.Scale(offer.Gives))
         {
             Offer = offer,
             IsDaily = day is not null,
-            Was = _prices.Scale(offer.Currency, offer.Was),
+            Was = _prices.ScalePrice(offer, offer.Was),
             Left = offer.Limit > 0 ? Math.Max(0, offer.Limit - bought) : NoLimit,
         };
     }
