@@ -104,6 +104,7 @@ internal static class DuelPages
     {
         var player = (DemoPlayer)Services.User;
         player.Game.PlayerState.Name = "Nova Vale";
+        player.Car("tessik_nimbo").State.Customization = new() { PaintColor = "#FFB52EFF" };
         player.Rest().Wear("tessik_nimbo", 86).Hold("soft", 184_250).Hold("hard", 1320).Hold("ticket_division", 4);
         await open();
     }, "tessik_nimbo", "velletto_sparra");

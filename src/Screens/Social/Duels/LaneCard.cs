@@ -16,7 +16,9 @@ public sealed class LaneCard : UiComponent
     private Label _rating = null!;
 
     public Label Caption { get; } = new() { Role = Style.Caption };
-    public RawImage? Car { get; private set; }
+
+    /// <summary>The player's own, as he has painted it.</summary>
+    public UICar? Car { get; private set; }
     public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
     public Portrait Portrait { get; } = new();
 
@@ -45,7 +47,11 @@ public sealed class LaneCard : UiComponent
         };
         var carPlace = Place.At(3, 44, 656, 319);
         if (isRival) card.Add((RandomCarRotator = new()).Build(carPlace));
-        else card.Add(new SceneObject("car") { carPlace, (Car = new()) });
+        else
+        {
+            RawImage picture = new();
+            card.Add(new SceneObject("car") { carPlace, picture, (Car = new() { CarIcon = picture }) });
+        }
         return card.With(Info, Tiers);
     }
 
@@ -53,7 +59,7 @@ public sealed class LaneCard : UiComponent
     {
         if (Services.User is not { CurrentCar: { } car, GameContext: { } player }) return;
         Light(isLit: true);
-        Car?.LoadFromAssetRef(car.State.Balance.CarIcon).Forget();
+        Car?.Set(car);
         ShowDriver(player.PlayerId, player.PlayerState.Name ?? "", car.State.Balance, CarCalculation.GetUpgradeRating(car.Id));
     }
 
