@@ -55,7 +55,7 @@ public sealed class PvpStartScreenPresenter : Presenter<PvpStartScreenModel>
     }
 
     public void OnChangeCar() => CarsGarageScreen.OpenWithScene(SceneLoader.WorkshopSceneName).Forget();
-    public void OnOpenLeaderboard() => ComingSoonScreen.Open().Forget();
+    public void OnOpenLeaderboard() => PvpDuelsLeaderboardScreen.Open().Forget();
 }
 
 public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStartScreenPresenter>
