@@ -11,6 +11,9 @@ public static class GarageDeepLink
     /// <param name="wrongConnection">Tells the player that the line was lost.</param>
     public static Task ReturnFromRace(bool wrongConnection) => Ways.ReturnFromRace(wrongConnection);
     public static Task CleanAndGoToPvP() => Ways.CleanAndGoToPvP();
+
+    /// <summary>To the duels for stakes.</summary>
+    public static Task CleanAndGoToStakes() => Ways.CleanAndGoToStakes();
     public static Task CleanAndGoToDivisions() => Ways.CleanAndGoToDivisions();
     public static Task CleanAndGoToLogin(bool switchAccount) => Ways.CleanAndGoToLogin(switchAccount);
 
@@ -33,6 +36,7 @@ public interface IGarageDeepLink
 {
     Task ReturnFromRace(bool wrongConnection);
     Task CleanAndGoToPvP();
+    Task CleanAndGoToStakes();
     Task CleanAndGoToDivisions();
     Task CleanAndGoToLogin(bool switchAccount);
     Task CleanAndGoToGarage();

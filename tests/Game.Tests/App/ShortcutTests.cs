@@ -9,6 +9,7 @@ public sealed class ShortcutTests
     [
         (() => GarageDeepLink.CleanAndGoToMain(), [typeof(MainScreen)]),
         (() => GarageDeepLink.CleanAndGoToPvP(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpStartScreen)]),
+        (() => GarageDeepLink.CleanAndGoToStakes(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpDuelsStartScreen)]),
         (() => GarageDeepLink.CleanAndGoToDivisions(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(DivisionsTierScreen), typeof(DivisionsScreen)]),
         (GarageDeepLink.CleanAndGoToUpgrades, [typeof(MainScreen), typeof(GarageScreen), typeof(CarUpgradeScreen)]),
         (GarageDeepLink.CleanAndGoToRepair, [typeof(MainScreen), typeof(GarageScreen), typeof(DurabilityScreen)]),

@@ -41,6 +41,14 @@ internal sealed class GarageWays : IGarageDeepLink
         await PvpStartScreen.Open();
     }
 
+    public async Task CleanAndGoToStakes()
+    {
+        await CleanAsync();
+        await Hide<MainScreen>();
+        await Hide<StartRaceScreen>();
+        await PvpDuelsStartScreen.Open();
+    }
+
     public async Task CleanAndGoToDivisions()
     {
         await CleanAsync();

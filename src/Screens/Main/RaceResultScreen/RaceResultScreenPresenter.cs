@@ -101,7 +101,8 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     {
         RaceMode.Free => GarageDeepLink.CleanAndGoToLogin(switchAccount: false),
         RaceMode.Campaign => GarageDeepLink.CleanAndGoToCampaign(Model.IsWinner),
-        RaceMode.PvP or RaceMode.PvPAnte => GarageDeepLink.CleanAndGoToPvP(),
+        RaceMode.PvP => GarageDeepLink.CleanAndGoToPvP(),
+        RaceMode.PvPAnte => GarageDeepLink.CleanAndGoToStakes(),
         RaceMode.Divisions => GarageDeepLink.CleanAndGoToDivisions(),
         _ => GarageDeepLink.CleanAndGoToGarage(),
     }).Forget());
