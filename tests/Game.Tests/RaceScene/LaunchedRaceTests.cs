@@ -144,6 +144,8 @@ public sealed class LaunchedRaceTests : IDisposable
         });
         Until(() => DragRace.Current is null);
         Assert.InRange(GameTime.UnscaledNow - calledOff, 1, 8);
+        Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true });
+        Assert.Equal("lbl_result_draw".Localize(), MsgPopup.Screen.MessageLabel.Text); // nothing was decided without him
     }
 
     [Fact]

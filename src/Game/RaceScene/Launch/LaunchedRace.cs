@@ -165,7 +165,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     {
         _ended.TrySetCanceled();
         await Wait.RealSeconds(1);
-        if (_settling is null && DragRace.Current?.DragRaceProvider is OnlineDragRaceProvider { RaceIsFinished: false } race) race.GiveUp();
+        if (_settling is null && DragRace.Current?.DragRaceProvider is OnlineDragRaceProvider { RaceIsFinished: false } race) race.GiveUp(isCalledOff: true);
     }
 
     private static int Condition => Services.User.CurrentCar is { } car ? DurabilityStatesSo.ToPercent(car.State.DurabilityState.DurabilityPercentage) : 0;

@@ -6,6 +6,7 @@ using QVX.Cloud.Shared.Logger;
 using QVX.Customizer;
 using QVX.Net.Packets;
 using QVX.SerializationData.Balance.Impl;
+using QVX.UI;
 using Vantra;
 using CarState = QVX.Cloud.Shared.Data.CarState;
 
@@ -126,11 +127,18 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     }
 
     /// <summary>Back to where the race was chosen, once. One that was begun in its scene stays there.</summary>
-    public void GiveUp()
+    /// <param name="isCalledOff">Nobody has won; else it may have been decided without the player.</param>
+    public void GiveUp(bool isCalledOff = false)
     {
         if (_isOver) return;
         _isOver = true;
-        if (DragRace.Current?.RaceSettings?.RaceBalance is not null) GarageDeepLink.ReturnFromRace(wrongConnection: true).Forget();
+        if (DragRace.Current?.RaceSettings?.RaceBalance is not null) Return(isCalledOff).Forget();
+    }
+
+    private static async Task Return(bool isCalledOff)
+    {
+        await GarageDeepLink.ReturnFromRace(wrongConnection: !isCalledOff);
+        if (isCalledOff) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
     }
 
     /// <summary>Hears the server once a frame, also while the scene is still loading.</summary>
@@ -143,7 +151,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
             try
             {
                 Race.Client.Poll();
-                if (Race.Client.IsCalledOff) Race.GiveUp();
+                if (Race.Client.IsCalledOff) Race.GiveUp(isCalledOff: true);
             }
             catch (Exception e)
             {
