@@ -41,6 +41,19 @@ public sealed class StartTests
         }
     }
 
+    /// <summary>Whose game was set aside must not take himself for a new player.</summary>
+    [Fact]
+    public void WhatHappenedToHisFilesIsToldBeforeAPlayerIsAskedAnything()
+    {
+        using var game = new StartedGame(isGrownUp: false);
+        StartNotices.Add("lbl_notice_temporary");
+        game.Stage.Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        Assert.Equal("lbl_notice_temporary".Localize(), MsgPopup.Screen.MessageLabel.Text);
+
+        Input.Feed(InputEvent.Press(Key.Escape));
+        game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+    }
+
     [Theory]
     [InlineData(typeof(MainScreen), "kettra_boxen")]
     [InlineData(typeof(CarDealerScreen))]

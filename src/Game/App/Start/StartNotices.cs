@@ -6,7 +6,7 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>What a player should know of his files before he goes on. Told once, over the title page or where he is by then.</summary>
+/// <summary>What a player should know of his files before he goes on: else he would take himself for a new one. Told once.</summary>
 internal sealed class StartNotices
 {
     private readonly List<string> _texts = [];
@@ -17,13 +17,16 @@ internal sealed class StartNotices
     /// <summary>Before the game has a player.</summary>
     public static void Add(string key, params ReadOnlySpan<object?> arguments) => Own._texts.Add(Locales.Localize(key, arguments));
 
+    /// <summary>Completes when he has read it.</summary>
     public static async Task Tell()
     {
         if (Own._wereTold) return;
         Own._wereTold = true;
         foreach (var notice in Preload.Notices) Add(notice.Kind == NoticeKind.Newer ? "lbl_notice_newer" : "lbl_notice_damaged", notice.File);
         if (OpenDuel.WasLost()) Add("lbl_notice_duel");
-        while (Preloader.Exist()) await Frame.Next(); // who is quick has left the title page already
-        if (Own._texts is { Count: > 0 } texts) await MsgPopup.Open("lbl_notice_title", string.Join("\n\n", texts));
+        if (Own._texts is not { Count: > 0 } texts) return;
+        var read = MsgPopup.Screen.AwaitClose();
+        await MsgPopup.Open("lbl_notice_title", string.Join("\n\n", texts));
+        await read;
     }
 }

@@ -86,13 +86,13 @@ internal sealed class StartScene : Component
                 await MinVersionScreen.Open();
                 return;
             }
+            await StartNotices.Tell();
             await AgeGatePopup();
             if (Services.Tutorial.TryRunTutorialRace()) return;
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
             BalanceAssetManager.LoadListAsync().Forget();
             if (AppInfo.IsDevelopment) Log.Debug(LoadingMeter.GetReport());
-            await StartNotices.Tell();
         }
         finally
         {
