@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Presentation;
 using QVX.Race;
 using QVX.UI;
@@ -52,6 +53,16 @@ public sealed class StartTests
 
         Input.Feed(InputEvent.Press(Key.Escape));
         game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
+    }
+
+    [Fact]
+    public void WhoHasLeftHisAccountComesToThePageWhereHeSignsIn()
+    {
+        using var game = StartedGame.AtTitlePage();
+        game.Stage.Finish(Services.User.Execute(new PlayerResetTutorialCommand())); // the guest has driven no lesson
+        game.Stage.Finish(PublisherAccounts.Leave());
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        Assert.False(Services.Tutorial.IsRunningRace);
     }
 
     [Theory]

@@ -105,7 +105,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
 
     private async Task Logout()
     {
-        if (Model.IsLogged) await User.LogoutOrvaneAccount();
+        if (Model.IsLogged) await PublisherAccounts.Leave();
         Show(LoginScreenModel.Section.Login);
     }
 

@@ -97,9 +97,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     public void OnOrvaneLoginByEmail(string email) => LinkEmail(email).Forget();
     public void OnGooglePGSignIn() => SignInWithPlatform().Forget();
 
-    /// <summary>Ends on the title page.</summary>
-    public void OnApplyLogout() => Services.Server.AuthUser.LogoutOrvaneAccount().Forget();
-
+    public void OnApplyLogout() => PublisherAccounts.Leave().Forget();
     public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
     public void OnClose() => SettingsScreen.Close().Forget();
     /// <summary>Support asks for it.</summary>
