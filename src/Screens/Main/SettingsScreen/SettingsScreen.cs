@@ -77,6 +77,9 @@ public sealed class SettingsScreenModel
     /// <summary>The publisher's own words.</summary>
     public string OrvaneLoginResponseError { get; set; } = "";
     public string? OrvaneName { get; set; }
+
+    /// <summary>At the publisher.</summary>
+    public string? AccountId { get; set; }
     public bool IsLoggedIn { get; set; }
     public QualityLevel CurrentGraphicQualityLevel { get; set; }
 

@@ -32,6 +32,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         Model.IsQualityOfMachine = !Settings.IsQualityLevelSetByPlayer;
         Model.OrvaneName = Services.User.OrvaneName;
         Model.IsLoggedIn = PublisherAccounts.IsSignedIn;
+        Model.AccountId = Services.User.GameContext?.OrvaneAccount.OrvaneId;
         return Task.CompletedTask;
     }
 
@@ -100,12 +101,12 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     public void OnApplyLogout() => PublisherAccounts.Leave().Forget();
     public void OnDeleteOrvaneProfile() => Desktop.Open(OrvaneSupportLink);
     public void OnClose() => SettingsScreen.Close().Forget();
+
     /// <summary>Support asks for it.</summary>
-    public void OnCopyUserId()
-    {
-        Desktop.Clipboard = Services.User.Id ?? "";
-        InfoPopup.Open("lbl_copied");
-    }
+    public void OnCopyUserId() => Copy(Services.User.Id);
+
+    /// <summary>The publisher's shop knows him by it.</summary>
+    public void OnCopyAccountId() => Copy(Model.AccountId);
 
     public void OnSupport() => HelpPages.OpenHelp();
     public void OnPrivatePolicy() => HelpPages.OpenPrivacy();
@@ -121,6 +122,12 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     public void OnGoDiscord() => Desktop.Open(DiscordLink);
     public void OnGoTwitter() => Desktop.Open(TwitterLink);
     public void OnGoInstagram() => Desktop.Open(InstagramLink);
+
+    private static void Copy(string? text)
+    {
+        Desktop.Clipboard = text ?? "";
+        InfoPopup.Open("lbl_copied");
+    }
 
     private void Select(QualityLevel quality, bool selected)
     {

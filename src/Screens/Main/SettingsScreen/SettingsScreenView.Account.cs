@@ -15,6 +15,7 @@ public sealed partial class SettingsScreenView
     private readonly SceneObject _guest = new("guest"), _signedIn = new("signed in");
     private readonly LogoutWidget _logout = new();
     private readonly OrvanePlayerWidget _player = new();
+    private readonly Label _accountId = new();
 
     public void ActivateLoginTab() => Tabs.SwitchToLoginTab();
     public void EnableLoading(bool enable) => _loading.SetActive(enable);
@@ -48,6 +49,7 @@ public sealed partial class SettingsScreenView
         _signedIn.SetActive(model.IsLoggedIn);
         _google.Object.SetActive(model.IsVisibleGooglePGSignInButton);
         _player.Repaint(model.OrvaneName ?? "", isLogged: true);
+        _accountId.Text = model.AccountId ?? "";
         UpdateStatus(model);
     }
 
@@ -78,9 +80,10 @@ public sealed partial class SettingsScreenView
                 }),
             _signedIn.With(
                 _player.Build(Place.Across(0, 128)),
-                ListRows.Link(Place.Across(144, 84), Icon.Trash, "lbl_settings_delete", new Button().AddClick(Presenter.OnDeleteOrvaneProfile)),
-                Text("note", Place.Across(244, 32), Style.Detail, Style.QuietText, "lbl_settings_delete_desc")),
-            _logout.Build(Place.Across(0, 356)),
+                ListRows.Copied(Place.Across(144, 104), Icon.User, "lbl_settings_account_id", _accountId, new Button().AddClick(Presenter.OnCopyAccountId)),
+                ListRows.Link(Place.Across(264, 84), Icon.Trash, "lbl_settings_delete", new Button().AddClick(Presenter.OnDeleteOrvaneProfile)),
+                Text("note", Place.Across(364, 32), Style.Detail, Style.QuietText, "lbl_settings_delete_desc")),
+            _logout.Build(Place.Across(0, 396)),
         };
     }
 
