@@ -12,7 +12,7 @@ internal sealed class Ways : IWays
 
     public Task ToMain() => MainScreen.Open();
     public Task ToSettings() => SettingsScreen.Show();
-    public Task ToShop() => ShopScreen.Open();
+    public Task ToShop() => Services.User.HasShop ? ShopScreen.Open() : CarDealerScreen.OpenCarDealer(reloadCars: true);
     public Task ToMissions() => MissionsScreen.Open();
     public Task ToTimers() => TimersSkipScreen.Open(isRaceBlocker: false);
     public Task ToService(string carObjectId) => DurabilityScreen.OpenForCar(carObjectId, Services.UserWorkshop);

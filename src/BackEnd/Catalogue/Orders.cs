@@ -30,6 +30,7 @@ internal sealed class Orders(PlayerRequest request)
         if (entityId is null || quantity is < 1 or > MaxQuantity) return Refuse($"{quantity} are no amount to order.");
         if (new Shops(request).Find(order.ShopName)?.FirstOrDefault(offer => offer.EntityId == entityId && offer.Type == type) is not { } offer)
             return Refuse($"{order.ShopName} does not sell {entityId} now.");
+        if (request.Game.Cars is [] && offer.Car is null) return Refuse("The first car comes first: who has spent its price can never race.");
         if (quantity > offer.Left) return Refuse($"No more than {offer.Left} of {entityId} are left.");
 
         var price = new ItemAmount(offer.Price.Item, offer.Price.Amount * quantity);

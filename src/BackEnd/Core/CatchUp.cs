@@ -1,3 +1,7 @@
+using QVX.Cloud.Shared.Game.Commands;
+using QVX.NftCars;
+using QVX.SerializationData.Items;
+
 namespace QVX.BackEnd;
 
 /// <summary>What has become due since the player was here last, or was cut off when the back end stopped.</summary>
@@ -17,7 +21,17 @@ internal static class CatchUp
         request.Core.Clubs.TakeOpenFee(request);
         ClubWorkshop.FreeEnded(request);
         NewGame.SetCountry(request);
+        GiveFirstCarPrice(request);
         new LocalRaces(request).GiveBackUnbegun();
         Cards.Update(request);
+    }
+
+    /// <summary>Older games sold other things first. Whoever has spent the price there could never race, so he gets what is missing.</summary>
+    private static void GiveFirstCarPrice(PlayerRequest request)
+    {
+        if (request.Game.Cars is not []) return;
+        var price = request.Balance.CarDealerCars.First(offer => offer.Car.Id == CarData.CarDealerFirstCarExternalId).Cost;
+        var missing = price.Amount - request.Game.Inventory.GetAmount(price.Item!);
+        if (missing > 0) request.Run(new InboxAddItemsCommand([new ItemAmount(price.Item, missing)], null, "dealer"));
     }
 }

@@ -21,6 +21,7 @@ public sealed class PurchaseTests
     public void MoneyAndGoodsAgree(Way way, int bought)
     {
         using var evening = new TestEvening();
+        evening.BuyFirstCar(); // the shop opens with it
         var session = evening.Session;
         var offer = FindGems(evening);
         evening.Give("soft", way == Way.TooPoor ? -Amount("soft") : 100_000);

@@ -33,6 +33,7 @@ internal sealed class DemoCity
         _caller = new() { PlayerId = playerId, Client = _core.Owner };
         var items = balance.Get<GameBalance>();
         Execute(new InitializeGameContextCommand(""));
+        Execute(new AdminGrantOrvaneItemCommand("ravnik_skarn", "")); // shops open with the first car
         Execute(new SetCampaignProgressCommand("") { RaceToSet = new(items.CampaignRaces[^1]) });
         foreach (var carClass in balance.GetAll<CarClassBalance>()) Execute(new AdminAdjustCurrencyCommand(new ItemAmount(carClass.DivisionCurrency, BoardPoints), ""));
         Execute(new AdminAdjustCurrencyCommand(new ItemAmount(items.ItemMapping.SoftCurrencyItem, 10_000_000), ""));

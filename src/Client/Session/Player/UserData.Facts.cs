@@ -25,6 +25,9 @@ public partial class UserData
     public CarStateObject? CurrentCar => GameContext?.CurrentCar;
     public CarBalance? CurrentCarBalance => CurrentCar?.State.Balance;
 
+    /// <summary>The shop opens with the first car: before that, its price could be spent there.</summary>
+    public bool HasShop => GameContext is not { Cars.Count: 0 };
+
     /// <summary>Something can be installed in the current car, and paid.</summary>
     public bool HasAnyAvailableUpgradesForPurchase => CurrentCar is { } car
         && car.State.AllAvailableToInstallUpgrades.Any(upgrade => Inventory!.ContainsItemsArray(upgrade.InstallCost));

@@ -50,6 +50,7 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
     {
         Label.Text = Amounts.PartThousands(model.Amount);
         Icon.LoadFromAssetRef(model.Item?.Icon);
+        Pill.Repaint(Object);
     }
 
     private void OnDataChanged()

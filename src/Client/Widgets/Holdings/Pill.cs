@@ -32,6 +32,9 @@ internal static class Pill
         };
     }
 
+    /// <summary>Nothing leads to the shop before it opens.</summary>
+    public static void Repaint(SceneObject pill) => pill.Find("more")?.SetActive(Services.User.HasShop);
+
     /// <summary>When the widget wakes: the plus leads to the shop.</summary>
     public static void Bind(SceneObject pill) => pill.Find("more")?.Get<Button>().AddClick(static () => Services.Ways.ToShop().Forget());
 }

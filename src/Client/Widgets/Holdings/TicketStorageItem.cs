@@ -68,6 +68,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
         Timer.Text = WriteTime(model.Timer);
         Label.Text = model.MaxAmount.Length == 0 ? model.Amount : string.Format(model.IsNotEnough ? FormatNotEnough : FormatCount, model.Amount, model.MaxAmount);
         Icon.LoadFromAssetRef(item.Icon);
+        Pill.Repaint(Object);
         if (model.IsFilling && Object.ActiveInHierarchy) StartRoutine(RepaintInASecond());
     }
 

@@ -8,6 +8,8 @@ public sealed class TopWidgetModel
     /// <summary>The player himself, and the way home.</summary>
     public bool UserSectionVisible { get; set; }
 
+    public bool HasShop { get; set; }
+
     public string Title { get; set; } = "";
     public string UserName { get; set; } = "";
     public string UserId { get; set; } = "";

@@ -14,6 +14,7 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
         Model.Title = GetTitle();
         Model.SignInSectionVisible = false;
         Model.UserSectionVisible = CurrentScreen != CarDealerScreen;
+        Model.HasShop = Services.User.HasShop;
         UpdateUserInfo();
         return UpdateOvInfo();
     }

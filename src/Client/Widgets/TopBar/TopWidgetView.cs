@@ -53,6 +53,7 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
         Title.Localize(TitleKey.Length > 0 ? TitleKey : model.Title);
         UserSection.SetActiveSafety(model.UserSectionVisible);
         HomeButton.SetActiveSafety(model.UserSectionVisible);
+        ShopButton.SetActiveSafety(model.HasShop);
         if (model.UserSectionVisible)
         {
             UserPortrait?.Set(model.UserId, model.UserName);

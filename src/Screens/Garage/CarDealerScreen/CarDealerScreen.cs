@@ -84,7 +84,6 @@ public sealed class CarDealerScreenModel
 
     /// <summary>Not for who has to buy his first car.</summary>
     public bool IsBackButtonVisible { get; set; }
-    public bool HasShop { get; set; }
 
     /// <summary>The list begins at its start again.</summary>
     public bool ResetScroll { get; set; }

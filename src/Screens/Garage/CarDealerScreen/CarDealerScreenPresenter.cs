@@ -29,7 +29,6 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             Show(Model.Cars.Find(offer => offer.Car == Model.CurrentCar?.DealerCar.Car) ?? Model.Cars.Find(offer => offer.Car.CarClass == _wanted) ?? Model.Cars.FirstOrDefault());
         }
         Model.IsBackButtonVisible = player.HasCarByExternalId(DealerData.FirstCarId);
-        Model.HasShop = player.CurrentCar is not null;
         (Model.ResetScroll, _resetScroll) = (_resetScroll, false);
         return Task.CompletedTask;
     }

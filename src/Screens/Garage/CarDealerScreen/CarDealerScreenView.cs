@@ -61,7 +61,6 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
     {
         var (car, isBuying, isOpen) = (model.CurrentCar, model.IsPurchaseInProgress, model.VisibleCarDescription);
         _topWidget.Presenter.Model.BackButtonIsVisible = model.IsBackButtonVisible && !isBuying;
-        _topWidget.View!.ShopButton.SetActiveSafety(model.HasShop);
         _topWidget.StartRepaintAsync();
 
         _camera.IsNear = isOpen;

@@ -78,7 +78,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
                 StartRaceScreen.Open().Forget();
                 break;
             case MissionTriggerType.BuyAnyItem:
-                ShopScreen.Open().Forget();
+                Services.Ways.ToShop().Forget();
                 break;
         }
     }

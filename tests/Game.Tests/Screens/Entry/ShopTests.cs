@@ -161,6 +161,7 @@ public sealed class ShopTests
     private static TestEvening Open()
     {
         var evening = new TestEvening();
+        evening.BuyFirstCar(); // the shop opens with it
         evening.Session.Run(SettingsScreen.Open()); // some screen to come back to
         evening.Session.Run(ShopScreen.Open());
         evening.Session.Run(1);

@@ -1,6 +1,8 @@
 using System.Numerics;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -42,5 +44,35 @@ public sealed class FirstCarTests
         visit.Press(Key.Return); // nothing is marked: it is meant for the large button, not for what was clicked
         visit.Wait<StartRaceScreen>();
         Assert.Empty(visit.Stage.Errors);
+    }
+
+    /// <summary>The price of the first car could be spent there, and nobody earns anything without one.</summary>
+    [Theory]
+    [InlineData(typeof(CarDealerScreen))]
+    [InlineData(typeof(MainScreen))]
+    [InlineData(typeof(MissionsScreen))]
+    public void BeforeTheFirstCarNothingLeadsToTheShop(Type screen)
+    {
+        using var visit = new GarageVisit();
+        visit.Stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)));
+        var count = 1;
+        for (var i = 0; i < count; i++)
+        {
+            Screens.CloseAll();
+            visit.Stage.Finish(screen == typeof(MainScreen) ? MainScreen.Open() : screen == typeof(MissionsScreen) ? MissionsScreen.Open() : CarDealerScreen.OpenCarDealer(reloadCars: true));
+            visit.Stage.Until(IsReady);
+
+            var targets = Screens.CurrentScreen!.Object.GetAllBelow<IPointerPress>().Where(static target => target != CarDealerScreen.Screen.View!.Buy).ToArray();
+            count = targets.Length;
+            targets[i].OnPointerDown(new());
+            targets[i].OnPointerUp(new());
+            (targets[i] as IPointerClick)?.OnPointerClick(new());
+            visit.Stage.Run(.2);
+            visit.Stage.Until(IsReady);
+            Assert.False(Screens.IsInStack<ShopScreen>(), ((Component)targets[i]).Object.Parent!.Name);
+        }
+        Assert.True(count > 5);
+
+        static bool IsReady() => Screens.IsInputEnabled && !Preloader.Exist();
     }
 }

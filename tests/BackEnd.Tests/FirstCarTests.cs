@@ -1,0 +1,60 @@
+using QVX.Cloud.Shared.Calls.Orvane;
+using QVX.Cloud.Shared.Game.Items;
+using QVX.SerializationData.Items;
+
+namespace QVX.Tests;
+
+/// <summary>Without a car nobody earns anything, so each player must come to his first one.</summary>
+public sealed class FirstCarTests : IDisposable
+{
+    private readonly TestCity _city = new();
+    private readonly TestClient _player;
+
+    public FirstCarTests() => _player = TestClient.SignedIn(_city);
+
+    private int Coins => (int)_player.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!);
+
+    public void Dispose() => _city.Dispose();
+
+    /// <summary>All shops are open to him, on every day of a week.</summary>
+    [Fact]
+    public void ItsPriceCannotBeSpentOnAnythingElse()
+    {
+        _city.Grant(_player, game => game.PlayerState.CampaignProgress.LatestPassedRace = new(5, 4, 5));
+        var tried = 0;
+        for (var day = 0; day < 7; day++, _city.Time.Sleep(TimeSpan.FromDays(1)))
+            foreach (var tab in _city.City.ShopTabs)
+                foreach (var offer in _player.Call(new GetShopCall(tab.Name)).Shop!.CurrentTab!.Items!)
+                {
+                    Assert.NotEqual("", _player.Buy(tab.Name, offer).Error);
+                    tried++;
+                }
+        Assert.True(tried > 100);
+        Assert.Equal(1000, Coins);
+        _player.BuyCar();
+        Assert.Equal(0, Coins);
+        _city.Grant(_player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), 200), ItemSourceType.Admin, "test"));
+        Assert.Equal("", _player.Buy("gems", _player.FindOffer("gems", "shop_gems_1")).Error);
+    }
+
+    [Theory]
+    [InlineData(0, 1000)]
+    [InlineData(700, 1000)]
+    [InlineData(1200, 1200)]
+    public void WhoHasSpentItAlreadyCanBuyHisCarAllTheSame(int had, int has)
+    {
+        SetCoins(had);
+        _city.Restart();
+        var again = TestClient.SignedIn(_city, _player.InternalId);
+        Assert.Equal(has, again.Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!));
+        again.AssertSame();
+        again.BuyCar();
+
+        // Later he may be as poor as he likes.
+        _city.Restart();
+        Assert.Equal(has - 1000, TestClient.SignedIn(_city, _player.InternalId).Game.Inventory.GetAmount(TestCity.Rules.GetItem("soft")!));
+    }
+
+    private void SetCoins(int amount) => _city.Grant(_player, game =>
+        game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), amount - Coins), ItemSourceType.Admin, "test"));
+}
