@@ -56,6 +56,14 @@ public sealed partial class Screens
         return screen;
     }
 
+    /// <summary>Puts a screen under the top one, hidden: whoever came by a short way goes back over it.</summary>
+    public static void PutUnderTop<T>() where T : BaseScreen
+    {
+        if (IsInStack<T>()) return;
+        State.Active.Insert(Count - 1, Get<T>());
+        State.Changed.Fire();
+    }
+
     /// <summary>Closes a screen without asking it.</summary>
     public static Task PopScreen<T>() where T : BaseScreen => Take(Get<T>());
 

@@ -56,8 +56,6 @@ public sealed class FirstEveningWalk
     private static void GoToTheNextRace(Evening evening)
     {
         evening.GoOn<StartRaceScreen>("kinds of races");
-        evening.GoOn<CampaignClassesScreen>("classes");
-        evening.GoOn<CampaignChaptersScreen>("chapters");
         evening.GoOn<CampaignRacesScreen>("next race");
     }
 

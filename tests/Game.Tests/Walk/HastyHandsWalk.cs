@@ -64,8 +64,6 @@ public sealed class HastyHandsWalk
     {
         Evening.ChooseMain();
         evening.GoOn<StartRaceScreen>("kinds of races");
-        evening.GoOn<CampaignClassesScreen>("classes");
-        evening.GoOn<CampaignChaptersScreen>("chapters");
         evening.GoOn<CampaignRacesScreen>("next race");
         evening.GoOn<HUDScreen>("race");
         Input.Feed(InputEvent.Press(Key.Space));

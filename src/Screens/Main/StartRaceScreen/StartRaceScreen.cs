@@ -56,7 +56,7 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
                 if (Services.User.CurrentCar is { } car && UIRaceHelper.CanStartRaceForCar(car.State)) Services.Races.RunRace(mode).Forget();
                 break;
             case RaceMode.Campaign:
-                CampaignClassesScreen.Open().Forget();
+                GoOnWithCampaign().Forget();
                 break;
             case RaceMode.PvP:
                 PvpStartScreen.Open().Forget();
@@ -73,6 +73,21 @@ public sealed class StartRaceScreenPresenter : Presenter<StartRaceScreenModel>
             default:
                 throw new ArgumentOutOfRangeException(nameof(mode), mode.Mode, "Nobody chooses such a race here.");
         }
+    }
+
+    /// <summary>Straight to the next race; classes and chapters lie on the way back. Without a car for it the classes lead to one.</summary>
+    private static async Task GoOnWithCampaign()
+    {
+        if (CampaignRoad.OfPlayer.NextRace?.CampaignChapter is not { } chapter || !CampaignClassesScreenPresenter.IsDriven(chapter.CampaignClass.AllowedCarClass))
+        {
+            await CampaignClassesScreen.Open();
+            return;
+        }
+        await CampaignRacesScreen.Open(chapter);
+        if (Screens.CurrentScreen is not CampaignRacesScreen) return;
+        CampaignChaptersScreen.GetPresenter().Setup(chapter.CampaignClass);
+        Screens.PutUnderTop<CampaignClassesScreen>();
+        Screens.PutUnderTop<CampaignChaptersScreen>();
     }
 }
 

@@ -27,14 +27,10 @@ public sealed class CareerScreenTests : IDisposable
     private static decimal Amount(string item) => Services.User.Inventory!.GetAmount(Services.Balance.GetItem(item)!);
 
     [Fact]
-    public void FromHomeEachPressLeadsTowardsTheNextRace()
+    public void TwoPressesLeadFromHomeToTheNextRaceAndBackItGoesOverAllOfTheCampaign()
     {
         Press(Key.Return);
         Wait<StartRaceScreen>();
-        Press(Key.Return);
-        Wait<CampaignClassesScreen>();
-        Press(Key.Return);
-        Wait<CampaignChaptersScreen>();
         Press(Key.Return);
         Wait<CampaignRacesScreen>();
         Press(Key.Return);
