@@ -167,6 +167,36 @@ public class DrivenRaceTests
         stage.StepUntil(() => stage.Mode.Loop.FixedTick > tick + 10, seconds: 2);
     }
 
+    /// <summary>His hands find the controls again. Who is called away once more finds the car where it was.</summary>
+    [Fact]
+    public void ACarUnderWayMovesOnAfterACount()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode is { RaceIsStarted: true, RaceTime: > 1 });
+        var (count, shown) = (Scenes.Find<HudViews>()!.StartCount, new List<string>());
+        AskAndStay();
+        var tick = stage.Mode.Loop.FixedTick;
+        stage.StepUntil(() => count.Text == "1");
+        AskAndStay();
+        stage.StepUntil(() => count.Text == "3", seconds: 2);
+        stage.StepUntil(() =>
+        {
+            if (count.Text is { Length: > 0 } text && shown.LastOrDefault() != text) shown.Add(text);
+            return stage.Mode.Loop.FixedTick > tick;
+        }, seconds: 5);
+        Assert.Equal(["3", "2", "1"], shown);
+        Assert.Equal(1, GameTime.Scale);
+
+        void AskAndStay()
+        {
+            stage.Press(Key.Escape);
+            stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup && Screens.IsInputEnabled, seconds: 2);
+            stage.Press(Key.Escape);
+            stage.StepUntil(() => Screens.CurrentScreen is HUDScreen, seconds: 2);
+        }
+    }
+
     /// <summary>The race's own time is the device's, so it is followed to its beginning only.</summary>
     [Theory, InlineData(DragRace.TypeServer.Local), InlineData(DragRace.TypeServer.Remote)]
     public void ARaceWithAServerBeginsInItsSceneOverABadConnection(DragRace.TypeServer type)

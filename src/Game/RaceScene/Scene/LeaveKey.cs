@@ -1,5 +1,6 @@
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Race;
 
@@ -9,6 +10,10 @@ namespace QVX.Race;
 /// </summary>
 internal sealed class LeaveKey : Component
 {
+    /// <summary>Seconds until a car under way moves on: hands find the controls again.</summary>
+    private const int Count = 3;
+
+    /// <summary>Of the time, before it was stopped.</summary>
     private float? _scale;
     private bool _isAsking;
 
@@ -52,12 +57,30 @@ internal sealed class LeaveKey : Component
     {
         if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
         _isAsking = true; // also while the popup goes: the key that closes it opens no other
-        if (!race.IsOnline) (_scale, GameTime.Scale) = (GameTime.Scale, 0);
+        StopRoutines();
+        if (!race.IsOnline) (_scale, GameTime.Scale) = (_scale ?? GameTime.Scale, 0);
         ConfirmPopup.Open(race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave", "lbl_exit_btn", () =>
         {
             GoOn();
             race.Exit.Leave();
-        }, GoOn, isCostly: true);
+        }, () => Stay(race), isCostly: true);
+    }
+
+    private void Stay(DragRace race)
+    {
+        if (_scale is not null && race.DragRaceProvider is { RaceIsStarted: true, PlayerFinishedTime: 0 }) StartRoutine(CountIn());
+        else GoOn();
+    }
+
+    private IEnumerator<Wait> CountIn()
+    {
+        _isAsking = false;
+        for (var left = Count; left > 0; left--)
+        {
+            Scenes.Find<HudViews>()?.StartCount.Show($"{left}", Style.Wait);
+            yield return Wait.RealSeconds(1);
+        }
+        GoOn();
     }
 
     private void GoOn()
