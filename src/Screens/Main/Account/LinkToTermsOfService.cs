@@ -8,11 +8,10 @@ public sealed class LinkToTermsOfService : UiComponent, IPointerClick
 {
     public const string LinkId = "ToS";
 
-    /// <summary>Those of the publisher's site, where there are any.</summary>
+    /// <summary>Those of the publisher's site, where there are any and a browser shows them.</summary>
     public static void Open()
     {
-        if (Services.GameUrls.TermsOfServicesUrl is { Length: > 0 } address) Desktop.Open(address);
-        else HelpPages.OpenTerms();
+        if (Services.GameUrls.TermsOfServicesUrl is not { Length: > 0 } address || !Desktop.Open(address)) HelpPages.OpenTerms();
     }
 
     void IPointerClick.OnPointerClick(PointerEvent e)

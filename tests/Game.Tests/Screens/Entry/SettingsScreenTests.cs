@@ -69,6 +69,16 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.Equal((stays, stored), (Locales.Selected.Code, SettingsData.Load().CurrentLanguage));
     }
 
+    /// <summary>Nobody agrees to what he cannot read.</summary>
+    [Theory, InlineData(""), InlineData("https://quarter-to-midnight.example/terms")]
+    public void TheTermsAreReadAlsoWithoutABrowser(string address)
+    {
+        Services.GameUrls.TermsOfServicesUrl = address;
+        LinkToTermsOfService.Open();
+        _stage.Run(1);
+        Assert.IsType<InfoListPopup>(Screens.CurrentScreen);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void OnlyTheChosenPageIsSeenAndOnlyAGamepadHasAVibration(bool hasGamepad)
     {
