@@ -27,6 +27,11 @@ public sealed class FigureTests
     public void AxesTakeTheNearestRoundStep(float wanted, int step) => Assert.Equal(step, ChartScale.RoundToNearest(wanted));
 
     [Theory]
+    [InlineData(243, 245)]
+    [InlineData(245, 245)]
+    public void AnAxisHoldsAllThatItShows(float max, float end) => Assert.Equal(end, ChartScale.GenerateAxisMarkup(max, 7, "").End);
+
+    [Theory]
     [InlineData(13.512f, 13.284f, ValueCompareType.LesserBetter, 1, "13.284 s")]
     [InlineData(48, 47, ValueCompareType.GreaterBetter, -1, "47.000 s")]
     [InlineData(48, 48, ValueCompareType.GreaterBetter, 0, "48.000 s")]
