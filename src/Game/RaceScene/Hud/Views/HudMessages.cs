@@ -23,6 +23,7 @@ public sealed class HudMessages : UiComponent
 
     protected override void Update()
     {
+        Text.Enabled = !Screens.IsInStack<DialogPopup>(); // who speaks has the same place
         var isSilent = _race is OnlineDragRaceProvider { IsServerSilent: true };
         if (isSilent == _isServerSilent) return;
         _isServerSilent = isSilent;
