@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Workshop;
+using QVX.UI;
 using SharedClient;
 using static QVX.Tests.TestEvening;
 
@@ -27,6 +28,7 @@ public sealed class FirstEveningTests
         evening.Give("soft", 10_000);
         var (session, workshop, car) = (evening.Session, Services.UserWorkshop, Player.CurrentCar!);
         Assert.True(workshop.HasFreeRepairSlot);
+        var rating = CarCalculation.GetUpgradeRating(car.Id);
 
         var upgrade = car.State.AllAvailableToInstallUpgrades.First().Name;
         Assert.Equal(WorkshopSlotPlaceResult.Placed, session.Run(workshop.StartUpgrade(car.Id, upgrade)));
@@ -42,6 +44,7 @@ public sealed class FirstEveningTests
         Assert.True(session.Run(Skip()));
         Assert.Null(TimersSkipHelper.GetCarHeldSlot());
         Assert.False(Player.CurrentCar!.State.UpgradesState.IsInstalling());
+        Assert.True(CarCalculation.GetUpgradeRating(car.Id) > rating);
         session.AssertSame();
 
         Task<bool> Skip()

@@ -16,9 +16,11 @@ public static class CarCalculation
         public Dictionary<string, int> ByCar { get; } = [];
     }
 
+    static CarCalculation() => CarUpgradesState.InstallCompleted += static (_, _, _) => Known.Clear();
+
     private static Dictionary<string, int> Known => GameLoop.Current.Part<Ratings>().ByCar;
 
-    /// <summary>Worked out once, until <see cref="ResetUpgradeRating"/>.</summary>
+    /// <summary>Worked out once, until an upgrade is installed.</summary>
     public static int GetUpgradeRating(string carObjectId)
     {
         if (Known.TryGetValue(carObjectId, out var known) && known > 0) return known;
