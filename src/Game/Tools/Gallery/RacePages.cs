@@ -48,11 +48,11 @@ internal static class RacePages
     private static SceneObject[] Reward() => Result(15.084f, 15.11f, () => new() { [RewardType.CampaignChapterComplete] = [.. Coins(500), .. Coins(20, "hard")] }, presses: 1);
 
     // What the last rival of each class says when he has lost.
-    [Address("Gallery/Race/Rival/D")] private static SceneObject[] LastOfD() => Result(14.379f, 14.452f, () => [], race: 19);
-    [Address("Gallery/Race/Rival/C")] private static SceneObject[] LastOfC() => Result(13.012f, 13.041f, () => [], race: 39, car: "selvane_aurel");
-    [Address("Gallery/Race/Rival/B")] private static SceneObject[] LastOfB() => Result(11.588f, 11.67f, () => [], race: 59, car: "brannock_drover");
-    [Address("Gallery/Race/Rival/A")] private static SceneObject[] LastOfA() => Result(10.423f, 10.431f, () => [], race: 79, car: "aldwyn_merle");
-    [Address("Gallery/Race/Rival/S")] private static SceneObject[] LastOfS() => Result(8.702f, 8.79f, () => [], race: 99, car: "xarion_null");
+    [Address("Gallery/Race/Rival/D")] private static SceneObject[] LastOfD() => Result(14.379f, 14.452f, () => [], lastOf: "D");
+    [Address("Gallery/Race/Rival/C")] private static SceneObject[] LastOfC() => Result(13.012f, 13.041f, () => [], lastOf: "C", car: "selvane_aurel");
+    [Address("Gallery/Race/Rival/B")] private static SceneObject[] LastOfB() => Result(11.588f, 11.67f, () => [], lastOf: "B", car: "brannock_drover");
+    [Address("Gallery/Race/Rival/A")] private static SceneObject[] LastOfA() => Result(10.423f, 10.431f, () => [], lastOf: "A", car: "aldwyn_merle");
+    [Address("Gallery/Race/Rival/S")] private static SceneObject[] LastOfS() => Result(8.702f, 8.79f, () => [], lastOf: "S", car: "xarion_null");
 
     /// <summary>What can only be had with the publisher's account stands behind a lock, which says so.</summary>
     [Address("Gallery/Race/Locked")]
@@ -61,11 +61,12 @@ internal static class RacePages
 
     private static SceneObject[] Result(
         float time, float rivalsTime, Func<Dictionary<RewardType, ItemArray>> rewards,
-        int condition = 78, bool isFalseStart = false, int presses = 0, Func<Task>? then = null, int race = 1, string car = Car) => OnStrip(async () =>
+        int condition = 78, bool isFalseStart = false, int presses = 0, Func<Task>? then = null, string? lastOf = null, string car = Car) => OnStrip(async () =>
     {
         var player = Services.User.Game;
         player.CurrentCar!.State.DurabilityState.SetDurabilityUnits(player.CurrentCar.State.Balance.Durability * condition / 100);
-        var campaignRace = player.GameBalance.CampaignRaces[race];
+        var races = player.GameBalance.CampaignRaces;
+        var campaignRace = lastOf is null ? races[1] : races.Last(race => race.CampaignChapter.CampaignClass.AllowedCarClass.Name == lastOf);
         var isWin = !isFalseStart && time < rivalsTime;
         RaceSettings settings = new()
         {

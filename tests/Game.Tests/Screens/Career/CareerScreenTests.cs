@@ -56,7 +56,7 @@ public sealed class CareerScreenTests : IDisposable
     [Fact]
     public void WhoseCarIsOfTheWrongClassIsLedToOneThatTheNextRaceTakes()
     {
-        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Last(static race => race.CampaignChapter.CampaignClass.Order == 1)) }));
         var wanted = CampaignRoad.OfPlayer.NextRace!.CampaignChapter.CampaignClass.AllowedCarClass;
         Assert.NotSame(wanted, Services.User.CurrentCarBalance!.CarClass);
         _game.Stage.Finish(CampaignClassesScreen.Open());
@@ -88,14 +88,14 @@ public sealed class CareerScreenTests : IDisposable
     public void ARaceThatWasWonPaysLessAndALockedOneSaysWhatComesFirst()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 2, 2) }));
-        var balance = Services.Balance;
-        _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[0].CampaignChapter));
+        var (won, next) = (Last(static race => race.CampaignChapter.Name == "chapter_d_1"), CampaignRoad.OfPlayer.NextRace!);
+        _game.Stage.Finish(CampaignRacesScreen.Open(won.CampaignChapter));
         var view = CampaignRacesScreen.Screen.View!;
-        Assert.Equal(("race_1d_1_5", "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
+        Assert.Equal((won.Name, "100"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
         Press(Key.Escape);
         Wait<MainScreen>();
 
-        _game.Stage.Finish(CampaignRacesScreen.Open(balance.CampaignRaces[5].CampaignChapter));
+        _game.Stage.Finish(CampaignRacesScreen.Open(next.CampaignChapter));
         Wait<CampaignRacesScreen>();
         Assert.Equal(("race_1d_2_3", "430"), (view.CurrentlySelectedRaceName, view.Details.Rewards.Object.GetBelow<UIPrice>()!.PriceText.Text));
         Press(Key.Left);
@@ -107,11 +107,11 @@ public sealed class CareerScreenTests : IDisposable
 
     /// <summary>After a race one press leads to the next, or the chapter behind it is open.</summary>
     [Theory]
-    [InlineData(1, typeof(CampaignRacesScreen), "race_1d_1_2")]
-    [InlineData(5, typeof(CampaignChaptersScreen), null)]
-    public void AfterAWonRaceTheNextOneIsChosen(int won, Type screen, string? next)
+    [InlineData(false, typeof(CampaignRacesScreen), "race_1d_1_2")]
+    [InlineData(true, typeof(CampaignChaptersScreen), null)]
+    public void AfterAWonRaceTheNextOneIsChosen(bool isChapterWon, Type screen, string? next)
     {
-        var race = new CampaignRace(1, 1, won);
+        var race = isChapterWon ? new(Last(static race => race.CampaignChapter.Name == "chapter_d_1")) : new CampaignRace(1, 1, 1);
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = race }));
         _game.Stage.Finish(Services.User.Execute(new StartCampaignRaceCommand(race)));
         _game.Stage.Finish(GarageDeepLink.CleanAndGoToCampaign(isWinner: true));
@@ -202,6 +202,9 @@ public sealed class CareerScreenTests : IDisposable
         Assert.Equal(1, next);
         Assert.Empty(_game.Stage.Errors);
     }
+
+    /// <summary>Designers may add races.</summary>
+    private static CampaignRaceBalance Last(Predicate<CampaignRaceBalance> match) => Array.FindLast(Services.Balance.CampaignRaces, match)!;
 
     private void Press(Key key)
     {
