@@ -9,13 +9,9 @@ namespace QVX.UI;
 /// without a car:
 /// <code>new CurrentCarInfoWidget().Build(Place.OnScreen(1420, 848, 436, 168))</code>
 /// </summary>
-public sealed class CurrentCarInfoWidget : UiComponent
+public sealed class CurrentCarInfoWidget : CurrentCarPanel
 {
-    private SceneObject _content = null!;
     private readonly CarTime _quarterMile = new();
-
-    public UICar Car { get; private set; } = null!;
-    public UIBasicDurability Condition { get; } = new();
 
     public SceneObject Build(RectTransform place)
     {
@@ -25,35 +21,19 @@ public sealed class CurrentCarInfoWidget : UiComponent
         UIUpgradeRank rank = new();
         Label name = new() { Role = Style.CardHeadline, Fit = TextFit.Shrink };
         Car = new() { CarBrand = brand, CarClass = carClass, CarRarity = rarity, CarUpgradeRank = rank, CarNameTitle = name };
-        _content = new("panel")
+        Content = new("panel")
         {
             new Panel(), Car,
             brand.Build(Place.At(28, 22, 200, 28), Style.PanelCaption), new SceneObject("name") { Place.At(28, 50, 210, 56), name },
             rank.Build(Place.At(230, 36, 110, 52)), carClass.Build(356, 34, 52), rarity.Build(28, 132),
             Condition.BuildMark(Place.At(170, 117, 120, 32), Align.MiddleRight, Style.SmallAmount), _quarterMile.Build(Place.At(300, 113, 108, 40)),
         };
-        return new("current car") { place, this, _content };
+        return new("current car") { place, this, Content };
     }
 
-    public void Repaint()
+    protected override void Show(CarStateObject car)
     {
-        var car = Services.User.CurrentCar;
-        _content.SetActive(car is not null);
-        if (car is not null) Show(car);
-    }
-
-    protected override void OnEnable()
-    {
-        Screens.DataChanged += Repaint;
-        Repaint();
-    }
-
-    protected override void OnDisable() => Screens.DataChanged -= Repaint;
-
-    private void Show(CarStateObject car)
-    {
-        Car.Set(car);
-        Condition.Set(car.Id);
+        base.Show(car);
         _quarterMile.Set(car.State);
     }
 }

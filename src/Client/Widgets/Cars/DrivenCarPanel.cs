@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Data;
 using Vantra;
 using Vantra.Ui;
 
@@ -8,13 +7,8 @@ namespace QVX.UI;
 /// The car that one drives, on the panel of 436×136 that all screens before a race have. It follows the player by itself:
 /// <code>new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136))</code>
 /// </summary>
-public sealed class DrivenCarPanel : UiComponent
+public sealed class DrivenCarPanel : CurrentCarPanel
 {
-    private SceneObject _content = null!;
-
-    public UICar Car { get; private set; } = null!;
-    public UIBasicDurability Condition { get; } = new();
-
     public SceneObject Build(RectTransform place)
     {
         UIBrand brand = new();
@@ -22,34 +16,12 @@ public sealed class DrivenCarPanel : UiComponent
         UIUpgradeRank rank = new();
         Label name = new() { Role = Style.CardHeadline, Fit = TextFit.Shrink };
         Car = new() { CarBrand = brand, CarClass = carClass, CarUpgradeRank = rank, CarNameTitle = name };
-        _content = new("panel")
+        Content = new("panel")
         {
             new Panel(), Car,
             brand.Build(Place.At(28, 18, 200, 24)), new SceneObject("name") { Place.At(28, 38, 220, 54), name },
             rank.Build(Place.At(220, 34, 116, 52), Style.Amount), carClass.Build(356, 34, 52), Condition.BuildLine(28, 94, 380),
         };
-        return new("driven car") { place, this, _content };
-    }
-
-    /// <summary>Nothing is seen of it without a car.</summary>
-    public void Repaint()
-    {
-        var car = Services.User.CurrentCar;
-        _content.SetActive(car is not null);
-        if (car is not null) Show(car);
-    }
-
-    protected override void OnEnable()
-    {
-        Screens.DataChanged += Repaint;
-        Repaint();
-    }
-
-    protected override void OnDisable() => Screens.DataChanged -= Repaint;
-
-    private void Show(CarStateObject car)
-    {
-        Car.Set(car);
-        Condition.Set(car.Id);
+        return new("driven car") { place, this, Content };
     }
 }

@@ -121,7 +121,7 @@ public class Car : Component, QVX.Render.IPostProcessorCar
     public void GetDynoGraphAtRpm(float rpm, out float torque, out float hp, out float whp) =>
         PhysCar.GetDynoGraphAtRPM(rpm, out torque, out hp, out whp);
 
-    /// <summary>The largest pressure is not known; the gauges scale themselves.</summary>
+    /// <param name="max">Always 0: who needs the largest pressure finds it in the car's description.</param>
     public void GetEngineTurboParams(out float max, out float current, out float blowOff)
     {
         max = 0;
