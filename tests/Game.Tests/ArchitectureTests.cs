@@ -49,9 +49,14 @@ public class ArchitectureTests
     {
         var used = Assembly.Load(room).GetReferencedAssemblies().Select(a => a.Name!).ToArray();
 
-        Assert.Empty(used.Where(name => Allowed.ContainsKey(name) || name == "Game").Except(Allowed[room]));
+        Assert.Empty(used.Where(name => Allowed.ContainsKey(name) || name is "Game" or "Shelf").Except(Allowed[room]));
         if (room is not ("Vantra" or "World" or "Ui" or "Client" or "Screens")) Assert.Empty(used.Intersect(EngineLibraries));
     }
+
+    /// <summary>What somebody wants to use moves to its room first.</summary>
+    [Fact]
+    public void TheGameKnowsNothingOfTheShelf() =>
+        Assert.DoesNotContain(typeof(GameApp).Assembly.GetReferencedAssemblies(), static used => used.Name == "Shelf");
 
     [Fact]
     public void StoredRecordsAreLookedForInEveryRoom() =>

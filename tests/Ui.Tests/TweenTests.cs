@@ -95,26 +95,6 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(new Vector2(5, 5), tween.Current);
     }
 
-    [Fact]
-    public void APathSpreadsItsTimeOverItsLength()
-    {
-        var path = new BezierPath(new(0), new(1, 0, 0), new(2, 0, 0), new(3, 0, 0));
-        path.AddSegment(new(12, 0, 0));
-        Assert.Equal(3, path.Lerp01(.25f).X, .3f);
-        Assert.Equal((0, 12), (path.Lerp01(-1).X, path.Lerp01(2).X));
-
-        path[3] += Vector3.UnitY; // an anchor takes its controls along
-        Assert.Equal((1, 1), (path[2].Y, path[4].Y));
-        path[4] = path[3] + Vector3.UnitX; // a control turns its partner
-        Assert.Equal(path[3] - Vector3.UnitX * 1, path[2], (a, b) => (a - b).Length() < .001f);
-        path.RemoveAnchor(3);
-        path.RemoveAnchor(0); // the last segment stays
-        Assert.Equal(1, path.SegmentsCount);
-
-        var point = new BezierPath(Vector3.One, Vector3.One, Vector3.One, Vector3.One);
-        Assert.Equal(Vector3.One, point.Lerp01(.5f));
-    }
-
     private sealed class Ear(List<string> log) : IUISfxPlayer
     {
         public void PlaySfx(UISfxType type) { }

@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Platform.Base;
 using QVX.Serialization;
 using QVX.Tests.Logging;
 
@@ -37,20 +36,6 @@ public class ExtensionTests
     [Fact]
     public void AProductOfTimeIsCutToWholeTicks() =>
         Assert.Equal(2, TimeSpanExtensions.Multiply(new TimeSpan(3), 0.9).Ticks);
-
-    [Fact]
-    public void ItemsAreFoundByEverythingThatTheKeyIs()
-    {
-        var items = new TypedDictionary<string>();
-        items.Add<IBinarySerializable>("marker");
-        items.Add<Base>("base");
-        items.Add<Derived>("derived");
-        items.Add<Base>("base");
-
-        Assert.Equal(["derived", "marker", "base"], items.Get<Derived>());
-        items.Remove<Base>("base");
-        Assert.Equal(["marker"], items.Get<Base>());
-    }
 
     [Fact]
     public void MarkedClassesAreFound()

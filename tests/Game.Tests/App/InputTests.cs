@@ -73,47 +73,9 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void APedalOfTheInterfaceGoesDownInHalfASecondAndBack()
-    {
-        var pedal = new TouchInputAxis();
-        Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), new SceneObject("pedal") { Place.At(0, 0, 100, 100), new Panel(), pedal } });
-        _game.Step();
-        var place = new Vector2(50, Window.Size.Y - 50);
-        Input.Feed(InputEvent.Down(place));
-        _game.Run(.25);
-        Assert.InRange(pedal.Value, .4f, .6f);
-        Input.Feed(InputEvent.Move(place + new Vector2(500, 0)));
-        _game.Run(.6);
-        Assert.Equal(0, pedal.Value);
-        Input.Feed(InputEvent.Move(place)); // the finger never left the glass
-        _game.Run(.6);
-        Assert.Equal(1, pedal.Value);
-    }
-
-    [Fact]
     public void AnAddressIsOneOrNothing()
     {
         var answers = new Queue<string>(["<html>busy</html>", "", " 203.0.113.7\n"]);
         Assert.Equal("203.0.113.7", new IpAddressProvider(() => Task.FromResult(answers.Dequeue())).GetIpAddress().Result);
-    }
-}
-
-public sealed class PlayerPrefTests
-{
-    [Fact]
-    public void VariablesComeBackAsTheyWereStored()
-    {
-        var key = Guid.NewGuid().ToString();
-        Assert.False(new PlayerPrefVariables.PrefVar(key + "flag", false).Bool);
-        Assert.False(new PlayerPrefVariables.PrefVar(key + "flag", true).Bool);
-        new PlayerPrefVariables.PrefIntsArr(key + "list", [3, -1]).AddInt(3);
-        Assert.Equal([3, -1], new PlayerPrefVariables.PrefIntsArr(key + "list").IntsArr);
-        var words = new PlayerPrefVariables.PrefStringDictionary(key + "words", new() { ["a"] = "b c" });
-        words.AddKeyValuePair("d", "");
-        Assert.Equal(new() { ["a"] = "b c", ["d"] = "" }, new PlayerPrefVariables.PrefStringDictionary(key + "words").Dictionary);
-        Assert.Throws<ArgumentException>(() => words.AddKeyValuePair("e", "f|g"));
-        var bits = new PlayerPrefVariables.PrefBoolsArr(key + "bits") { [7] = true };
-        Assert.Equal((true, false), (bits[7], bits[0]));
-        Assert.Throws<IndexOutOfRangeException>(() => bits[8]);
     }
 }

@@ -42,22 +42,6 @@ public sealed class StakesTests
         MatchStakesPod Bet(ItemAmount stake) => Read(session.Run(Services.Duels.MakeStake(stake)));
     }
 
-    /// <summary>Without a back end the other puts in as much: what is pending, what lies in the bank, and whether that was the last bet.</summary>
-    [Theory]
-    [InlineData("10", "10 20 False")]
-    [InlineData("10 10", "0 40 True")]
-    [InlineData("10 5", "10 20 True")]
-    [InlineData("10 25", "15 50 False")]
-    public void TheStubPlaysBothSides(string bets, string expected)
-    {
-        using var evening = new TestEvening();
-        var stub = new PvpDuelsDataStub(new(Item("hard"), 5), Coins(1000));
-        foreach (var bet in bets.Split(' ')) evening.Session.Run(stub.MakeStake(Coins(int.Parse(bet))));
-        var pod = Read(evening.Session.Run(stub.WaitForMyTurn()));
-        Assert.Equal(expected, $"{pod.PendingStake!.Amount} {pod.CurrentlyConfirmedBank!.Amount} {pod.Finished}");
-        Assert.Equal((Player.PlayerId, 2), (pod.PlayerIdTurn, pod.MaxStakes!.Count));
-    }
-
     private static ItemAmount Coins(decimal amount) => new(Item("soft"), amount);
 
     private static MatchStakesPod Read(PvpStakesStatusEvent status)

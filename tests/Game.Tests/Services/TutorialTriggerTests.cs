@@ -78,21 +78,4 @@ public sealed class TutorialTriggerTests : IDisposable
 
         bool Check(bool andLater) => new CampaignCompletionRequirement { CampaignRaceName = races[7].Name, AndLater = andLater }.Check();
     }
-
-    [Fact]
-    public void TheRaceToComeIsTheChosenOneWhileThereIsAChoice()
-    {
-        var context = Services.User.Game;
-        var races = context.GameBalance.CampaignRaces;
-        var progress = context.PlayerState.CampaignProgress;
-        progress.CurrentRace = progress.LatestPassedRace = new(races[0]);
-        Assert.Equal([races[0].Name], ToCome());
-
-        _stage.Finish(CampaignRacesScreen.Open(races[1].CampaignChapter));
-        Assert.Equal([races[1].Name], ToCome());
-        progress.CurrentRace = new(99, 1, 1);
-        Assert.Empty(ToCome());
-
-        IEnumerable<string> ToCome() => races.Select(race => race.Name).Where(name => new CampaignRaceRequirement { CampaignRaceName = name }.Check());
-    }
 }

@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl.Items;
 using QVX.SerializationData.Items;
 using static QVX.Tests.State.TestBalance;
@@ -61,6 +62,13 @@ public class PlayerCommandTests
 
     [Theory, MemberData(nameof(Commands))]
     public void ACommandChangesWhatItSays(string name, Func<TestGame, Command> command, string changes) => TestGame.Expect(name, command, changes);
+
+    [Fact]
+    public void ACommandWithoutItsListOfChangesHasAnEmptyOne()
+    {
+        var sent = Serializer.SerializeToJson(new PlayerSelectCarCommand(TestGame.CarId)).Replace("\"DirtyObjects\":[]", "\"DirtyObjects\":null");
+        Assert.Equal("", new TestGame().Run(Serializer.DeserializeFromJson<PlayerSelectCarCommand>(sent)!));
+    }
 
     [Fact]
     public void TicketsComeBackAlsoAfterMoreWereTakenThanThereWere()

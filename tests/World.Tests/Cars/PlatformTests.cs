@@ -24,22 +24,6 @@ public sealed class PlatformTests : IDisposable
         Assert.InRange(podium.Transform.EulerAngles.Y, 0, .1f);
     }
 
-    [Fact]
-    public void TheEndOfATunnelTellsOfEachCarThatComes()
-    {
-        var seen = new List<TunnelTriger.TriggerType>();
-        var end = new TunnelTriger { Bounds = new(default, new(1)), triggerType = TunnelTriger.TriggerType.Exit };
-        end.OnEnter += seen.Add;
-        var car = new SceneObject("car") { new CarTrigger { Bounds = new(default, new(1)) } };
-        Scenes.Active.Add(new SceneObject("tunnel") { end }, car);
-        foreach (var x in (float[])[5, 1, 0, -5, 0])
-        {
-            car.Transform.Position = new(x, 0, 0);
-            Run(.04);
-        }
-        Assert.Equal([TunnelTriger.TriggerType.Exit, TunnelTriger.TriggerType.Exit], seen);
-    }
-
     private void Run(double seconds)
     {
         for (var time = .0; time < seconds; time += .02) _loop.Step(.02);

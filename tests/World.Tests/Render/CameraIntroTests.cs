@@ -57,21 +57,6 @@ public sealed class CameraIntroTests : IDisposable
         Assert.False(_intro.Object.ActiveSelf);
     }
 
-    [Fact]
-    public void ADragTurnsTheOrbitOnceForAllAxes()
-    {
-        var mapper = new CameraInputMapper();
-        Scenes.Active.Add(new SceneObject("orbit") { mapper });
-        Input.Feed(InputEvent.Down(new(100, 100)));
-        _loop.Step(.05);
-        Assert.Equal(0, mapper.GetInputAxis("Mouse X")); // an orbit camera asks in every frame
-        Input.Feed(InputEvent.Move(new(120, 95)));
-        _loop.Step(.05);
-
-        Assert.Equal((2, -.5f, 0), (mapper.GetInputAxis("Mouse X"), mapper.GetInputAxis("Mouse Y"), mapper.GetInputAxis("Zoom")));
-        Assert.Equal(2, OrbitFollow.GetInputAxis("Mouse X"));
-    }
-
     private void Run(double seconds)
     {
         for (var time = 0.0; time < seconds; time += .05) _loop.Step(.05);

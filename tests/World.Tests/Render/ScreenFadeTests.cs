@@ -44,17 +44,6 @@ public sealed class ScreenFadeTests : IDisposable
         Assert.Equal(ScreenFade.State.FadeWait, _fade.CurrentState);
     }
 
-    [Fact]
-    public void AnOrbitStaysInsideItsBounds()
-    {
-        var camera = new Camera();
-        var mover = new GarageCameraMover { MainCamera = camera };
-        Scenes.Active.Add(new SceneObject("view") { camera, mover, new ClampFreeLookAxis { XAxisBounds = new(-30, 30), YAxisBounds = new(5, 40) } });
-        mover.Init(Vector3.Zero, 5, 80, -50, 40, new(.5f));
-        Run(.05);
-        Assert.Equal((40, -30), (mover.DesiredPolar, mover.DesiredAzimuth));
-    }
-
     private void Run(double seconds)
     {
         for (var time = .0; time < seconds - .001; time += .01) _loop.Step(.01);

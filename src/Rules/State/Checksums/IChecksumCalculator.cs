@@ -23,7 +23,7 @@ public static class ChecksumExtensions
     public static string ToPrettyString(this IEnumerable<ChecksumViolation> violations) => $"[{string.Join(';', violations)}]";
 
     /// <summary>The changed objects' states, each once, in the order in which they were first changed.</summary>
-    internal static IEnumerable<(string Id, object State)> GetDirtyStates(this Command command, PlayerContextState playerContext)
+    public static IEnumerable<(string Id, object State)> GetDirtyStates(this Command command, PlayerContextState playerContext)
     {
         foreach (var id in command.DirtyObjects.Distinct())
         {

@@ -7,7 +7,7 @@ namespace QVX.Sound;
 
 /// <summary>
 /// A car's sound made of recordings: loops of the engine, each for a range of revs, and single sounds over them. Races
-/// use <see cref="CarSoundMixer"/>; this one serves an engine that is started, revved and stopped on a platform.
+/// use <see cref="CarSoundMixer"/>; this one suits an engine that is started, revved and stopped on a platform.
 /// </summary>
 public sealed class CarSound : Component
 {

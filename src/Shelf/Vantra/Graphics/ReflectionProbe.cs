@@ -54,7 +54,7 @@ public sealed class ReflectionProbe : Component
         }
     }
 
-    protected internal override void OnDestroy()
+    protected override void OnDestroy()
     {
         foreach (var target in _drawn) target?.DestroyNow();
     }

@@ -5,8 +5,8 @@ using QVX.Cloud.Shared.Logger;
 namespace QVX.Cloud.Shared.Game.Commands;
 
 /// <summary>
-/// A back end's guard over one player's state: runs the client's commands strictly in their sequence. After an error the
-/// state may hold half a command; it must be dropped then, and read again as it was last saved.
+/// Runs a client's commands strictly in their sequence, for a back end that counts commands; the game's own counts events. After
+/// an error the state may hold half a command; it must be dropped then, and read again as it was last saved.
 /// </summary>
 public sealed class CommandExecutor(GameContext context, IChecksumCalculator checksumCalculator)
 {

@@ -39,13 +39,6 @@ public class CommandExecutorTests
         Assert.Equal((100, 0), (_game.Context.Inventory.GetAmount(Soft), _game.Player.LastSequenceNumber));
     }
 
-    [Fact]
-    public void ACommandWithoutItsListOfChangesHasAnEmptyOne()
-    {
-        var sent = Serializer.SerializeToJson(new PlayerSelectCarCommand(TestGame.CarId)).Replace("\"DirtyObjects\":[]", "\"DirtyObjects\":null");
-        Assert.Equal("", _game.Run(Serializer.DeserializeFromJson<PlayerSelectCarCommand>(sent)!));
-    }
-
     [Theory, MemberData(nameof(Calculators))]
     public void ACopyThatChangedSomethingElseIsNoticed(IChecksumCalculator calculator)
     {
