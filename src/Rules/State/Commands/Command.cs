@@ -27,10 +27,10 @@ public interface ICommandProxy
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class Command : IGameContextProvider, ICommandProxy, IAggregateCommand<GameAggregate>
 {
-    /// <summary>The command's place in the sequence of the player's commands.</summary>
+    /// <summary>For a back end that counts commands: the place in their sequence. The game's own counts events, and it stays 0.</summary>
     [JsonProperty] public long SequenceNumber { get; set; }
 
-    /// <summary>Of the objects that the command changed. Null: not computed yet; empty: not wanted.</summary>
+    /// <summary>Of the objects that the command changed, for a back end that compares them. Null: not computed yet; empty: not wanted.</summary>
     [JsonProperty] public string? Checksum { get; set; }
 
     /// <summary>Ids of the changed game objects. A message that says there are none has an empty list.</summary>

@@ -30,7 +30,7 @@ public sealed partial class PlayerState : IEntityCounter, IEquatable<PlayerState
     public string Name { get; set; } = GetRandomPlayerName();
     public string SelectedCarId { get; set; } = "";
 
-    /// <summary>Of the last command that the back end executed for the player's client.</summary>
+    /// <summary>For a back end that counts commands: the last one that it has executed. The game's own counts events, and it stays 0.</summary>
     public long LastSequenceNumber { get; set; }
 
     public ItemInventory Inventory { get; set; } = new();
