@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.Tools;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -61,7 +62,7 @@ public sealed class HudTests : IDisposable
     [InlineData(61.02f, "61.020")]
     public void TheClockShowsEveryTickExactly(float time, string text)
     {
-        _race.Time = time;
+        (_race.Phase, _race.Time) = (ShownPhase.Race, time);
         Step();
         Assert.Equal(text, Find<HudRaceInfoView>().TimeText.Text);
     }
@@ -75,7 +76,7 @@ public sealed class HudTests : IDisposable
         Assert.Equal(["throttle", "release"], _race.Calls);
 
         _race.Calls.Clear();
-        _race.HasStarted = true;
+        _race.Phase = ShownPhase.Race;
         Step();
         Press(Key.N);
         Press(Key.Space);
@@ -101,7 +102,7 @@ public sealed class HudTests : IDisposable
     public void TheLaunchIsJudgedOnceTheCarHasLeft()
     {
         var message = Find<HudShiftingFeedbackView>().Message;
-        _race.HasStarted = true;
+        _race.Phase = ShownPhase.Race;
         Step();
         Assert.False(message.IsShown);
         _race.LaunchGrade = Grade.OVERREV;

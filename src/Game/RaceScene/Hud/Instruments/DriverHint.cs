@@ -10,7 +10,7 @@ namespace QVX.UI;
 /// the needle has been in the green for a moment; when to shift, until somebody has once done it perfectly; and the nitro,
 /// until it was opened once.
 /// </summary>
-public sealed class DriverHint : Graphic
+public sealed class DriverHint : Graphic, IHudInstrument
 {
     private const float FadeSeconds = .25f, LearntSeconds = .4f;
     private const string ShiftPreference = "hint.shift.known", NitroPreference = "hint.nitro.known";

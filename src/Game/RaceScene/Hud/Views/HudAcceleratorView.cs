@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>
 /// The throttle until the start: a button, or a slider that shows how far the finger has pulled. Keys press either.
 /// </summary>
-public sealed class HudAcceleratorView : UiComponent
+public sealed class HudAcceleratorView : UiComponent, IHudInstrument
 {
     private IHudAccelerator? _model;
 

@@ -6,7 +6,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Brings the dial in when it is first needed. At the finish the time takes its place.</summary>
-public sealed class HudAnimationView : UiComponent
+public sealed class HudAnimationView : UiComponent, IHudInstrument
 {
     private const float DrawnBackSize = .78f, DrawBackSeconds = 1.4f;
 

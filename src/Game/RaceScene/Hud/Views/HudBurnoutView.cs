@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The tyres' heat, the seconds left, a word at each quarter that is reached, and one when the revs heat nothing.</summary>
-public sealed class HudBurnoutView : UiComponent
+public sealed class HudBurnoutView : UiComponent, IHudInstrument
 {
     /// <summary>So long the revs may miss the zone before somebody says so.</summary>
     private const float WastedSeconds = 1.2f;

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The last, the present and the next gear; the top gear is underlined.</summary>
-public sealed class HudGearPanelView : UiComponent
+public sealed class HudGearPanelView : UiComponent, IHudInstrument
 {
     private IHudGear _model = null!;
     private int _gear = -1;

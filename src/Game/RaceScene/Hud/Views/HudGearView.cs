@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The shift button: lime while it can be pressed, shining while a shift would be perfect.</summary>
-public sealed class HudGearView : UiComponent
+public sealed class HudGearView : UiComponent, IHudInstrument
 {
     private IHudGear _model = null!;
 

@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The nitro button and what is left in the bottle.</summary>
-public sealed class HudNitroView : UiComponent
+public sealed class HudNitroView : UiComponent, IHudInstrument
 {
     private IHudNitro _model = null!;
 

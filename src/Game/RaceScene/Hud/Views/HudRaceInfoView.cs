@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>The time, the distance, and both cars on their way.</summary>
-public sealed class HudRaceInfoView : UiComponent
+public sealed class HudRaceInfoView : UiComponent, IHudInstrument
 {
     private const string DefaultTime = "00.000";
 

@@ -5,7 +5,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Tells how good the launch and every shift were: a word over the road and a flash round the dial.</summary>
-public sealed class HudShiftingFeedbackView : UiComponent
+public sealed class HudShiftingFeedbackView : UiComponent, IHudInstrument
 {
     private static readonly ShiftSuccessMessageData[] Messages =
     [

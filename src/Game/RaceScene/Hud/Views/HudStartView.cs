@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>A button that starts the car by hand, for races that do not start it themselves.</summary>
-public sealed class HudStartView : UiComponent
+public sealed class HudStartView : UiComponent, IHudInstrument
 {
     private IHudStart? _model;
 

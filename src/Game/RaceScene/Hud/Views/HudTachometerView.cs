@@ -4,7 +4,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Revs, speed and traction control.</summary>
-public sealed class HudTachometerView : UiComponent
+public sealed class HudTachometerView : UiComponent, IHudInstrument
 {
     private IHudTachometer _model = null!;
 
