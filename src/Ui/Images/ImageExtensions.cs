@@ -39,7 +39,7 @@ public static class ImageExtensions
     public static Task LoadFromResources(this RawImage? image, string path, bool leaveDefault = false) =>
         Fill(image, path, () => Assets.LoadAsync(path, typeof(object)), leaveDefault);
 
-    /// <inheritdoc cref="LoadFromAssetRef(Image?,SpriteRef?,bool)"/>
+    /// <inheritdoc cref="LoadFromAssetRef(Image?,BaseVantraAssetRef?,bool)"/>
     public static Task LoadFromAssetRef(this RawImage? image, BaseVantraAssetRef? assetRef, bool leaveDefault = false) =>
         image.Exists() ? Requests.GetOrCreateValue(image).Loading = assetRef is { HasValue: true }
             ? Fill(image, assetRef.Path, assetRef.LoadAsync, leaveDefault)

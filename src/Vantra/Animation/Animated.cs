@@ -22,17 +22,17 @@ public static class Animated
         AngleY = AnimatedProperty.Of<Transform>("Angle.Y", t => t.LocalEulerAngles.Y, (t, v) => t.LocalEulerAngles = t.LocalEulerAngles with { Y = v }),
         AngleZ = AnimatedProperty.Of<Transform>("Angle.Z", t => t.LocalEulerAngles.Z, (t, v) => t.LocalEulerAngles = t.LocalEulerAngles with { Z = v }),
 
-        /// <summary>All three axes alike.</summary>
+        // All three axes alike.
         Scale = AnimatedProperty.Of<Transform>("Scale", t => t.LocalScale.X, (t, v) => t.LocalScale = new(v)),
         ScaleX = AnimatedProperty.Of<Transform>("Scale.X", t => t.LocalScale.X, (t, v) => t.SetLocalXScale(v)),
         ScaleY = AnimatedProperty.Of<Transform>("Scale.Y", t => t.LocalScale.Y, (t, v) => t.SetLocalYScale(v)),
         ScaleZ = AnimatedProperty.Of<Transform>("Scale.Z", t => t.LocalScale.Z, (t, v) => t.SetLocalZScale(v)),
 
-        /// <summary>Of an interface object, in canvas units.</summary>
+        // Of an interface object, in canvas units.
         X = AnimatedProperty.Of<RectTransform>("X", r => r.AnchoredPosition.X, (r, v) => r.AnchoredPosition = r.AnchoredPosition with { X = v }),
         Y = AnimatedProperty.Of<RectTransform>("Y", r => r.AnchoredPosition.Y, (r, v) => r.AnchoredPosition = r.AnchoredPosition with { Y = v }),
 
-        /// <summary>How far it stands from its own place: right and up are positive.</summary>
+        // How far it stands from its own place: right and up are positive.
         ShiftX = X with { Name = "ShiftX", IsRelative = true },
         ShiftY = Y with { Name = "ShiftY", IsRelative = true },
 

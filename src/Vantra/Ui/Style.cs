@@ -59,7 +59,7 @@ public static class Style
         SmallAmount = new(28, 800, 75),
         TinyAmount = new(24, 800, 75),
 
-        /// <summary>Behind a figure.</summary>
+        // Behind a figure.
         Unit = new(22, 600, 80);
 
     /// <summary>On buttons; <see cref="ActionFor"/> chooses by their height.</summary>

@@ -18,7 +18,7 @@ public sealed record CarFigures(float Power, float Mass, int Grip, float? Quarte
     /// <summary>Of the model as it is bought.</summary>
     public static CarFigures Of(CarBalance car) => Measure(car, RaceCarUpgradeParams.Empty) with { QuarterMile = car.QuarterMileTime };
 
-    /// <summary>Of a player's car. The time of one that was changed takes <see cref="DriveQuarterMile"/>.</summary>
+    /// <summary>Of a player's car. The time of one that was changed takes <see cref="DriveQuarterMile(CarState)"/>.</summary>
     public static CarFigures Of(CarState car)
     {
         var upgrades = RaceCarUpgradeParams.Create(car, useNitro: false);

@@ -8,7 +8,7 @@ public readonly record struct Ease(float X1, float Y1, float X2, float Y2)
         In = new(.7f, 0, .84f, 0),
         Both = new(.65f, 0, .35f, 1),
 
-        /// <summary>Runs past its end and comes back.</summary>
+        // Runs past its end and comes back.
         Back = new(.34f, 1.4f, .64f, 1);
 
     /// <param name="time">0 to 1.</param>

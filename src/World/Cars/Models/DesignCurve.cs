@@ -65,7 +65,7 @@ internal sealed class DesignCurve
         return y0 + t * (m0 + t * (c + t * d));
     }
 
-    /// <summary>Length of the line from its start to <paramref name="x"/>, as a table for <see cref="Lengths.At"/>.</summary>
+    /// <summary>Length of the line from its start to any x, as a table for <see cref="Lengths.At"/>.</summary>
     public Lengths MeasureLength() => new(this);
 
     private static (double X, double Y, double DX, double DY) Spline(Vector2[] p, int i, double t)

@@ -3,7 +3,7 @@ using Vantra.Audio;
 namespace QVX.Sound.Synthesis;
 
 /// <summary>The way of one bank's pulses to the open air: through the manifold, and out at the tail.</summary>
-/// <param name="stretch">Both banks are built to different lengths, or they would ring as one.</param>
+/// <param name="pipeStretch">Both banks are built to different lengths, or they would ring as one.</param>
 internal sealed class ExhaustBank(EngineTone tone, float pipeStretch, float tailStretch)
 {
     /// <summary>Metres a second, there and back: the gas cools on its way.</summary>
