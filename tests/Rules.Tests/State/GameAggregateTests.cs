@@ -128,7 +128,16 @@ public class GameAggregateTests
         var accepted = MarkedTypesLocator<IAggregateCommand>.Types.Where(type => type.Assembly == typeof(Command).Assembly)
             .Where(type => ClientCommands.IsAccepted((IAggregateCommand)RuntimeHelpers.GetUninitializedObject(type))).ToArray();
 
-        Assert.Equal(20, accepted.Length);
+        // Whoever adds one asks himself what somebody could do with it who sends it himself, and when he likes.
+        Assert.Equal(
+            [
+                "CarGearboxTuningCommand", "ClaimDailyRewardCommand", "ClaimMissionRewardCommand", "FinishCampaignRaceCommand", "GrantUnlockCommand",
+                "IncrementLimitedPurchaseCommand", "InitializeGameContextCommand", "NotificationReadCommand", "PlayerFinishTutorialCommand",
+                "PlayerResetTutorialCommand", "PlayerSelectCarCommand", "PurchaseProductCommand", "PvpMakeStakeCommand", "RevalidateOrvaneStateCommand",
+                "SetRaceServerRegionCommand", "StartCampaignRaceCommand", "TestDriveSettingsChangedCommand", "TuningCommand", "UpdateMissionProgressCommand",
+                "UpdateVersionCommand",
+            ],
+            accepted.Select(type => type.Name).Order(StringComparer.Ordinal));
         Assert.DoesNotContain(accepted, type => type.IsAssignableTo(typeof(InboxCommand)) || type.IsAssignableTo(typeof(AdminCommand)));
         Assert.False(ClientCommands.IsAccepted(new PlayerState.UpdateOrvaneAccountCommand(OrvaneAccount.Empty, new())));
     }
