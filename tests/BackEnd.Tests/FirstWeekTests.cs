@@ -9,6 +9,7 @@ using Server.Remote.Calls;
 namespace QVX.Tests;
 
 /// <summary>A player's first week with the real content.</summary>
+[Trait("Length", "long")]
 public sealed class FirstWeekTests
 {
     private static readonly (string Name, Action<TestCity, TestClient> Do)[] Day =

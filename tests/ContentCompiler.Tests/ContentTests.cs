@@ -22,7 +22,7 @@ public sealed class ContentTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    [Fact]
+    [Fact, Trait("Length", "long")]
     public void TheContentIsSoundAndAlwaysGivesTheSameBytes()
     {
         var errors = new ContentErrors();

@@ -13,6 +13,7 @@ using Vyro;
 namespace QVX.Tests;
 
 /// <summary>Races driven by keys, from the first touch of the throttle to the result.</summary>
+[Trait("Length", "long")]
 public class DrivenRaceTests
 {
     [Fact]

@@ -8,6 +8,7 @@ using Vantra;
 namespace QVX.Tests;
 
 /// <summary>What follows what in the film, driven by keys.</summary>
+[Trait("Length", "long")]
 public class FilmTests
 {
     private const string Road = " PlayerAhead OpponentAhead CarsClose ";

@@ -9,6 +9,7 @@ using Vantra;
 namespace QVX.Tests;
 
 /// <summary>A new player's first race, driven by somebody who presses what the finger points at.</summary>
+[Trait("Length", "long")]
 public sealed class LessonRaceTests : IDisposable
 {
     private const double Frame = 1 / 60.0;

@@ -8,6 +8,7 @@ using QVX.SerializationData.Items;
 namespace QVX.Tests.Session;
 
 /// <summary>The whole road over a connection that loses, doubles and delays.</summary>
+[Trait("Length", "long")]
 public class FaultySessionTests
 {
     private static readonly string[] Steps = ["garage", "race", "shop"];

@@ -6,6 +6,7 @@ using Vantra;
 namespace QVX.Tests.Session;
 
 /// <summary>Screens come and go, the player and his services stay: who listens to them must leave with his screen.</summary>
+[Trait("Length", "long")]
 public sealed class HandlerTests
 {
     [Fact]

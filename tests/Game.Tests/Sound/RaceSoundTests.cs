@@ -6,6 +6,7 @@ using Vantra.Audio;
 
 namespace QVX.Tests.Audio;
 
+[Trait("Length", "long")]
 public class RaceSoundTests
 {
     /// <summary>A whole race, heard as the player hears it.</summary>

@@ -6,6 +6,7 @@ namespace QVX.Tests.Walk;
 
 /// <summary>The first evening of people who do what they should not: it always goes on, to the first race that is won.</summary>
 [Collection("evenings")] // one after the other: two windows on two threads crash the window system
+[Trait("Length", "long")]
 public sealed class ClumsyEvenings : IDisposable
 {
     private readonly MemoryFolder _files = new();

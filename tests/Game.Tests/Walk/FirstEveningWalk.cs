@@ -6,6 +6,7 @@ using Vantra;
 namespace QVX.Tests.Walk;
 
 [Collection("evenings")]
+[Trait("Length", "long")]
 public sealed class FirstEveningWalk
 {
     [Fact]

@@ -9,6 +9,7 @@ namespace QVX.Tests.Walk;
 
 /// <summary>Keys that stay down, presses that come twice, races that are left: it costs nobody a gem, a race or the way out.</summary>
 [Collection("evenings")]
+[Trait("Length", "long")]
 public sealed class HastyHandsWalk
 {
     private const int SixteenToTen = 600;

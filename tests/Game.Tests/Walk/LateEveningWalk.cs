@@ -6,6 +6,7 @@ namespace QVX.Tests.Walk;
 
 /// <summary>The second half of the first evening: a colour of one's own, rivals on a board, a duel, a club, a second car in sight.</summary>
 [Collection("evenings")]
+[Trait("Length", "long")]
 public sealed class LateEveningWalk
 {
     [Fact]

@@ -8,6 +8,7 @@ using Vantra.Ui;
 namespace QVX.Tests;
 
 /// <summary>Two people meet in a duel for stakes, each in his own game.</summary>
+[Trait("Length", "long")]
 public sealed class TwoPlayersTests : IDisposable
 {
     private const int Raises = 3;
