@@ -14,10 +14,15 @@ public static class KeyHint
 
         SceneObject Way(string name, string text, Key key, PadButton button, int by) => new(name)
         {
-            new KeyLabel { Text = text, PadButton = button },
-            new SceneObject("press") { Place.At(0, 0, 0, 0), new Button { Role = Style.Bare, IsSkippedByKeys = true }.AddClick(() => step(by)), new Hotkey { Key = key, PadButton = button } },
+            new KeyLabel { Text = text, PadButton = button }, Unnamed(key, button, () => step(by)),
         };
     }
+
+    /// <summary>Only the keys themselves, where everybody tries them.</summary>
+    public static SceneObject Unnamed(Key key, PadButton button, Action press) => new($"{key}")
+    {
+        Place.At(0, 0, 0, 0), new Button { Role = Style.Bare, IsSkippedByKeys = true }.AddClick(press), new Hotkey { Key = key, PadButton = button },
+    };
 
     /// <param name="text">A key: what it does.</param>
     public static SceneObject Build(RectTransform place, string key, PadButton button, string text) => new("key")

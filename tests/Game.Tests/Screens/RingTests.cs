@@ -17,7 +17,8 @@ public sealed class RingTests : IDisposable
         _visit.Open(MainScreen.Open());
         Check(
             ("race", Key.Down, "lbl_menu_garage"), ("lbl_menu_garage", Key.Up, "race"), ("lbl_menu_garage", Key.Left, "lbl_menu_garage"),
-            ("race", Key.Right, "missions"), ("missions", Key.Down, "missions"), ("lbl_quick_change", Key.Right, "missions"));
+            ("race", Key.Right, "missions"), ("missions", Key.Down, "missions"), ("lbl_quick_change", Key.Right, "missions"),
+            ("lbl_menu_garage", Key.Right, "missions")); // the money in the bar is nearer
 
         _visit.Open(CarUpgradeScreen.Open(Services.User.CurrentCar!.Id, Services.UserWorkshop));
         Check(
@@ -26,7 +27,12 @@ public sealed class RingTests : IDisposable
 
         _visit.Open(SettingsScreen.Show());
         Check(
-            ("lbl_settings_sound", Key.Down, "lbl_settings_picture"), ("lbl_settings_sound", Key.Up, "close"), ("lbl_settings_about", Key.Down, "quit"));
+            ("lbl_settings_sound", Key.Down, "lbl_settings_picture"), ("lbl_settings_sound", Key.Up, "close"), ("lbl_settings_about", Key.Down, "quit"),
+            ("lbl_settings_about", Key.Right, "Sound"), ("lbl_settings_sound", Key.E, "lbl_settings_picture"), ("lbl_settings_picture", Key.Q, "lbl_settings_sound"));
+
+        _visit.Open(CarCustomizeScreen.OpenCar(Services.User.CurrentCar!, Services.UserWorkshop));
+        CarCustomizeScreen.Screen.Presenter.OnChangeModifyParts(CarCustomizePart.CustomPaint);
+        Check(("pictures", Key.Up, "own colour"));
 
         _visit.Open(Services.Ways.ToShop());
         _visit.Until(() => Screens.CurrentScreen!.Object.GetAllBelow<ShopItemView>().Any());

@@ -65,7 +65,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         if (player is not null) tools.Add(player);
         return new("top")
         {
-            this, new TopPanel(), view, left,
+            this, new TopPanel(), new UiGroup { IsAside = true }, view, left,
             soft.Build(Place.OnScreen(952, 32, 232, 48)), hard.Build(Place.OnScreen(1200, 32, 184, 48)), tickets.Build(Place.OnScreen(1400, 32, 232, 48)),
             tools,
         };

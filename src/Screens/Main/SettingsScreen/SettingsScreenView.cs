@@ -60,6 +60,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
             new SceneObject("close") { Place.OnScreen(64, 24, 64, 64, Align.TopLeft), new Button { Role = Style.Tool, Icon = Icon.Cross }.AddClick(Presenter.OnClose) },
             new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
             column, content,
+            KeyHint.Unnamed(Key.Q, PadButton.LeftShoulder, () => Tabs.Step(-1)), KeyHint.Unnamed(Key.E, PadButton.RightShoulder, () => Tabs.Step(1)),
             new SceneObject("quit") { Place.OnScreen(64, 1004, 210, 56, Align.BottomLeft), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
             _languages.BuildApply(),
         });

@@ -26,6 +26,15 @@ public sealed class UITabs : UiComponent
         if (IsActiveAndEnabled) ShowLogin();
     }
 
+    /// <summary>To the neighbour, past what is hidden, and from the last one to the first.</summary>
+    public void Step(int by)
+    {
+        var shown = Tabs.FindAll(static tab => tab.Button.Object.ActiveSelf);
+        var next = shown[(shown.FindIndex(static tab => tab.Button.IsOn) + by + shown.Count) % shown.Count].Button;
+        next.IsOn = true;
+        Interface.Current.Select(next);
+    }
+
     protected override void OnWake()
     {
         foreach (var tab in Tabs)

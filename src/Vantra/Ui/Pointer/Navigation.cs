@@ -129,13 +129,26 @@ internal sealed class Navigation(Interface owner)
         if (controls.Count == 0) return false;
         if (!owner.Selected.Exists()) return Choose(controls[0]);
 
-        var (from, list) = (AreaOf(owner.Selected), owner.Selected.Object.GetAbove<ScrollView>());
-        var next = controls.Where(c => c != owner.Selected && IsSeenFrom(list, c)).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
-            .Where(c => c.Way.Along > 1 && (c.Way.IsStraight || c.Way.Gap >= c.Way.Across))
-            .OrderBy(c => c.Way.Across == 0 ? 0 : c.Way.IsStraight ? 1 : 2).ThenBy(c => c.Way.Length)
-            .FirstOrDefault().Control;
-        if (next is not null) return Choose(next);
+        if (FindNext(owner.Selected, direction, controls) is { } next) return Choose(next);
         if (direction.Y != 0 && FindText() is { } text) text.Turn(direction.Y);
+        return false;
+    }
+
+    private static Control? FindNext(Control selected, Vector2 direction, List<Control> controls)
+    {
+        var (from, list, isAside) = (AreaOf(selected), selected.Object.GetAbove<ScrollView>(), IsAside(selected));
+        var ways = controls.Where(c => c != selected && IsSeenFrom(list, c)).Select(c => (Control: c, Way: Ways.Between(from, AreaOf(c), direction)))
+            .Where(c => c.Way.Along > 1).OrderBy(c => c.Way.Across == 0 ? 0 : c.Way.IsStraight ? 1 : 2).ThenBy(c => c.Way.Length).ToList();
+        var next = ways.Find(c => c.Way.IsStraight || c.Way.Gap >= c.Way.Across).Control;
+        // A column stands beside its neighbour however far down each of them goes, and a page comes before the bar above it.
+        var isLost = next is null ? direction.X != 0 : !isAside && IsAside(next);
+        return isLost ? ways.Find(c => c.Way.Gap >= 0 && !IsAside(c.Control)).Control ?? next : next;
+    }
+
+    private static bool IsAside(Control control)
+    {
+        for (var above = control.Object; above != null; above = above.Parent)
+            if (above.Get<UiGroup>() is { IsAside: true }) return true;
         return false;
     }
 

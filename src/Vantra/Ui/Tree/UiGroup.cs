@@ -23,6 +23,9 @@ public sealed class UiGroup : UiComponent
     /// <summary>Off, the pointer passes through the whole branch.</summary>
     [Authored] public bool CatchesPointer { get; set; } = true;
 
+    /// <summary>Arrows come here only where the rest of the page has nothing in their direction.</summary>
+    [Authored] public bool IsAside { get; set; }
+
     /// <summary>Keeps its full strength in a control that is off: the time until it can be used again.</summary>
     [Authored] public bool StaysBright { get; set => SetPaint(ref field, value); }
 
