@@ -8,6 +8,8 @@ namespace QVX.Tests;
 
 public sealed class HudTests : IDisposable
 {
+    private const string KnownKey = "key.known.Space";
+
     private readonly GameLoop _loop = new();
     private readonly FakeRace _race = new();
     private readonly SceneObject _hud = HudTemplate.Build();
@@ -15,6 +17,7 @@ public sealed class HudTests : IDisposable
 
     public HudTests()
     {
+        AppData.Preferences.Delete(KnownKey);
         Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), _hud });
         _views = _hud.Get<HudViews>()!;
         _views.Init(_race);
@@ -83,6 +86,18 @@ public sealed class HudTests : IDisposable
         Input.Feed(InputEvent.Press(Key.Return)); // a shift does not wait for the release
         Step();
         Assert.Equal(["nitro", "gear"], _race.Calls);
+    }
+
+    [Fact]
+    public void AKeyIsNamedUntilSomebodyHasDrivenWithIt()
+    {
+        Press(Key.Space);
+        Step(1);
+        Assert.False(AppData.Preferences.Has(KnownKey)); // who leaves now begins his first race anew
+
+        _race.NormalizedPlayerPosition = .6f;
+        Step();
+        Assert.True(AppData.Preferences.Has(KnownKey));
     }
 
     [Fact]

@@ -77,7 +77,7 @@ internal sealed class FakeRace :
     public float Time { get; set; }
     public float FinishTime => 0;
     public Distance Distance => Distance.Distance14;
-    public float NormalizedPlayerPosition => .48f;
+    public float NormalizedPlayerPosition { get; set; } = .48f;
     public float? NormalizedOpponentPosition => .56f;
 
     bool IHudStart.IsActive => false;

@@ -5,20 +5,21 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>
-/// The key, or the gamepad's button, that presses the button above it. Who has used it once knows it, and it does not come back: his
-/// hands learn a keyboard and a gamepad each by itself.
+/// The key, or the gamepad's button, that presses the button above it. It goes once it was used. Who has come half the way with it
+/// knows it, and it does not come back; who left before begins his lesson anew. Hands learn a keyboard and a gamepad each by itself.
 /// </summary>
-public sealed class KeyCap : Graphic
+public sealed class KeyCap : Graphic, IHudInstrument
 {
     private static readonly BoxStyle Cap = new()
     {
         Fill = Color.White.WithAlpha(.14f), Radius = 6, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.2f),
     };
 
-    private const float FadeSeconds = .6f;
+    private const float FadeSeconds = .6f, LearntPosition = .5f;
 
     private readonly KeyName _name = new() { Style = Style.Tag };
 
+    private IHudRaceInfo? _race;
     private double? _usedSince;
     private bool _isKnown;
 
@@ -32,6 +33,8 @@ public sealed class KeyCap : Graphic
     [Authored] public required RoundButton Button { get; set; }
 
     private string Preference => _name.IsOfPad ? $"pad.known.{PadButton}" : $"key.known.{Text}";
+
+    public void Init(IHudModels hud) => _race = hud.RaceInfo;
 
     /// <summary>For pictures: as a new player sees it with one device in his hands.</summary>
     public void ShowFor(PadMake? pad)
@@ -53,8 +56,10 @@ public sealed class KeyCap : Graphic
             (_usedSince, _isKnown) = (null, AppData.Preferences.Has(Preference));
             MarkPaint();
         }
-        if (_isKnown || _usedSince is not null || !Button.IsPressed && !(IsTrigger && Button.Glows)) return;
-        _usedSince = GameTime.UnscaledNow;
+        if (_isKnown) return;
+        if (_usedSince is null && (Button.IsPressed || IsTrigger && Button.Glows)) _usedSince = GameTime.UnscaledNow;
+        if (_usedSince is not { } since || GameTime.UnscaledNow < since + FadeSeconds || _race is not { NormalizedPlayerPosition: >= LearntPosition }) return;
+        _isKnown = true;
         AppData.Preferences.Set(Preference, 1);
     }
 
