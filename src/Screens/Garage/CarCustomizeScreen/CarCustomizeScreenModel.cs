@@ -171,6 +171,7 @@ public sealed partial class CarCustomizeScreenModel
         if (string.IsNullOrEmpty(look.UnderglowColor) && string.IsNullOrEmpty(_stored.UnderglowColor)) look.UnderglowColor = _stored.UnderglowColor;
         if (IsWhite(look.SmokeColor) && IsWhite(_stored.SmokeColor)) look.SmokeColor = _stored.SmokeColor;
         if (EffectiveStock(look) == EffectiveStock(_stored)) look.StockMaterial = _stored.StockMaterial;
+        if (look.PaintColor == _stored.PaintColor && IsNormal(look.PaintMaterial) && IsNormal(_stored.PaintMaterial)) look.PaintMaterial = _stored.PaintMaterial;
         foreach (var part in BodyKitGroups)
         {
             if (KitOf(look, part) != KitOf(_stored, part)) continue;
@@ -190,5 +191,6 @@ public sealed partial class CarCustomizeScreenModel
     private static CustomizationVariant KitOf(Customize look, CarPart part) => look.BodyKits.GetBodyKit(part) ?? CustomizationVariant.S;
 
     private CustomizationVariant EffectiveStock(Customize look) => look.StockMaterial ?? _carCustomizer.GetDefaultVariant();
+    private static bool IsNormal(PaintFinishType? finish) => finish is null or PaintFinishType.NORMAL;
     private static bool IsWhite(string? smoke) => string.IsNullOrEmpty(smoke) || smoke == DefaultSmokeColorHex;
 }

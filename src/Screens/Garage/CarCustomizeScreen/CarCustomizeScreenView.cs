@@ -10,6 +10,9 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
 {
     private (CarCustomizePart, CarPart?, string, bool) _level;
 
+    /// <summary>The tile that led on from each level: the way back ends there.</summary>
+    private readonly Dictionary<(CarCustomizePart, CarPart?, string, bool), Control> _ways = [];
+
     private readonly TopWidget _top = new();
     private readonly UICar _car = new();
     private readonly CarCustomizeFreeLookAxisValuesSetter _camera = new() { FreeLookObjectName = SceneLoader.WorkshopSceneName };
@@ -71,6 +74,8 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     public override void Repaint(CarCustomizeScreenModel model)
     {
         if (model.CurrentCar is null || Services.User.GetUserCarByServerId(model.CarObjectId) is not { } car) return;
+        var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand, model.ShopIsVisible);
+        if (_level != level && Interface.Current.Selected is { } pressed && pressed.Object.GetAbove<CustomizeTile>() is not null) _ways[_level] = pressed;
         _top.View!.SetTitle(TitleOf(model));
         _car.Set(car);
         _camera.Repaint(model);
@@ -85,8 +90,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
         ShowGoods(model);
         Shop.Repaint(model, Presenter);
 
-        var level = (model.CustomizePart, model.CurrentBodyKitGroup, model.CurrentRimBrand, model.ShopIsVisible);
-        if (_level != level && CarCustomizeScreen.Screen.IsActive) Interface.Current.Select(MainControl);
+        if (_level != level && CarCustomizeScreen.Screen.IsActive) Interface.Current.Select(_ways.GetValueOrDefault(level) is { IsUsable: true } way ? way : MainControl);
         _level = level;
         KeyFocus.Keep(CarCustomizeScreen.Screen, MainControl);
     }

@@ -91,14 +91,41 @@ public sealed class LookTests : IDisposable
         _visit.Until(() => !Model.IsSending && Model.GoodsCart.Count == 0);
         Assert.NotEqual(rim, Car.State.Customization.Rim);
         _visit.Escape();
+    }
 
-        void Press(params ReadOnlySpan<Key> keys)
+    [Fact]
+    public void TheWayBackEndsAtTheTileThatLedOn()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        Press(Key.Right, Key.Return, Key.Right, Key.Return); // rims, of the second maker
+        var maker = Model.CurrentRimBrand;
+
+        Press(Key.Escape, Key.Return);
+        Assert.Equal(maker, Model.CurrentRimBrand);
+        Press(Key.Escape, Key.Escape, Key.Return);
+        Assert.Equal(CarCustomizePart.Rims, Model.CustomizePart);
+    }
+
+    [Fact]
+    public void AFinishThatTheCarHasIsNoChange()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var presenter = CarCustomizeScreen.Screen.Presenter;
+        presenter.OnChangeModifyParts(CarCustomizePart.CustomPaint);
+
+        presenter.OnChangeMaterial(PaintFinishType.NORMAL);
+        Assert.Empty(Model.GoodsCart);
+        presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        presenter.OnDeleteGoods(CustomizationPart.CustomColors);
+        Assert.Empty(Model.GoodsCart);
+    }
+
+    private void Press(params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys)
         {
-            foreach (var key in keys)
-            {
-                _visit.Press(key);
-                _visit.Game.Run(.5);
-            }
+            _visit.Press(key);
+            _visit.Game.Run(.5);
         }
     }
 
