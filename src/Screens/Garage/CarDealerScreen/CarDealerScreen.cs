@@ -44,7 +44,7 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interface.Current.Select(View!.Buy);
+        Interface.Current.Select(View!.MainControl);
     }
 
     protected override void OnDisable()

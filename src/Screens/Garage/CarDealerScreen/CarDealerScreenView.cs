@@ -30,6 +30,9 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
 
     public Button Buy { get; } = new() { Role = Style.Primary };
 
+    /// <summary>Who cannot have this car looks for another.</summary>
+    public Control? MainControl => Buy.IsInteractable || !_strip.Object.ActiveSelf ? Buy : _strip.Chosen;
+
     /// <summary>Of a car whose class he has not come to: what opens it.</summary>
     public Label OpensAfter { get; } = new() { Role = Style.Detail, Color = Style.SecondText, Wraps = true, Align = Align.BottomCenter };
 

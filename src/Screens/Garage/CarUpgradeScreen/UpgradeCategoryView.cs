@@ -42,7 +42,7 @@ public sealed class UpgradeCategoryView : UiComponent
         Count.Text = Share.Format(model.CurrentCount, $"/{model.TotalCount}");
         (_steps.Count, _steps.MarkWidth) = (model.TotalCount, (170 + _steps.Gap) / model.TotalCount - _steps.Gap);
         _steps.Lit = model.CurrentCount + (isInstalling ? .5f : 0);
-        _upgradeFlag.SetActive(!isSelected && upgrade.GetState(isStarting: false) == UpgradePanelState.Ready && upgrade.CanPurchase);
+        _upgradeFlag.SetActive(!isSelected && upgrade.IsReady);
         Count.Enabled = !isInstalling; // the time stands in its place, and the steps tell the count as well
         Time.Object.SetActive(isInstalling);
         if (isInstalling) Time.Show(upgrade.InstallationEnd);

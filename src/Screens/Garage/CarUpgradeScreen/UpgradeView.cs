@@ -40,7 +40,8 @@ public sealed class UpgradeView : UiComponent
     public Button GoToClub { get; } = new();
     public SceneObject AllInstalled { get; private set; } = null!;
 
-    public Control? MainControl => Start.Object.ActiveInHierarchy ? Start : GoToClub.Object.ActiveInHierarchy ? GoToClub : null;
+    /// <summary>None while there is nothing to press: who cannot pay stays with the parts.</summary>
+    public Control? MainControl => Start.Object.ActiveInHierarchy && (Start.IsInteractable || Waiting.ActiveSelf) ? Start : GoToClub.Object.ActiveInHierarchy ? GoToClub : null;
 
     public SceneObject Build(RectTransform place) => new("upgrade")
     {

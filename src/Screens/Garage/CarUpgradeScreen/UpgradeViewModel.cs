@@ -54,6 +54,9 @@ public sealed class UpgradeViewModel
     public bool IsCurrentTierUpgradeAvailable => _workshop.MaxUpgradeLevel >= _level;
     public bool IsClubWorkshop => _workshop.WorkshopType == WorkshopType.ClubWorkshop;
 
+    /// <summary>One press puts it in.</summary>
+    public bool IsReady => GetState(isStarting: false) == UpgradePanelState.Ready && CanPurchase;
+
     public DateTime InstallationEnd => Services.GetTime() + _upgrades.RemainingTime;
     public int FreeBays => Slots.GetFreeSlotsCount(WorkshopSlotType.Upgrade, Services.GetTime());
     public int AllBays => Slots.GetTotalSlotsCount(WorkshopSlotType.Upgrade);

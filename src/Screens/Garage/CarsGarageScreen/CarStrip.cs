@@ -15,8 +15,9 @@ public sealed class CarStrip : UiComponent
     private Control? _focus;
 
     public ScrollView Scroll => Get<ScrollView>()!;
+    public Control? Chosen => _chosen < 0 ? null : _tiles[_chosen].Button;
 
-    /// <summary>What is done with the chosen car. Whoever presses its tile goes on from there.</summary>
+    /// <summary>What is done with the chosen car. Whoever presses its tile goes on from there, where it can be done.</summary>
     public Button? Main { get; set; }
 
     /// <param name="first">What stands before the cars.</param>
@@ -37,7 +38,7 @@ public sealed class CarStrip : UiComponent
             tile.Button.SetAction(() =>
             {
                 choose(car);
-                Interface.Current.Select(Main);
+                if (Main is { IsUsable: true }) Interface.Current.Select(Main);
             });
             tile.Button.IsInteractable = isUsable;
             paint(tile, car);

@@ -57,6 +57,7 @@ public sealed class CareerScreenTests : IDisposable
     public void WhoseCarIsOfTheWrongClassIsLedToOneThatTheNextRaceTakes()
     {
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Last(static race => race.CampaignChapter.CampaignClass.Order == 1)) }));
+        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Balance.GetItem("soft"), 50_000), "")));
         var wanted = CampaignRoad.OfPlayer.NextRace!.CampaignChapter.CampaignClass.AllowedCarClass;
         Assert.NotSame(wanted, Services.User.CurrentCarBalance!.CarClass);
         _game.Stage.Finish(CampaignClassesScreen.Open());
@@ -69,7 +70,6 @@ public sealed class CareerScreenTests : IDisposable
 
         // Somebody who has one but sits in another finds it chosen among his cars.
         var own = Services.User.CurrentCar!.Id;
-        _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Balance.GetItem("soft"), 50_000), "")));
         Press(Key.Return);
         Wait<ShopConfirmPopup>();
         Press(Key.Return);

@@ -42,6 +42,17 @@ public sealed class DealerScreenTests
     }
 
     [Fact]
+    public void WhoCannotPayBeginsAtTheCars()
+    {
+        using var visit = AtDealer(money: 0);
+        var second = Model.Cars[1].Car.AssetName;
+
+        visit.Press(Key.Right);
+
+        Assert.Equal(second, Looked);
+    }
+
+    [Fact]
     public void ACarOfALaterClassIsShownWithTheRaceThatOpensIt()
     {
         using var visit = AtDealer();
@@ -83,9 +94,9 @@ public sealed class DealerScreenTests
         Services.Set(player);
     }
 
-    private static GarageVisit AtDealer()
+    private static GarageVisit AtDealer(decimal money = 20_000)
     {
-        var visit = new GarageVisit(20_000, "kettra_boxen");
+        var visit = new GarageVisit(money, "kettra_boxen");
         visit.Wait<MainScreen>();
         visit.Press(Key.Down, Key.Down, Key.Return);
         visit.Wait<CarDealerScreen>();

@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using QVX.UI;
 using QVX.UI.TimersScreen.View;
 using QVX.UI.TimersScreen;
@@ -63,6 +64,26 @@ public sealed class WorkshopTests : IDisposable
 
         _visit.Until(() => model.CurrentUpgrade is { Type: UpgradeType.DriveTrain, IsInstalling: true });
         _visit.Escape();
+    }
+
+    [Fact]
+    public void WhoCanPayOnlyAnotherPartHasItWithOnePress()
+    {
+        var cheapest = Enum.GetValues<UpgradeType>().Select(type => new UpgradeCategoryViewModel(type, Car, Services.UserWorkshop).CurrentUpgrade!).MinBy(part => part.Costs.TotalAmount)!;
+        Assert.NotEqual(UpgradeType.Engine, cheapest.Type);
+        Hold(0);
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        Assert.True(Interface.Current.Selected!.IsUsable);
+        _visit.Escape();
+
+        Hold(cheapest.Costs.TotalAmount);
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        _visit.Press(Key.Return);
+        _visit.Until(() => CarUpgradeScreen.Screen.Presenter.Model.CurrentUpgrade is { IsInstalling: true } part && part.Type == cheapest.Type);
+        _visit.Escape();
+
+        void Hold(decimal coins) =>
+            _visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(TestEvening.Item("soft"), coins - TestEvening.Amount("soft")), "")));
     }
 
     /// <summary>Each reason has its own words, and the nearest one counts.</summary>
