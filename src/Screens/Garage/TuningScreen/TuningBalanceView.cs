@@ -31,7 +31,8 @@ public abstract class TuningBalanceView(TuningType type, UIGraph chart, Action<f
     /// <summary>All texts are keys.</summary>
     protected void Repaint(TuningBalanceModel model, string caption, string powerUnit, string otherName, string otherUnit, string otherFormat)
     {
-        _power.Repaint("lbl_power", model.Power, model.TunedPower, "0", powerUnit.Localize());
+        // Without its fraction, as on the car's card: one car has one power.
+        _power.Repaint("lbl_power", MathF.Truncate(model.Power), MathF.Truncate(model.TunedPower), "0", powerUnit.Localize());
         _other.Repaint(otherName, model.Other, model.TunedOther, otherFormat, otherUnit.Localize());
         _otherEnd.Localize(otherName);
         _currentSlider.SetSilently(model.Position);

@@ -45,6 +45,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
                 Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
                 new Hotkey { Key = Key.Return, PadButton = PadButton.South },
             },
+            new SceneObject("its key") { Place.OnScreen(1456, 840, 100, 32), new Row(), new SceneObject("name") { new KeyLabel { Text = "Enter", PadButton = PadButton.South } } },
             KeyHint.Neighbours(64, 840, Presenter.StepTab),
             _top.Build("lbl_garage_tuning"),
             new SceneObject("unsaved") { Place.OnScreen(400, 40, 140, 32, Align.TopLeft), _unsaved },
