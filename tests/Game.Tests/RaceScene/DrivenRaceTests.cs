@@ -77,6 +77,18 @@ public class DrivenRaceTests
         Assert.Equal(["3", "2", "1", "lbl_go".Localize()], shown);
     }
 
+    [Fact]
+    public void AGamepadThatGoesStopsTheRaceAndIsNamed()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        Input.Feed(new(InputKind.PadConnected));
+        Input.Feed(new(InputKind.PadDown) { PadButton = PadButton.RightShoulder });
+        stage.Step();
+        Input.Feed(new(InputKind.PadDisconnected));
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        Assert.Equal(("lbl_race_pad", 0f), (ConfirmPopup.GetPresenter().Model.MessageTextKey, GameTime.Scale));
+    }
+
     /// <summary>A server believes nobody: it must come to the same times to the last bit.</summary>
     [Theory]
     [InlineData(false)]

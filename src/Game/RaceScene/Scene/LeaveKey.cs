@@ -33,7 +33,7 @@ internal sealed class LeaveKey : Component
     protected override void Update()
     {
         if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Start) || Input.WentDown(PadButton.Back)) Ask();
-        else if (Input.LostPad) Pause();
+        else if (Input.LostPad) Pause("lbl_race_pad");
     }
 
     private void OnPause(bool isPaused)
@@ -47,19 +47,19 @@ internal sealed class LeaveKey : Component
     }
 
     /// <summary>A rival somewhere else does not wait: there a question would only be in the way.</summary>
-    private void Pause()
+    private void Pause(string question = "lbl_race_leave")
     {
-        if (DragRace.Current is { IsOnline: false }) Ask();
+        if (DragRace.Current is { IsOnline: false }) Ask(question);
     }
 
     /// <summary>Until both cars are home, also for who waits for a slow rival. After that any press goes on, and the result has its own ways out.</summary>
-    private void Ask()
+    private void Ask(string? question = null)
     {
         if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
         _isAsking = true; // also while the popup goes: the key that closes it opens no other
         StopRoutines();
         if (!race.IsOnline) (_scale, GameTime.Scale) = (_scale ?? GameTime.Scale, 0);
-        ConfirmPopup.Open(race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave", "lbl_exit_btn", () =>
+        ConfirmPopup.Open(question ?? (race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave"), "lbl_exit_btn", () =>
         {
             GoOn();
             race.Exit.Leave();
