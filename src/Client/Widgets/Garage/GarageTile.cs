@@ -12,7 +12,7 @@ public sealed class GarageTile : UiComponent
 {
     private readonly Label _count = new() { Role = Style.SmallAmount };
     private readonly Localized _free = new("lbl_garage_free");
-    private readonly SceneObject _news = new("news", active: false) { Place.At(72, 30, 20, 20), new NewsDot() }, _bays, _clock;
+    private readonly SceneObject _news = new("news", active: false) { Place.At(64, 30, 20, 20), new NewsDot() }, _bays, _clock;
 
     public GarageTile()
     {
