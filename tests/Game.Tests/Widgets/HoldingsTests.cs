@@ -54,7 +54,7 @@ public sealed class HoldingsTests : IDisposable
         _stage.Player.Hold("soft", 48_250);
         Screens.ReportChange();
         _stage.Settle();
-        Assert.Equal(("48\u00A0250", "Icon_SoftCoin"), (soft.Label.Text, soft.IconName));
+        Assert.Equal(("48,250", "Icon_SoftCoin"), (soft.Label.Text, soft.IconName));
 
         activator.Setup([]);
         Assert.Equal((true, false), (soft.Object.ActiveSelf, energy.Object.ActiveSelf));

@@ -21,10 +21,10 @@ public sealed class PriceTests : IDisposable
 
         (ItemAmount Price, string Text, bool IsTooDear, bool HasCoin)[] shown =
         [
-            (new(soft, 1500), "1\u00A0500", false, true),
-            (new(soft, 1501), "1\u00A0501", true, true),
+            (new(soft, 1500), "1,500", false, true),
+            (new(soft, 1501), "1,501", true, true),
             (new(soft, 0), LocalizationKey.FreePrice.Localize(), false, false),
-            (new(soft, 90_000), "90\u00A0000", true, true),
+            (new(soft, 90_000), "90,000", true, true),
             (ItemAmount.None, LocalizationKey.NoPrice.Localize(), false, false),
             (new(soft, 12.5m), "12.5", false, true),
         ];
