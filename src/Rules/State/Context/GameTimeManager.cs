@@ -56,5 +56,5 @@ public static class GameTimeManagerExtensions
     /// once it is put right; it gets its whole length from now.
     /// </summary>
     public static DateTime GetEndWithin(this DateTime end, TimeSpan length, DateTime now) =>
-        end - now - length > TimeSpan.FromHours(1) ? now + length : end;
+        end - now - length > TimeSpan.FromMinutes(1) ? now + length : end;
 }
