@@ -142,7 +142,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     {
         _empty.SetActive(HasNothing(model));
         _emptyTitle.Localize(model.HasFailed ? "lbl_shop_silent" : "lbl_shop_empty");
-        _emptyText.Localize(model.HasFailed ? "lbl_shop_silent_desc" : "lbl_shop_empty_desc");
+        _emptyText.Localize(model.HasFailed ? "lbl_shop_silent_desc" : LocalizationKey.ModeUnlock);
     }
 
     /// <summary>The price falls with the time that is left.</summary>
