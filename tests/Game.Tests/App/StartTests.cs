@@ -65,6 +65,17 @@ public sealed class StartTests
         Assert.False(Services.Tutorial.IsRunningRace);
     }
 
+    /// <summary>He left it on his first evening, and has driven a good many races since.</summary>
+    [Fact]
+    public void NobodyWithACarOfHisOwnIsSentBackToTheLesson()
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        game.Stage.Finish(Services.User.Execute(new PlayerResetTutorialCommand()));
+        game.Stage.Run(1); // the start has come to its end
+        game.Stage.Finish(StartScene.RunGame());
+        Assert.False(Services.Tutorial.IsRunningRace);
+    }
+
     [Theory]
     [InlineData(typeof(MainScreen), "kettra_boxen")]
     [InlineData(typeof(CarDealerScreen))]

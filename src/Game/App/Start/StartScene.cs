@@ -88,8 +88,9 @@ internal sealed class StartScene : Component
             }
             await StartNotices.Tell();
             await AgeGatePopup();
-            // Who comes back to his account needs the page where he signs in, not the lesson for its guest.
-            if (!PublisherAccounts.WereLeft && Services.Tutorial.TryRunTutorialRace()) return;
+            // Who comes back to his account needs the page where he signs in, not the lesson for its guest. Whoever has a car is past it.
+            var isNew = !PublisherAccounts.WereLeft && Services.User.Cars is [];
+            if ((isNew || Services.Tutorial.AlwaysStart) && Services.Tutorial.TryRunTutorialRace()) return;
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
             BalanceAssetManager.LoadListAsync().Forget();
