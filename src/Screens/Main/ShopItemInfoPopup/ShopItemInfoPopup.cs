@@ -98,7 +98,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
     private void AddItem(string text) => _itemInfoLabelParent.Add(new SceneObject("item")
     {
         Place.Size(height: 52), new SceneObject("text") { Place.Fill(), new Label { Role = Style.PopupBody, Color = Style.SecondText, Fit = TextFit.Shrink, Text = text } },
-        new SceneObject("line") { Place.At(0, 0, 672, 1, Align.BottomLeft), new Image { Color = Style.Track } },
+        new SceneObject("line") { Place.At(0, 0, 672, 1.5f, Align.BottomLeft), new Image { Color = Style.Track } },
     });
 
     /// <summary>As high as its lines; from a height on they scroll.</summary>
