@@ -9,18 +9,22 @@ internal static class CollectionPictures
 {
     private const string Offers = "Icons/Offers/";
 
+    /// <summary>By their marks.</summary>
+    private static readonly string[] Looks = ["common", "common", "rare", "epic", "legendary", "one-off"];
+
     public static Task LoadPicture(this RawImage image, NFTInventoryItemModel item)
     {
-        var house = $"{Offers}workshop-{item.ItemId}";
-        if (Assets.Exists(house)) return image.LoadFromResources(house);
-        var kind = item.Type == NFTInventoryItemModel.TypeItem.Workshop ? "workshop" : "plug";
-        var look = item.Spark is { IsModifier: true } ? "modifier" : item.Rarity switch
-        {
-            CommonData.Rarity.None => "common",
-            CommonData.Rarity.Orvane => "one-off",
-            var rarity => rarity.ToString().ToLowerInvariant(),
-        };
-        return image.LoadFromResources($"{Offers}{kind}-{look}");
+        var marks = WorkshopSettings.MarksOf(item.Rarity);
+        return item.Type == NFTInventoryItemModel.TypeItem.Workshop
+            ? image.LoadWorkshop(item.ItemId, marks)
+            : image.LoadFromResources($"{Offers}plug-{(item.Spark is { IsModifier: true } ? "modifier" : Looks[marks])}");
+    }
+
+    /// <summary>Its own house; one that only its publisher knows has that of its rarity.</summary>
+    public static Task LoadWorkshop(this RawImage image, string itemId, int marks)
+    {
+        var house = $"{Offers}workshop-{itemId}";
+        return image.LoadFromResources(Assets.Exists(house) ? house : $"{Offers}workshop-{Looks[marks]}");
     }
 
     /// <summary>What players call it; a key.</summary>

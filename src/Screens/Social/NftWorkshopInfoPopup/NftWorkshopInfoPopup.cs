@@ -11,7 +11,7 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
 {
     private static readonly string[] Rarities = ["lbl_rarity_common", "lbl_rarity_rare", "lbl_rarity_epic", "lbl_rarity_legendary", "lbl_rarity_unique"];
 
-    private readonly Gradient _picture = new() { Radius = 10, IsUpright = true };
+    private readonly RawImage _picture = new();
     private readonly Label _title = new() { Role = Style.Headline, Fit = TextFit.Shrink };
     private readonly Marks _rarity = new();
     private readonly Label _origin = new() { Role = Style.Body, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink };
@@ -29,9 +29,8 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
 
     private void Repaint(ClubWorkshopPiece workshop, NftWorkshopSlot slot, string owner)
     {
-        var color = Ladders.Rarity(workshop.Marks);
-        (_picture.First, _picture.Second) = (color, Color.Lerp(color, Style.Ink, .45f));
-        (_rarity.Lit, _rarity.Color) = (workshop.Marks, color);
+        _picture.LoadWorkshop(workshop.ItemId, workshop.Marks).Forget();
+        (_rarity.Lit, _rarity.Color) = (workshop.Marks, Ladders.Rarity(workshop.Marks));
         _title.Localize(workshop.Title);
         _origin.Text = $"{Rarities[workshop.Marks - 1].Localize()} · {(owner.Length > 0 ? "lbl_club_from".Localize(owner) : "lbl_club_from_you".Localize())}";
         _bonus.Text = "lbl_bonuses_percents".Localize(MathF.Round(GetStrength(slot) * 100).ToString(CultureInfo.InvariantCulture));
@@ -69,11 +68,7 @@ public sealed class NftWorkshopInfoPopup : BaseScreen<NftWorkshopInfoPopup>
         1000,
         new SceneObject("head")
         {
-            Place.Size(height: 144), new SceneObject("picture")
-            {
-                Place.At(0, 0, 144, 144), _picture,
-                new SceneObject("icon") { Place.Middle(84, 84), new Image { Sprite = Icon.Workshop, Color = Style.Ink } },
-            },
+            Place.Size(height: 144), new SceneObject("picture") { Place.At(-24, 0, 192, 144), _picture },
             new SceneObject("title") { Place.At(176, 2, 640, 80), _title, new Localized() }, new SceneObject("rarity") { Place.At(176, 98, 120, 8), _rarity },
             new SceneObject("origin") { Place.At(330, 84, 560, 36), _origin }, new SceneObject("close") { Place.At(0, 0, 64, 64, Align.TopRight), _close.AddClick(() => Close().Forget()) },
         },

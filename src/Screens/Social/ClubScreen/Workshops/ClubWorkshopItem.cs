@@ -16,7 +16,7 @@ public sealed class ClubWorkshopItem : UiComponent
     private Action? _onTimer;
 
     public Button FreeButton { get; } = new() { Role = Style.Tile };
-    public Gradient Picture { get; } = new() { Radius = 10, IsUpright = true };
+    public RawImage Picture { get; } = new();
     public Label Owner { get; } = new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, Fit = TextFit.Shrink };
     public Marks Rarity { get; } = new() { MarkWidth = 20, Gap = 4 };
     public Label Time { get; } = new() { Role = Style.TileName, Color = Style.Wait, Fit = TextFit.Shrink };
@@ -31,10 +31,7 @@ public sealed class ClubWorkshopItem : UiComponent
         _content = new("workshop")
         {
             new Panel(),
-            new SceneObject("picture")
-            {
-                Place.At(16, 16, 120, 120), Picture, new SceneObject("icon") { Place.Middle(68, 68), new Image { Sprite = Icon.Workshop, Color = Style.Ink } },
-            },
+            new SceneObject("picture") { Place.At(-6, 14, 165, 124), Picture },
             new SceneObject("name") { Place.At(156, 14, 312, 38), _title, new Localized() }, new SceneObject("owner") { Place.At(156, 50, 312, 28), Owner },
             new SceneObject("rarity") { Place.At(156, 108, 120, 8), Rarity }, _timer,
             new SceneObject("info") { Place.At(14, 14, 56, 56, Align.TopRight), _infoButton },
@@ -68,11 +65,10 @@ public sealed class ClubWorkshopItem : UiComponent
         (_busyUntil, _shownSecond) = (place.GetActiveTimer(Services.GetTime()), -1);
         if (place.Workshop is not { } workshop) return;
 
-        var color = Ladders.Rarity(workshop.Marks);
-        (Picture.First, Picture.Second) = (color, Color.Lerp(color, Style.Ink, .45f));
+        Picture.LoadWorkshop(workshop.ItemId, workshop.Marks).Forget();
         _title.Localize(workshop.Title);
         Owner.Text = place.OwnerName.Length > 0 ? "lbl_club_from".Localize(place.OwnerName) : "lbl_club_from_you".Localize();
-        (Rarity.Lit, Rarity.Color) = (workshop.Marks, color);
+        (Rarity.Lit, Rarity.Color) = (workshop.Marks, Ladders.Rarity(workshop.Marks));
         Rarity.Object.SetActive(_busyUntil is null);
         _timer.SetActive(_busyUntil is not null);
         _uninstallButton.Object.SetActive(_busyUntil is null && place.IsManager);
