@@ -92,7 +92,10 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
 
     private void AddText(string text) => _itemInfoLabelParent.Add(new SceneObject("text")
     {
-        new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Text = text },
+        new Column { Stretches = true, Padding = new(0, 0, 0, 12) }, new SceneObject("text")
+        {
+            new Label { Role = Style.PopupBody, Color = Style.SecondText, Wraps = true, Text = text },
+        },
     });
 
     private void AddItem(string text) => _itemInfoLabelParent.Add(new SceneObject("item")
