@@ -72,6 +72,7 @@ public sealed class ShopConfirmPopupView : PurchaseView
     /// <summary>The name of a thing that is not counted, and what it is good for.</summary>
     private readonly Label _whatText = new() { Role = Style.CardName, Fit = TextFit.Shrink }, _useText = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true };
     private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
+    private readonly SceneObject _countCaption = BuildCaption(Place.At(392, 46, 260, 28)), _thingCaption = BuildCaption(Place.Size(height: 28));
 
     protected override bool StaysUntilBought => false;
 
@@ -82,11 +83,11 @@ public sealed class ShopConfirmPopupView : PurchaseView
         {
             Place.Size(height: 252), new Panel { Role = Style.Field },
             new SceneObject("picture") { Place.At(16, 0, 336, 252), Image }, new SceneObject("loading") { Place.At(124, 100, 120, 48), ImagePreloader }, _featuredBadge,
-            new SceneObject("get") { Place.At(392, 46, 260, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_get_items") },
+            _countCaption,
             _resourceCount.Build(Place.At(392, 78, 260, 88), Style.ResultTime),
             new SceneObject("thing")
             {
-                Place.At(392, 78, 264, 160), new Column { Stretches = true, Spacing = 4 },
+                Place.At(392, 0, 264, 252), new Column { Stretches = true, Spacing = 4, Align = Align.MiddleLeft }, _thingCaption,
                 new SceneObject("what") { Place.Size(height: 40), _whatText, new Localized() }, new SceneObject("use") { _useText, new Localized() },
             },
             new SceneObject("now") { Place.At(392, 178, 260, 36), _nowText, new Localized() },
@@ -99,6 +100,8 @@ public sealed class ShopConfirmPopupView : PurchaseView
         _titleText.Localize(model.Description);
         if (model.CustomData is not null) _featuredBadge.SetActive(model.CustomData.IsFeatured);
         var item = model.CountItem;
+        _countCaption.SetActive(item is not null);
+        _thingCaption.SetActive(item is null);
         _resourceCount.Object.SetActive(item is not null);
         _nowText.Object.SetActive(item is not null);
         _whatText.Localize(item is null ? model.Title : "");
@@ -109,4 +112,7 @@ public sealed class ShopConfirmPopupView : PurchaseView
     }
 
     protected override void Close() => ShopConfirmPopup.Close().Forget();
+
+    private static SceneObject BuildCaption(RectTransform place) =>
+        new("get") { place, new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_get_items") };
 }
