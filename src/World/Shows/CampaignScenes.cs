@@ -48,7 +48,7 @@ internal static class CampaignScenes
         var car = new Vector3(Place + 3, .62f, side * StripPlan.Lane);
         camera.Transform.Position = car + new Vector3(-MathF.Cos(turn), .035f, -side * MathF.Sin(turn)) * TileDistance;
         camera.Transform.LookAt(car);
-        GarageCameraMover.SetCameraFieldOfView(camera, 40, new(.5f + .03f * side, .54f));
+        GarageCameraMover.SetCameraFieldOfView(camera, 40, new(.5f + .03f * side, .54f), shape: camera.Aspect);
         hour.Begin();
         return scene;
     }

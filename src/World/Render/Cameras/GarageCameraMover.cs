@@ -104,10 +104,10 @@ public sealed class GarageCameraMover : Component
         _desired.Azimuth = NearestTurn(_desired.Azimuth);
     }
 
-    public static void SetCameraFieldOfView(Camera camera, float fov, Vector2 fovCenter)
+    /// <param name="shape">Width by height of the window that the view is meant for. A narrower one shows as much of the width, or panels would cover the car.</param>
+    public static void SetCameraFieldOfView(Camera camera, float fov, Vector2 fovCenter, float shape = 16 / 9f)
     {
-        // A narrower window shows as much of the width, or panels would cover the car.
-        var height = 2 * camera.Near * MathF.Tan(Maths.ToRadians(fov) / 2) * MathF.Max(1, 16 / 9f / camera.Aspect);
+        var height = 2 * camera.Near * MathF.Tan(Maths.ToRadians(fov) / 2) * MathF.Max(1, shape / camera.Aspect);
         var width = height * camera.Aspect;
         camera.Projection = PerspectiveOffCenter(-fovCenter.X * width, (1 - fovCenter.X) * width,
             -fovCenter.Y * height, (1 - fovCenter.Y) * height, camera.Near, camera.Far);
