@@ -1,3 +1,4 @@
+using QVX.Customizer;
 using QVX.Presentation;
 using SkiaSharp;
 using Vantra;
@@ -30,6 +31,24 @@ public sealed class CarPictureTests : IDisposable
         using var portrait = new CarPictureRenderer();
         using var taken = portrait.Take(Car);
         AssertAlike(_kept, taken);
+    }
+
+    [Fact]
+    public void NothingOfTheStudioIsSeenWhileThePlayersCarIsPhotographed()
+    {
+        var camera = new SceneObject("camera") { new Camera() };
+        camera.Transform.Position = new(0, 3, -6);
+        camera.Transform.LookAt(default);
+        Scenes.Active.Add(camera);
+        using var portrait = new CarPictureRenderer();
+        var picture = portrait.RenderThumbnail(Car, static () => CarCustomizer.From(new(), Car));
+        do
+        {
+            _host.Step(1 / 60.0);
+            using var seen = _host.Capture();
+            Assert.DoesNotContain(seen.Pixels, static pixel => pixel.Green > 20);
+        }
+        while (!picture.Wait(1));
     }
 
     [Fact]

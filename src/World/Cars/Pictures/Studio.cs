@@ -18,7 +18,9 @@ internal sealed class Studio : IDisposable
     private static readonly Color Hall = new(.118f, .127f, .149f);
 
     private readonly Camera _camera = new() { Enabled = false, Near = .3f, Far = 80 };
-    private readonly MeshRenderer _floor = new() { Mesh = CreateFloor(), Material = new("Cars/Studio") };
+
+    /// <summary>Only there while a picture is taken: the studio may stand in the middle of a garage that the player sees.</summary>
+    private readonly MeshRenderer _floor = new() { Enabled = false, Mesh = CreateFloor(), Material = new("Cars/Studio") };
 
     public Studio()
     {
@@ -60,6 +62,7 @@ internal sealed class Studio : IDisposable
         finally
         {
             Set(outside);
+            _floor.Enabled = false;
         }
     }
 
