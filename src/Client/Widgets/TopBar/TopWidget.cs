@@ -13,6 +13,8 @@ namespace QVX.UI;
 /// </summary>
 public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, TopWidgetPresenter>
 {
+    internal const float BeforeTitle = 24;
+
     private const float Side = 64, Gap = 8;
 
     /// <summary>Kind of ticket that the bar counts: name of its record.</summary>
@@ -33,7 +35,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         {
             Place.OnScreen(64, 24, 860, Side), new Row { Spacing = Gap },
             Tool(Icon.Back, back), Tool(Icon.Home, home),
-            new SceneObject("title") { Place.Size(700, Side), new SceneObject("text") { Place.Fill(left: 24), name, new Localized() } },
+            new SceneObject("title") { Place.Size(700, Side), new SceneObject("text") { Place.Fill(left: BeforeTitle), name, new Localized() } },
         }, player);
     }
 

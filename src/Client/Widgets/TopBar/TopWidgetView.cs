@@ -54,6 +54,8 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
         UserSection.SetActiveSafety(model.UserSectionVisible);
         HomeButton.SetActiveSafety(model.UserSectionVisible);
         ShopButton.SetActiveSafety(model.HasShop);
+        // Without a way back it begins where the panels below do.
+        if (Title.Exists()) Title.Rect.AnchoredPosition = new((model.BackButtonIsVisible || model.UserSectionVisible ? .5f : -.5f) * TopWidget.BeforeTitle, 0);
         if (model.UserSectionVisible)
         {
             UserPortrait?.Set(model.UserId, model.UserName);
