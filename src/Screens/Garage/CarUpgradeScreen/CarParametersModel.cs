@@ -45,7 +45,7 @@ public sealed class CarParametersModel
     /// <summary>In the order of <see cref="Stat"/>.</summary>
     public IReadOnlyList<CarParameterModel> Parameters { get; }
 
-    /// <summary>Seconds for the quarter mile without nitro, as the car stands and with the upgrade: what a driver buys it for.</summary>
+    /// <summary>Seconds for the quarter mile, as the car stands and with the upgrade: what a driver buys it for.</summary>
     public async Task<(float Now, float Then)> DriveQuarterMile()
     {
         var (now, then) = _drive();
@@ -75,6 +75,7 @@ public sealed class CarParametersModel
         UpgradeType.DriveTrain => car with { GearShiftTimeUpgrade = car.GearShiftTimeUpgrade + upgrade.Value },
         UpgradeType.Tires => car with { FrictionUpgrade = car.FrictionUpgrade + upgrade.Value },
         UpgradeType.Weight => car with { WeightUpgrade = car.WeightUpgrade + upgrade.Value },
+        UpgradeType.Q2Z => car.WithNitro(car.NitroTorque + upgrade.Value),
         _ => car,
     };
 

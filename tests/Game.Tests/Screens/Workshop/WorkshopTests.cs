@@ -108,10 +108,12 @@ public sealed class WorkshopTests : IDisposable
             Assert.Equal(Cloud.Shared.Workshop.WorkshopSlotPlaceResult.Placed, _visit.Game.Run(own.StartUpgrade(car.Id, car.State.UpgradesState.GetSortedUpgrades(type)[0].Name)));
     }
 
-    [Fact]
-    public void APartShowsWhatItIsWorthOnTheStrip()
+    [Theory]
+    [InlineData(UpgradeType.Engine)]
+    [InlineData(UpgradeType.Q2Z)]
+    public void APartShowsWhatItIsWorthOnTheStrip(UpgradeType type)
     {
-        var (now, then) = _visit.Game.Run(new CarParametersModel(Car.State, Car.State.UpgradesState.GetSortedUpgrades(UpgradeType.Engine)[0]).DriveQuarterMile());
+        var (now, then) = _visit.Game.Run(new CarParametersModel(Car.State, Car.State.UpgradesState.GetSortedUpgrades(type)[0]).DriveQuarterMile());
         Assert.InRange(now - then, .02f, .5f);
     }
 
