@@ -55,14 +55,14 @@ public sealed class CarUpgradeScreenModel
     public bool IsWaitingForUpgradeStart { get; set; }
     public bool IsFromTimerSkip { get; set; }
 
-    /// <summary>Begins with what is going into the car, or else with the kind that was looked at last, unless only another can be had.</summary>
+    /// <summary>Begins with what is going into the car, or else with the kind that was looked at last, unless only others can be had: the dearest of those gains most.</summary>
     public void Set(string carId, IWorkshopService workshop)
     {
         (_carId, Workshop) = (carId, workshop);
         Update();
         if (CurrentCarStateObject is not { } car) return;
         if (car.State.UpgradesState.InstallingUpgrade is { } installing) SelectedType = installing.Base.Type;
-        else if (CurrentUpgrade is not { IsReady: true }) SelectedType = Categories.FirstOrDefault(static kind => kind.CurrentUpgrade is { IsReady: true })?.Type ?? SelectedType;
+        else if (CurrentUpgrade is not { IsReady: true }) SelectedType = Categories.Where(static kind => kind.CurrentUpgrade is { IsReady: true }).MaxBy(static kind => kind.CurrentUpgrade!.Costs.TotalAmount)?.Type ?? SelectedType;
         Update();
     }
 

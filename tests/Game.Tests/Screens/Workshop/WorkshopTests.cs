@@ -69,11 +69,17 @@ public sealed class WorkshopTests : IDisposable
     [Fact]
     public void WhoCanPayOnlyAnotherPartHasItWithOnePress()
     {
-        var cheapest = Enum.GetValues<UpgradeType>().Select(type => new UpgradeCategoryViewModel(type, Car, Services.UserWorkshop).CurrentUpgrade!).MinBy(part => part.Costs.TotalAmount)!;
-        Assert.NotEqual(UpgradeType.Engine, cheapest.Type);
+        UpgradeViewModel[] parts = [.. Enum.GetValues<UpgradeType>().Select(type => new UpgradeCategoryViewModel(type, Car, Services.UserWorkshop).CurrentUpgrade!).OrderBy(part => part.Costs.TotalAmount)];
+        var (cheapest, better) = (parts[0], parts[1]);
+        Assert.True(cheapest.Type != UpgradeType.Engine && better.Type != UpgradeType.Engine);
         Hold(0);
         _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
         Assert.True(Interface.Current.Selected!.IsUsable);
+        _visit.Escape();
+
+        Hold(better.Costs.TotalAmount);
+        _visit.Open(CarUpgradeScreen.Open(Car.Id, Services.UserWorkshop));
+        Assert.Equal(better.Costs.TotalAmount, CarUpgradeScreen.Screen.Presenter.Model.CurrentUpgradeCost.TotalAmount);
         _visit.Escape();
 
         Hold(cheapest.Costs.TotalAmount);
