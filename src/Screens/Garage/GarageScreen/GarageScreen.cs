@@ -20,7 +20,7 @@ public sealed class GarageScreenModel
 {
     /// <summary>Null for who has none yet: all that is left then is the way to the dealer.</summary>
     public CarStateObject? CurrentCar { get; set; }
-    public bool HasAnyAvailableUpgradesForPurchase { get; set; }
+    public bool HasAnyAvailableUpgradesForPurchase => Services.User.HasAnyAvailableUpgradesForPurchase;
 }
 
 /// <summary>Turns the camera back to the whole car whenever the screen is shown.</summary>
@@ -38,7 +38,6 @@ public sealed class GarageScreenPresenter : Presenter<GarageScreenModel>
     public override Task UpdateModel()
     {
         Model.CurrentCar = Services.User.CurrentCar;
-        Model.HasAnyAvailableUpgradesForPurchase = Services.User.HasAnyAvailableUpgradesForPurchase;
         return Task.CompletedTask;
     }
 
@@ -55,7 +54,7 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScree
 {
     private readonly CarDescriptionView _description = new();
     private readonly GarageTile _cars = new(), _tuning = new();
-    private readonly UIWorkshopSlotsObserver _upgrade = new() { Type = WorkshopSlotType.Upgrade };
+    private readonly UIWorkshopSlotsObserver _upgrade = new() { Type = WorkshopSlotType.Upgrade, HasNews = static () => GarageScreen.Screen.Presenter.Model.HasAnyAvailableUpgradesForPurchase };
     private readonly UIWorkshopSlotsObserver _look = new() { Type = WorkshopSlotType.Customization }, _service = new() { Type = WorkshopSlotType.Maintenance };
     private readonly Button _race = new() { Role = Style.Primary, Icon = Icon.Flag }, _dealer = new() { Role = Style.Primary };
 
@@ -84,7 +83,6 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScree
         if (!hasCar) return;
         _description.Repaint(model.CurrentCar!);
         foreach (var tile in (ReadOnlySpan<UIWorkshopSlotsObserver>)[_upgrade, _look, _service]) tile.Repaint();
-        _upgrade.Tile.SetNews(model.HasAnyAvailableUpgradesForPurchase && _upgrade.IsCarFree);
     }
 
     protected override void OnEnable() => Interface.Current.Select(_race.Object.ActiveSelf ? _race : _dealer);

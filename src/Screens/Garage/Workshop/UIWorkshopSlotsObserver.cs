@@ -22,8 +22,8 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
     /// <summary>In the workshop of the player's club, not in his own.</summary>
     public bool IsOfClub { get; init; }
 
-    /// <summary>Nobody works on the car.</summary>
-    public bool IsCarFree => _carHeldSlot is null;
+    /// <summary>Asked again when the car comes out of the workshop.</summary>
+    public Func<bool> HasNews { get; init; } = static () => false;
 
     private IWorkshopService Workshop => IsOfClub ? Services.Club.ClubWorkshopService : Services.UserWorkshop;
 
@@ -45,6 +45,7 @@ public sealed class UIWorkshopSlotsObserver : UiComponent
         _carHeldSlot = TimersSkipHelper.GetCarHeldSlot();
         Tile.ShowBays(_free, _total, _free == 0 && _total > 0 && _carHeldSlot?.SlotType != Type ? now + slots.GetMinBusyTime(Type, now) : null);
         Tile.SetOut(_free == 0 || _carHeldSlot is not null);
+        Tile.SetNews(_carHeldSlot is null && HasNews());
     }
 
     protected override void OnEnable()
