@@ -17,7 +17,7 @@ internal sealed class CareerTable(string[] classes)
         {
             output.WriteLine($"{person.Name}, {person.RacesADay} a day: coins at the end of a class {Each(diaries, (diary, i) => (double)diary.Coins[i], "N0")}; "
                 + $"gems {Each(diaries, (diary, i) => (double)diary.Gems[i], "N0")}; "
-                + $"races, and lost, in the campaign {Mode(RaceMode.Campaign)}, divisions {Mode(RaceMode.Divisions)}, duels {Mode(RaceMode.PvP)}; first lost race {Rows(diaries, diary => diary.FirstLoss.Race)}, after {Median(diaries, diary => diary.FirstLoss.Time.TotalMinutes):0.0} min; longest wait {diaries.Max(diary => diary.LongestWait).TotalSeconds:0} s; at midnight {diaries.Count(diary => diary.HasReachedTheEnd)} of {diaries.Length}");
+                + $"races, and lost, in the campaign {Mode(RaceMode.Campaign)}, divisions {Mode(RaceMode.Divisions)}, duels {Mode(RaceMode.PvP)}; first lost race {Rows(diaries, diary => diary.FirstLoss.Race)}, after {Median(diaries, diary => diary.FirstLoss.Time.TotalMinutes):0.0} min; longest wait {diaries.Max(diary => diary.LongestWait).TotalSeconds:0} s; longest before a rival {Walls(diaries)}; at midnight {diaries.Count(diary => diary.HasReachedTheEnd)} of {diaries.Length}");
 
             string Mode(RaceMode mode) => string.Create(CultureInfo.InvariantCulture,
                 $"{Median(diaries, diary => diary.Get(mode).Races):0} ({Median(diaries, diary => (double)diary.Get(mode).Lost / Math.Max(1, diary.Get(mode).Races)):0 %})");
@@ -38,6 +38,11 @@ internal sealed class CareerTable(string[] classes)
                 return string.Create(CultureInfo.InvariantCulture, $"{earned:N0}, {earned / honest:0.0} times");
             })) + " |");
     }
+
+    /// <summary>Where players stand longest, on average of all.</summary>
+    private static string Walls(Diary[] diaries) => string.Join(", ", diaries.SelectMany(diary => diary.Climb).GroupBy(step => step.Race)
+        .Select(steps => (Race: steps.Key, Minutes: steps.Average(step => step.Time.TotalMinutes))).OrderByDescending(wall => wall.Minutes).Take(3)
+        .Select(wall => string.Create(CultureInfo.InvariantCulture, $"{wall.Race} {wall.Minutes:0} min")));
 
     private string Line(Person person, Diary[] diaries)
     {

@@ -11,6 +11,7 @@ internal sealed class Diary(int classes)
     private readonly Dictionary<RaceMode, (int Races, int Lost)> _modes = [];
     private int _empty, _emptyWithLooks;
     private bool _isNew, _isDayFull;
+    private TimeSpan _lastVictory;
 
     public TimeSpan[] Played { get; } = new TimeSpan[classes];
     public TimeSpan[] Waited { get; } = new TimeSpan[classes];
@@ -39,10 +40,21 @@ internal sealed class Diary(int classes)
     /// <summary>The same when a new look counts, too.</summary>
     public int LongestWithLooks { get; private set; }
 
+    /// <summary>How long he has played before each rival of the campaign, since his first victory over the one before.</summary>
+    public List<(string Race, TimeSpan Time)> Climb { get; } = [];
+
     public bool WantsNewLook => _emptyWithLooks >= Patience;
 
     /// <summary>A first victory, an upgrade, a car, a division level, a mission that comes once.</summary>
     public void NoteNew() => _isNew = _isDayFull = true;
+
+    public void NoteFirstVictory(string race)
+    {
+        NoteNew();
+        var played = new TimeSpan(Played.Sum(time => time.Ticks));
+        Climb.Add((race, played - _lastVictory));
+        _lastVictory = played;
+    }
 
     public void NoteMissionOfTheDay() => _isDayFull = true;
 
