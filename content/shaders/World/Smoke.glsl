@@ -14,6 +14,10 @@ VARYING vec3 v_side;
 flat VARYING vec3 v_to;
 flat VARYING vec3 v_seed; // where its cloud begins, and its age
 
+// Of the nearer car alone: the other one's lane is too far for its lamps, and nearly so for the smoke.
+flat VARYING vec4 v_car;
+flat VARYING float v_tail;
+
 // What light falls on it along the three axes, and against them. A burnout fills the screen twenty times over, so the
 // lamps are not asked for each pixel.
 VARYING vec3 v_along[3], v_against[3];
@@ -35,6 +39,9 @@ void main()
     v_seed = vec3(i_d.y * .37, i_d.y * .71, i_d.x);
     v_side = (v_point - i_a.xyz) / i_a.w;
     v_to = to;
+    int near = _RoadCars[1].w > 0. && abs(i_a.z - _RoadCars[1].z) < abs(i_a.z - _RoadCars[0].z) ? 1 : 0;
+    v_car = _RoadCars[near].w > 0. ? _RoadCars[near] : vec4(-1e3, 1e3, 0, 0);
+    v_tail = .5 * min(_RoadLamps[near].y, 1.);
     for (int i = 0; i < 3; i++)
     {
         vec3 axis = vec3(i == 0, i == 1, i == 2);
@@ -60,22 +67,15 @@ void main()
     float density = min(2.3 * v_color.a, 1.) * smoothstep(1., .4, r) * smoothstep(.3 + .2 * v_seed.z, .62 + .2 * v_seed.z, cloud + .40 - .58 * r) * smoothstep(0., .1, v_point.y)
         * smoothstep(.3, 2.4, distance(_Eye, v_point));
     // It goes out towards a car's side, which would otherwise cut it with a hard edge.
-    for (int i = 0; i < 2; i++)
-    {
-        vec4 car = _RoadCars[i];
-        vec3 beside = max(vec3(max(v_point.x - car.x, car.y - v_point.x), v_point.y - 1.2, abs(v_point.z - car.z) - car.w + .1), 0.);
-        if (car.w > 0.) density *= smoothstep(0., .45, length(beside));
-    }
+    vec3 beside = max(vec3(max(v_point.x - v_car.x, v_car.y - v_point.x), v_point.y - 1.2, abs(v_point.z - v_car.z) - v_car.w + .1), 0.);
+    density *= smoothstep(0., .2, dot(beside, beside));
     if (density < .014) discard; // half of the pixels: they would travel to memory and back unchanged
 
     // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
     vec3 normal = normalize(v_side + v_to * sqrt(1. - r * r));
     vec3 c = v_color.rgb * (lightOn(normal) * (.10 + 1.6 * cloud * cloud) * (.75 + .5 * normal.y) + .14 * lightOn(-normal));
-    for (int i = 0; i < 2; i++)
-    {
-        vec3 lamp = vec3(_RoadCars[i].y, .75, _RoadCars[i].z + clamp(v_point.z - _RoadCars[i].z, -.6, .6));
-        c += v_color.rgb * vec3(1, .02, .03) * .5 * min(_RoadLamps[i].y, 1.) * exp(-1.25 * distance(v_point, lamp));
-    }
+    vec3 lamp = vec3(v_car.y, .75, v_car.z + clamp(v_point.z - v_car.z, -.6, .6));
+    c += v_color.rgb * vec3(1, .02, .03) * v_tail * exp(-1.25 * distance(v_point, lamp));
     finishClear(c, density, v_point);
 }
 #endif
