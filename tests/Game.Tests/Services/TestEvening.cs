@@ -9,6 +9,7 @@ using QVX.SerializationData.Items;
 using QVX.Tests.Session;
 using QVX.Tests.Ui;
 using SerializationData.Balance.Impl.Campaign;
+using Vantra;
 
 namespace QVX.Tests;
 
@@ -16,9 +17,11 @@ namespace QVX.Tests;
 internal sealed class TestEvening : IDisposable
 {
     private readonly ScreenStage _stage = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory("evening-").FullName;
 
     public TestEvening(bool signsIn = true, IRaceHost? raceHost = null, bool checksRaces = false)
     {
+        AppData.UseHere(_folder); // other tests change what is kept in the common one
         Session = TestSession.Empty(raceHost: raceHost, checksRaces: checksRaces);
         Services.MakeGameServices();
         if (signsIn) SignIn();
@@ -31,6 +34,7 @@ internal sealed class TestEvening : IDisposable
     {
         Session.Dispose();
         _stage.Dispose();
+        Directory.Delete(_folder, recursive: true);
     }
 
     public void SignIn()
