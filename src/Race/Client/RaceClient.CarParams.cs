@@ -9,7 +9,9 @@ public sealed partial class RaceClient
 {
     /// <summary>A car that is to be built for a race.</summary>
     /// <param name="Customization">None keeps the stock look.</param>
-    public readonly record struct CarParams(string AssetName, bool IsWetAsphalt, RaceCarUpgradeParams UpgradeParams, Customize? Customization = null)
+    /// <param name="PlateOwner">Whose number its plates show: the car's id, or the name of its driver.</param>
+    public readonly record struct CarParams(
+        string AssetName, bool IsWetAsphalt, RaceCarUpgradeParams UpgradeParams, Customize? Customization = null, string? PlateOwner = null)
     {
         /// <summary>A car of the race that a server describes, with the same upgrades as there.</summary>
         /// <param name="state">The car in its owner's state, bound to its records; null for a car that belongs to nobody.</param>

@@ -110,6 +110,46 @@ public sealed class CarBuilderTests : IDisposable
         Color PaintOf(string part) => geometry.MeshRenderers.First(cache => cache.SharedMaterial.Name == part).MeshRenderer.Material!.Color;
     }
 
+    /// <summary>In a race the plates of all parts are drawn as one; in the garage another car of the same model may take this one's place.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ACarShowsItsOwnersNumberAndFreesItsPicture(bool inRace)
+    {
+        var model = Lettering(Build(null));
+        var (car, rival) = (Build("3f9c"), Build("Mika Dorn"));
+        var own = Lettering(car);
+        Assert.Distinct([model, own, Lettering(rival)]);
+
+        car.Customizer!.PlateOwner = null;
+        car.MaterialCustomizer!.Refresh(car.Geometry!, car.Customizer.Parts);
+        if (!inRace)
+        {
+            car.Geometry!.SetupMaterials(car.MaterialCustomizer.Materials, car.MaterialCustomizer.UniqueMaterials, car.Customizer.Parts);
+            car.Geometry.SetupPlate(null);
+            Assert.Same(model, Lettering(car));
+        }
+        car.Destroy();
+        _loop.Step(1 / 60.0);
+        Assert.False(own.Exists());
+        Assert.True(model.Exists());
+
+        CarBuilder.CarData Build(string? owner) => CarBuilder.NewCar("mizara_kado", true, false, false).For(inRace, null).CustomPlate(owner).Create();
+
+        static Texture Lettering(CarBuilder.CarData car) => Assert.Single(car.Geometry!.BodyLocator.Object.GetAllBelow<MeshRenderer>()
+            .SelectMany(renderer => renderer.Materials).Select(material => material?.MainTexture).OfType<Texture>().Where(texture => texture.Name == CarLettering.Name).Distinct());
+    }
+
+    /// <summary>Of a stored car the number is known to its player: it never changes.</summary>
+    [Fact]
+    public void NumbersOfPlatesAreShortAndStayTheSame()
+    {
+        string[] owners = [.. Enumerable.Range(0, 500).Select(i => new Guid(i, 7, 1, new byte[8]).ToString())];
+        var numbers = owners.Select(CarLettering.GetOwnNumber).ToArray();
+
+        Assert.Equal("BV 759 K", CarLettering.GetOwnNumber("Mika Dorn"));
+        Assert.All(numbers, number => Assert.Matches("^[BKLMNRTV]{2} [1-9][0-9]{2} [BKLMNRTV]$", number));
+        Assert.InRange(numbers.Distinct().Count(), 495, 500);
+    }
+
     [Fact]
     public void ARimReplacesTheStockOneUntilItIsTakenOff()
     {

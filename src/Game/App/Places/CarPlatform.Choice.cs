@@ -25,7 +25,9 @@ internal sealed partial class CarPlatform
         if (!_isFollowing && !Scenes.IsLoading && IsOutdated(GetCurrentCar())) UpdateCurrentCar().Forget();
     }
 
-    private bool IsOutdated(CarState? car) => car?.ExternalId != _carExternalId || car is not null && car.Customization != _customizeData;
+    /// <summary>A car of one's own differs from the dealer's by its number plate alone.</summary>
+    private bool IsOutdated(CarState? car) =>
+        car?.ExternalId != _carExternalId || car?.ObjectId != _carObjectId || car is not null && car.Customization != _customizeData;
 
     /// <summary>One car after the other: of those that the player only passes in a list none is modelled.</summary>
     private async Task UpdateCurrentCar()

@@ -19,7 +19,7 @@ internal sealed partial class CarPlatform : Component
 {
     private const float LeastTurn = .5f; // degrees a step
 
-    private string? _carExternalId;
+    private string? _carExternalId, _carObjectId;
     private Customize? _customizeData;
     private Vector3 _gravity;
     private float _gravityDuration;
@@ -46,15 +46,15 @@ internal sealed partial class CarPlatform : Component
     {
         var before = CarData;
         Customize? look = carState?.Customization;
-        if (carState is not null && before is not null && before.AssetName == carState.Balance.AssetName && look != _customizeData && HasSameWheels(look, _customizeData))
+        if (carState is not null && before is not null && before.AssetName == carState.Balance.AssetName && IsOutdated(carState) && HasSameWheels(look, _customizeData))
         {
-            (_carExternalId, _customizeData) = (carState.ExternalId, look);
+            (_carExternalId, _carObjectId, _customizeData) = (carState.ExternalId, carState.ObjectId, look);
             before.Refresh(carState, CarLightsApplier);
             return;
         }
         Clear();
         // Remembered before the car is built: what cannot be built is not tried again in every frame.
-        (_carExternalId, _customizeData) = (carState?.ExternalId, look);
+        (_carExternalId, _carObjectId, _customizeData) = (carState?.ExternalId, carState?.ObjectId, look);
         if (carState is null) return;
         try
         {

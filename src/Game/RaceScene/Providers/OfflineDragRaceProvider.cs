@@ -45,27 +45,27 @@ public sealed class OfflineDragRaceProvider : DragRaceProvider
     {
         AddPlayer(playerCar);
         Logic.DriverAi = new VariedDriverAi(RivalSeed != 0 ? RivalSeed : (ulong)Chance.Shared.Below(int.MaxValue));
-        if (!string.IsNullOrEmpty(opponentCar.AssetName)) AddBot(opponentCar.AssetName, opponentCar.UpgradeParams, opponentCar.Customization);
+        if (!string.IsNullOrEmpty(opponentCar.AssetName)) AddBot(opponentCar);
         onStart(Distance, IsWetAsphalt, IsBurnout);
     }
 
-    public void AddPlayer(RaceClient.CarParams carParams) =>
-        CreateCar(carParams.AssetName, carParams.UpgradeParams, carParams.Customization ?? OwnLook(carParams.AssetName), enableAi: false);
-
-    /// <summary>The car comes as the player has painted it.</summary>
-    private static Customize OwnLook(string carName) =>
-        Services.User.CurrentCar?.State is { } own && own.Balance.AssetName == carName ? own.Customization : Customize.CreateDefault();
-
-    public void AddBot(string carName, RaceCarUpgradeParams upgrades, Customize? customization) =>
-        CreateCar(carName, upgrades, customization ?? Customize.CreateDefault(), enableAi: true);
-
-    public void CreateCar(string carName, RaceCarUpgradeParams upgrades, Customize customization, bool enableAi)
+    /// <summary>The car comes as the player has painted it, and with his number.</summary>
+    public void AddPlayer(RaceClient.CarParams carParams)
     {
-        var car = RaceCarBuilder.ClientCreateCar(new(carName, IsWetAsphalt, upgrades, customization), LightsSetter);
+        var own = Services.User.CurrentCar?.State is { } current && current.Balance.AssetName == carParams.AssetName ? current : null;
+        CreateCar(carParams with { Customization = carParams.Customization ?? own?.Customization, PlateOwner = own?.ObjectId }, enableAi: false);
+    }
+
+    public void AddBot(RaceClient.CarParams carParams) => CreateCar(carParams, enableAi: true);
+
+    public void CreateCar(RaceClient.CarParams carParams, bool enableAi)
+    {
+        var look = carParams.Customization ?? Customize.CreateDefault();
+        var car = RaceCarBuilder.ClientCreateCar(carParams with { IsWetAsphalt = IsWetAsphalt, Customization = look }, LightsSetter);
         var simulated = car.Vyro!.CommonCar;
-        Logic.AddCar(carName, simulated, carId: null, enableAi, upgradesRandState: 0);
+        Logic.AddCar(carParams.AssetName, simulated, carId: null, enableAi, upgradesRandState: 0);
         // What the car brings along; the player's own burnout replaces it.
-        Logic.ApplyBurnout(simulated, (Fix64)upgrades.Burnout);
+        Logic.ApplyBurnout(simulated, (Fix64)carParams.UpgradeParams.Burnout);
         CarList.Add(car);
     }
 

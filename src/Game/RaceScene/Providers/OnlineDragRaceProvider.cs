@@ -90,8 +90,8 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
         var state = string.IsNullOrEmpty(car.CarObjectId) ? null : await FetchState(car.CarObjectId);
         var look = CarCustomizer.CreateRandom(car.Name!, balance.Rims);
-        var built = RaceCarBuilder.ClientCreateCar(
-            RaceClient.CarParams.From(car, isWetAsphalt, state, balance.GetBotDifficulty(RaceMode.PvP), look), LightsSetter);
+        var parameters = RaceClient.CarParams.From(car, isWetAsphalt, state, balance.GetBotDifficulty(RaceMode.PvP), look);
+        var built = RaceCarBuilder.ClientCreateCar(parameters with { PlateOwner = car.Ai ? FindDriversName(car.CarObjectId) : car.CarObjectId }, LightsSetter);
         CarList.Add(built);
         return built.Vyro!.CommonCar;
     }
@@ -104,6 +104,10 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         car.State.Initialize(car.Id, Services.ContextInitializer);
         return car.State;
     }
+
+    /// <summary>A driver of the city has one number, whatever race he is met in.</summary>
+    private static string? FindDriversName(string? carObjectId) =>
+        GameContent.City.FindDriver(Services.Server.CarPlayerMap.GetValueOrDefault(carObjectId ?? ""))?.FullName ?? carObjectId;
 
     private void OnAuth(bool success)
     {

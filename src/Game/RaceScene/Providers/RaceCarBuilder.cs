@@ -15,7 +15,7 @@ public static class RaceCarBuilder
             .For(inRace: true, lightsSetter)
             .AddOptions(CarBuilder.AdditionalOptions.All);
         if (carParams.Customization is { } customization) builder.SetCustomizer(CarCustomizer.From(customization, carParams.AssetName));
-        var car = builder.Create();
+        var car = builder.CustomPlate(carParams.PlateOwner).Create();
         RaceCarFactory.PrepareForRace(car.Vyro!.CommonCar, carParams.IsWetAsphalt, carParams.UpgradeParams);
         return car;
     }

@@ -30,9 +30,14 @@ public sealed partial class DragRace
         var isWet = _dragRaceProvider.IsWetAsphalt;
         _dragRaceProvider.StartDebug(
             new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
-            new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, GameContent.Balance?.Rims ?? [])),
+            new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, GameContent.Balance?.Rims ?? []),
+                FindRivalsName(RaceSettings)),
             StartRace);
     }
+
+    /// <summary>For his number plate. Who has no name is somebody else in each race.</summary>
+    private static string FindRivalsName(RaceSettings race) =>
+        CampaignRival.Of(race.CampaignRace)?.Name ?? race.OpponentName ?? $"{race.UpgradesRandomSeed}";
 
     /// <summary>A race that a launcher has settled runs on this device.</summary>
     private void CreateRaceProvider()

@@ -37,6 +37,9 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
     /// <summary>Of the last test drive; gone when the game ends.</summary>
     public RaceStatsState RaceStatsState { get; } = new();
 
+    /// <summary>The id of this one car; empty for one that nobody has.</summary>
+    public string ObjectId { get; private set; } = "";
+
     public CarBalance Balance { get; private set; } = null!;
 
     public Customize Customization
@@ -53,6 +56,7 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
 
     public void Initialize(string carObjectId, UnitInitializer initializer)
     {
+        ObjectId = carObjectId;
         Balance = initializer.GameBalance.GetCarById(ExternalId);
         UpgradesState.Initialize(carObjectId, Balance, initializer);
         DurabilityState.Initialize(carObjectId, Balance, initializer.TimeManager);
@@ -73,6 +77,7 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
     /// <summary>For screens that try out looks: it has a look of its own, and the upgrades and the wear of this car.</summary>
     public CarState Copy() => new(ExternalId, IsTokenized, Edition)
     {
+        ObjectId = ObjectId,
         Balance = Balance,
         CustomizationState = CustomizationState.Copy(),
         UpgradesState = UpgradesState,

@@ -105,6 +105,8 @@ public sealed partial class CarBuilder
     public CarBuilder CustomUnderglow(Color color) => Customize(c => c.UnderglowColor = color);
     public CarBuilder CustomWheelProfile(bool lowProfile) => Customize(c => c.Wheels.LowProfile = lowProfile);
 
+    public CarBuilder CustomPlate(string? owner) => Customize(c => c.PlateOwner = owner);
+
     /// <param name="position">Of its middle, as shares of the side's length and height.</param>
     /// <param name="scale">Half its width in metres.</param>
     /// <param name="color">Fills a shape; without one it is a picture.</param>
@@ -149,6 +151,7 @@ public sealed partial class CarBuilder
 
         car.MaterialCustomizer = CarMaterialCustomizer.Create(geometry, customizer.Parts, customizer.Decals);
         geometry.SetupMaterials(car.MaterialCustomizer.Materials, car.MaterialCustomizer.UniqueMaterials, customizer.Parts);
+        geometry.SetupPlate(customizer.PlateOwner);
         geometry.SetupWindowGlass(customizer.WindowGlassColor);
         geometry.SetupUnderglow(customizer.UnderglowColor, null);
         car.WheelsPositions = [.. geometry.Wheels.Select(wheel => wheel.Locator.LocalPosition)];

@@ -58,6 +58,7 @@ public sealed partial class CarBuilder
             geometry.ReSetupParts(customizer.InstalledParts);
             paints.Refresh(geometry, customizer.Parts, customizer.Decals);
             geometry.SetupMaterials(paints.Materials, paints.UniqueMaterials, customizer.Parts);
+            geometry.SetupPlate(customizer.PlateOwner);
             geometry.SetupWheelsRimPrefab(customizer.Wheels.Prefab);
             geometry.SetupUnderglow(customizer.UnderglowColor, lights);
         }

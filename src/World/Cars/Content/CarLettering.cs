@@ -5,35 +5,56 @@ using Vantra.Ui;
 namespace QVX.Presentation;
 
 /// <summary>
-/// What is written on a car: above, its number plate, with a number of every model's own; below, the name on its tyres,
-/// white on black.
+/// What is written on a car: above, its number plate; below, the name on its tyres, white on black.
 /// </summary>
 internal static class CarLettering
 {
+    /// <summary>Of the texture.</summary>
+    public const string Name = "lettering";
+
     // A plate has 52 by 11 cm.
     private const int Width = 512, Height = 108;
 
+    /// <summary>Without vowels and the letters of rude short forms, and never three in a row.</summary>
+    private const string PlateLetters = "BKLMNRTV";
+
     private static readonly TextStyle Letters = new(86, 700, 75, Spacing: .06f), TyreLetters = new(104, 800, 100, Spacing: .02f);
 
-    public static Texture2D Paint(string car)
+    public static Texture2D Paint(string number)
     {
         var texture = Texture2D.Paint(Width, 2 * Height, canvas =>
         {
-            PaintPlate(canvas, NumberOf(car));
+            PaintPlate(canvas, number);
             PaintTyre(canvas);
         }, mipmaps: true);
-        texture.Name = "lettering";
+        texture.Name = Name;
         texture.Anisotropy = 8;
         return texture;
     }
 
-    /// <summary>Two consonants of the model and one of the maker, so no word comes out; then three digits.</summary>
-    private static string NumberOf(string car)
+    /// <summary>For a car that nobody owns: two consonants of the model and one of the maker, so no word comes out; then three digits.</summary>
+    public static string GetModelsNumber(string car)
     {
         var names = car.Split('_');
         var digits = 0;
         foreach (var letter in car) digits = (digits * 31 + letter) % 900;
         return $"{Consonants(names[^1], 2)}{Consonants(names[0], 1)} {100 + digits}";
+    }
+
+    /// <summary>The same for the same car or driver, whenever and wherever it is seen.</summary>
+    public static string GetOwnNumber(string owner)
+    {
+        var hash = 2166136261;
+        foreach (var letter in owner) hash = unchecked((hash ^ letter) * 16777619);
+        return $"{Letter()}{Letter()} {100 + Draw(900)} {Letter()}";
+
+        char Letter() => PlateLetters[(int)Draw((uint)PlateLetters.Length)];
+
+        uint Draw(uint count)
+        {
+            (hash, var drawn) = Math.DivRem(hash, count);
+            return drawn;
+        }
     }
 
     private static string Consonants(string name, int count) =>

@@ -43,6 +43,9 @@ public sealed class CarCustomizer
     public Color? SmokeColor { get; set; }
     public WheelsCustomizer Wheels { get; } = new();
 
+    /// <summary>Whose number the plates show: the car's id, or the name of its driver. Nobody's car shows its model's.</summary>
+    public string? PlateOwner { get; set; }
+
     /// <summary>The last one lies on top.</summary>
     public List<CarMaterialCustomizer.DecalData> Decals { get; } = [];
 
@@ -52,7 +55,12 @@ public sealed class CarCustomizer
         _currentParts.Where(part => part.Value.VariantUpgrade is not null)
             .ToDictionary(part => part.Key, part => part.Value.VariantUpgrade!.Value);
 
-    public static CarCustomizer From(CarState carState) => From(carState.Customization, carState.Balance.AssetName, carState.Balance.Customize);
+    public static CarCustomizer From(CarState carState)
+    {
+        var customizer = From(carState.Customization, carState.Balance.AssetName, carState.Balance.Customize);
+        customizer.PlateOwner = carState.ObjectId;
+        return customizer;
+    }
 
     public static CarCustomizer From(Customize customization, string carAssetName, CarCustomizeBalance? customizeBalance = null)
     {
@@ -158,6 +166,7 @@ public sealed class CarCustomizer
         UnderglowColor = customization.UnderglowColor.ToColor();
         Wheels.SelectRim(customization.Rim);
         InstallParts(customization);
+        PlateOwner = carState.ObjectId;
     }
 
     /// <summary>A look for a car that nobody owns.</summary>

@@ -198,6 +198,10 @@ public sealed class CarGeometry : Component
         }
     }
 
+    /// <summary>After <see cref="SetupMaterials"/>, each time.</summary>
+    /// <param name="owner">See <see cref="CarCustomizer.PlateOwner"/>.</param>
+    public void SetupPlate(string? owner) => Object.GetOrAdd<NumberPlate>().Show(owner);
+
     public IReadOnlyDictionary<CustomizationVariant, Material> StockPaintVariants
     {
         get

@@ -45,6 +45,22 @@ public sealed class CarPlatformTests : IDisposable
         Assert.Empty(_stage.Errors);
     }
 
+    /// <summary>Who has just bought the car that he looks at, or owns two alike.</summary>
+    [Fact]
+    public void ACarOfOnesOwnTakesThePlaceOfTheSameModel()
+    {
+        var atDealer = new CarState(Car.ExternalId, isTokenized: false, "");
+        atDealer.Initialize("", _player.Game.ContextInitializer);
+        atDealer.Customization = Car.Customization;
+        _platform.Set(atDealer);
+        var shown = _platform.CarData!.Root;
+        Assert.Equal("", _platform.CarData.Customizer!.PlateOwner);
+
+        _platform.Set(Car);
+        Assert.Same(shown, _platform.CarData.Root);
+        Assert.Equal(_player.Game.Cars[0].Id, _platform.CarData.Customizer.PlateOwner);
+    }
+
     [Theory, InlineData(SceneLoader.HomeSceneName), InlineData(SceneLoader.DealerSceneName)]
     public void ACarThatComesStandsOnItsWheelsAtOnce(string place)
     {
