@@ -15,7 +15,10 @@ public sealed class StreetView : UiComponent
 
     private const float GrowSeconds = .32f;
 
-    /// <summary>Wide windows see past the picture's end, which lies behind the panel: there the street begins again.</summary>
+    /// <summary>Right of the window's middle, behind the panel, where nothing of the street is seen; and where that ends.</summary>
+    private const float Hidden = 750, HiddenEnd = 960;
+
+    /// <summary>What wide windows see to the right of the panel, past the picture's end.</summary>
     private readonly RawImage _beyond = new();
 
     private (Vector2 Middle, Vector2 Size)? _start;
@@ -32,7 +35,7 @@ public sealed class StreetView : UiComponent
             new SceneObject("picture")
             {
                 Place.At(0, Top, Width, Height), FullImage,
-                new SceneObject("beyond") { new RectTransform { AnchorMin = Vector2.UnitX, AnchorMax = new(2, 1), SizeDelta = Vector2.Zero }, _beyond },
+                new SceneObject("beyond") { new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero }, _beyond },
             },
             new SceneObject("night")
             {
@@ -91,8 +94,19 @@ public sealed class StreetView : UiComponent
     private void Fit(float width)
     {
         _shownWidth = width;
-        _beyond.Enabled = width > Usual;
         Put(PlaceIn(width), new(Width, Height));
+        ShowBeyond(width, left: PlaceIn(width).X - Width / 2);
+    }
+
+    /// <summary>Where the picture ends behind the panel the street begins again. Where it would end beside it, its end moves to the window's.</summary>
+    private void ShowBeyond(float width, float left)
+    {
+        var (end, hidden) = (left + Width, width / 2 + Hidden);
+        _beyond.Enabled = end < width;
+        var isEndSeen = end > width / 2 + HiddenEnd;
+        var (from, share) = isEndSeen ? (hidden, (width - hidden) / Width) : (end, 1);
+        _beyond.Window = new(isEndSeen ? 1 - share : 0, 0, share, 1);
+        (_beyond.Rect.AnchorMin, _beyond.Rect.AnchorMax) = (new((from - left) / Width, 0), new((from - left) / Width + share, 1));
     }
 
     /// <summary>The panels stand in the middle of a wide window, and the car between them.</summary>
