@@ -63,6 +63,7 @@ internal static class Characters
         const string
             hair = "M190 18C262 14 290 70 276 128C270 156 276 186 290 208L240 240L142 312L92 306L76 220C70 180 74 150 78 116C86 54 130 22 190 18Z",
             fringe = "M232 46C196 96 150 104 130 124C112 160 124 210 112 250C104 300 84 326 46 330C70 304 76 262 74 222C72 180 74 150 80 118C90 60 136 20 192 20C216 20 230 34 232 46Z";
+        using var mirrored = brush.Mirrored();
         SKColor skin = new(0xEC, 0xB8, 0x98), red = new(0xB0, 0x34, 0x26), shine = new(0xFF, 0x8A, 0x5A), lapel = new(0x62, 0x1E, 0x4C);
         using (brush.Head(4)) brush.Body(hair, red);
         Throat(brush, skin, Ink);
@@ -73,7 +74,7 @@ internal static class Characters
         using var head = brush.Head(4);
         var face = new Face(Face.Slim, skin, new(0x5A, 0x1C, 0x18), "M133 129Q150 120 180 131Q187 135 184 138Q156 128 133 129ZM203 131Q214 112 230 112Q240 113 246 121Q226 117 206 135Q202 136 203 131Z")
         {
-            Open = .8f, NoseSize = new(.88f, 1), Iris = new(0x2E, 0x8A, 0x6A), Fringe = fringe,
+            Open = .8f, Gaze = -6.5f, NoseSize = new(.88f, 1), Iris = new(0x2E, 0x8A, 0x6A), Fringe = fringe,
         };
         face.Draw(brush);
         face.Smirk(brush);
@@ -81,7 +82,7 @@ internal static class Characters
         brush.Strand(new(98, 124), new(112, 72), new(190, 42), 7, shine);
         brush.Strand(new(92, 150), new(92, 230), new(74, 300), 6, shine);
         brush.Strand(new(106, 160), new(112, 220), new(94, 290), 5, shine);
-        brush.Strand(new(240, 56), new(270, 84), new(262, 146), -6, Pink);
+        brush.Strand(new(240, 56), new(270, 84), new(262, 146), -6, brush.Right);
     }
 
     /// <summary>Glad about everybody who wins.</summary>
@@ -134,11 +135,11 @@ internal static class Characters
         brush.Body("M112 92C84 88 66 100 58 122C78 130 98 128 114 120Z", Shade(yellow, .3f), 3, 0);
         var face = new Face(Face.Round, skin, ginger, "M135 128Q152 110 180 121Q186 125 183 129Q156 120 135 128ZM204 124Q222 108 244 122Q224 118 206 130Q202 129 204 124Z")
         {
-            EyeSize = 1.12f, NoseSize = new(.95f, .8f), HasEars = true, Iris = new(0x3A, 0x7E, 0x9A), Fringe = cap,
+            EyeSize = 1.12f, Front = 4, NoseSize = new(.95f, .8f), HasEars = true, Iris = new(0x3A, 0x7E, 0x9A), Fringe = cap,
         };
         face.Draw(brush);
         face.Grin(brush);
-        brush.Dots([new(148, 178), new(157, 183), new(167, 178), new(175, 184), new(218, 178), new(227, 183), new(234, 176)], 2, ginger);
+        using (face.Turned(brush)) brush.Dots([new(148, 178), new(157, 183), new(167, 178), new(175, 184), new(218, 178), new(227, 183), new(234, 176)], 2, ginger);
         brush.Fill("M106 110Q98 138 112 156L122 132L142 112ZM256 108Q262 134 250 150L242 126L224 108Z", ginger);
         brush.Body(cap, yellow);
         brush.Fill("M156 101Q184 62 214 101Q184 97 156 101Z", ginger);
@@ -159,21 +160,22 @@ internal static class Characters
         using var head = brush.Head(0, 1.17f);
         var face = new Face(Face.Strong, skin, ginger, "M129 135Q148 112 182 128Q189 134 185 141Q156 129 129 135ZM203 130Q228 111 250 133Q226 128 205 141Q200 136 203 130Z")
         {
-            Open = .74f, NoseSize = new(1.35f, 1.04f), HasEars = true,
+            Open = .74f, Front = 8, NoseSize = new(1.35f, 1.04f), HasEars = true,
         };
         face.Draw(brush);
         brush.Strand(new(156, 96), new(186, 88), new(226, 97), 3, Shade(skin));
         brush.Strand(new(150, 108), new(186, 101), new(232, 109), 3, Shade(skin));
-        Beard(brush, ginger);
+        Beard(brush, face, ginger);
     }
 
-    private static void Beard(PortraitBrush brush, SKColor color)
+    private static void Beard(PortraitBrush brush, Face face, SKColor color)
     {
         const string
-            beard = "M107 150C109 172 111 182 117 192Q142 184 162 200Q180 190 200 198Q220 190 234 198Q246 188 251 150C260 206 250 254 226 280Q200 300 172 288C130 270 102 210 107 150Z",
+            beard = "M107 150C113 168 118 178 124 189Q142 184 162 200Q180 190 200 198Q220 190 234 198Q246 188 251 150C260 206 250 254 226 280Q200 300 172 288C130 270 102 210 107 150Z",
             head = "M109 150C104 210 130 270 172 288Q200 300 226 280C250 254 260 206 251 150C254 84 228 54 184 54C142 54 106 82 109 150Z";
         brush.Body(beard, color, 0, 0);
         brush.Rim(head, 4, 4);
+        using var turned = face.Turned(brush);
         brush.Fill("M160 210Q180 190 200 199Q218 190 238 207Q222 215 200 211Q180 218 160 210Z", Mix(color, Gold, .3f));
         brush.Fill("M184 217Q200 221 217 216Q210 226 200 226Q190 225 184 217Z", new(0xB8, 0x60, 0x58));
         brush.Strand(new(176, 236), new(178, 262), new(190, 280), 6, Gold, .35f);
@@ -189,6 +191,7 @@ internal static class Characters
                 "A21 21 0 0 1 199 21A21 21 0 0 1 232 31A21 21 0 0 1 260 50A21 21 0 0 1 279 75A21 21 0 0 1 288 104A21 21 0 0 1 285 134A21 21 0 0 1 271 162A21 21 0 0 1 247 184Z",
             outline = "M248 121A12 12 0 0 1 235 101A12 12 0 0 1 217 86A12 12 0 0 1 194 79A12 12 0 0 1 170 79A12 12 0 0 1 147 88A12 12 0 0 1 130 104A12 12 0 0 1 114 125" +
                 "C114 146 116 166 121 182C130 212 158 236 185 247Q197 252 206 245C224 230 238 200 243 174C247 158 248 146 248 121Z";
+        using var mirrored = brush.Mirrored();
         SKColor skin = new(0x8E, 0x58, 0x3C), silver = new(0xA8, 0xA2, 0xBE);
         using (brush.Head(3)) brush.Body(curls, silver);
         Throat(brush, skin, Ink);
@@ -198,7 +201,7 @@ internal static class Characters
         using var head = brush.Head(3);
         var face = new Face(outline, skin, silver, "M133 124Q152 110 180 119Q188 123 185 127Q156 118 133 124ZM203 122Q222 110 245 120Q226 116 205 127Q201 126 203 122Z")
         {
-            Open = .72f, NoseSize = new(1.18f, 1), HasEars = true,
+            Open = .72f, Gaze = -4, NoseSize = new(1.18f, 1), HasEars = true,
         };
         face.Draw(brush);
         face.Smile(brush);

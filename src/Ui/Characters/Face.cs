@@ -3,7 +3,7 @@ using static QVX.UI.PortraitBrush;
 
 namespace QVX.UI;
 
-/// <summary>A face that looks a little to the right, where the text stands.</summary>
+/// <summary>A face that is turned a little to the right.</summary>
 internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string Brows)
 {
     public const string
@@ -23,6 +23,12 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
     /// <summary>Of the eyes.</summary>
     public float Open { get; init; } = 1;
     public float EyeSize { get; init; } = 1;
+
+    /// <summary>Where the eyes look, from the tip of the nose: below 0 back over the near shoulder.</summary>
+    public float Gaze { get; init; }
+
+    /// <summary>How far the face is turned less than usual; with 8 it looks straight ahead.</summary>
+    public float Front { get; init; }
 
     /// <summary>Its width and length, in those of the usual one.</summary>
     public SKSize NoseSize { get; init; } = new(1, 1);
@@ -44,29 +50,36 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
         brush.Fill(Outline, Mix(Skin, new(0x60, 0x30, 0x60), .14f));
         using (brush.Inside(Outline))
         {
-            Light(brush);
+            using (Turned(brush)) Light(brush);
             using (brush.Moved(5, 9)) brush.Fill(Fringe, Dark, .5f);
         }
+        using var turned = Turned(brush);
         Nose(brush);
-        using (brush.Moved(162, 150, EyeSize, EyeSize)) DrawEye(brush);
-        using (brush.Moved(221, 150, -.8f * EyeSize, EyeSize)) DrawEye(brush);
+        using (brush.Moved(162, 150, EyeSize, EyeSize)) DrawEye(brush, Gaze);
+        using (brush.Moved(221, 150, -(.8f + .02f * Front) * EyeSize, EyeSize)) DrawEye(brush, -Gaze);
         brush.Fill(Brows, Brow);
     }
 
+    /// <summary>For what lies on the face, such as glasses.</summary>
+    public SKAutoCanvasRestore Turned(PortraitBrush brush) => brush.Moved(-Front, 0);
+
     public void Smile(PortraitBrush brush)
     {
+        using var turned = Turned(brush);
         brush.Fill("M171 207Q187 207 198 209Q202 211 206 209Q214 207 228 204Q213 217 199 217Q185 217 171 207Z", Mix(Skin, new(0x60, 0x08, 0x28), .66f));
         brush.Fill("M183 215.5Q199 219.5 217 214Q211 227 200 227Q189 226 183 215.5Z", Mix(Skin, new(0xC0, 0x30, 0x50), .5f));
     }
 
     public void Smirk(PortraitBrush brush)
     {
+        using var turned = Turned(brush);
         brush.Fill("M177 215Q191 208 199 209Q203 210 207 208Q217 206 230 200Q220 214 205 216Q190 218 177 215Z", Mix(Skin, new(0x70, 0x00, 0x2C), .74f));
         brush.Fill("M184 217.5Q202 219 219 211Q213 226 200 227Q190 226 184 217.5Z", Mix(Skin, new(0xD0, 0x18, 0x48), .62f));
     }
 
     public void Grin(PortraitBrush brush)
     {
+        using var turned = Turned(brush);
         brush.Fill("M168 203Q199 212 230 200Q226 229 201 231Q175 229 168 203Z", new(0x3A, 0x10, 0x20));
         brush.Fill("M173 206Q200 214 226 203.5Q224 212 220 216Q200 222 178 217Q174 212 173 206Z", new(0xF0, 0xEA, 0xF4));
         brush.Line("M190 236Q200 239 210 235", Dark, 2.5f, .6f);
@@ -79,9 +92,9 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
             hollow = "M136 160Q143 177 155 187Q149 210 166 234L180 256L190 254Q168 228 162 206Q165 194 163 185Q147 176 136 160Z",
             farCheek = "M280 40L226 56Q242 92 239 124L242 150Q240 176 226 204Q224 228 204 262L280 270Z",
             sockets = "M138 134Q164 122 188 136Q192 148 186 160Q160 150 136 154ZM202 136Q222 124 246 132L244 152Q222 148 206 158Z";
-        brush.Fill(nearCheek, Mix(Dark, Cyan, .5f));
+        brush.Fill(nearCheek, Mix(Dark, brush.Left, .5f));
         brush.Fill(hollow, Dark, .36f);
-        brush.Fill(farCheek, Mix(Dark, Pink, .72f));
+        brush.Fill(farCheek, Mix(Dark, brush.Right, .72f));
         brush.Fill(sockets, Dark, .45f);
     }
 
@@ -93,11 +106,11 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
             nostril = "M187 191Q193 186 201 191Q195 196 187 191Z";
         using var place = brush.Moved(198 * (1 - NoseSize.Width), 192 * (1 - NoseSize.Height), NoseSize.Width, NoseSize.Height);
         brush.Fill(side, Dark, .55f);
-        brush.Fill(ridge, Pink, .8f);
+        brush.Fill(ridge, brush.Right, .8f);
         brush.Fill(nostril, Dark);
     }
 
-    private void DrawEye(PortraitBrush brush)
+    private void DrawEye(PortraitBrush brush, float gaze)
     {
         brush.Fill(Crease, Dark, .7f);
         using (brush.Moved(0, 4 * (1 - Open), 1, Open))
@@ -107,11 +120,11 @@ internal sealed record Face(string Outline, SKColor Skin, SKColor Brow, string B
             {
                 brush.Fill("M-30 -20h60v40h-60z", new(0xD6, 0xCE, 0xE2));
                 brush.Fill("M-30 -20h60v16Q0 -6 -30 0z", Dark, .5f); // the lid's shadow
-                brush.Dots([new(2.8f, -1)], 7.8f, Iris);
-                brush.Dots([new(2.8f, -1)], 3.8f, Black);
+                brush.Dots([new(2.8f + gaze, -1)], 7.8f, Iris);
+                brush.Dots([new(2.8f + gaze, -1)], 3.8f, Black);
             }
             brush.Fill(Lash, Black);
         }
-        brush.Dots([new(.5f, -2.5f)], 2, SKColors.White);
+        brush.Dots([new(.5f + gaze, -2.5f)], 2, SKColors.White);
     }
 }

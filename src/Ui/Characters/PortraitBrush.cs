@@ -10,6 +10,10 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
+    /// <summary>The lamp on that side of the drawing. Who looks the other way is drawn like the others and mirrored; the lamps stay where they are.</summary>
+    public SKColor Left { get; private set; } = Cyan;
+    public SKColor Right { get; private set; } = Pink;
+
     /// <summary>A shape in one colour.</summary>
     public void Fill(string shape, SKColor color, float opacity = 1)
     {
@@ -25,17 +29,17 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
     }
 
     /// <summary>A body in the night: it darkens downwards, and its edges take the light of both lamps.</summary>
-    /// <param name="cyan">Width of the lit edge to the left.</param>
-    /// <param name="pink">Width of the other one.</param>
+    /// <param name="left">Width of the lit edge to the left.</param>
+    /// <param name="right">Width of the other one.</param>
     /// <param name="glow">How far the light reaches in from lit edges.</param>
-    public void Body(string shape, SKColor color, float cyan = 5, float pink = 5, float glow = .45f)
+    public void Body(string shape, SKColor color, float left = 5, float right = 5, float glow = .45f)
     {
         using var path = SKPath.ParseSvgPathData(shape);
         var box = path.TightBounds;
         Shade(path, new(0, box.Top), new(0, box.Bottom), [color, Mix(color, Dusk, .6f)], [0, 1]);
-        Shade(path, new(box.Left, 0), new(box.Right, 0), [Glow(Cyan, cyan), Cyan.WithAlpha(0), Pink.WithAlpha(0), Glow(Pink, pink)], [0, .3f, .72f, 1]);
-        Edge(path, cyan, Cyan);
-        Edge(path, -pink, Pink);
+        Shade(path, new(box.Left, 0), new(box.Right, 0), [Glow(Left, left), Left.WithAlpha(0), Right.WithAlpha(0), Glow(Right, right)], [0, .3f, .72f, 1]);
+        Edge(path, left, Left);
+        Edge(path, -right, Right);
 
         SKColor Glow(SKColor lamp, float width) => lamp.WithAlpha((byte)(width > 0 ? 255 * glow : 0));
     }
@@ -59,11 +63,11 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
     }
 
     /// <summary>Only the light of the lamps on a shape's edges.</summary>
-    public void Rim(string shape, float cyan, float pink)
+    public void Rim(string shape, float left, float right)
     {
         using var path = SKPath.ParseSvgPathData(shape);
-        Edge(path, cyan, Cyan);
-        Edge(path, -pink, Pink);
+        Edge(path, left, Left);
+        Edge(path, -right, Right);
     }
 
     /// <summary>What is drawn until the scope ends stays inside a shape.</summary>
@@ -91,6 +95,16 @@ internal sealed class PortraitBrush(SKCanvas canvas) : IDisposable
         canvas.RotateDegrees(degrees);
         canvas.Scale(size);
         canvas.Translate(-184, -262);
+        return scope;
+    }
+
+    /// <summary>Until the scope ends, whoever is drawn looks to the left.</summary>
+    public SKAutoCanvasRestore Mirrored()
+    {
+        (Left, Right) = (Pink, Cyan);
+        var scope = new SKAutoCanvasRestore(canvas);
+        canvas.Translate(2 * 184, 0);
+        canvas.Scale(-1, 1);
         return scope;
     }
 
