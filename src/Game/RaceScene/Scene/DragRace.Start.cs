@@ -36,8 +36,8 @@ public sealed partial class DragRace
     }
 
     /// <summary>For his number plate. Who has no name is somebody else in each race.</summary>
-    private static string FindRivalsName(RaceSettings race) =>
-        CampaignRival.Of(race.CampaignRace)?.Name ?? race.OpponentName ?? $"{race.UpgradesRandomSeed}";
+    private string FindRivalsName(RaceSettings race) =>
+        CampaignRival.Of(race.CampaignRace)?.Name ?? race.OpponentName ?? $"{CarOpponentName} {race.UpgradesRandomSeed}";
 
     /// <summary>A race that a launcher has settled runs on this device.</summary>
     private void CreateRaceProvider()
