@@ -66,9 +66,10 @@ void main()
     float cloud = texture(_Noise, v_place * .11 + v_seed.xy).r;
     float density = min(2.3 * v_color.a, 1.) * smoothstep(1., .4, r) * smoothstep(.3 + .2 * v_seed.z, .62 + .2 * v_seed.z, cloud + .40 - .58 * r) * smoothstep(0., .1, v_point.y)
         * smoothstep(.3, 2.4, distance(_Eye, v_point));
-    // It goes out towards a car's side, which would otherwise cut it with a hard edge.
-    vec3 beside = max(vec3(max(v_point.x - v_car.x, v_car.y - v_point.x), v_point.y - 1.2, abs(v_point.z - v_car.z) - v_car.w + .1), 0.);
-    density *= smoothstep(0., .2, dot(beside, beside));
+    // It goes out towards a car's side, which would otherwise cut it with a hard edge: torn, or a wall would stand behind
+    // the car. Below the sills it comes from the tyres.
+    vec3 beside = max(vec3(max(v_point.x - v_car.x, v_car.y - v_point.x), max(v_point.y - 1.2, .4 - v_point.y), abs(v_point.z - v_car.z) - v_car.w + .1), 0.);
+    density *= smoothstep(0., .04 + 5. * (1. - cloud) * (1. - cloud) * v_point.y, dot(beside, beside));
     if (density < .014) discard; // half of the pixels: they would travel to memory and back unchanged
 
     // A ball of its own, so that a bank of them has folds; red near the tail lamps, grey further off.
