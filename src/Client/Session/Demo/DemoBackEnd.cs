@@ -23,7 +23,7 @@ internal sealed class DemoBackEnd(DemoPlayer player, DemoCity city) : IBackEndLi
 
     public Version AppVersion { get; } = new(1, 0);
     public IReadOnlyList<string> RaceServerRegions => ["local"];
-    public Uri? SignInPage => AppEnvironment.IsLocal(AppConfig.Environment) ? null : new(OrvaneIdentityAuth.OAuthUrl);
+    public Uri? SignInPage => player.HasPublisher ? new(OrvaneIdentityAuth.OAuthUrl) : null;
     public IFunctionInvoker Functions => this;
     public IMessageQueue OpenQueue(string name) => this;
 

@@ -46,6 +46,9 @@ public sealed class DemoPlayer : UserData, ICommandsExecutor, IServerTimeProvide
 
     public override GameAggregate Aggregate => _game;
 
+    /// <summary>He can sign in with it.</summary>
+    public bool HasPublisher { get; set; } = !AppEnvironment.IsLocal(AppConfig.Environment);
+
     /// <summary>Stands still until somebody moves it.</summary>
     public DateTime Now { get; set; } = Begin;
 

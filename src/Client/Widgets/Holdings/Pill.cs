@@ -8,7 +8,7 @@ internal static class Pill
 {
     private static readonly BoxStyle Disc = new() { Fill = Color.White.WithAlpha(.10f), Radius = 18 };
 
-    private static readonly ControlStyle Look = new(
+    public static readonly ControlStyle Look = new(
         Normal: new(Style.Pill, Style.Text),
         Hover: new(Style.Pill with { Fill = Color.Parse("#202938"), EdgeColor = Color.White.WithAlpha(.26f) }, Style.Text),
         Pressed: new(Style.Pill with { Fill = Color.Parse("#0F131B") }, Style.Text),

@@ -45,13 +45,34 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         Label name = new() { Role = Style.RowTitle, Color = Style.Text, HasMarkup = false }, line = new() { Role = Style.Detail, Color = Style.SecondText, HasMarkup = false };
         Button user = new() { Role = Style.Bare };
         Portrait portrait = new();
-        return Build(new() { UserName = name, UserLine = line, UserButton = user, UserPortrait = portrait }, new("player")
+        TopWidgetView view = new() { UserName = name, UserLine = line, UserButton = user, UserPortrait = portrait };
+        var bar = Build(view, new("player")
         {
             Place.OnScreen(64, 24, 560, Side), user,
             new SceneObject("portrait") { Place.At(0, 0, Side, Side), portrait },
             new SceneObject("name") { Place.At(80, 0, 480, 36), name },
             new SceneObject("line") { Place.At(80, 34, 480, 28), line },
         });
+        bar.Add(BuildAccount(view));
+        return bar;
+    }
+
+    /// <summary>At the publisher: its id, and the way to one.</summary>
+    private static SceneObject BuildAccount(TopWidgetView view)
+    {
+        Label id = new() { Role = Style.Detail, HasMarkup = false, Fit = TextFit.Cut };
+        Button copy = new() { Role = Pill.Look }, signIn = new() { Role = Pill.Look, TextRole = Style.Detail, Icon = Icon.User };
+        (view.OvId, view.OvIdButton, view.OvSignInButton) = (id, copy, signIn);
+        return new("account")
+        {
+            Place.OnScreen(416, 32, 520, 48), new Row { Spacing = 2 * Gap, Align = Align.MiddleRight },
+            new SceneObject("id", active: false)
+            {
+                Place.Size(264, 48), copy, new SceneObject("text") { Place.Fill(20, 0, 48), id },
+                new SceneObject("copy") { Place.At(16, 0, 24, 24, Align.MiddleRight), new Image { Sprite = Icon.Copy, Color = Style.SecondText } },
+            },
+            new SceneObject("sign in", active: false) { Place.Size(height: 48), signIn, new Localized("lbl_signin_btn") },
+        };
     }
 
     private SceneObject Build(TopWidgetView view, SceneObject left, SceneObject? player = null)

@@ -14,7 +14,10 @@ public sealed class TopWidgetModel
     public string UserName { get; set; } = "";
     public string UserId { get; set; } = "";
 
-    /// <summary>His account at the publisher.</summary>
+    /// <summary>There is a publisher to sign in with.</summary>
+    public bool HasPublisher { get; set; }
+
+    /// <summary>His account there.</summary>
     public string OrvaneId { get; set; } = "";
 
     public bool IsOrvaneAccountVerified { get; set; }

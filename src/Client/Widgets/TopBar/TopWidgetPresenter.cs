@@ -36,6 +36,7 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     /// <summary>A verified account no longer changes.</summary>
     public Task UpdateOvInfo()
     {
+        Model.HasPublisher = Services.SignInPage is not null;
         if (!Model.IsOrvaneAccountVerified && Services.User.GameContext?.OrvaneAccount is { } account)
             (Model.OrvaneId, Model.IsOrvaneAccountVerified) = (account.OrvaneId ?? "", account.IsVerified);
         return Task.CompletedTask;
@@ -50,7 +51,15 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     public void CopyOrvIdToClipboard() => CopyToClipboard(Model.OrvaneId);
     public void CopyUserIdToClipboard() => CopyToClipboard(Model.UserId);
 
-    private static void CopyToClipboard(string text) => Desktop.Clipboard = text;
+
+    /// <summary>To the title page, which asks how he wants to play.</summary>
+    public void OnOvSignInButton() => GarageDeepLink.CleanAndGoToLogin(switchAccount: true).Forget();
+
+    private static void CopyToClipboard(string text)
+    {
+        Desktop.Clipboard = text;
+        InfoPopup.Open("lbl_copied");
+    }
 
     private static async Task GoHome()
     {

@@ -38,6 +38,7 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
         ShopButton.AddClick(presenter.OnShopButton);
         UserIdButton.AddClick(presenter.CopyUserIdToClipboard);
         OvIdButton.AddClick(presenter.CopyOrvIdToClipboard);
+        OvSignInButton.AddClick(presenter.OnOvSignInButton);
     }
 
     /// <summary>Another title, for a screen of several tabs.</summary>
@@ -68,6 +69,7 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
     public void RepaintOvInfo(TopWidgetModel model)
     {
         if (OvId.Exists()) OvId.Text = model.OrvaneId.Length == 0 ? "Orvane ID" : $"Orvane ID: {model.OrvaneId}";
-        OvSignInButton.SetActiveSafety(!model.IsOrvaneAccountVerified);
+        OvIdButton.SetActiveSafety(model.HasPublisher && model.OrvaneId.Length > 0);
+        OvSignInButton.SetActiveSafety(model.HasPublisher && !model.IsOrvaneAccountVerified);
     }
 }

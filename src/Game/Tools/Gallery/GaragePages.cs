@@ -1,4 +1,5 @@
 using Q2X.Dealer;
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Render;
@@ -19,6 +20,17 @@ internal static class GaragePages
         Services.User.Game.GrantedUnlocks.Add("clubs"); // he is in one
         return MainScreen.Open();
     });
+
+    /// <summary>Of somebody who has signed in with the publisher.</summary>
+    [Address("Gallery/Garage/Home/Account")]
+    private static SceneObject[] HomeWithAccount() => Home(new("", "3f7a9c1e-5b20-4d1e-9e0c-2a61f0b7d935"));
+
+    /// <summary>The publisher has begun an account for him, and waits for his address.</summary>
+    [Address("Gallery/Garage/Home/Unverified")]
+    private static SceneObject[] HomeUnverified() => Home(new("3f7a9c1e-5b20-4d1e-9e0c-2a61f0b7d935", ""));
+
+    [Address("Gallery/Garage/Home/Guest")]
+    private static SceneObject[] HomeOfGuest() => Home(OrvaneAccount.Empty);
 
     [Address("Gallery/Garage/Hub")]
     private static SceneObject[] Hub() => Opens(static () => GarageScreen.Open());
@@ -67,6 +79,13 @@ internal static class GaragePages
         var machine = Scenes.Find<GarageSmokeMachine>()!;
         machine.SetStart(true);
         machine.ChangeColor(Color.Parse("#2BD9FF").WithAlpha(.3f));
+    });
+
+    private static SceneObject[] Home(OrvaneAccount account) => Opens(() =>
+    {
+        ((DemoPlayer)Services.User).HasPublisher = true;
+        Services.User.Game.PlayerContext.OrvaneAccount = account;
+        return MainScreen.Open();
     });
 
     private static SceneObject[] Opens(Func<Task> open, string[]? cars = null, string busy = "mizara_kado") =>
