@@ -65,6 +65,22 @@ public sealed class StartTests
         Assert.False(Services.Tutorial.IsRunningRace);
     }
 
+    [Theory, InlineData(Key.Return), InlineData(Key.Escape)]
+    public void WhoPlaysSomewhereElseCanBeginAnewHere(Key key)
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        AppErrorsHandler.Report(new ApplicationException(SessionErrors.AnotherSession));
+        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
+        game.Stage.Step();
+
+        Input.Feed(InputEvent.Press(key));
+        game.Stage.Step();
+        Input.Feed(InputEvent.Release(key));
+        game.Stage.Until(() => !Screens.IsInStack<LoginScreen>());
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        Assert.True(Services.User.IsReady);
+    }
+
     /// <summary>He left it on his first evening, and has driven a good many races since.</summary>
     [Fact]
     public void NobodyWithACarOfHisOwnIsSentBackToTheLesson()

@@ -10,6 +10,7 @@ public sealed class BackKeyTests
     private static readonly Dictionary<Type, string> Staying = new()
     {
         [typeof(ConfirmPopup)] = "opened without a question that could be left",
+        [typeof(ErrorPopup)] = "opened without anything that could be done",
     };
 
     [Theory, MemberData(nameof(LeftoverTests.AllScreens), MemberType = typeof(LeftoverTests))]

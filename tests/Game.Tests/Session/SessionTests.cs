@@ -188,7 +188,23 @@ public class SessionTests
         game.Run(elsewhere.Execute(new(Services.User.Game.PlayerId, new PlayerResetTutorialCommand())));
         game.Run(3);
 
-        Assert.Equal([SessionErrors.AnotherSession], game.Errors.Select(error => error.Message));
+        LoseACall();
+        Assert.Single(game.Errors);
+
+        // He comes back: his game is this one again, and what goes wrong is told.
+        game.Run(Services.Server.ReInitialization());
+        game.Run(Services.User.Execute(new PlayerFinishTutorialCommand("garage")));
+        game.AssertSame();
+        Assert.Single(game.Errors);
+        LoseACall();
+        Assert.Equal(2, game.Errors.Count);
+
+        void LoseACall()
+        {
+            game.Link.OnCall = _ => Fault.Lost;
+            game.Run(Services.Server.GetVersion().TryExecute());
+            game.Link.OnCall = _ => Fault.None;
+        }
     }
 
     [Fact]

@@ -45,6 +45,9 @@ public sealed partial class ServerData
     /// <summary>Takes errors that the player must hear of.</summary>
     public Action<Exception> Report { get; set; } = ErrorHandleAgent.Error;
 
+    /// <summary>The player has signed in elsewhere: until he does so here again, nothing that this game still does counts, and so no error.</summary>
+    public bool IsTakenOver { get; set; }
+
     /// <summary>The sign-in.</summary>
     public AuthUser AuthUser { get; }
 
@@ -118,7 +121,7 @@ public sealed partial class ServerData
     private void OnCallFailed(Exception error)
     {
         Services.User.Journal?.Doubt();
-        Report(error);
+        if (!IsTakenOver) Report(error);
     }
 
     private async Task<T> Ask<T>(Func<IMethodExecutor, Task<T>> question)

@@ -76,6 +76,7 @@ public partial class UserData
         _isInitializing = IsSatisfiedMinVersion = true;
         Services.Server.Connection.EventsTaken = static _ => Task.CompletedTask;
         Services.Server.Connection.SignInAgain = null;
+        Services.Server.IsTakenOver = false;
         Server?.Dispose();
         Journal?.End();
         (Journal, JournalRegistry) = (null, new());
@@ -152,11 +153,10 @@ public partial class UserData
         }
     }
 
-    /// <summary>Nothing that this game still does counts, and so no later error.</summary>
     private static void OnAnotherSessionStarted(object? sender, EventArgs e)
     {
         Services.Server.Report(new ApplicationException(SessionErrors.AnotherSession));
-        Services.Server.Report = static _ => { };
+        Services.Server.IsTakenOver = true;
     }
 
     /// <summary>Enough to tell users apart, too little to sign in as one.</summary>

@@ -42,7 +42,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     internal void TellPlayer(Exception exception)
     {
         if (exception.Message == SessionErrors.LowClientVersion) MinVersionScreen.Open().Forget();
-        else if (exception.Message == SessionErrors.AnotherSession) Tell(static () => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device")).Forget();
+        else if (exception.Message == SessionErrors.AnotherSession) Tell(() => ErrorPopup.Open(Icon.Info, "lbl_session_title", "lbl_log_in_another_device", Restart, "lbl_play_here_btn")).Forget();
         else if (!_isTelling && !_isRestarting && !Screens.IsInStack<ErrorPopup>()) Tell(() => Ask(exception)).Forget();
     }
 
@@ -65,16 +65,14 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     }
 
     /// <summary>In the game itself nothing can be disconnected: there the player hears what it was.</summary>
-    private Task Ask(Exception error)
-    {
-        void Restart() => OnReloadApp().Forget();
-        return !IsOfConnection(error)
-            ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", Describe(error), Restart, "lbl_try_again_btn")
-            : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
-    }
+    private Task Ask(Exception error) => !IsOfConnection(error)
+        ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", Describe(error), Restart, "lbl_try_again_btn")
+        : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
 
     private static string Describe(Exception error) =>
         LogFile.Path.Length > 0 ? $"{error.Message}\n{Locales.Localize("lbl_start_log", LogFile.Path)}" : error.Message;
+
+    private void Restart() => OnReloadApp().Forget();
 
     /// <summary>Begins anew, as after a start of the program.</summary>
     private async Task OnReloadApp()

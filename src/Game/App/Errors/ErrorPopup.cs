@@ -12,32 +12,34 @@ internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
     private readonly Image _sign = new() { Color = Style.BadText };
     private readonly Label _title = new() { Role = Style.Title, Fit = TextFit.Shrink };
     private readonly Button _button = new() { Role = Style.Primary };
+    private Action? _answer;
 
     public Label Message { get; } = new();
 
     /// <param name="message">A key, or the text itself.</param>
-    /// <param name="action">Null for a message that nothing can be done about.</param>
-    public static async Task Open(Icon icon, string title, string message, Action? action = null, string button = "")
+    /// <param name="action">What can be done about it. There is nothing else, so the back key does it, too.</param>
+    public static async Task Open(Icon icon, string title, string message, Action action, string button)
     {
         var popup = Screen;
         popup._sign.Sprite = icon;
         popup._title.Localize(title);
         popup.Message.Localize(message);
         popup._button.Localize(button);
-        popup._button.Object.Parent!.SetActive(action is not null);
-        popup._button.SetAction(() =>
+        popup._button.SetAction(popup._answer = () =>
         {
             Close().Forget();
-            action?.Invoke();
+            action();
         });
         await Open();
-        if (action is not null) Interface.Current.Select(popup._button);
+        Interface.Current.Select(popup._button);
     }
+
+    protected override void GoBack() => _answer?.Invoke();
 
     public override Task<bool> CanHide() => Task.FromResult(false);
 
     [Address("Screens/ErrorPopup")]
-    private static SceneObject Template() => new ErrorPopup { Options = { OpenAsPopup = true, DontProceedBackButton = true } }.Build();
+    private static SceneObject Template() => new ErrorPopup { Options = { OpenAsPopup = true } }.Build();
 
     private SceneObject Build()
     {
