@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Presentation;
 using QVX.Race;
+using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 
@@ -63,6 +64,19 @@ public sealed class StartTests
         game.Stage.Finish(PublisherAccounts.Leave());
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
         Assert.False(Services.Tutorial.IsRunningRace);
+    }
+
+    /// <summary>His cars may wait for him, and he knows how to race.</summary>
+    [Fact]
+    public void WhoMayHaveAnAccountIsAskedBeforeHeIsTaught()
+    {
+        using var game = new StartedGame(publisher: new TestPublisher());
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        Assert.Equal(LoginScreenModel.Section.Login, LoginScreen.GetPresenter().Model.CurrentSection);
+
+        LoginScreen.GetPresenter().OnCloseLogin();
+        game.Stage.Until(() => DragRace.Current is { IsSetUp: true });
+        Assert.True(Services.Tutorial.IsRunningRace);
     }
 
     [Theory, InlineData(Key.Return), InlineData(Key.Escape)]

@@ -11,16 +11,18 @@ namespace QVX.Tests;
 /// <summary>The program from its first scene on, with a real back end in memory.</summary>
 internal sealed class StartedGame : IDisposable
 {
-    private readonly BackEndCore _core = new(new()
-    {
-        Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = new MemoryFolder(), AllowsAdminCommands = true,
-    });
-
+    private readonly BackEndCore _core;
     private readonly string _folder = Directory.CreateTempSubdirectory("game-").FullName;
 
     /// <param name="connect">Gets the working link; what it throws is thrown.</param>
-    public StartedGame(bool isGrownUp = true, Func<IBackEndLink, IBackEndLink>? connect = null)
+    /// <param name="publisher">Who keeps accounts outside the game.</param>
+    public StartedGame(bool isGrownUp = true, Func<IBackEndLink, IBackEndLink>? connect = null, IPublisher? publisher = null)
     {
+        _core = new(new()
+        {
+            Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = new MemoryFolder(), AllowsAdminCommands = true,
+            Publisher = publisher,
+        });
         Stage = new();
         AppData.UseHere(_folder);
         var link = new InProcessLink(_core);

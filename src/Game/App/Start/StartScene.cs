@@ -88,9 +88,8 @@ internal sealed class StartScene : Component
             }
             await StartNotices.Tell();
             await AgeGatePopup();
-            // Who comes back to his account needs the page where he signs in, not the lesson for its guest. Whoever has a car is past it.
-            var isNew = !PublisherAccounts.WereLeft && Services.User.Cars is [];
-            if ((isNew || Services.Tutorial.AlwaysStart) && Services.Tutorial.TryRunTutorialRace()) return;
+            // An account may hold a game already: its owner signs in on the title page before anybody teaches him.
+            if (!PublisherAccounts.AreAskedFor && FirstLesson.TryBegin()) return;
             await LoadingMeter.WatchAwait("Title page's place", TitlePlace.Build());
             await LoadingMeter.WatchAwait("Title page", LoginScreen.Open());
             BalanceAssetManager.LoadListAsync().Forget();

@@ -10,6 +10,9 @@ internal static class PublisherAccounts
     public static bool AreOffered => Services.SignInPage is not null;
     public static bool IsSignedIn => Services.User.GameContext?.OrvaneAccount is { IsVerified: true };
 
+    /// <summary>Nobody here has said yet whether he has one: the title page asks.</summary>
+    public static bool AreAskedFor => AreOffered && !IsSignedIn && !Services.Settings.AccountIsSelected;
+
     /// <summary>Somebody has left his account on this device, and may come back to it.</summary>
     public static bool WereLeft => AppData.Preferences.Has(LeftBefore);
 

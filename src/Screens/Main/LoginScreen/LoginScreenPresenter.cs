@@ -56,7 +56,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     public void OnCloseLogin()
     {
         SelectAccount();
-        Show(LoginScreenModel.Section.Start);
+        if (!FirstLesson.TryBegin()) Show(LoginScreenModel.Section.Start);
     }
 
     public void OnSelectPvpServer(int current) => Model.CurrentPvpServer = current;
@@ -76,7 +76,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         {
             await ChooseRegion();
             if (Services.Tutorial.TosIsNotCompleted) Services.Tutorial.CompleteToS();
-            await GarageDeepLink.CleanAndGoToGarage();
+            if (!FirstLesson.TryBegin()) await GarageDeepLink.CleanAndGoToGarage();
             GameLoop.Current.Part<Listeners>().OfLogin?.Invoke();
         }
         finally

@@ -1,8 +1,8 @@
-using QVX.BackEnd;
-using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Tests.Session;
 using QVX.Tests.Ui;
+using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
 
@@ -18,8 +18,9 @@ public sealed class LoginTests
     public void ASignInAlwaysComesToAnEnd(Answer answer)
     {
         using var stage = new ScreenStage();
-        using var session = TestSession.Empty(publisher: new Publisher());
+        using var session = TestSession.Empty(publisher: new TestPublisher());
         session.SignIn();
+        session.Run(Services.User.Execute(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace)));
         Services.Settings.AccountIsSelected = false;
         session.Run(LoginScreen.Open());
         session.Run(1);
@@ -46,7 +47,7 @@ public sealed class LoginTests
     public void TheGameGoesWithItsAccountAndEachGuestWithHisDevice()
     {
         using var stage = new ScreenStage();
-        using var session = TestSession.Empty(publisher: new Publisher());
+        using var session = TestSession.Empty(publisher: new TestPublisher());
         session.SignIn();
         var player = Services.User.Id;
         SignInWithTheBrowser(session);
@@ -80,15 +81,5 @@ public sealed class LoginTests
         Services.Server.AuthUser.OnDeepLinkAuthUser("good");
         session.Run(3);
         Assert.True(Services.User.Game.OrvaneAccount.IsVerified);
-    }
-
-    private sealed class Publisher : IPublisher
-    {
-        private static readonly OrvaneAccount Account = new("", "nova");
-
-        public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) => (account, new() { Name = "Nova" });
-        public (OrvaneAccount Account, OrvanePlayerState State)? SignIn(string authCode, string codeVerifier) => authCode == "good" ? (Account, new() { Name = "Nova" }) : null;
-        public string Verify(OrvaneAccount account, string email) => "";
-        public int Issue(OrvaneAccount owner, string externalId) => 1;
     }
 }

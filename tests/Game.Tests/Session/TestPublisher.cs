@@ -1,0 +1,15 @@
+using QVX.BackEnd;
+using QVX.Cloud.Shared.Data;
+
+namespace QVX.Tests.Session;
+
+/// <summary>Has one account, for whoever brings the code "good".</summary>
+internal sealed class TestPublisher : IPublisher
+{
+    private static readonly OrvaneAccount Account = new("", "nova");
+
+    public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) => (account, new() { Name = "Nova" });
+    public (OrvaneAccount Account, OrvanePlayerState State)? SignIn(string authCode, string codeVerifier) => authCode == "good" ? (Account, new() { Name = "Nova" }) : null;
+    public string Verify(OrvaneAccount account, string email) => "";
+    public int Issue(OrvaneAccount owner, string externalId) => 1;
+}
