@@ -7,6 +7,8 @@ namespace QVX.UI;
 /// <summary>Home. It asks one thing, a race; all else leads to a better car.</summary>
 public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, MainScreenView, MainScreenPresenter>
 {
+    private bool _isLoadingOffer;
+
     protected override void OnWake()
     {
         Services.User.ServerEvent += Presenter.OnUserDivisionsSeasonEndReward;
@@ -20,12 +22,31 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
     {
         base.OnEnable();
         Interface.Current.Select(View!.MainButton);
+        Screens.DataChanged += OnDataChanged;
         LoadOffer().Forget();
     }
 
+    protected override void OnDisable()
+    {
+        Screens.DataChanged -= OnDataChanged;
+        base.OnDisable();
+    }
+
+    /// <summary>The lesson that brings the offer stands over this screen.</summary>
+    private void OnDataChanged() => LoadOffer().Forget();
+
     private async Task LoadOffer()
     {
-        if (await Presenter.LoadOffer()) StartRepaintAsync();
+        if (_isLoadingOffer) return;
+        _isLoadingOffer = true;
+        try
+        {
+            if (await Presenter.LoadOffer()) StartRepaintAsync();
+        }
+        finally
+        {
+            _isLoadingOffer = false;
+        }
     }
 
     protected override void FixedUpdate()

@@ -1,5 +1,7 @@
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Tests.Session;
+using QVX.Tests.Ui;
 using QVX.UI;
 using QVX.UI.InventoryRewardItems;
 using Vantra;
@@ -42,6 +44,22 @@ public sealed class ShopTests
         evening.Session.Run(1);
         Assert.DoesNotContain(Screens.Stack, static screen => screen is ShopScreen);
         evening.Session.AssertSame();
+    }
+
+    /// <summary>Its lesson stands over the home page, which is not opened anew behind it.</summary>
+    [Fact]
+    public void TheStartersOfferIsOnTheHomePageAsSoonAsItIsTold()
+    {
+        using var stage = new ScreenStage();
+        Catalogue.Add(typeof(GameApp).Assembly);
+        stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
+        stage.Finish(MainScreen.Open());
+        stage.Run(1);
+        Assert.Null(MainScreen.GetPresenter().Model.Offer);
+
+        stage.Finish(Services.User.Execute(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)));
+        stage.Run(1);
+        Assert.NotNull(MainScreen.GetPresenter().Model.Offer);
     }
 
     /// <summary>Without offers of the evening it begins with the deals of the day, also when those are known already.</summary>
