@@ -1,6 +1,8 @@
+using System.Net;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Tests.Session;
+using Vantra;
 using static QVX.Tests.TestEvening;
 
 namespace QVX.Tests;
@@ -48,6 +50,29 @@ public sealed class ClubTests
         Assert.Equal(["created Late Brakers", "left LATE True"], told);
         Assert.False(Club.Exist);
         session.AssertSame();
+    }
+
+    /// <summary>Its echo was lost with the back end that had heard it.</summary>
+    [Fact]
+    public void WhatIsSaidWhileTheBackEndBeginsAnewIsSeenAllTheSame()
+    {
+        using var evening = WithAnOldHand();
+        var session = evening.Session;
+        session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
+        session.Run(Club.AwaitInit());
+        session.Run(2);
+        Services.Server.Connection.SignInAgain = static () => Task.CompletedTask;
+        session.Link.OnEvent = () =>
+        {
+            session.Link.OnEvent = static () => Fault.None;
+            throw new HttpRequestException("Who are you?", null, HttpStatusCode.Forbidden);
+        };
+
+        session.Run(Club.ClubChatService.SendMessage("Still there?"));
+        session.Run(Heard());
+        Assert.Equal("Still there?", Club.ClubChatService.Messages.Single().Text);
+
+        static async Task Heard() => await Wait.Until(static () => Club.ClubChatService.Messages.Count > 0);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using QVX.Cloud.Shared;
 using Vantra;
 
 namespace QVX;
@@ -12,6 +13,9 @@ public sealed class ChatMessagesListener
     private MessagePoll? _poll;
 
     internal ChatMessagesListener() => _connection = new(Connect, Stop);
+
+    /// <summary>The back end has begun anew. What was posted until it knew the player again is only in the room's history.</summary>
+    public event Action? Resumed;
 
     /// <summary>Goes on for as long as the same player is signed in.</summary>
     public void StartListen()
@@ -31,9 +35,18 @@ public sealed class ChatMessagesListener
         return () =>
         {
             _startListenTime = Services.GetTime();
-            _poll = new(server.Link.OpenQueue(queue), Take, server.Connection.Time, server.Connection.TrySignInAgain);
+            var messages = server.Link.OpenQueue(queue);
+            _poll = new(messages, Take, server.Connection.Time, () => Resume(server, messages));
             _poll.Run().Forget();
         };
+    }
+
+    private async Task<bool> Resume(ServerData server, IMessageQueue messages)
+    {
+        if (!await server.Connection.TrySignInAgain()) return false;
+        await messages.Delete(new QueuedMessage("", "")); // any word opens it: from now on nothing is missed
+        Resumed?.Invoke();
+        return true;
     }
 
     private void Stop()

@@ -19,6 +19,7 @@ public sealed class ClubChatService
         _club = club;
         _history = new(ReadHistory, () => Messages = []);
         Services.User.OnInitialized += Listener.StartListen;
+        Listener.Resumed += LoadMessages;
         GameLoop.Current.Register(FrameStage.Update, 0, TakeArrived);
     }
 
