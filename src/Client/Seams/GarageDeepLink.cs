@@ -1,3 +1,5 @@
+using QVX.Race;
+
 namespace QVX;
 
 /// <summary>
@@ -21,6 +23,9 @@ public static class GarageDeepLink
     public static Task CleanAndGoToGarage() => Ways.CleanAndGoToGarage();
     public static Task CleanAndGoToMain() => Ways.CleanAndGoToMain();
     public static void CleanAndGoToUpgrades() => Ways.CleanAndGoToUpgrades();
+
+    /// <param name="lost">One step back leads to this race again.</param>
+    public static void CleanAndGoToUpgrades(RaceSettings lost) => Ways.CleanAndGoToUpgrades(lost);
     public static void CleanAndGoToRepair() => Ways.CleanAndGoToRepair();
     public static Task CleanAndGoToTuning() => Ways.CleanAndGoToTuning();
     public static Task CleanAndGoToCampaign(bool isWinner) => Ways.CleanAndGoToCampaign(isWinner);
@@ -42,6 +47,7 @@ public interface IGarageDeepLink
     Task CleanAndGoToGarage();
     Task CleanAndGoToMain();
     void CleanAndGoToUpgrades();
+    void CleanAndGoToUpgrades(RaceSettings lost);
     void CleanAndGoToRepair();
 
     /// <summary>What is tried out on the car still waits there.</summary>

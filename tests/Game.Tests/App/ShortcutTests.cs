@@ -1,4 +1,8 @@
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Race;
+using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using QVX.UI;
 
 namespace QVX.Tests;
@@ -30,6 +34,35 @@ public sealed class ShortcutTests
             Assert.Equal(stack, Screens.Stack.Select(screen => screen.GetType()));
         }
         Assert.Empty(game.Stage.Errors);
+    }
+
+    [Fact]
+    public void FromTheUpgradesOneStepBackLeadsToTheRaceThatWasLost()
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 1, 4) }));
+        var again = Services.Balance.CampaignRaces[1]; // won before
+        foreach (var (mode, isWin, page) in ((RaceMode, bool, Type)[])
+        [
+            (RaceMode.PvP, false, typeof(PvpStartScreen)),
+            (RaceMode.PvPAnte, false, typeof(PvpDuelsStartScreen)),
+            (RaceMode.Divisions, false, typeof(DivisionsScreen)),
+            (RaceMode.Campaign, true, typeof(GarageScreen)),
+            (RaceMode.Campaign, false, typeof(CampaignRacesScreen)),
+        ])
+        {
+            RaceSettings race = new() { RaceBalance = Services.Balance.GetRaceByMode(mode), CampaignRace = mode == RaceMode.Campaign ? again : null };
+            game.Stage.Finish(RaceResultScreen.Open(new(new() { Settings = race, IsWin = isWin }, CarRaceStats.Empty, new Dictionary<RewardType, ItemArray>(), 0)));
+            RaceResultScreen.GetPresenter().OnUpgradeButton();
+            WaitFor(typeof(CarUpgradeScreen));
+            Screens.GoBack();
+            WaitFor(page);
+        }
+        Assert.Equal(again.Name, CampaignRacesScreen.Screen.View!.CurrentlySelectedRaceName);
+        Assert.Empty(game.Stage.Errors);
+
+        void WaitFor(Type page) =>
+            game.Stage.Until(() => Screens.CurrentScreen?.GetType() == page && Screens.CurrentScreen.IsActive && Screens.IsInputEnabled && !Preloader.Exist());
     }
 
     private static void Begin() => Services.User.Execute(new StartCampaignRaceCommand(new(1, 1, 1)));

@@ -82,7 +82,14 @@ internal sealed class GarageWays : IGarageDeepLink
         await CleanAsync();
         await Hide<MainScreen>();
         await Hide<GarageScreen>();
-        if (Services.User.CurrentCar is { } car) await CarUpgradeScreen.Open(car.Id, Services.UserWorkshop);
+        await OpenUpgrades();
+    }
+
+    public async void CleanAndGoToUpgrades(RaceSettings lost)
+    {
+        await CleanAsync();
+        await HideWayTo(lost);
+        await OpenUpgrades();
     }
 
     public async void CleanAndGoToRepair()
@@ -163,6 +170,38 @@ internal sealed class GarageWays : IGarageDeepLink
         CampaignChaptersScreen.GetPresenter().Setup(classToOpen);
         await Hide<CampaignChaptersScreen>();
         await CampaignRacesScreen.Open(chapterToOpen);
+    }
+
+    /// <summary>All that somebody opens who chooses this race.</summary>
+    private static async Task HideWayTo(RaceSettings race)
+    {
+        await Hide<MainScreen>();
+        await Hide<StartRaceScreen>();
+        switch (race.RaceBalance?.Mode)
+        {
+            case RaceMode.Campaign when race.CampaignRace is { CampaignChapter: var chapter } lost:
+                await Hide<CampaignClassesScreen>();
+                CampaignChaptersScreen.GetPresenter().Setup(chapter.CampaignClass);
+                await Hide<CampaignChaptersScreen>();
+                CampaignRacesScreen.GetPresenter().Setup(chapter, lost);
+                await Hide<CampaignRacesScreen>();
+                break;
+            case RaceMode.PvP:
+                await Hide<PvpStartScreen>();
+                break;
+            case RaceMode.PvPAnte:
+                await Hide<PvpDuelsStartScreen>();
+                break;
+            case RaceMode.Divisions:
+                await Hide<DivisionsTierScreen>();
+                await Hide<DivisionsScreen>();
+                break;
+        }
+    }
+
+    private static async Task OpenUpgrades()
+    {
+        if (Services.User.CurrentCar is { } car) await CarUpgradeScreen.Open(car.Id, Services.UserWorkshop);
     }
 
     private static Task Hide<T>() where T : BaseScreen => Screens.PushInStack<T>();

@@ -12,9 +12,10 @@ public sealed class CampaignRacesScreenPresenter : Presenter<CampaignRacesScreen
 {
     private string? _chapter, _race;
 
-    public void Setup(CampaignChapterBalance selectedChapter)
+    /// <param name="selectedRace">Without one the next is chosen.</param>
+    public void Setup(CampaignChapterBalance selectedChapter, CampaignRaceBalance? selectedRace = null)
     {
-        (_chapter, _race, Model.JustOpened) = (selectedChapter.Name, null, true);
+        (_chapter, _race, Model.JustOpened) = (selectedChapter.Name, selectedRace?.Name, true);
         UpdateModel();
     }
 

@@ -73,7 +73,8 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         OnNextButton();
     }
 
-    public void OnUpgradeButton() => Leave(GarageDeepLink.CleanAndGoToUpgrades);
+    /// <summary>Who has lost wants to try the same race with a better car.</summary>
+    public void OnUpgradeButton() => Leave(Model.IsWinner ? GarageDeepLink.CleanAndGoToUpgrades : () => GarageDeepLink.CleanAndGoToUpgrades(_race));
     public void OnRepairButton() => Leave(GarageDeepLink.CleanAndGoToRepair);
 
     /// <summary>The same race once more. When it is refused the result stays, and the player knows why.</summary>
