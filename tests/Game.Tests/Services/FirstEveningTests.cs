@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Workshop;
+using QVX.Tests.Session;
 using QVX.UI;
 using SharedClient;
 using static QVX.Tests.TestEvening;
@@ -20,8 +21,11 @@ public sealed class FirstEveningTests
         evening.Session.AssertSame();
     }
 
-    [Fact]
-    public void ACarIsUpgradedAndTheWaitCanBePaidFor()
+    /// <param name="end">Of what the back end tells about the end of the wait: without it, only a reload does.</param>
+    [Theory]
+    [InlineData(Fault.None)]
+    [InlineData(Fault.Lost)]
+    public void ACarIsUpgradedAndTheWaitCanBePaidFor(Fault end)
     {
         using var evening = new TestEvening();
         evening.BuyFirstCar();
@@ -41,6 +45,7 @@ public sealed class FirstEveningTests
         Assert.NotNull(TimersSkipHelper.GetCarHeldSlot());
 
         evening.Give("hard", 500);
+        session.Link.OnEvent = () => end;
         Assert.True(session.Run(Skip()));
         Assert.Null(TimersSkipHelper.GetCarHeldSlot());
         Assert.False(Player.CurrentCar!.State.UpgradesState.IsInstalling());

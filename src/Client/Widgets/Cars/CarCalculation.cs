@@ -13,18 +13,20 @@ public static class CarCalculation
     /// <summary>Belongs to one game, so that tests do not share it.</summary>
     private sealed class Ratings
     {
-        public Dictionary<string, int> ByCar { get; } = [];
+        public Dictionary<string, (CarState Car, int Rating)> ByCar { get; } = [];
     }
 
     static CarCalculation() => CarUpgradesState.InstallCompleted += static (_, _, _) => Known.Clear();
 
-    private static Dictionary<string, int> Known => GameLoop.Current.Part<Ratings>().ByCar;
+    private static Dictionary<string, (CarState Car, int Rating)> Known => GameLoop.Current.Part<Ratings>().ByCar;
 
-    /// <summary>Worked out once, until an upgrade is installed.</summary>
+    /// <summary>Worked out once, until an upgrade is installed. 0 for a car that the player has not.</summary>
     public static int GetUpgradeRating(string carObjectId)
     {
-        if (Known.TryGetValue(carObjectId, out var known) && known > 0) return known;
-        return Known[carObjectId] = CalculateUpgradeRating(carObjectId);
+        if (Services.User.GetUserCarByServerId(carObjectId)?.State is not { } car) return 0;
+        // A reload brings another state of the same car, with what was installed meanwhile.
+        if (!Known.TryGetValue(carObjectId, out var known) || known.Car != car) Known[carObjectId] = known = (car, CalculateUpgradeRating(car));
+        return known.Rating;
     }
 
     public static void ResetUpgradeRating(string carObjectId) => Known.Remove(carObjectId);
