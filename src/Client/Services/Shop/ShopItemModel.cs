@@ -22,6 +22,9 @@ public sealed class ShopItemModel
     public string? IsoCurrencyCode { get; set; }
     public ItemAmount Price { get; set; } = ItemAmount.None;
 
+    /// <summary>It takes so much that a quick press buys nothing.</summary>
+    public bool IsCostly { get; set; }
+
     /// <summary>Only of offers whose product the store knows.</summary>
     public string? InAppPurchaseName { get; set; }
     public string? ShopId { get; set; }
@@ -69,6 +72,7 @@ public sealed class ShopItemModel
         FiatLocalizedPrice = other.FiatLocalizedPrice;
         IsoCurrencyCode = other.IsoCurrencyCode;
         Price = other.Price;
+        IsCostly = other.IsCostly;
         InAppPurchaseName = other.InAppPurchaseName;
         ShopId = other.ShopId;
         ItemType = other.ItemType;

@@ -90,6 +90,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         Description = offer.Car.CarName,
         ImageUrl = offer.Car.CarIcon.Path,
         Price = offer.Cost,
+        IsCostly = offer.Cost.Amount > Services.User.Inventory!.GetAmount(offer.Cost.Item!) / 2,
         CustomData = new FeaturedShopItemCustomData { ContentDescription = IsOfNewClass(offer.Car) ? "lbl_dealer_new_class" : null },
     };
 

@@ -62,7 +62,7 @@ public abstract class PurchaseView : ScreenView<ShopItemModel, ShopConfirmPopupP
     {
         ActivateBuyState(false);
         if (StaysUntilBought) ShopService.OnPurchaseCompleted += OnPurchaseCompleted;
-        Interface.Current.Select(Foot.BuyButton);
+        Interface.Current.Select(Presenter.Model.IsCostly ? CloseButton : Foot.BuyButton);
     }
 
     protected override void OnDisable()

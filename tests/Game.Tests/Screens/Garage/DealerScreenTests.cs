@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
 using Vantra;
@@ -39,6 +40,26 @@ public sealed class DealerScreenTests
         visit.Press(Key.Escape);
         visit.Wait<MainScreen>();
         Assert.Empty(visit.Stage.Errors);
+    }
+
+    [Fact]
+    public void TwoQuickPressesDoNotSpendMostOfThePurse()
+    {
+        using var visit = AtDealer();
+        var cost = Model.CurrentCar!.DealerCar.Cost;
+        var rest = cost.Amount * 1.5m - Services.User.Inventory!.GetAmount(cost.Item!);
+        visit.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(cost.Item, rest), "")));
+
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Press(Key.Return);
+        visit.Wait<CarDealerScreen>();
+        Assert.False(Model.IsPurchaseInProgress);
+
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Press(Key.Down, Key.Return);
+        Assert.True(Model.IsPurchaseInProgress);
     }
 
     [Fact]
