@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantra;
 using Vantra.Ui;
 
@@ -6,6 +7,8 @@ namespace QVX.UI;
 /// <summary>The capsule for something that the player holds: picture, amount, and a plus that leads to more of it.</summary>
 internal static class Pill
 {
+    private const float MoreWidth = 36;
+
     private static readonly BoxStyle Disc = new() { Fill = Color.White.WithAlpha(.10f), Radius = 18 };
 
     public static readonly ControlStyle Look = new(
@@ -25,15 +28,23 @@ internal static class Pill
             new SceneObject("amount") { Place.Fill(53, 0, 46), amount },
             new SceneObject("more")
             {
-                Place.At(6, 6, 36, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },
+                Place.At(6, 6, MoreWidth, 36, Align.TopRight), new Panel { Role = Disc, CatchesPointer = false },
                 new Button { Role = Style.Bare, IsSkippedByKeys = true }, // keys have the way by the bar's own button
                 new SceneObject("plus") { Place.Middle(22, 22), new Image { Sprite = Icon.Plus, Color = Style.SecondText } },
             },
         };
     }
 
-    /// <summary>Nothing leads to the shop before it opens.</summary>
-    public static void Repaint(SceneObject pill) => pill.Find("more")?.SetActive(Services.User.HasShop);
+    /// <summary>Nothing leads to the shop before it opens, and nothing keeps a place for it.</summary>
+    public static void Repaint(SceneObject pill)
+    {
+        if (pill.Find("more") is not { } more || more.ActiveSelf == Services.User.HasShop) return;
+        more.SetActive(!more.ActiveSelf);
+        var wider = new Vector2(more.ActiveSelf ? MoreWidth : -MoreWidth, 0);
+        ((RectTransform)pill.Transform).SizeDelta += wider;
+        foreach (var name in (string[])["amount", "timer"])
+            if (pill.Find(name) is { } text) ((RectTransform)text.Transform).OffsetMax -= wider;
+    }
 
     /// <summary>When the widget wakes: the plus leads to the shop.</summary>
     public static void Bind(SceneObject pill) => pill.Find("more")?.Get<Button>().AddClick(static () => Services.Ways.ToShop().Forget());

@@ -89,7 +89,11 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
         return new("top")
         {
             this, new TopPanel(), new UiGroup { IsAside = true }, view, left,
-            soft.Build(Place.OnScreen(952, 32, 232, 48)), hard.Build(Place.OnScreen(1200, 32, 184, 48)), tickets.Build(Place.OnScreen(1400, 32, 232, 48)),
+            new SceneObject("holdings")
+            {
+                Place.OnScreen(952, 32, 680, 48), new Row { Spacing = 2 * Gap, Align = Align.MiddleRight },
+                soft.Build(Place.Size(232, 48)), hard.Build(Place.Size(184, 48)), tickets.Build(Place.Size(232, 48)),
+            },
             tools,
         };
     }
