@@ -27,10 +27,13 @@ public sealed record CampaignRival(string Name, string? Before, string? After)
         return GameContent.City.FindDriver(rival.Driver) is { } driver ? new(driver.FullName, Say(rival.BeforeKey), Say(rival.AfterKey)) : null;
     }
 
+    /// <inheritdoc cref="DressCar(string,string?)"/>
+    public Customize DressCar(string? model) => DressCar(Name, model);
+
     /// <summary>Who is met again comes in the car that he had, and that his card shows.</summary>
-    public Customize DressCar(string? model)
+    public static Customize DressCar(string driver, string? model)
     {
-        var chance = new Chance(Name.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter)));
+        var chance = new Chance(driver.Aggregate(0, static (seed, letter) => unchecked(seed * 31 + letter)));
         var look = CarCustomizer.CreateRandom(model, GameContent.Balance?.Rims ?? [], chance);
         (look.PaintColor, look.PaintMaterial) = (Paints[chance.Below(Paints.Length)], Finishes[chance.Below(Finishes.Length)]);
         return look;

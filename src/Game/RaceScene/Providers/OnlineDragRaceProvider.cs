@@ -88,26 +88,23 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
         if (CarList.Count >= MostCars || !Array.Exists(balance.Cars, known => known.AssetName == car.Name))
             throw new InvalidDataException($"The race server names a car that nobody can race: \"{car.Name}\".");
 
-        var state = string.IsNullOrEmpty(car.CarObjectId) ? null : await FetchState(car.CarObjectId);
-        var look = CarCustomizer.CreateRandom(car.Name!, balance.Rims);
+        var owner = string.IsNullOrEmpty(car.CarObjectId) ? null : Services.Server.CarPlayerMap[car.CarObjectId];
+        var state = owner is null ? null : await FetchState(owner, car.CarObjectId!);
+        var driver = GameContent.City.FindDriver(owner); // of the city: he has one look and one number, whatever race he is met in
+        var look = driver is null ? CarCustomizer.CreateRandom(car.Name!, balance.Rims) : CampaignRival.DressCar(driver.FullName, car.Name);
         var parameters = RaceClient.CarParams.From(car, isWetAsphalt, state, balance.GetBotDifficulty(RaceMode.PvP), look);
-        var built = RaceCarBuilder.ClientCreateCar(parameters with { PlateOwner = car.Ai ? FindDriversName(car.CarObjectId) : car.CarObjectId }, LightsSetter);
+        var built = RaceCarBuilder.ClientCreateCar(parameters with { PlateOwner = driver?.FullName ?? car.CarObjectId }, LightsSetter);
         CarList.Add(built);
         return built.Vyro!.CommonCar;
     }
 
-    private static async Task<CarState> FetchState(string carObjectId)
+    private static async Task<CarState> FetchState(string owner, string carObjectId)
     {
-        var owner = Services.Server.CarPlayerMap[carObjectId];
         var answer = await Services.Server.GetCarState(owner, carObjectId);
         var car = answer.CarStateObject ?? throw new InvalidDataException("The back end knows nothing of a car that races.");
         car.State.Initialize(car.Id, Services.ContextInitializer);
         return car.State;
     }
-
-    /// <summary>A driver of the city has one number, whatever race he is met in.</summary>
-    private static string? FindDriversName(string? carObjectId) =>
-        GameContent.City.FindDriver(Services.Server.CarPlayerMap.GetValueOrDefault(carObjectId ?? ""))?.FullName ?? carObjectId;
 
     private void OnAuth(bool success)
     {

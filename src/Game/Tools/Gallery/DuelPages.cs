@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Race;
 using QVX.SerializationData.Items;
 using QVX.UI;
 using Vantra;
@@ -73,7 +74,10 @@ internal static class DuelPages
 
     private const string PlayerId = "me";
 
-    private static DuelRival Rival => new("demo-rival", "Mika Dorn", Services.Balance.Cars.First(car => car.AssetName == "velletto_sparra"), 1281);
+    private static DuelRival Rival => new("demo-rival", "Mika Dorn", Services.Balance.Cars.First(car => car.AssetName == "velletto_sparra"), 1281)
+    {
+        Look = ("demo-rival", static () => CampaignRival.DressCar("Mika Dorn", "velletto_sparra")),
+    };
 
     private static ItemAmount Coin(decimal amount) => new(Services.Balance.ItemMapping.SoftCurrencyItem, amount);
 

@@ -1,6 +1,8 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using Util;
 
 namespace QVX.UI;
 
@@ -8,6 +10,9 @@ namespace QVX.UI;
 /// <param name="Car">Null when the back end does not say which.</param>
 public sealed record DuelRival(string Id, string Name, CarBalance? Car, int Rating)
 {
+    /// <summary>What his car looks like, and the name of its picture; null for one that looks as it was sold.</summary>
+    public (string Picture, Func<Customize> Dress)? Look { get; init; }
+
     public static async Task<DuelRival> Load(OpponentMatchingDetails details)
     {
         var (id, name, player) = (details.PlayerId ?? "", details.PlayerName ?? "", Services.User.Game);
@@ -15,6 +20,14 @@ public sealed record DuelRival(string Id, string Name, CarBalance? Car, int Rati
         var answer = await Services.Server.GetCarState(id, details.CarId ?? "").TryExecute();
         if (answer.Result?.CarStateObject is not { } tuned) return new(id, name, car, car is null ? 0 : CarCalculation.CalculateDefaultUpgradeRating(car));
         tuned.State.Initialize(tuned.Id, player.ContextInitializer);
-        return new(id, name, tuned.State.Balance, CarCalculation.CalculateUpgradeRating(tuned.State));
+        return new(id, name, tuned.State.Balance, CarCalculation.CalculateUpgradeRating(tuned.State)) { Look = FindLook(id, tuned) };
+    }
+
+    /// <summary>A driver of the city comes to the line as <see cref="CampaignRival"/> dresses him.</summary>
+    private static (string, Func<Customize>)? FindLook(string id, CarStateObject car)
+    {
+        var model = car.State.Balance.AssetName;
+        if (GameContent.City.FindDriver(id) is { } driver) return ($"{id}-{model}", () => CampaignRival.DressCar(driver.FullName, model));
+        return CarIconMaker.NameOf(car) is { } picture ? (picture, () => car.State.Customization) : null;
     }
 }

@@ -17,7 +17,7 @@ public sealed class LaneCard : UiComponent
 
     public Label Caption { get; } = new() { Role = Style.Caption };
 
-    /// <summary>The player's own, as he has painted it.</summary>
+    /// <summary>The player's own.</summary>
     public UICar? Car { get; private set; }
     public PvpDuelsRandomCarRotator? RandomCarRotator { get; private set; }
     public Portrait Portrait { get; } = new();
@@ -77,7 +77,7 @@ public sealed class LaneCard : UiComponent
         Info.SetActive(true);
         Tiers.SetActive(true);
         ShowDriver(rival.Id, rival.Name, rival.Car, rival.Rating);
-        RandomCarRotator!.LoadCarAndStop(rival.Car);
+        RandomCarRotator!.LoadCarAndStop(rival);
     }
 
     /// <summary>Dark as long as nobody stands there.</summary>

@@ -11,7 +11,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private const float Way = 664, Seconds = .5f, Passing = .6f;
 
     private readonly Planimator _animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
-    private readonly RawImage _carOne = new(), _carTwo = new();
+    private readonly UICar _carOne = new() { CarIcon = new() }, _carTwo = new() { CarIcon = new() };
 
     /// <summary>What passes, as long as nobody sits in it.</summary>
     private SceneObject _description = null!;
@@ -19,7 +19,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private Label _carUpgradeRank = null!;
 
     private CarBalance[]? _availableCars;
-    private CarBalance? _carBalance;
+    private DuelRival? _rival;
 
     /// <summary>On its way in, and not yet named: until the middle of the way the one before is seen.</summary>
     private CarBalance? _coming;
@@ -48,26 +48,25 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
             Place.Fill(), this, _description,
             new SceneObject("cars")
             {
-                window, new Mask(), _animator, new SceneObject("one") { Place.Fill(), new UiGroup(), _carOne },
-                new SceneObject("two") { Place.Fill(), new UiGroup(), _carTwo },
+                window, new Mask(), _animator, new SceneObject("one") { Place.Fill(), new UiGroup(), _carOne, _carOne.CarIcon! },
+                new SceneObject("two") { Place.Fill(), new UiGroup(), _carTwo, _carTwo.CarIcon! },
             },
         };
     }
 
     public void Play()
     {
-        _carBalance = null; // the last rival's car
+        _rival = null; // the last one
         _isRunning = true;
         _description.SetActive(true);
     }
 
-    /// <summary>His driver tells the rest.</summary>
-    /// <param name="carBalance">Null when nobody knows it: cars go on passing.</param>
-    public void LoadCarAndStop(CarBalance? carBalance)
+    /// <summary>His card tells the rest. As long as nobody knows his car, others go on passing.</summary>
+    public void LoadCarAndStop(DuelRival rival)
     {
         _description.SetActive(false);
-        if (carBalance is null || _carBalance == carBalance) return;
-        _carBalance = carBalance;
+        if (rival.Car is null || _rival?.Car == rival.Car) return;
+        _rival = rival;
         _isRunning = true;
     }
 
@@ -79,10 +78,11 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private void LoadNextCar(CarBalance car)
     {
-        var (isLast, isSecond) = (car == _carBalance, _animator.IsCurrentState(CarOneAnim));
-        var image = isSecond ? _carTwo : _carOne;
-        image.LoadFromAssetRef(car.CarIcon).Forget();
-        image.Color = Color.White.WithAlpha(isLast ? 1 : Passing);
+        var (isLast, isSecond) = (car == _rival?.Car, _animator.IsCurrentState(CarOneAnim));
+        var card = isSecond ? _carTwo : _carOne;
+        if (isLast && _rival!.Look is { } look) card.Set(look.Picture, car, look.Dress);
+        else card.Set(car.Id, car, isNft: false, rating: 0);
+        card.CarIcon!.Color = Color.White.WithAlpha(isLast ? 1 : Passing);
         (_coming, _underWay) = (car, 0);
         _isRunning = !isLast;
         _animator.Play(isSecond ? CarTwoAnim : CarOneAnim);
@@ -97,7 +97,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private CarBalance? GetNextCar()
     {
-        if (_carBalance is not null) return _carBalance;
+        if (_rival?.Car is { } found) return found;
         _availableCars ??= Array.FindAll(Services.User.GameContext?.GameBalance.Cars ?? [], static car => !car.Hide);
         return _availableCars is [] ? null : _availableCars[Random.Shared.Next(_availableCars.Length)];
     }
