@@ -55,6 +55,17 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
+    public void TheResultIsFollowedByTheLastWord()
+    {
+        Begin(hasBurnout: false);
+        DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
+        Assert.DoesNotContain("TutorialFirstRace", Learnt);
+        StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
+        Assert.True(Screens.IsInStack<RaceResultScreen>());
+        StepUntil(() => Learnt.Contains("TutorialFirstRace"));
+    }
+
+    [Fact]
     public void NobodyIsToldToShiftWhoHasJustDoneSo()
     {
         Begin(hasBurnout: false);

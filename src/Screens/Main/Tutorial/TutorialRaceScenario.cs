@@ -69,11 +69,10 @@ internal sealed class TutorialRaceScenario : Component
             await TeachShift();
             await Wait.RealSeconds(PauseBetweenShifts, Lifetime);
         }
-        await Until(Screens.IsInStack<RaceResultScreen>);
+        await Until(static () => Screens.CurrentScreen is RaceResultScreen && Screens.IsInputEnabled); // a popup has no place before
         await Wait.RealSeconds(PauseBeforeResult, Lifetime);
-        var lastWord = Run(CustomTriggerId.TutorialFirstRace);
-        Complete(CustomTriggerId.TutorialFirstRace); // he has driven it, whatever happens while he reads
-        await lastWord;
+        await Run(CustomTriggerId.TutorialFirstRace); // known from the moment when it is seen; before, it would not be shown
+        Complete(CustomTriggerId.TutorialFirstRace);
         await Until(() => !Screens.IsInStack<RaceResultScreen>());
         Services.Tutorial.ReportStep(RewardsScreen);
     }
