@@ -66,6 +66,20 @@ public sealed class LessonRaceTests : IDisposable
     }
 
     [Fact]
+    public void NothingPointsIntoAQuestion()
+    {
+        Begin(hasBurnout: false);
+        DriveUntil(() => Finger == "Throttle" && Screens.CurrentScreen is HUDScreen && Screens.IsInputEnabled);
+        var hand = Scenes.Find<TutorialFinger>()!.Group;
+        Press(Key.Escape);
+        StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        Assert.Equal(0, hand.Opacity);
+        StepUntil(() => Screens.IsInputEnabled);
+        Press(Key.Escape);
+        StepUntil(() => Screens.CurrentScreen is HUDScreen && hand.Opacity == 1);
+    }
+
+    [Fact]
     public void NobodyIsToldToShiftWhoHasJustDoneSo()
     {
         Begin(hasBurnout: false);

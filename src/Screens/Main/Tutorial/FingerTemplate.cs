@@ -14,10 +14,11 @@ internal static class FingerTemplate
     [Address("TutorialFinger")]
     private static SceneObject Template()
     {
+        var group = new UiGroup();
         var planimator = new Planimator { States = { Point("Throttle"), Point("Shift"), Point("Nitro") } };
         var content = new SceneObject("content")
         {
-            Place.Fill(), planimator, Control("Throttle", 1548), Control("Shift", 1324), Control("Nitro", 596),
+            Place.Fill(), group, planimator, Control("Throttle", 1548), Control("Shift", 1324), Control("Nitro", 596),
         };
         content.Find("Nitro")!.Add(new SceneObject("what to do")
         {
@@ -25,7 +26,7 @@ internal static class FingerTemplate
             new Label { Role = Style.MediumAction, Align = Align.Center }, new Localized("lbl_hint_nitro"),
         });
         content.SetActive(false);
-        return new("TutorialFinger") { new Canvas { Order = OverTheRace, TakesPointer = false }, new TutorialFinger { Planimator = planimator }, content };
+        return new("TutorialFinger") { new Canvas { Order = OverTheRace, TakesPointer = false }, new TutorialFinger { Planimator = planimator, Group = group }, content };
     }
 
     private static SceneObject Control(string name, float x) => new(name)

@@ -18,6 +18,7 @@ public sealed class TutorialFinger : UiComponent
     }
 
     [Authored] public required Planimator Planimator { get; init; }
+    [Authored] public required UiGroup Group { get; init; }
 
     // Names of its states.
     [Authored] public string AnimAccel { get; init; } = "Throttle";
@@ -43,6 +44,9 @@ public sealed class TutorialFinger : UiComponent
     }
 
     protected override void OnWake() => Instance = this;
+
+    /// <summary>It points past somebody who speaks of the race, but not into a question that stands over it.</summary>
+    protected override void Update() => Group.Opacity = Screens.CurrentScreen is { Options.OpenAsPopup: true } and not DialogPopup ? 0 : 1;
 
     protected override void OnDestroyed()
     {
