@@ -58,6 +58,9 @@ public interface IRunningRace
 
     /// <summary>Off while a lesson has not come to the gears.</summary>
     bool GearUpEnabled { get; set; }
+
+    /// <summary>Shifts with the next picture, as if the driver had pressed the button.</summary>
+    void GearUp();
 }
 
 public static partial class Services

@@ -64,6 +64,15 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
     public static Task OpenFadeDialogs(string name, NpcType npcType, bool pauseTime, float fade, params string[] texts) =>
         texts.Length == 0 ? Task.CompletedTask : Screen.Speak(new(name, texts), npcType, pauseTime, fade);
 
+    /// <summary>Who already does what he is told needs no more words.</summary>
+    public static void Finish()
+    {
+        if (!Screens.IsInStack<DialogPopup>() || !Screen.Button.IsInteractable) return;
+        Screen._currentText = Screen._message.Texts.Length - 1;
+        Screen.TextLabel.Skip();
+        Screen.OnNext();
+    }
+
     public override Task<bool> CanHide()
     {
         if (Button.IsInteractable) OnNext();

@@ -1,10 +1,12 @@
 using System.Diagnostics;
+using System.Numerics;
 using QVX.Customizer;
 using QVX.Race;
 using QVX.Tutorial;
 using QVX.UI;
 using QVX.UI.Tutorial;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -63,6 +65,18 @@ public sealed class LessonRaceTests : IDisposable
         StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
         Assert.True(Screens.IsInStack<RaceResultScreen>());
         StepUntil(() => Learnt.Contains("TutorialFirstRace"));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void OnePressEndsTheWordsAndShifts(bool byKey)
+    {
+        Begin(hasBurnout: false);
+        DriveUntil(() => Screens.CurrentScreen is DialogPopup && Services.RaceEvents.Running!.IsStarted);
+        StepUntil(() => Finger == "Shift" && Screens.IsInputEnabled);
+        if (byKey) Press(Key.Return);
+        else Input.Feed(InputEvent.Down(WhereTheFingerPoints()));
+        StepUntil(() => Services.RaceEvents.Running!.Car.Gear == 2);
+        Assert.IsNotType<DialogPopup>(Screens.CurrentScreen);
     }
 
     [Fact]
@@ -132,6 +146,14 @@ public sealed class LessonRaceTests : IDisposable
             pressed = finger;
             return condition();
         });
+    }
+
+    private static Vector2 WhereTheFingerPoints()
+    {
+        var finger = Scenes.Find<TutorialFinger>()!;
+        var ring = (RectTransform)finger.Planimator.Object.Find($"{Finger}/ring")!.Transform;
+        var middle = ring.ToWorldPoint(new(ring.Area.Center, 0));
+        return new Vector2(middle.X, middle.Y) * finger.Get<Canvas>()!.Scale;
     }
 
     private static void Press(Key key)

@@ -109,6 +109,9 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>Off while a lesson has not come to the gears.</summary>
     public bool GearUpEnabled { get; set; } = true;
 
+    /// <summary>Somebody has pressed the shift elsewhere; the instruments take it.</summary>
+    public bool IsGearUpAsked { get; set; }
+
     /// <summary>The cars stand in their places.</summary>
     public bool IsSetUp { get; private set; }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantra;
 using Vantra.Ui;
 
@@ -24,6 +25,9 @@ public sealed class TutorialFinger : UiComponent
     [Authored] public string AnimAccel { get; init; } = "Throttle";
     [Authored] public string AnimGearUp { get; init; } = "Shift";
     [Authored] public string AnimNitro { get; init; } = "Nitro";
+
+    /// <summary>The pointer goes down on the control that is pointed at.</summary>
+    public static bool IsPressed => Input.PointerWentDown() && Instance is { } finger && finger.Exists() && finger.PointsAt(Input.PointerPosition);
 
     /// <summary>Completes when there is a finger.</summary>
     public static async Task<TutorialFinger> WaitInitialize()
@@ -53,6 +57,13 @@ public sealed class TutorialFinger : UiComponent
         // Another one may have come meanwhile.
         if (Instance == this) Instance = null;
         base.OnDestroyed();
+    }
+
+    private bool PointsAt(Vector2 pixel)
+    {
+        if (!Planimator.Object.ActiveInHierarchy || Planimator.Object.Find($"{Planimator.CurrentStateName}/ring")?.Transform is not RectTransform ring) return false;
+        var middle = ring.ToWorldPoint(new(ring.Area.Center, 0));
+        return Vector2.Distance(Get<Canvas>()!.FromPixels(pixel), new(middle.X, middle.Y)) <= ring.Area.Width / 2;
     }
 
     private void Play(Func<TutorialFinger, string> getState)

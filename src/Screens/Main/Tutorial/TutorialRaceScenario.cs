@@ -112,8 +112,15 @@ internal sealed class TutorialRaceScenario : Component
             // Who shifted while the game comes to a stand would be told to do it again, too early.
             await Until(() => said.IsCompleted || GameTime.Scale == 0);
             await ShowShift();
+            var isFollowed = false;
+            await Until(() => said.IsCompleted || (isFollowed = Screens.IsInputEnabled && IsShiftPressed));
+            if (isFollowed)
+            {
+                DialogPopup.Finish();
+                Race.GearUp();
+            }
             await said;
-            TimeScaler.Set(SlowMotion);
+            if (!isFollowed) TimeScaler.Set(SlowMotion);
         }
         else await ShowShift();
         await Until(() => Race.IsFinished || Race.Car.Gear > gear || _judge.IsTooLate(Race.Car.Gear));
@@ -123,6 +130,10 @@ internal sealed class TutorialRaceScenario : Component
         if (Race.Car.Gear > gear) Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
         await TutorialFinger.Hide();
     }
+
+    /// <summary>While somebody speaks, the race's own buttons take no press.</summary>
+    private static bool IsShiftPressed =>
+        Input.WentDown(Key.Return) || Input.WentDown(Key.Up) || Input.WentDown(PadButton.South) || TutorialFinger.IsPressed;
 
     private async Task ShowShift()
     {

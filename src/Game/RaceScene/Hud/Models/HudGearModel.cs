@@ -39,6 +39,8 @@ public sealed class HudGearModel : IHudGear
         IsActive = _dragRace.GearUpEnabled && _dragRaceMode.RaceIsMovedToStart && Value < MaxValue &&
             _dragRaceMode.PlayerFinishedTime <= 0 && !_dragRace.WaitsForLaunch;
         IsEnabled = IsActive && _dragRaceMode.RaceIsStarted;
+        if (IsEnabled && _dragRace.IsGearUpAsked) GearUp();
+        _dragRace.IsGearUpAsked = false;
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();
     }
 
