@@ -33,6 +33,17 @@ public sealed class SceneLoaderTests : IDisposable
         private static SceneObject Template() => new("room") { new RectTransform(), new Room { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } } };
     }
 
+    /// <summary>Waits for its pictures.</summary>
+    private sealed class Page : BaseScreen<Page>
+    {
+        public readonly TaskCompletionSource Pictures = new();
+
+        protected override Task AsyncActivate() => Pictures.Task;
+
+        [Address("Screens/Page")]
+        private static SceneObject Template() => new("page") { new RectTransform(), new Page() };
+    }
+
     [Theory]
     [InlineData("Garage", true, "Garage")]
     [InlineData("CarShop", true, "CarShop")]
@@ -63,6 +74,20 @@ public sealed class SceneLoaderTests : IDisposable
         _game.Finish(opened);
         Assert.True(_game.Finish(SceneLoader.Load("Garage", false, true)));
         Assert.InRange(GameTime.UnscaledNow - since, 1.95, 2.5);
+    }
+
+    [Fact]
+    public void ACoverStaysUntilThePageOverItCanBeSeen()
+    {
+        _game.Finish(LoadingScreen.Open());
+        var opened = Page.Open();
+        _game.Run(1);
+        Assert.True(LoadingScreen.Screen.IsActive);
+
+        Page.Screen.Pictures.SetResult();
+        _game.Finish(opened);
+        _game.Until(() => !Preloader.Exist() && Screens.IsInputEnabled);
+        Assert.Equal([Page.Screen], Screens.Stack);
     }
 
     [Fact]

@@ -10,13 +10,18 @@ internal static class ScreenScenes
     private static void Join()
     {
         Screens.LoadAdditiveScene = static scene => SceneLoader.Load(scene, unloadScreens: false, autoCloseLoadingScreen: true);
-        Screens.Changed += LiftCover;
+        Screens.Changed += static () => LiftCover().Forget();
     }
 
     /// <summary>While a screen waits for its scene, the cover stays; the scene's load lifts it then.</summary>
-    private static void LiftCover()
+    private static async Task LiftCover()
     {
-        if (Screens.CurrentScreen is not { Options.OpenAsPopup: false } top || top is SplashScreen or TransitionScreen or LoadingScreen) return;
-        if (top.Options.AdditiveScene.Length == 0 || top.Options.AdditiveScene == AdditiveScene.ActiveScene) Preloader.Close();
+        if (Screens.CurrentScreen is not { Options.OpenAsPopup: false } top || IsCover(top)) return;
+        if (top.Options.AdditiveScene.Length > 0 && top.Options.AdditiveScene != AdditiveScene.ActiveScene) return;
+        // Without its cover, a page that still waits for its pictures would show the race that is over.
+        while (!top.IsActive && Screens.Stack.Contains(top)) await Frame.Next();
+        if (Screens.Stack.Contains(top) && !IsCover(Screens.CurrentScreen)) Preloader.Close();
     }
+
+    private static bool IsCover(BaseScreen? screen) => screen is SplashScreen or TransitionScreen or LoadingScreen;
 }
