@@ -248,6 +248,7 @@ public sealed class Planimator : Component
         await Frame.End();
         if (play != _play || _currentAnimAction != AnimAction.PlayAnimation) return; // something newer goes on
         Rest();
+        if (!this.Exists()) return; // destroyed in its last frame, and mostly with it whoever waits
         try { DelegateExtensions.ClearAndCallCopy(ref _callback); }
         catch (Exception e) { EngineLog.Exception(e, this); }
     }
