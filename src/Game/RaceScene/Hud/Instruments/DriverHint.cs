@@ -7,12 +7,12 @@ namespace QVX.UI;
 
 /// <summary>
 /// Says what the race is waiting for: it begins with the first touch of the throttle. Then what the throttle is for, until
-/// the needle has been in the green for a moment; when to shift, until somebody has once done it perfectly; and the nitro,
-/// until it was opened once.
+/// the needle has been in the green for a moment; when to shift, until somebody has once done it perfectly, and whenever he stays
+/// at the limiter in first gear; and the nitro, until it was opened once.
 /// </summary>
 public sealed class DriverHint : Graphic, IHudInstrument
 {
-    private const float FadeSeconds = .25f, LearntSeconds = .4f;
+    private const float FadeSeconds = .25f, LearntSeconds = .4f, ForgottenSeconds = 1;
     private const string ShiftPreference = "hint.shift.known", NitroPreference = "hint.nitro.known";
 
     private readonly TextBlock _text = new() { Style = Style.MediumAction };
@@ -21,7 +21,10 @@ public sealed class DriverHint : Graphic, IHudInstrument
     private IHudNitro? _nitro;
     private Lesson _lesson;
     private bool _hasBegun, _knowsShift, _knowsNitro;
-    private float _opacity = 1, _inGreen;
+    private float _opacity = 1, _inGreen, _atLimiter;
+
+    /// <summary>The green does not come back: he has to be told now.</summary>
+    private bool IsLate => _atLimiter > ForgottenSeconds;
 
     private enum Lesson
     {
@@ -49,11 +52,12 @@ public sealed class DriverHint : Graphic, IHudInstrument
         if (_throttle is null) return;
         _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled; // online it begins without him
         if (_lesson == Lesson.Revs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
+        if (_lesson == Lesson.Shift && _gear!.Grade == Grade.OVERREV && !IsLate) NoteLimiter();
         var isNeeded = _lesson switch
         {
             Lesson.Begin => !_hasBegun,
             Lesson.Revs => _throttle.IsActive && _inGreen < LearntSeconds,
-            Lesson.Shift => !_knowsShift && _gear!.IsEnabled && _gear.Value == 1,
+            Lesson.Shift => (!_knowsShift || IsLate) && _gear!.IsEnabled && _gear.Value == 1,
             // Later it would only distract, and in the green the driver has to shift.
             _ => !_knowsNitro && _nitro!.IsEnabled && _gear is { Value: 2, Grade: not (Grade.PERFECT or Grade.OVERREV) },
         };
@@ -66,6 +70,12 @@ public sealed class DriverHint : Graphic, IHudInstrument
     }
 
     private void Teach(Lesson lesson, string text) => (_lesson, _text.Text) = (lesson, Locales.Localize(text));
+
+    private void NoteLimiter()
+    {
+        _atLimiter += GameTime.Delta;
+        if (IsLate) Teach(Lesson.Shift, "lbl_hint_late");
+    }
 
     private void NoteShift(Grade grade)
     {
