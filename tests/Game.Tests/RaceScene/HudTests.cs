@@ -101,6 +101,21 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void AUsedKeyIsNamedAgainWhileTheRaceWaitsForIt()
+    {
+        _race.Phase = ShownPhase.Line;
+        var cap = _hud.GetAllBelow<KeyCap>(includeInactive: true).Single(key => key.Text == "Space");
+        bool IsNamed() => cap.Presence > 0;
+        Press(Key.Space);
+        Step(1);
+        Assert.False(IsNamed());
+        Step(3);
+        Assert.True(IsNamed());
+        Press(Key.Space);
+        Assert.False(IsNamed());
+    }
+
+    [Fact]
     public void TheGradeStaysASecondAfterTheLastShift()
     {
         var message = Find<HudShiftingFeedbackView>().Message;

@@ -181,7 +181,8 @@ public static class HudTemplate
         var place = Pressed(button, "lbl_throttle_btn", Key.Space, PadButton.RightShoulder, "Space");
         place.Find("button")!.Add(trigger);
         place.Find("button")!.Get<Hotkey>()!.TakesHeldKey = true;
-        place.Find("key")!.Get<KeyCap>()!.IsTrigger = true; // the button before it does the same, but not by degrees
+        var cap = place.Find("key")!.Get<KeyCap>()!;
+        (cap.IsTrigger, cap.IsAwaited) = (true, true); // the button before it does the same, but not by degrees
         return new("throttle")
         {
             Low(1460, 822, 176, 220),

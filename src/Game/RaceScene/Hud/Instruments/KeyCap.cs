@@ -6,7 +6,8 @@ namespace QVX.UI;
 
 /// <summary>
 /// The key, or the gamepad's button, that presses the button above it. It goes once it was used. Who has come half the way with it
-/// knows it, and it does not come back; who left before begins his lesson anew. Hands learn a keyboard and a gamepad each by itself.
+/// knows it, and it comes back only while a race waits for him; who left before begins his lesson anew. Hands learn a keyboard and a
+/// gamepad each by itself.
 /// </summary>
 public sealed class KeyCap : Graphic, IHudInstrument
 {
@@ -15,12 +16,12 @@ public sealed class KeyCap : Graphic, IHudInstrument
         Fill = Color.White.WithAlpha(.14f), Radius = 6, Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.2f),
     };
 
-    private const float FadeSeconds = .6f, LearntPosition = .5f;
+    private const float FadeSeconds = .6f, LearntPosition = .5f, HesitationSeconds = 3;
 
     private readonly KeyName _name = new() { Style = Style.Tag };
 
     private IHudRaceInfo? _race;
-    private double? _usedSince;
+    private double? _usedSince, _awaitedSince;
     private bool _isKnown;
 
     [Authored] public string Text { get => _name.Key; set { _name.Key = value; MarkPaint(); } }
@@ -31,6 +32,12 @@ public sealed class KeyCap : Graphic, IHudInstrument
 
     /// <summary>The key shows and fades with it.</summary>
     [Authored] public required RoundButton Button { get; set; }
+
+    /// <summary>Nothing goes on without it: who knew the key last week and searches for it now is told again.</summary>
+    [Authored] public bool IsAwaited { get; set; }
+
+    /// <summary>How much of it is there, 0 to 1, beside a button that is there itself.</summary>
+    internal float Presence => MathF.Max(_isKnown ? 0 : 1 - SecondsSince(_usedSince) / FadeSeconds, (SecondsSince(_awaitedSince) - HesitationSeconds) / FadeSeconds);
 
     private string Preference => _name.IsOfPad ? $"pad.known.{PadButton}" : $"key.known.{Text}";
 
@@ -56,6 +63,7 @@ public sealed class KeyCap : Graphic, IHudInstrument
             (_usedSince, _isKnown) = (null, AppData.Preferences.Has(Preference));
             MarkPaint();
         }
+        _awaitedSince = IsAwaited && Button is { IsShown: true, IsPressed: false, Glows: false } ? _awaitedSince ?? GameTime.UnscaledNow : null;
         if (_isKnown) return;
         if (_usedSince is null && (Button.IsPressed || IsTrigger && Button.Glows)) _usedSince = GameTime.UnscaledNow;
         if (_usedSince is not { } since || GameTime.UnscaledNow < since + FadeSeconds || _race is not { NormalizedPlayerPosition: >= LearntPosition }) return;
@@ -65,14 +73,14 @@ public sealed class KeyCap : Graphic, IHudInstrument
 
     protected override void Draw(Painter painter, SKRect box)
     {
-        if (_isKnown) return;
-        var left = _usedSince is { } since ? 1 - (float)(GameTime.UnscaledNow - since) / FadeSeconds : 1;
-        painter.Opacity *= MathF.Max(0, left) * Button.Presence * (Button.IsInteractable ? 1 : .4f);
+        painter.Opacity *= Math.Clamp(Presence, 0, 1) * Button.Presence * (Button.IsInteractable ? 1 : .4f);
         if (painter.Opacity <= 0) return;
         var half = MathF.Max(box.Height, _name.Width + 20) / 2;
         painter.Box(Cap, box with { Left = box.MidX - half, Right = box.MidX + half });
         _name.Draw(painter, box);
     }
+
+    private static float SecondsSince(double? moment) => moment is { } since ? (float)(GameTime.UnscaledNow - since) : 0;
 
     protected override void OnDestroyed()
     {
