@@ -100,9 +100,9 @@ internal static class Program
     {
         try
         {
-            return new(GameApp.Title, 1600, 900, opened: host =>
+            // Without a graphics card a race can be driven in the smaller window all the same.
+            return new(GameApp.Title, 1600, 900, slow: (800, 450), opened: host =>
             {
-                if (Device.DrawsInSoftware) host.Resize(800, 450); // a race can be driven there all the same
                 using var picture = still.GetAwaiter().GetResult();
                 if (picture is not null) host.ShowStill(picture);
                 LoadingMeter.StopWatch("First picture");

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Drawing;
 using System.Text.RegularExpressions;
 
 namespace QVX.Tests.Start;
@@ -17,17 +18,18 @@ public sealed partial class GameStartTests : IDisposable
     public void Dispose() => Directory.Delete(_home, recursive: true);
 
     [Fact]
-    public void ANewPlayerIsAskedForHisAgeAndFindsHisGameAgainAfterClosingTheWindow()
+    public void ANewPlayerIsAskedForHisAgeAndFindsHisGameAndItsWindowAgainAfterClosingIt()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has screens that nobody sees.");
         using var screen = new VirtualScreen();
-        var first = StartAndClose(screen);
-        var second = StartAndClose(screen);
+        var place = new Rectangle(70, 90, 960, 500);
+        var first = StartAndClose(screen, () => screen.WindowPlace = place);
+        var second = StartAndClose(screen, () => Assert.Equal(place, screen.WindowPlace));
         Assert.Equal(first, second);
     }
 
     /// <returns>The player's id.</returns>
-    private string StartAndClose(VirtualScreen screen)
+    private string StartAndClose(VirtualScreen screen, Action beforeClosing)
     {
         var start = new ProcessStartInfo(FindGame()) { RedirectStandardError = true, RedirectStandardOutput = true };
         (string, string)[] variables = [("DISPLAY", screen.Name), ("SDL_VIDEODRIVER", "x11"), ("SDL_AUDIODRIVER", "dummy"), ("XDG_DATA_HOME", _home), ("XDG_CONFIG_HOME", _home)];
@@ -40,6 +42,7 @@ public sealed partial class GameStartTests : IDisposable
             Until(() => game.HasExited || ReadLog().Contains("AgeGateScreen") && screen.CountColors() > 50, "The question for the age does not come");
             OpenLink(start);
             Assert.False(game.HasExited, $"The game has gone by itself. {(game.HasExited ? errors.Result : "")}\n{ReadLog()}");
+            beforeClosing();
             screen.CloseWindows();
             Until(() => game.HasExited, "The game does not end with its window");
             game.WaitForExit();

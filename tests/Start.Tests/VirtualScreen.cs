@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Drawing;
 using System.Runtime.InteropServices;
 
 namespace QVX.Tests.Start;
@@ -40,17 +41,26 @@ internal sealed partial class VirtualScreen : IDisposable
         return colors.Count;
     }
 
+    /// <summary>Where the only window that is seen stands.</summary>
+    public Rectangle WindowPlace
+    {
+        get => Find().Place;
+        set
+        {
+            XMoveResizeWindow(_display, Find().Window, value.X, value.Y, (uint)value.Width, (uint)value.Height);
+            XFlush(_display);
+        }
+    }
+
     /// <summary>Asks every window to close, as the cross in its corner does.</summary>
-    public unsafe void CloseWindows()
+    public void CloseWindows()
     {
         var (protocols, delete) = (XInternAtom(_display, "WM_PROTOCOLS", 0), XInternAtom(_display, "WM_DELETE_WINDOW", 0));
-        if (XQueryTree(_display, XDefaultRootWindow(_display), out _, out _, out var windows, out var count) == 0) return;
-        for (var i = 0; i < count; i++)
+        foreach (var window in List())
         {
-            ClientMessageEvent message = new() { Type = ClientMessage, Window = windows[i], MessageType = protocols, Format = 32, Data = delete };
-            XSendEvent(_display, windows[i], 0, 0, ref message);
+            ClientMessageEvent message = new() { Type = ClientMessage, Window = window, MessageType = protocols, Format = 32, Data = delete };
+            XSendEvent(_display, window, 0, 0, ref message);
         }
-        if (windows != null) XFree(windows);
         XFlush(_display);
     }
 
@@ -59,6 +69,21 @@ internal sealed partial class VirtualScreen : IDisposable
         if (_display != 0) XCloseDisplay(_display);
         _server.Kill();
         _server.Dispose();
+    }
+
+    /// <summary>Programs also have windows of a pixel, which nobody sees.</summary>
+    private (nuint Window, Rectangle Place) Find() => List().Select(window =>
+    {
+        XGetGeometry(_display, window, out _, out var x, out var y, out var width, out var height, out _, out _);
+        return (window, new Rectangle(x, y, (int)width, (int)height));
+    }).MaxBy(static found => found.Item2.Width);
+
+    private unsafe nuint[] List()
+    {
+        if (XQueryTree(_display, XDefaultRootWindow(_display), out _, out _, out var windows, out var count) == 0 || windows == null) return [];
+        var list = new ReadOnlySpan<nuint>(windows, (int)count).ToArray();
+        XFree(windows);
+        return list;
     }
 
     /// <summary>As large as any event may be.</summary>
@@ -79,6 +104,8 @@ internal sealed partial class VirtualScreen : IDisposable
     [LibraryImport(X11)] private static partial nuint XDefaultRootWindow(nint display);
     [LibraryImport(X11, StringMarshalling = StringMarshalling.Utf8)] private static partial nuint XInternAtom(nint display, string name, int onlyIfExists);
     [LibraryImport(X11)] private static unsafe partial int XQueryTree(nint display, nuint window, out nuint root, out nuint parent, out nuint* children, out uint count);
+    [LibraryImport(X11)] private static partial int XGetGeometry(nint display, nuint window, out nuint root, out int x, out int y, out uint width, out uint height, out uint border, out uint depth);
+    [LibraryImport(X11)] private static partial int XMoveResizeWindow(nint display, nuint window, int x, int y, uint width, uint height);
     [LibraryImport(X11)] private static partial int XSendEvent(nint display, nuint window, int propagates, nint mask, ref ClientMessageEvent message);
     [LibraryImport(X11)] private static unsafe partial int XFree(void* data);
     [LibraryImport(X11)] private static partial int XFlush(nint display);

@@ -13,23 +13,30 @@ public sealed class GameHost : IDisposable
     private readonly NativeWindow _window;
     private readonly DesktopEvents _events;
     private readonly InterfaceSurface _interface;
+    private readonly WindowMemory _memory;
     private readonly bool _isOffscreen;
     private bool _hasStill;
 
+    /// <param name="slow">The window's size where the processor draws; a player who has chosen one himself finds that again.</param>
     /// <param name="offscreen">Works without a display and shows nothing; <see cref="Capture"/> gives the picture.</param>
     /// <param name="opened">Called as soon as the window stands, a while before the game can draw into it.</param>
     /// <exception cref="InvalidOperationException">The machine cannot open such a window.</exception>
-    public GameHost(string title, int width, int height, bool offscreen = false, Action<GameHost>? opened = null)
+    public GameHost(string title, int width, int height, (int Width, int Height)? slow = null, bool offscreen = false, Action<GameHost>? opened = null)
     {
         _isOffscreen = offscreen;
-        _window = new(title, width, height, offscreen);
+        var left = offscreen ? null : WindowMemory.Left;
+        _window = new(title, width, height, offscreen, left);
+        _memory = new(_window);
         Loop = new();
         Device.Read(_window.Gl);
         if (Device.DrawsInSoftware) ProcessMemory.Keep();
         if (!offscreen)
         {
             Loop.Desktop = new NativeDesktop(_window);
+            if (left is null && Device.DrawsInSoftware && slow is { } size) _window.Resize(size.Width, size.Height);
             Vantra.Window.Restore();
+            _window.Show();
+            if (left is null) _memory.Keep(); // he may make it as large as the screen at once
             opened?.Invoke(this);
         }
         (Loop.Window.Size, Loop.Window.Dpi) = (new(_window.PixelSize.Width, _window.PixelSize.Height), _window.Dpi);
@@ -57,9 +64,11 @@ public sealed class GameHost : IDisposable
         {
             var seconds = pacer.Next(Window.FrameRateLimit, isShown);
             _events.Pump();
+            _memory.Follow(seconds);
             isShown = Loop.Step(seconds, () => !HoldsStill() && still.IsPictureDue());
             if (isShown) _window.Present();
         }
+        _memory.Keep();
 
         void Quit(PosixSignalContext signal)
         {
@@ -67,9 +76,6 @@ public sealed class GameHost : IDisposable
             Loop.Post(Window.Quit);
         }
     }
-
-    /// <summary>Asks the desktop for another size; the game hears of it as of any other.</summary>
-    public void Resize(int width, int height) => _window.Resize(width, height);
 
     /// <summary>In the desktop's lists of windows, where the program's file has none of its own.</summary>
     public void ShowIcon(SKImage icon) => _window.ShowIcon(icon);

@@ -8,16 +8,17 @@ namespace Vantra;
 
 /// <summary>
 /// The desktop window with its OpenGL 4.1 context, or an invisible one where there is no display.
-/// All its calls belong to the thread that made it.
+/// It is hidden until <see cref="Show"/>. All its calls belong to the thread that made it.
 /// </summary>
 public sealed unsafe class NativeWindow : IDisposable
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
 
+    /// <param name="left">Where the player has left it; null for the middle of the main screen.</param>
     /// <param name="offscreen">Draws without a display; nothing appears on one that exists.</param>
     /// <exception cref="InvalidOperationException">There is no display, or no OpenGL 4.1 on it.</exception>
-    public NativeWindow(string title, int width, int height, bool offscreen = false)
+    public NativeWindow(string title, int width, int height, bool offscreen = false, WindowPlace? left = null)
     {
         // Mesa's software renderer serves where no card does; the hint must stand before the first SDL call. Other systems have
         // no such driver, but always a display: there the window stays hidden.
@@ -32,10 +33,18 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // the interface clips with it
 
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
-                    SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (offscreen) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        else (width, height) = FitScreen(width, height);
-        _window = SDL_CreateWindow(title, width, height, flags);
+                    SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        var (x, y) = ((int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        if (left?.FitInto(Screens()) is { } place)
+        {
+            (x, y, width, height) = ((int)place.Inside.X, (int)place.Inside.Y, (int)place.Inside.Width, (int)place.Inside.Height);
+            if (place.IsLargest) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        }
+        else if (!offscreen)
+        {
+            (width, height) = FitScreen(width, height);
+        }
+        _window = Create(title, x, y, width, height, flags);
         if (_window == null) throw Failure("no window");
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw Failure("no OpenGL 4.1 context");
@@ -72,6 +81,8 @@ public sealed unsafe class NativeWindow : IDisposable
     /// <summary>Tells why there is no window: who started the program by a click sees no console.</summary>
     public static void Complain(string title, string reason) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
+
+    public void Show() => SDL_ShowWindow(_window);
 
     /// <summary>In the middle of the screen.</summary>
     public void Resize(int width, int height)
@@ -128,6 +139,34 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_Quit();
+    }
+
+    /// <summary>At its place from the beginning: one that moves there later would be seen to jump.</summary>
+    private static SDL_Window* Create(string title, int x, int y, int width, int height, SDL_WindowFlags flags)
+    {
+        var properties = SDL_CreateProperties();
+        SDL_SetStringProperty(properties, SDL_PROP_WINDOW_CREATE_TITLE_STRING, title);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_X_NUMBER, x);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_Y_NUMBER, y);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_WIDTH_NUMBER, width);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_HEIGHT_NUMBER, height);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_FLAGS_NUMBER, (long)flags);
+        var window = SDL_CreateWindowWithProperties(properties);
+        SDL_DestroyProperties(properties);
+        return window;
+    }
+
+    /// <summary>What each has room for, the main one first.</summary>
+    private static List<Area> Screens()
+    {
+        var screens = new List<Area>();
+        using var displays = SDL_GetDisplays();
+        for (var i = 0; i < displays?.Count; i++)
+        {
+            SDL_Rect room;
+            if (SDL_GetDisplayUsableBounds(displays[i], &room)) screens.Add(new(room.x, room.y, room.w, room.h));
+        }
+        return screens;
     }
 
     /// <summary>

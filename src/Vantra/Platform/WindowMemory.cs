@@ -1,0 +1,57 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantra;
+
+/// <summary>Keeps where the player leaves the window, for the next start. Whether it fills the screen, <see cref="Window"/> itself remembers.</summary>
+internal sealed unsafe class WindowMemory(NativeWindow window)
+{
+    private const string Preference = "window.place";
+    private const SDL_WindowFlags Kinds = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+
+    /// <summary>Desktops may tell the size of a window that comes to cover the screen before they tell that it does.</summary>
+    private const double SecondsUntilSettled = .5;
+
+    private (Area Inside, SDL_WindowFlags Kind) _seen;
+    private double _seconds;
+
+    public static WindowPlace? Left
+    {
+        get => WindowPlace.Read(AppData.Preferences.GetText(Preference));
+        private set => AppData.Preferences.Set(Preference, value.ToString()!);
+    }
+
+    /// <summary>Each frame.</summary>
+    public void Follow(double seconds)
+    {
+        var now = (Inside(), Kind());
+        if (now != _seen) (_seen, _seconds) = (now, 0);
+        else if (_seconds < SecondsUntilSettled && (_seconds += seconds) >= SecondsUntilSettled) Keep();
+    }
+
+    public void Keep()
+    {
+        var (kind, inside) = (Kind(), Inside());
+        if (kind == 0)
+        {
+            int title;
+            if (!SDL_GetWindowBordersSize(window.Handle, &title, null, null, null)) title = 0;
+            Left = new(inside, title);
+        }
+        else if (!kind.HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) && Left is { } left)
+        {
+            if (!left.Inside.Overlaps(inside)) left = left.MoveTo(inside); // it covers another screen than the one it stood on
+            Left = kind.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? left : left with { IsLargest = true };
+        }
+    }
+
+    private SDL_WindowFlags Kind() => SDL_GetWindowFlags(window.Handle) & Kinds;
+
+    private Area Inside()
+    {
+        int x, y, width, height;
+        SDL_GetWindowPosition(window.Handle, &x, &y);
+        SDL_GetWindowSize(window.Handle, &width, &height);
+        return new(x, y, width, height);
+    }
+}
