@@ -36,15 +36,27 @@ install_debian() {
     { as_root apt-get update -qq && as_root apt-get install -y -qq "$@"; } >&2
 }
 
+has_library() { [[ $(ldconfig -p 2>/dev/null || /sbin/ldconfig -p) == *"$1"* ]]; }
+
 need_sdk() {
     [ -x "$HOME/.dotnet/dotnet" ] && PATH="$PATH:$HOME/.dotnet"
     if ! { command -v dotnet && dotnet --list-sdks | grep '^1[0-9]\.'; } >/dev/null && ! install_debian dotnet-sdk-10.0; then
-        echo "The .NET SDK 10 is missing. Install it: https://dotnet.microsoft.com/download" >&2
+        echo "The .NET SDK 10 is missing. Install it, for all users or into ~/.dotnet: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
+    need_sdk_libraries
     # The programs that it builds look for it in the usual places alone.
     DOTNET_ROOT=$(dotnet --list-sdks | sed -n 's|.*\[\(.*\)/sdk\]$|\1|p' | tail -1)
     export PATH DOTNET_ROOT
+}
+
+# What the SDK loads at run time; one that was only unpacked has brought none of it.
+need_sdk_libraries() {
+    [ "$(uname)" = Linux ] || return 0
+    local missing=()
+    has_library libssl.so. && [ -n "$(ls /etc/ssl/certs 2>/dev/null)" ] || missing+=(ca-certificates) # brings OpenSSL
+    has_library libicuuc.so. || missing+=('^libicu[0-9]*$')                                           # each release has another number
+    need_packages ${missing[@]+"${missing[@]}"}
 }
 
 # A screen that nobody sees, for a test that starts the game in its window.
@@ -52,9 +64,8 @@ need_screen() {
     [ "$(uname)" = Linux ] || return 0
     local missing=()
     command -v Xvfb >/dev/null || missing+=(xvfb)
-    local cache; cache=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p)
-    [[ $cache == *libX11.so.6* ]] || missing+=(libx11-6)
-    [[ $cache == *libXext.so.6* ]] || missing+=(libxext6)
+    has_library libX11.so.6 || missing+=(libx11-6)
+    has_library libXext.so.6 || missing+=(libxext6)
     need_packages ${missing[@]+"${missing[@]}"}
 }
 
@@ -62,12 +73,11 @@ need_screen() {
 need_graphics() {
     [ "$(uname)" = Linux ] || return 0
     local missing=()
-    local cache; cache=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p)
-    [[ $cache == *libEGL.so.1* ]] || missing+=(libegl1)
-    [[ $cache == *libGL.so.1* ]] || missing+=(libgl1)
-    [[ $cache == *libfontconfig.so.1* ]] || missing+=(libfontconfig1)
+    has_library libEGL.so.1 || missing+=(libegl1)
+    has_library libGL.so.1 || missing+=(libgl1)
+    has_library libfontconfig.so.1 || missing+=(libfontconfig1)
     compgen -G '/usr/lib*/*/dri/*_dri.so' >/dev/null || compgen -G '/usr/lib*/dri/*_dri.so' >/dev/null ||
-        [[ $cache == *libgallium* || $cache == *libGLX_nvidia* ]] || missing+=(libgl1-mesa-dri)
+        has_library libgallium || has_library libGLX_nvidia || missing+=(libgl1-mesa-dri)
     need_packages ${missing[@]+"${missing[@]}"}
 }
 
