@@ -17,7 +17,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
     private readonly SettingsSelectLanguageWidget _languages = new();
     private readonly Toggle _fullScreen = new();
     private readonly Button _userIdButton = new();
-    private readonly Label _userId = new(), _version = new() { Role = Style.Body, Color = Style.QuietText };
+    private readonly Label _userId = new(), _version = new() { Role = Style.Body, Color = Style.SecondText };
 
     /// <summary>For players with a gamepad.</summary>
     public Toggle Haptics { get; } = new();
@@ -56,12 +56,12 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
         column.Add(Tabs);
         return Motion.Screen(new("Settings")
         {
-            this, new SettingsCamera(), NightVeils.Build(left: .86f, leftWidth: 1250, right: 0, bottom: .4f),
+            this, new SettingsCamera(), NightVeils.Build(left: .96f, leftWidth: 1400, right: 0, bottom: .4f),
             new SceneObject("close") { Place.OnScreen(64, 24, 64, 64, Align.TopLeft), new Button { Role = Style.Tool, Icon = Icon.Cross }.AddClick(Presenter.OnClose) },
             new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
             column, content,
             KeyHint.Unnamed(Key.Q, PadButton.LeftShoulder, () => Tabs.Step(-1)), KeyHint.Unnamed(Key.E, PadButton.RightShoulder, () => Tabs.Step(1)),
-            new SceneObject("quit") { Place.OnScreen(64, 1004, 210, 56, Align.BottomLeft), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
+            new SceneObject("quit") { Place.OnScreen(64, 1008, 210, 52, Align.BottomLeft), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
             _languages.BuildApply(),
         });
 

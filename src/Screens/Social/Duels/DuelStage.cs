@@ -33,6 +33,10 @@ public sealed class DuelStage : UiComponent
         screen.Add(this);
         return screen.With(
             new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.2f)) } },
+            new SceneObject("head")
+            {
+                Place.Across(0, 200), new Gradient { IsUpright = true, First = Style.Night.WithAlpha(.8f), Second = Style.Night.WithAlpha(0) },
+            },
             new SceneObject("foot")
             {
                 Place.Fill(top: 700),
