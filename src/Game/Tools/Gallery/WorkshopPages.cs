@@ -41,22 +41,21 @@ internal static class WorkshopPages
     private static SceneObject[] AllInstalled() => Opens(async player =>
     {
         for (var step = 0; step < 5; step++) await player.Install(Car, UpgradeType.Engine);
-        await OpenUpgrade(player);
+        await OpenEngine(player);
     });
 
     [Address("Gallery/Workshop/UpgradeOther")]
     private static SceneObject[] OtherPart() => Opens(async player =>
     {
         await player.StartNext(Car, UpgradeType.Tires);
-        await OpenUpgrade(player);
-        CarUpgradeScreen.Screen.Presenter.SetCurrentUpgrade(UpgradeType.Engine);
+        await OpenEngine(player);
     });
 
     [Address("Gallery/Workshop/UpgradeLimit")]
     private static SceneObject[] OverLimit() => Opens(player =>
     {
         player.Game.GameBalance.PersonalWorkshop.UpgradeSlotMaxUpgrade = 3;
-        return OpenUpgrade(player);
+        return OpenEngine(player);
     });
 
     [Address("Gallery/Workshop/Service")]
@@ -263,6 +262,14 @@ internal static class WorkshopPages
 
     private static Task OpenCustomise(DemoPlayer player) => CarCustomizeScreen.OpenCar(player.Car(Car), Services.UserWorkshop);
     private static Task OpenUpgrade(DemoPlayer player) => CarUpgradeScreen.Open(player.Car(Car).Id, Services.UserWorkshop);
+
+    /// <summary>The screen itself begins with a part that can be installed.</summary>
+    private static async Task OpenEngine(DemoPlayer player)
+    {
+        await OpenUpgrade(player);
+        CarUpgradeScreen.Screen.Presenter.SetCurrentUpgrade(UpgradeType.Engine);
+    }
+
     private static Task OpenService(DemoPlayer player) => DurabilityScreen.OpenForCar(player.Car(Car).Id, Services.UserWorkshop);
 
     private static async Task OpenTimers(DemoPlayer player)
