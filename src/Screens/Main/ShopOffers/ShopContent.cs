@@ -20,7 +20,7 @@ internal sealed record ShopContent(string Name, int Amount, float Chance, Item? 
         from section in Services.NftInventory.GetTokenMeta(Id) is { } token ? NFTInventoryItemModel.CreateParamSections(token) : []
         let uses = section.Params.Where(static use => use.Val > 0).Select(static use => $"{use.Name.Localize()} <b>{use.Text}</b>").ToArray()
         where uses is not []
-        select $"{section.Name.Localize()}: {string.Join(", ", uses)}";
+        select "lbl_shop_use".Localize(section.Name.Localize(), string.Join(" · ", uses));
 
     public static string WriteChance(float chance) => (chance * 100).ToString("0.#", CultureInfo.CurrentCulture) + "%";
 

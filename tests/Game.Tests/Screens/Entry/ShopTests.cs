@@ -139,12 +139,11 @@ public sealed class ShopTests
     public void APlayerReadsWhatAWorkshopIsCalledAndWhatItDoes()
     {
         using var evening = Open();
+        Locales.Load(Path.Combine(AppContext.BaseDirectory, "content", "locales"));
         var bundle = evening.Session.Run(Services.ShopService.GetShopBundleById("shop_club_hall_2"));
         var workshop = Assert.Single(ShopContent.Of(bundle));
         Assert.Equal("shop_token_hall_2".Localize(), workshop.Name);
-        Assert.Equal(
-            $"{"lbl_speed_bonus".Localize()}: {"lbl_customization_name".Localize()} <b>30%</b>, {"lbl_condition_servicing".Localize()} <b>8%</b>, {"lbl_upgrade_name".Localize()} <b>8%</b>",
-            workshop.Uses.ElementAt(1));
+        Assert.Equal("Works faster: Styling <b>30%</b> · Service <b>8%</b> · Upgrade <b>8%</b>", workshop.Uses.ElementAt(1));
 
         var card = new RewardAmountItem { Amount = new(), Title = new(), Icon = new() };
         Scenes.Active.Add(new SceneObject("reward") { card, new SceneObject("amount") { card.Amount }, new SceneObject("title") { card.Title }, new SceneObject("icon") { card.Icon } });
