@@ -27,7 +27,7 @@ public sealed class LogoutWidget : UiComponent
             new Localized("lbl_login_leave_desc"),
         },
         new SceneObject("stay") { Place.At(40, 32, 280, 88, Align.BottomLeft), _stay.AddClick(OnCloseLogout), new Localized("lbl_stay_btn") },
-        new SceneObject("go") { Place.At(40, 32, 280, 88, Align.BottomRight), new Button { Role = Style.Danger }.AddClick(OnLogout), new Localized("lbl_exit_btn") },
+        new SceneObject("go") { Place.At(40, 32, 280, 88, Align.BottomRight), new Button { Role = Style.Danger }.AddClick(OnLogout), new Localized("lbl_signout_btn") },
     };
 
     /// <param name="onResultAction">Gets one answer, when the player has given it.</param>

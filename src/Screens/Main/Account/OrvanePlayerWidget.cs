@@ -22,7 +22,7 @@ public sealed class OrvanePlayerWidget : UiComponent
         _id.Role = isLarge ? Style.CardName : Style.RowTitle;
         var button = isLarge ? new Button() : new Button { Role = Style.Tool, Icon = Icon.Exit };
         var exit = new SceneObject("exit") { isLarge ? Place.At(28, 0, 160, 56, Align.MiddleRight) : Place.At(16, 0, 64, 64, Align.MiddleRight), button.AddClick(OnClick) };
-        if (isLarge) exit.Add(new Localized("lbl_exit_btn"));
+        if (isLarge) exit.Add(new Localized("lbl_signout_btn"));
         return new("player")
         {
             place, this, new Panel(),
