@@ -31,6 +31,9 @@ public sealed class ScreensTests : IDisposable
     [InlineData("steady popup B", "steady* popup B*", "changed opened steady changed opened popup changed opened B")]
     [InlineData("A popup B+-popup", "A B*", "changed opened A changed opened popup changed changed opened B")]
     [InlineData("steady B", "steady* B*", "changed opened steady changed opened B")]
+    [InlineData("A popup cover", "A popup cover*", "changed opened A changed opened popup changed opened cover")]
+    [InlineData("A cover -cover", "A*", "changed opened A changed opened cover changed")]
+    [InlineData("A cover+-cover", "A*", "changed opened A changed changed opened cover")]
     [InlineData("A B -B", "A*", "changed opened A changed opened B changed")]
     [InlineData("A B -A", "B*", "changed opened A changed opened B changed")]
     [InlineData("A popup -popup", "A*", "changed opened A changed opened popup changed")]
@@ -65,6 +68,17 @@ public sealed class ScreensTests : IDisposable
         Assert.Equal(events, string.Join(' ', _events));
         Assert.True(Screens.IsInputEnabled);
         Assert.True(Screens.CurrentScreen?.Get<ScreenLayer>()!.TakesPointer ?? true);
+    }
+
+    [Fact]
+    public void ACoverIsThereBeforeTheScreenBelowGoes()
+    {
+        _stage.Finish(ScreenA.Open());
+        var opened = CoverScreen.Open();
+        _stage.Run(.2);
+        Assert.True(ScreenA.Screen.IsActive && CoverScreen.Screen.IsActive);
+        _stage.Finish(opened);
+        Assert.False(ScreenA.Screen.IsActive);
     }
 
     // A message takes no more than its own place: what lies beside it can still be pressed.
@@ -124,6 +138,8 @@ public sealed class ScreensTests : IDisposable
             case "B": await ScreenB.Open(); break;
             case "popup": await PopupScreen.Open(); break;
             case "steady": await SteadyScreen.Open(); break;
+            case "cover": await CoverScreen.Open(); break;
+            case "-cover": await CoverScreen.Close(); break;
             case "firm": await FirmScreen.Open(); break;
             case "stubborn": await StubbornScreen.Open(); break;
             case "faulty":

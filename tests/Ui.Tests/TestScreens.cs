@@ -33,6 +33,12 @@ public sealed class SteadyScreen : BaseScreen<SteadyScreen>
     private static SceneObject Template() => TestTemplates.Of("steady", new SteadyScreen { Options = { DontHideInTheStack = true } });
 }
 
+public sealed class CoverScreen : BaseScreen<CoverScreen>
+{
+    [Address("Screens/CoverScreen")]
+    private static SceneObject Template() => TestTemplates.Of("cover", new CoverScreen { Options = { CoversFirst = true } });
+}
+
 public sealed class FirmScreen : BaseScreen<FirmScreen>
 {
     [Address("Screens/FirmScreen")]

@@ -30,7 +30,7 @@ public sealed class LoadingScreen : BaseScreen<LoadingScreen>
     }
 
     [Address("Screens/LoadingScreen")]
-    private static SceneObject Template() => new LoadingScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true } }.Build();
+    private static SceneObject Template() => new LoadingScreen { Options = { DontProceedBackButton = true, DontHideInTheStack = true, CoversFirst = true } }.Build();
 
     private SceneObject Build()
     {

@@ -14,6 +14,9 @@ public abstract partial class BaseScreen
         /// <summary>Stays visible when a screen is opened over it.</summary>
         public bool DontHideInTheStack { get; set; }
 
+        /// <summary>The screen below goes when this one is there, not before: the place behind both is never seen alone.</summary>
+        public bool CoversFirst { get; set; }
+
         /// <summary>Presses count while the screen is still coming.</summary>
         public bool DontBlockInputOnShowAnimation { get; set; }
 

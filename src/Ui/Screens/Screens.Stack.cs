@@ -16,6 +16,7 @@ public sealed partial class Screens
         {
             await Push<T>();
             shown = await ActivateLastScreen(true);
+            if (screen.Options.CoversFirst) await HideBelow(screen);
         }
         catch
         {
@@ -40,7 +41,7 @@ public sealed partial class Screens
         }
         var screen = Get<T>();
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
-        if (!screen.Options.OpenAsPopup && CurrentScreen is { Options.DontHideInTheStack: false }) await Cover();
+        if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await Cover();
         State.Active.Remove(screen);
         State.Active.Add(screen);
         State.Changed.Fire();
@@ -155,6 +156,14 @@ public sealed partial class Screens
         {
             State.Leaving = [];
         }
+    }
+
+    /// <summary>Nothing, when the cover has closed again while it was still coming.</summary>
+    private static Task HideBelow(BaseScreen cover)
+    {
+        var below = State.Active[..Math.Max(State.Active.IndexOf(cover), 0)].FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack);
+        foreach (var screen in below) screen.KeepWay();
+        return Task.WhenAll(below.Select(static screen => screen.SetActive(false)));
     }
 
     private static async Task Leave(BaseScreen screen)
