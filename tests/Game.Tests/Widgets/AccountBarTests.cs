@@ -42,4 +42,18 @@ public sealed class AccountBarTests
         Assert.Equal(AccountId, Desktop.Clipboard);
         Assert.Equal("lbl_copied".Localize(), InfoPopup.Screen.MessageLabel.Text);
     }
+
+    [Theory, InlineData(false, "Sound"), InlineData(true, UITabs.Login)]
+    public void ThePlayerHimselfLeadsToHisAccount(bool hasPublisher, string tab)
+    {
+        using var stage = new ScreenStage();
+        Catalogue.Add(typeof(GameApp).Assembly);
+        stage.Finish(DemoPlayer.SignIn("kettra_boxen")).HasPublisher = hasPublisher;
+        stage.Finish(MainScreen.Open());
+        stage.Run(1);
+
+        stage.Click(100, 56);
+        stage.Run(1);
+        Assert.Equal(tab, SettingsScreen.Screen.Object.GetBelow<UITabs>()!.Tabs.Single(static tab => tab.Button.IsOn).Content.Name);
+    }
 }

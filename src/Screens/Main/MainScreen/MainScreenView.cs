@@ -47,8 +47,10 @@ public sealed class MainScreenView : ScreenView<MainScreenModel, MainScreenPrese
         _clubs.Button.AddClick(Presenter.OnOpenClubs);
         _inventory.Button.AddClick(Presenter.OnOpenInventory);
         _changeCar.Button.AddClick(Presenter.OnOpenMyCars);
-        _top.View!.UserButton.AddClick(Presenter.OnOpenUser);
     }
+
+    /// <summary>By now the bar has bound its buttons: elsewhere the player leads to all settings, here to his account.</summary>
+    protected override void OnStart() => _top.View!.UserButton.AddClick(Presenter.OnOpenUser);
 
     public override void Repaint(MainScreenModel model)
     {
