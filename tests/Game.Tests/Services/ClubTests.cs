@@ -62,11 +62,7 @@ public sealed class ClubTests
         session.Run(Club.AwaitInit());
         session.Run(2);
         Services.Server.Connection.SignInAgain = static () => Task.CompletedTask;
-        session.Link.OnEvent = () =>
-        {
-            session.Link.OnEvent = static () => Fault.None;
-            throw new HttpRequestException("Who are you?", null, HttpStatusCode.Forbidden);
-        };
+        session.Link.OnEvent = static () => throw new HttpRequestException("Who are you?", null, HttpStatusCode.Forbidden);
 
         session.Run(Club.ClubChatService.SendMessage("Still there?"));
         session.Run(Heard());
