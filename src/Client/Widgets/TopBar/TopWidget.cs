@@ -60,7 +60,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
     /// <summary>At the publisher: its id, and the way to one.</summary>
     private static SceneObject BuildAccount(TopWidgetView view)
     {
-        Label id = new() { Role = Style.Detail, HasMarkup = false, Fit = TextFit.Cut };
+        Label id = new() { Role = Style.Detail, HasMarkup = false, Fit = TextFit.Shrink };
         Button copy = new() { Role = Pill.Look }, signIn = new() { Role = Pill.Look, TextRole = Style.Detail, Icon = Icon.User };
         (view.OvId, view.OvIdButton, view.OvSignInButton) = (id, copy, signIn);
         return new("account")
@@ -68,7 +68,7 @@ public sealed class TopWidget : WidgetPresenter<TopWidgetModel, TopWidgetView, T
             Place.OnScreen(416, 32, 520, 48), new Row { Spacing = 2 * Gap, Align = Align.MiddleRight },
             new SceneObject("id", active: false)
             {
-                Place.Size(264, 48), copy, new SceneObject("text") { Place.Fill(20, 0, 48), id },
+                Place.Size(280, 48), copy, new SceneObject("text") { Place.Fill(20, 0, 48), id },
                 new SceneObject("copy") { Place.At(16, 0, 24, 24, Align.MiddleRight), new Image { Sprite = Icon.Copy, Color = Style.SecondText } },
             },
             new SceneObject("sign in", active: false) { Place.Size(height: 48), signIn, new Localized("lbl_signin_btn") },

@@ -7,6 +7,8 @@ namespace QVX.UI;
 /// <summary>A bar shows only what its template has.</summary>
 public sealed class TopWidgetView : ScreenView<TopWidgetModel>
 {
+    private const int ShownOfId = 8;
+
     /// <summary>The screen's own title.</summary>
     public string TitleKey { get; set; } = "";
     public Label? Title { get; set; }
@@ -68,8 +70,11 @@ public sealed class TopWidgetView : ScreenView<TopWidgetModel>
 
     public void RepaintOvInfo(TopWidgetModel model)
     {
-        if (OvId.Exists()) OvId.Text = model.OrvaneId.Length == 0 ? "Orvane ID" : $"Orvane ID: {model.OrvaneId}";
+        if (OvId.Exists()) OvId.Text = model.OrvaneId.Length == 0 ? "Orvane ID" : $"Orvane ID: {Shorten(model.OrvaneId)}";
         OvIdButton.SetActiveSafety(model.HasPublisher && model.OrvaneId.Length > 0);
         OvSignInButton.SetActiveSafety(model.HasPublisher && !model.IsOrvaneAccountVerified);
     }
+
+    /// <summary>Enough to know one's account by; a press copies all of it.</summary>
+    private static string Shorten(string id) => id.Length > ShownOfId + 1 ? $"{id[..ShownOfId]}…" : id;
 }
