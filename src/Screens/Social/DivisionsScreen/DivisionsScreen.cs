@@ -146,7 +146,7 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, Divis
     {
         var screen = Motion.Screen(new("Divisions")
         {
-            this,
+            new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
             NightVeils.Build(),
             _subdivisionInfo.Build(Place.OnScreen(64, 144, 436, 728)),
             _leadersBoard.Build(Place.OnScreen(1420, 144, 436, 728)),

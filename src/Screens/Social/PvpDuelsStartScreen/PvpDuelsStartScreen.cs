@@ -72,7 +72,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
 
     protected override SceneObject Build() => Motion.Screen(new("DuelForStakes")
     {
-        this,
+        new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
         NightVeils.Build(), _carView.Build(Place.OnScreen(64, 144, 436, 488)),
         new SceneObject("race")
         {

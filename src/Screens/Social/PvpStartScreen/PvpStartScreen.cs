@@ -88,7 +88,7 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStar
         };
         return Motion.Screen(new("Duel")
         {
-            this,
+            new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
             NightVeils.Build(), _carView.Build(Place.OnScreen(64, 144, 436, 488)), _track,
             new SceneObject("reward")
             {
