@@ -1,3 +1,4 @@
+using Q2Z.Extensions;
 using QVX.BackEnd;
 using QVX.Race;
 using QVX.Tests.Session;
@@ -84,6 +85,7 @@ public sealed class DuelScreenTests
         Assert.Equal(tickets, Services.User.Inventory!.GetAmount(PvpStartScreen.Screen.Presenter.Model.Race.Ticket!));
     }
 
+    /// <summary>There the rival's car looks as his card has shown it.</summary>
     [Fact]
     public void APlainDuelLeadsToTheLineOfItsServer()
     {
@@ -91,7 +93,11 @@ public sealed class DuelScreenTests
         visit.Game.Run(PvpStartScreen.Open());
         visit.Wait<PvpStartScreen>();
         visit.Press(Key.Return);
+        visit.Wait<PvpMatchingScreen>();
+        visit.Until(() => PvpMatchingScreen.Screen.Presenter.Model.Opponent is not null);
+        var look = PvpMatchingScreen.Screen.Presenter.Model.Opponent!.Look!.Value.Dress();
         visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal((true, 2), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count));
+        Assert.Equal(look.UnderglowColor.ToColor(), DragRace.Current.DragRaceProvider.OpponentCar!.Customizer!.UnderglowColor);
     }
 }
