@@ -44,19 +44,9 @@ need_sdk() {
         echo "The .NET SDK 10 is missing. Install it, for all users or into ~/.dotnet: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
-    need_sdk_libraries
     # The programs that it builds look for it in the usual places alone.
     DOTNET_ROOT=$(dotnet --list-sdks | sed -n 's|.*\[\(.*\)/sdk\]$|\1|p' | tail -1)
     export PATH DOTNET_ROOT
-}
-
-# What the SDK loads at run time; one that was only unpacked has brought none of it.
-need_sdk_libraries() {
-    [ "$(uname)" = Linux ] || return 0
-    local missing=()
-    has_library libssl.so. && [ -n "$(ls /etc/ssl/certs 2>/dev/null)" ] || missing+=(ca-certificates) # brings OpenSSL
-    has_library libicuuc.so. || missing+=('^libicu[0-9]*$')                                           # each release has another number
-    need_packages ${missing[@]+"${missing[@]}"}
 }
 
 # A screen that nobody sees, for a test that starts the game in its window.
@@ -69,10 +59,13 @@ need_screen() {
     need_packages ${missing[@]+"${missing[@]}"}
 }
 
-# OpenGL (Mesa where no driver is installed) and fontconfig, which the native libraries load at run time.
-need_graphics() {
+# What is loaded at run time. An SDK that was only unpacked has brought neither encryption nor the languages' rules; the game's own
+# libraries want OpenGL (Mesa where no driver is installed) and fontconfig.
+need_libraries() {
     [ "$(uname)" = Linux ] || return 0
     local missing=()
+    has_library libssl.so. && [ -n "$(ls /etc/ssl/certs 2>/dev/null)" ] || missing+=(ca-certificates) # brings OpenSSL
+    has_library libicuuc.so. || missing+=('^libicu[0-9]*$')                                           # each release has another number
     has_library libEGL.so.1 || missing+=(libegl1)
     has_library libGL.so.1 || missing+=(libgl1)
     has_library libfontconfig.so.1 || missing+=(libfontconfig1)
