@@ -12,6 +12,9 @@ internal sealed unsafe class WindowMemory(NativeWindow window)
     /// <summary>Desktops may tell the size of a window that comes to cover the screen before they tell that it does.</summary>
     private const double SecondsUntilSettled = .5;
 
+    /// <summary>Wayland tells neither it nor the place: a start under X11 would put the title above the screen.</summary>
+    private const int UsualTitle = 30;
+
     private (Area Inside, SDL_WindowFlags Kind) _seen;
     private double _seconds;
 
@@ -35,7 +38,7 @@ internal sealed unsafe class WindowMemory(NativeWindow window)
         if (kind == 0)
         {
             int title;
-            if (!SDL_GetWindowBordersSize(window.Handle, &title, null, null, null)) title = 0;
+            if (!SDL_GetWindowBordersSize(window.Handle, &title, null, null, null)) title = UsualTitle;
             Left = new(inside, title);
         }
         else if (!kind.HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) && Left is { } left)
