@@ -45,7 +45,10 @@ public sealed class QualityRow(QualityLevel level) : UiComponent
 {
     private readonly string _key = level switch { QualityLevel.Low => "lbl_settings_low", QualityLevel.Medium => "lbl_settings_medium", _ => "lbl_settings_high" };
     private readonly Toggle _toggle = new() { Shape = ToggleShape.Button, Role = Style.Row };
-    private readonly Label _detail = new() { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink };
+    private readonly SceneObject _ofMachine = new("of this machine")
+    {
+        Place.Across(26, 36, 190, 84), new Label { Role = Style.Detail, Color = Style.Good, Align = Align.MiddleRight, Fit = TextFit.Shrink }, new Localized("lbl_settings_chosen"),
+    };
 
     public SceneObject Build(ToggleGroup group, Action<bool> onSelect)
     {
@@ -55,7 +58,11 @@ public sealed class QualityRow(QualityLevel level) : UiComponent
         {
             Place.Size(0, 120), this, _toggle.AddClick(onSelect),
             new SceneObject("title") { Place.Across(24, 40, 32, 84), new Label { Role = Style.RowTitle }, new Localized(_key) },
-            new SceneObject("detail") { Place.Across(64, 32, 32, 84), _detail }, _toggle.ShownOn,
+            new SceneObject("detail")
+            {
+                Place.Across(64, 32, 32, 84), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized(_key + "_desc"),
+            },
+            _ofMachine, _toggle.ShownOn,
         };
     }
 
@@ -63,8 +70,7 @@ public sealed class QualityRow(QualityLevel level) : UiComponent
     public void Repaint(QualityLevel chosen, bool isOfMachine)
     {
         _toggle.SetSilently(level == chosen);
-        var detail = (_key + "_desc").Localize();
-        _detail.Text = level == chosen && isOfMachine ? $"{detail} {"lbl_settings_chosen".Localize()}" : detail;
+        _ofMachine.SetActive(level == chosen && isOfMachine);
     }
 }
 
