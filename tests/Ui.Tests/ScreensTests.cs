@@ -120,7 +120,7 @@ public sealed class ScreensTests : IDisposable
 
         keys.Select(tile);
         _stage.Finish(PopupScreen.Open());
-        Assert.Null(keys.Selected); // else the return key would go on pressing it
+        Assert.Equal(PopupScreen.Screen, keys.Selected?.Object.GetAbove<BaseScreen>()); // else the return key would go on pressing the tile
         _stage.Finish(PopupScreen.Close());
         Assert.Equal(tile, keys.Selected);
 

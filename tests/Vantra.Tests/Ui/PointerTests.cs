@@ -221,6 +221,44 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void TheBarAboveIsReachedAlsoFromBesideItsButtons()
+    {
+        var bar = new SceneObject("bar") { Place.Fill(), new UiGroup { IsAside = true } };
+        _stage.Root.Add(bar);
+        var settings = Button("settings", Place.At(1700, 20, 64, 64), bar);
+        var details = Button("details", Place.At(60, 400, 300, 60));
+        var buy = Button("buy", Place.At(1400, 900, 400, 120));
+        _stage.Interface.Select(buy);
+        _stage.Press(Key.Up);
+        Assert.Equal(details, _stage.Interface.Selected); // the page comes first
+        _stage.Press(Key.Up);
+        Assert.Equal(settings, _stage.Interface.Selected);
+        _stage.Press(Key.Down);
+        Assert.Equal(buy, _stage.Interface.Selected);
+    }
+
+    [Fact]
+    public void TheOnlyButtonIsMeantByTheFirstPress()
+    {
+        Button("close", Place.At(0, 0, 64, 64));
+        _stage.Press(Key.Return);
+        Assert.Equal("close", Log());
+    }
+
+    [Fact]
+    public void WhoHoldsAGamepadSeesWhatIsSelectedBeforeHePresses()
+    {
+        _stage.Interface.Select(Button("go on", Place.At(0, 0, 100, 50)));
+        Assert.False(_stage.Interface.ShowsFocus);
+        _stage.Feed(new(InputKind.PadConnected));
+        Assert.True(_stage.Interface.ShowsFocus);
+        _stage.Click(50, 25);
+        Assert.False(_stage.Interface.ShowsFocus);
+        _stage.Feed(new(InputKind.PadDown) { PadButton = PadButton.West }); // it steers nothing
+        Assert.True(_stage.Interface.ShowsFocus);
+    }
+
+    [Fact]
     public void AKeyHoldsAButtonAsThePointerDoes()
     {
         var throttle = Button("throttle", Place.At(0, 0, 200, 200));

@@ -77,8 +77,13 @@ internal sealed class Navigation(Interface owner)
 
     private bool IsChosen() => owner.Selected.Exists() && IsReachable(owner.Selected);
 
-    /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out, or for the tile on which it is drawn.</summary>
-    public Control? FindMain() => Reachable().Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain)));
+    /// <summary>Where nothing is chosen yet, the first press is meant for the one button that stands out, for the tile on which it is drawn, or for the only button.</summary>
+    public Control? FindMain()
+    {
+        var controls = Reachable();
+        return controls.Find(static control => control is Button button && (IsMain(button) || control.Object.GetAllBelow<Button>().Any(IsMain))) ??
+               (controls is [Button only] ? only : null);
+    }
 
     private static bool IsMain(Button button) => button.Role == Style.Primary && button.Object.ActiveInHierarchy;
 
@@ -142,7 +147,9 @@ internal sealed class Navigation(Interface owner)
         var next = ways.Find(c => c.Way.IsStraight || c.Way.Gap >= c.Way.Across).Control;
         // A column stands beside its neighbour however far down each of them goes, and a page comes before the bar above it.
         var isLost = next is null ? direction.X != 0 : !isAside && IsAside(next);
-        return isLost ? ways.Find(c => c.Way.Gap >= 0 && !IsAside(c.Control)).Control ?? next : next;
+        if (isLost) next = ways.Find(c => c.Way.Gap >= 0 && !IsAside(c.Control)).Control ?? next;
+        // That bar is as wide as the page: it lies above each place, also where none of its own buttons does.
+        return next ?? (direction.Y > 0 && !isAside ? ways.Find(static c => IsAside(c.Control)).Control : null);
     }
 
     private static bool IsAside(Control control)

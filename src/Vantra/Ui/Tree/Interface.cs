@@ -34,8 +34,17 @@ public sealed class Interface
     /// <summary>The one that was selected last, also when a press beside all controls has taken the selection away.</summary>
     internal Control? LastSelected { get; private set; }
 
-    /// <summary>Whether the selected control is marked: after keys or gamepad, not after the pointer.</summary>
-    public bool ShowsFocus { get; private set; }
+    /// <summary>Whether the selected control is marked: after keys and for who holds a gamepad, not after the pointer.</summary>
+    public bool ShowsFocus
+    {
+        get;
+        private set
+        {
+            if (field == value) return;
+            field = value;
+            Selected?.Rect.MarkPaint();
+        }
+    }
 
     /// <summary>Pixels that a press may move before it becomes a drag.</summary>
     public float DragThreshold { get => _pointer.DragThreshold; set => _pointer.DragThreshold = value; }
@@ -126,6 +135,7 @@ public sealed class Interface
             try { Take(e); }
             catch (Exception error) { EngineLog.Exception(error, Selected); }
         }
+        if (Input.PadInUse is not null) ShowsFocus = true; // also before his first press, and after one that went to a hotkey
         _navigation.StepOn();
         _navigation.ScrollOn();
         _pointer.Refresh();
