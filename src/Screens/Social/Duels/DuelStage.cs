@@ -66,17 +66,17 @@ public sealed class DuelStage : UiComponent
         Player.ShowPlayer();
         Opponent.Light(isLit: false);
         ShowStatus("lbl_duel_search", "lbl_duel_search_desc");
-        ShowWays(canLeave: true, isWaiting: false);
-        CancelButton.Object.SetActive(true);
+        ShowWays(canLeave: true, isWaiting: false, canCancel: true);
         TimersSwitch.Object.SetActive(true);
         _versus.SetActive(false);
     }
 
     /// <param name="canLeave">There is a way back, and it is shown.</param>
-    public void ShowWays(bool canLeave, bool isWaiting)
+    /// <param name="canCancel">By the large button, which keeps the keys while it stays.</param>
+    public void ShowWays(bool canLeave, bool isWaiting, bool canCancel = false)
     {
         BackButton.Object.SetActive(canLeave);
-        CancelButton.Object.SetActive(false);
+        CancelButton.Object.SetActive(canCancel);
         Waiting.SetActive(isWaiting);
     }
 
