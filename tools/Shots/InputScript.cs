@@ -71,12 +71,21 @@ internal sealed class InputScript
                 _events.Add((at, _ => InputEvent.Press(held)));
                 _events.Add((at + Number(words[1]), _ => InputEvent.Release(held)));
                 break;
+            case "pad":
+                Pad(at, Enum.Parse<PadButton>(words[0], ignoreCase: true), words.Length > 1 ? Number(words[1]) : .1);
+                break;
             case "type":
                 _events.Add((at, _ => InputEvent.Type(string.Join(' ', words))));
                 break;
             default:
                 throw new FormatException();
         }
+    }
+
+    private void Pad(double at, PadButton button, double seconds)
+    {
+        _events.Add((at, _ => new(InputKind.PadDown) { PadButton = button }));
+        _events.Add((at + seconds, _ => new(InputKind.PadUp) { PadButton = button }));
     }
 
     private void Pointer(double at, string[] words, Func<Vector2, InputEvent> make) => Pointer(at, Place(words), make);

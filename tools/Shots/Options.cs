@@ -13,6 +13,7 @@ internal sealed class Options
     public string[] Languages = [];
     public bool ChecksTexts;
     public bool ChecksStillness;
+    public bool ChecksCross;
     public QualityLevel Tier = QualityLevel.Medium;
 
     public static double Number(string text) =>

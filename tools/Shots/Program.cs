@@ -11,9 +11,11 @@ const string usage = """
 
     NAME may end in * for all that begin so. SCRIPT is a list of moments and inputs, by the pixels of the picture:
         "0.5 click 960 540; 1 type hello; 1.2 key Return; 1.5 hold Space 4; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
+        "0.5 pad Down; 1 pad South; 1.5 pad RightShoulder 4": a gamepad's buttons by their place, South confirms and East leads back
     --lang de,fr speaks other languages.
     --texts takes no picture, but names what is cut off, broken inside a word or under 75 % of its size, in all languages without --lang.
     --still takes no picture, but names what moves on pages that the window takes for still ones.
+    --cross takes no picture, but names what a gamepad's cross does not lead to.
     --real runs the time before a picture at the pace of the clock, for what waits on other threads.
     """;
 
@@ -38,6 +40,7 @@ try
             case "--lang": options.Languages = args[++i].Split(','); break;
             case "--texts": options.ChecksTexts = true; break;
             case "--still": options.ChecksStillness = true; break;
+            case "--cross": options.ChecksCross = true; break;
             case var name: names.Add(name); break;
         }
     }
@@ -53,6 +56,7 @@ var wanted = names.SelectMany(Matches).ToArray();
 if (options.ChecksTexts)
     return TextCheck.Run(wanted, options.Languages.Length > 0 ? options.Languages : [.. Locales.All.Select(locale => locale.Code)]) ? 0 : 1;
 if (options.ChecksStillness) return StillCheck.Run(wanted, options) ? 0 : 1;
+if (options.ChecksCross) return CrossCheck.Run(wanted, options) ? 0 : 1;
 return wanted.All(Take) && wanted.Length > 0 ? 0 : 1;
 
 bool Take(CatalogueEntry entry)
