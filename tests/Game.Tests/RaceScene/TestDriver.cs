@@ -11,6 +11,9 @@ internal sealed class TestDriver(Action<Key> press)
     private const double Pause = .6;
 
     private bool _isHeld;
+
+    /// <summary>For who holds something else than a keyboard.</summary>
+    public Action<InputEvent> Feed { get; init; } = Input.Feed;
     private double _shifted;
 
     /// <summary>Once a frame.</summary>
@@ -31,6 +34,6 @@ internal sealed class TestDriver(Action<Key> press)
 
     private void Hold(bool isHeld)
     {
-        if (isHeld != _isHeld) Input.Feed((_isHeld = isHeld) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
+        if (isHeld != _isHeld) Feed((_isHeld = isHeld) ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
     }
 }

@@ -51,7 +51,7 @@ internal sealed class Evening : IDisposable
         _host = new(GameApp.Title, 960, height, offscreen: true);
         AppData.UseHere(device);
         _time = time;
-        _driver = new(key => Press(key));
+        _driver = new(key => Press(key)) { Feed = Feed };
         _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time, AllowsAdminCommands = true });
         Quality.Settings.QualityLevel = QualityLevel.Low;
         EngineLog.WrittenOnGameThread += message =>
@@ -70,6 +70,17 @@ internal sealed class Evening : IDisposable
 
     /// <summary>Every key comes twice, as from an impatient hand.</summary>
     public bool PressesTwice { get; init; }
+
+    /// <summary>All that would be keys are buttons of a gamepad.</summary>
+    public bool HoldsGamepad
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value) Input.Feed(new(InputKind.PadConnected) { Text = "Xbox pad" });
+        }
+    }
 
     /// <summary>Goes on as a player does who knows nothing: he says his age, drives, and otherwise presses what is lime.</summary>
     /// <param name="onArrival">At each screen that he has not met on this evening.</param>
@@ -188,12 +199,26 @@ internal sealed class Evening : IDisposable
     {
         for (var i = 0; i < (PressesTwice ? 2 * times : times); i++)
         {
-            Input.Feed(InputEvent.Press(key));
+            Feed(InputEvent.Press(key));
             Run(.05);
-            Input.Feed(InputEvent.Release(key));
+            Feed(InputEvent.Release(key));
             Run(.05);
         }
     }
+
+    private void Feed(InputEvent e) => Input.Feed(HoldsGamepad ? new(e.Kind == InputKind.KeyDown ? InputKind.PadDown : InputKind.PadUp) { PadButton = ButtonFor(e.Key) } : e);
+
+    private static PadButton ButtonFor(Key key) => key switch
+    {
+        Key.Return => PadButton.South,
+        Key.Escape => PadButton.East,
+        Key.Space => PadButton.RightShoulder,
+        Key.Left => PadButton.Left,
+        Key.Right => PadButton.Right,
+        Key.Up => PadButton.Up,
+        Key.Down => PadButton.Down,
+        _ => throw new NotSupportedException($"No button of a gamepad does what {key} does."),
+    };
 
     /// <summary>Drives a race until its outcome is shown.</summary>
     public void Drive(string picture, Func<bool>? isDone = null)
