@@ -74,6 +74,19 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void WhoChoosesAButtonOnACardSeesTheWholeCard()
+    {
+        var last = Add(4, height: 150);
+        foreach (var row in (ReadOnlySpan<SceneObject>)[_rows.Find("0")!, last]) row.Add(new SceneObject("buy") { Place.At(0, 60, 100, 40), new Button() });
+        _stage.Step();
+        _stage.Press(Key.Down);
+        _stage.Press(Key.Down);
+        Settle();
+        Assert.Equal(last, _stage.Interface.Selected!.Object.Parent);
+        Assert.Equal(250, TopOf(last), 1f);
+    }
+
+    [Fact]
     public void ShortContentRestsAtZeroAndCanStillBePulled()
     {
         var row = Add(1);

@@ -195,8 +195,17 @@ internal sealed class Navigation(Interface owner)
     private bool Choose(Control control)
     {
         owner.Select(control);
-        control.Object.GetAbove<ScrollView>()?.Show(control.Rect);
+        if (control.Object.GetAbove<ScrollView>() is { } list) list.Show(CardOf(control, list));
         return true;
+    }
+
+    /// <summary>What the control stands on, so that the player sees what he chooses; the control alone where that finds no room.</summary>
+    private static RectTransform CardOf(Control control, ScrollView list)
+    {
+        var card = control.Rect;
+        while (card.Parent is RectTransform above && above != list.Content) card = above;
+        var (size, room) = (card.Size, list.Rect.Size);
+        return size.X <= room.X && size.Y <= room.Y ? card : control.Rect;
     }
 
     /// <summary>All that can be reached, by rows.</summary>
