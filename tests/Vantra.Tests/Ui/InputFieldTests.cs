@@ -63,7 +63,7 @@ public sealed class InputFieldTests : IDisposable
     {
         var field = Use(new InputField());
         var seen = new List<string>();
-        var button = new Button();
+        var button = new Button { Role = Style.Primary };
         button.Clicked += () => seen.Add("hotkey");
         _stage.Root.Add(new SceneObject("button") { Place.At(0, 0, 50, 50), button, new Hotkey { Key = Key.N } });
         _stage.Root.Add(new SceneObject("watcher") { new Watcher { Seen = seen } });
@@ -73,7 +73,7 @@ public sealed class InputFieldTests : IDisposable
         Type("n");
         _stage.Feed(InputEvent.Press(Key.Escape));
         Assert.Equal(["ended n"], seen);
-        Assert.False(field.IsInUse);
+        Assert.Equal(button, _stage.Interface.Selected); // the next press means something
 
         _stage.Feed(InputEvent.Release(Key.Escape));
         _stage.Press(Key.N);

@@ -152,7 +152,7 @@ public sealed class Interface
         if (e.IsBack && (OpenList != null || Selected is InputField))
         {
             if (OpenList != null) OpenList.Close();
-            else Select(null);
+            else SelectMain(); // out of the text, and on to what comes next
             return;
         }
         if (IsTakenByHotkey(e)) return;
