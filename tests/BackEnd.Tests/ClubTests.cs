@@ -160,13 +160,15 @@ public sealed class ClubTests : IDisposable
 
     private TestClient Member(string name) => Member(name, _city);
 
+    /// <summary>Somebody who has won no more than the race that opens clubs.</summary>
     private static TestClient Member(string name, TestCity city)
     {
         var player = TestClient.SignedIn(city);
         city.Grant(player, game =>
         {
             game.PlayerState.Name = name;
-            game.PlayerState.CampaignProgress.LatestPassedRace = new(1, 4, 5);
+            game.PlayerState.CampaignProgress.LatestPassedRace =
+                new(TestCity.Rules.CampaignRaces.First(race => race.GrantedUnlock == TestCity.Rules.ClubSettings!.UnlockRequired));
             foreach (var item in new[] { "soft", "hard" })
                 game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem(item), 10_000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test");
         });
