@@ -138,7 +138,7 @@ internal sealed partial class Career : IDisposable
 
         if (progress.LatestPassedRace != before)
         {
-            _diary.NoteFirstVictory(race.Name);
+            _diary.NoteFirstVictory(race);
             if (race == _balance.CampaignRaces.Last(other => other.CampaignChapter.CampaignClass == race.CampaignChapter.CampaignClass)) FinishClass(request, GetClass(race));
         }
         _diary.NoteRace(RaceMode.Campaign, isWon);

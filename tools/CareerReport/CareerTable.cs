@@ -1,5 +1,6 @@
 using System.Globalization;
 using QVX.SerializationData.Balance.Impl;
+using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Careers;
 
@@ -24,6 +25,23 @@ internal sealed class CareerTable(string[] classes)
         }
     }
 
+    /// <summary>Minutes before each rival of a chapter, on average; in brackets what nine of ten need at most for any of them.</summary>
+    public static void WriteClimb(TextWriter output, IReadOnlyList<(Person Person, Diary[] Diaries)> careers)
+    {
+        var kinds = careers.GroupBy(career => career.Person.Name, (name, same) => (Name: name, Steps: same.SelectMany(career => career.Diaries).SelectMany(diary => diary.Climb).ToArray())).ToArray();
+        output.WriteLine();
+        output.WriteLine($"| minutes before each rival | {string.Join(" | ", kinds.Select(kind => kind.Name))} |");
+        output.WriteLine($"|---|{string.Concat(kinds.Select(_ => "---|"))}");
+        foreach (var chapter in kinds[0].Steps.Select(step => step.Race.CampaignChapter).Distinct())
+            output.WriteLine($"| {chapter.Name} | {string.Join(" | ", kinds.Select(kind => Minutes(kind.Steps.Where(step => step.Race.CampaignChapter == chapter))))} |");
+
+        static string Minutes(IEnumerable<(CampaignRaceBalance Race, TimeSpan Time)> steps)
+        {
+            var rivals = steps.GroupBy(step => step.Race, step => step.Time.TotalMinutes).Select(times => times.Order().ToArray()).ToArray();
+            return string.Create(CultureInfo.InvariantCulture, $"{string.Join(' ', rivals.Select(times => times.Average().ToString("0", CultureInfo.InvariantCulture)))} ({rivals.Max(times => times[(int)(.9 * (times.Length - 1))]):0})");
+        }
+    }
+
     /// <summary>Coins an hour. Beside an honest evening, more than twice as much would be a way round the game.</summary>
     public void WriteEvenings(TextWriter output, IReadOnlyList<(Person Person, Way Way, int Place, double Earned)> evenings)
     {
@@ -41,7 +59,7 @@ internal sealed class CareerTable(string[] classes)
 
     /// <summary>Where players stand longest, on average of all.</summary>
     private static string Walls(Diary[] diaries) => string.Join(", ", diaries.SelectMany(diary => diary.Climb).GroupBy(step => step.Race)
-        .Select(steps => (Race: steps.Key, Minutes: steps.Average(step => step.Time.TotalMinutes))).OrderByDescending(wall => wall.Minutes).Take(3)
+        .Select(steps => (Race: steps.Key.Name, Minutes: steps.Average(step => step.Time.TotalMinutes))).OrderByDescending(wall => wall.Minutes).Take(3)
         .Select(wall => string.Create(CultureInfo.InvariantCulture, $"{wall.Race} {wall.Minutes:0} min")));
 
     private string Line(Person person, Diary[] diaries)

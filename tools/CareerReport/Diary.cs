@@ -1,4 +1,5 @@
 using QVX.SerializationData.Balance.Impl;
+using SerializationData.Balance.Impl.Campaign;
 
 namespace QVX.Careers;
 
@@ -41,14 +42,14 @@ internal sealed class Diary(int classes)
     public int LongestWithLooks { get; private set; }
 
     /// <summary>How long he has played before each rival of the campaign, since his first victory over the one before.</summary>
-    public List<(string Race, TimeSpan Time)> Climb { get; } = [];
+    public List<(CampaignRaceBalance Race, TimeSpan Time)> Climb { get; } = [];
 
     public bool WantsNewLook => _emptyWithLooks >= Patience;
 
     /// <summary>A first victory, an upgrade, a car, a division level, a mission that comes once.</summary>
     public void NoteNew() => _isNew = _isDayFull = true;
 
-    public void NoteFirstVictory(string race)
+    public void NoteFirstVictory(CampaignRaceBalance race)
     {
         NoteNew();
         var played = new TimeSpan(Played.Sum(time => time.Ticks));

@@ -6,13 +6,14 @@ using QVX.Careers;
 using QVX.Content;
 using QVX.SerializationData.Balance.Impl;
 
-// CareerReport [players of each kind] [content folder]
+// CareerReport [players of each kind] [content folder] [first seed]
 // Plays whole careers with the content as it is written now, and long evenings of players who are after money.
 const int DefaultPlayers = 20;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var players = args.Length > 0 ? int.Parse(args[0]) : DefaultPlayers;
 var folder = args.ElementAtOrDefault(1) ?? "content";
+var firstSeed = args.Length > 2 ? int.Parse(args[2]) : 0; // another one asks other players
 
 var errors = new ContentErrors();
 if (ContentBuild.Run(folder, errors) is not { } build)
@@ -29,16 +30,18 @@ var times = new RaceTimes(rules, build.Cars);
 
 var diaries = Enumerable.Range(0, players * Person.All.Length).AsParallel().AsOrdered().Select(number =>
 {
-    using var career = new Career(Person.All[number % Person.All.Length], balance, city, times, seed: number);
+    using var career = new Career(Person.All[number % Person.All.Length], balance, city, times, seed: firstSeed + number);
     return career.Play();
 }).ToArray();
 
 var classes = rules.CampaignClasses.OrderBy(campaign => campaign.Order).Select(campaign => campaign.AllowedCarClass.Name).ToArray();
 var table = new CareerTable(classes);
-table.Write(Console.Out, [.. Person.All.Select((person, kind) => (person, diaries.Where((_, number) => number % Person.All.Length == kind).ToArray()))]);
+var careers = Person.All.Select((person, kind) => (person, diaries.Where((_, number) => number % Person.All.Length == kind).ToArray())).ToArray();
+table.Write(Console.Out, careers);
+CareerTable.WriteClimb(Console.Out, careers);
 Console.WriteLine($"{diaries.Length} careers in {watch.Elapsed.TotalSeconds:0} s");
 
-var evenings = (from person in Person.All.Take(2) from way in Enum.GetValues<Way>() from place in new[] { 0, 2, 4 } from seed in Enumerable.Range(0, players) select (person, way, place, seed))
+var evenings = (from person in Person.All.Take(2) from way in Enum.GetValues<Way>() from place in new[] { 0, 2, 4 } from seed in Enumerable.Range(firstSeed, players) select (person, way, place, seed))
     .AsParallel().AsOrdered().Select(evening =>
     {
         using var career = new Career(evening.person, balance, city, times, evening.seed);
