@@ -117,7 +117,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "duel_win_D  | ", "duel_win_D  | -", "ItemsToGrant is below 0")]
     [InlineData("campaign_d.txt", "rival_d_4_5 | ravnik_skarn | ", "rival_d_4_5 | ravnik_skarn | 118 | -500 | 1.1 | -0.1 | 99 | 0.25\n# ", "race_1d_4_5: no car of its class can win it", null)]
     [InlineData("duels.txt", "EntryStake$ = 250 soft", "EntryStake$ = 250 soft_erc", "costs soft_erc, which no reward gives", -1)]
-    [InlineData("campaign_c.txt", "chapter_c_2 | 0 ", "chapter_c_5 | 0 ", "chapter_c_2: has no row under [shares]", null)]
+    [InlineData("campaign_c.txt", "chapter_c_2 | 0.055 ", "chapter_c_5 | 0.055 ", "chapter_c_2: has no row under [shares]", null)]
     [InlineData("campaign_c.txt", "| finish_c_2", "|           ", "opens nothing and gives nothing")]
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
