@@ -19,6 +19,7 @@ public sealed class GamepadEvening
         {
             evening.Run(1);
             evening.Photograph(screen.GetType().Name);
+            if (Screens.CurrentScreen != screen) return; // somebody has begun to speak over it
             if (screen is not (HUDScreen or WinLoseTransitionScreen) && Interface.Current is not { Selected: not null, ShowsFocus: true }) unmarked.Add(screen.GetType().Name);
         });
         Assert.Empty(unmarked);
