@@ -41,7 +41,7 @@ public sealed partial class Screens
         }
         var screen = Get<T>();
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
-        if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await Cover();
+        if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await WhenNextMayCome(Cover(), ChangesPlace(screen));
         State.Active.Remove(screen);
         State.Active.Add(screen);
         State.Changed.Fire();
@@ -110,7 +110,7 @@ public sealed partial class Screens
         EnableInput(false);
         try
         {
-            if (State.Active.Remove(screen)) await Leave(screen);
+            if (State.Active.Remove(screen)) await WhenNextMayCome(Leave(screen), !screen.Options.DontHideInTheStack && FindSeen().Exists(ChangesPlace));
             if (await ActivateLastScreen(true) is { } back && !screen.Options.OpenAsPopup) back.TakeWay();
         }
         finally
@@ -137,6 +137,16 @@ public sealed partial class Screens
         Task[] shown = [.. seen.Select(static screen => screen.SetActive(true))];
         foreach (var screen in seen) screen.Transform.MoveToLast(); // one from below has come after the popup over it
         await Task.WhenAll(shown);
+    }
+
+    private static bool ChangesPlace(BaseScreen next) => next.Options.AdditiveScene.Length > 0 && !IsSceneSeen(next.Options.AdditiveScene);
+
+    /// <summary>On the way to another place the night falls while the screen still goes: after it, the old place would stand there alone.</summary>
+    private static Task WhenNextMayCome(Task leaving, bool changesPlace)
+    {
+        if (!changesPlace) return leaving;
+        leaving.Forget();
+        return Task.CompletedTask;
     }
 
     private static async Task Cover()

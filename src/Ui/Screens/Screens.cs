@@ -25,6 +25,7 @@ public sealed partial class Screens : UiComponent
         public Action? Changed;
         public Action<BaseScreen>? Opened;
         public Func<string, Task> LoadScene = static _ => Task.CompletedTask;
+        public Func<string, bool> IsSceneSeen = static _ => true;
         public readonly List<BaseScreen> Active = [];
         public int BlurIndex = -1;
 
@@ -63,6 +64,13 @@ public sealed partial class Screens : UiComponent
     {
         get => State.LoadScene;
         set => State.LoadScene = value;
+    }
+
+    /// <summary>Whether that 3D scene stands there already, so that nothing will cover the way to it.</summary>
+    public static Func<string, bool> IsSceneSeen
+    {
+        get => State.IsSceneSeen;
+        set => State.IsSceneSeen = value;
     }
 
     private static Shared State => GameLoop.Current.Part<Shared>();

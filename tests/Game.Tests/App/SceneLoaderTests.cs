@@ -1,5 +1,6 @@
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -30,7 +31,19 @@ public sealed class SceneLoaderTests : IDisposable
     private sealed class Room : BaseScreen<Room>
     {
         [Address("Screens/Room")]
-        private static SceneObject Template() => new("room") { new RectTransform(), new Room { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } } };
+        private static SceneObject Template() => Motion.Screen(new("room")
+        {
+            new RectTransform(), new Room { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }, new SceneObject("wall") { Place.Fill() },
+        });
+    }
+
+    private sealed class Hall : BaseScreen<Hall>
+    {
+        [Address("Screens/Hall")]
+        private static SceneObject Template() => Motion.Screen(new("hall")
+        {
+            new RectTransform(), new Hall { Options = { AdditiveScene = SceneLoader.HomeSceneName } }, new SceneObject("wall") { Place.Fill() },
+        });
     }
 
     /// <summary>Waits for its pictures.</summary>
@@ -88,6 +101,26 @@ public sealed class SceneLoaderTests : IDisposable
         _game.Finish(opened);
         _game.Until(() => !Preloader.Exist() && Screens.IsInputEnabled);
         Assert.Equal([Page.Screen], Screens.Stack);
+    }
+
+    [Fact]
+    public void NoPlaceStandsThereAloneOnTheWayToAnother()
+    {
+        _game.Finish(Room.Open());
+        _game.Until(static () => !Preloader.Exist());
+        Go(Hall.Open());
+        Go(Hall.Close());
+        Assert.Equal([Room.Screen], Screens.Stack);
+        Assert.Empty(_game.Errors);
+
+        void Go(Task way)
+        {
+            _game.Until(() =>
+            {
+                Assert.True(Hall.Screen.IsActive || Room.Screen.IsActive || TransitionScreen.Screen.IsActive);
+                return way.IsCompleted && !Preloader.Exist() && Screens.IsInputEnabled;
+            });
+        }
     }
 
     [Fact]

@@ -10,6 +10,7 @@ internal static class ScreenScenes
     private static void Join()
     {
         Screens.LoadAdditiveScene = static scene => SceneLoader.Load(scene, unloadScreens: false, autoCloseLoadingScreen: true);
+        Screens.IsSceneSeen = static scene => scene == AdditiveScene.ActiveScene;
         Screens.Changed += static () => LiftCover().Forget();
     }
 
