@@ -27,8 +27,9 @@ public sealed partial class ClubScreenPresenter : Presenter<ClubScreenModel>
     {
         Screens.ReportChange();
         if (Services.Club.CurrentClubDetails is not { } club) return;
-        if (CurrentTab == ClubScreenTab.Members) LoadMembers(club.Tag);
-        else LoadWorkshops(); // the hall's card counts them
+        // The club's card counts both, whatever the tab.
+        LoadMembers(club.Tag);
+        if (CurrentTab != ClubScreenTab.Members) LoadWorkshops();
     }
 
     public void OnShowInfo() => ClubInfoPopup.Show(Services.Club.CurrentClubDetails!, null).Forget();

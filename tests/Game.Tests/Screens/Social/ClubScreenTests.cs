@@ -130,6 +130,19 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
+    public void TheOwnerSeesAtOnceWhoHasJoined()
+    {
+        using var games = new TwoGames();
+        games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        games.Until(static () => Services.Club.Exist, static () => true);
+        games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
+        games.Until(static () => true, static () => Services.Club.Exist);
+
+        games.Ann.Do(ClubScreen.OpenClub);
+        games.Until(static () => ClubScreen.GetPresenter() is { CurrentTab: ClubScreenTab.Hall, Model.MembersCount: 2 }, static () => true);
+    }
+
+    [Fact]
     public void ARefusedClubSaysWhyAndCanBeTriedAgain()
     {
         using var visit = new SocialVisit();
