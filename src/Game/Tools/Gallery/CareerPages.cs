@@ -109,7 +109,7 @@ internal static class CareerPages
         var state = player.Game.PlayerState.MissionsState;
         (string Name, float Progress)[] missions =
         [
-            ("daily_0_first_1", 1), ("daily_0_first_2", 3), ("daily_0_first_3", 4), ("weekly_1_1", 22), ("once_buy_3", 2), ("once_win_050", 31), ("once_win_075", 31),
+            ("daily_0_first_1", 1), ("daily_0_first_2", 3), ("daily_0_first_3", 4), ("weekly_1_1", 22), ("weekly_3_2", 0), ("once_buy_3", 2), ("once_win_050", 31), ("once_win_075", 31),
             ("once_win_100", 31), ("once_win_125", 31), ("once_win_150", 31),
         ];
         state.Missions = [.. missions.Select(static mission =>

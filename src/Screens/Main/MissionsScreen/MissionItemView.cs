@@ -63,6 +63,7 @@ public sealed class MissionItemView : UiComponent
         ClaimReward.Object.SetActive(isDone && !mission.Claimed);
         (ClaimReward.Role, ClaimReward.HasNews) = (isFirst ? Style.Primary : Style.Secondary, !isFirst);
         DoMission.Object.SetActive(!isDone && mission.TriggerType != MissionTriggerType.LaunchGame);
+        DoMission.Icon = MissionsScreenPresenter.FindLock(mission) is null ? null : Icon.Lock;
         DoMission.Localize(mission.TriggerType == MissionTriggerType.BuyAnyItem ? "lbl_menu_shop" : "lbl_quick_race");
 
         _task.Opacity = mission.Claimed ? .5f : 1;

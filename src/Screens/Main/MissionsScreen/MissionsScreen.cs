@@ -31,7 +31,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
 
 public sealed class MissionsScreenModel
 {
-    /// <summary>What can be claimed comes first, and what was claimed last.</summary>
+    /// <summary>What can be claimed comes first, then what can be done; what was claimed is last.</summary>
     public IReadOnlyList<MissionData> Missions { get; set; } = [];
     public bool IsReady { get; set; }
 
@@ -69,9 +69,14 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 
     public void OnShowInfo() => MissionsInfoScreen.Open().Forget();
 
-    /// <summary>Leads to where it is done.</summary>
+    /// <summary>Leads to where it is done, or says what opens the way there.</summary>
     public void OnDoMission(MissionData mission)
     {
+        if (FindLock(mission) is { } unlock)
+        {
+            Unlocks.Explain(unlock, InfoPopup.Open);
+            return;
+        }
         switch (mission.TriggerType)
         {
             case MissionTriggerType.WinRace or MissionTriggerType.CompletePvpDuels or MissionTriggerType.SpendTicket:
@@ -108,6 +113,20 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
     /// <summary>The day is over.</summary>
     public void OnNewDay() => Services.MissionsProcessor.InvalidateMissionsState();
 
+    /// <summary>What opens the first of the races that count for a mission; null when the player can drive one of them.</summary>
+    internal static string? FindLock(MissionData mission)
+    {
+        Func<RaceModeBalance, bool>? counts = mission.TriggerType switch
+        {
+            MissionTriggerType.CompletePvpDuels => static mode => mode.Mode is RaceMode.PvP or RaceMode.PvPAnte,
+            MissionTriggerType.SpendTicket => static mode => mode.TicketConfig is not null,
+            _ => null,
+        };
+        if (counts is null) return null;
+        var modes = Services.Balance.RaceModes.Where(mode => !mode.IsInvisible && counts(mode)).ToArray();
+        return Array.Exists(modes, static mode => Services.User.HasUnlock(mode.UnlockRequired)) ? null : modes.FirstOrDefault()?.UnlockRequired;
+    }
+
     private static void ShowRewards(ItemArray rewards) => MissionsRewardPopup.Open(rewards, OnRewardPopupClosed);
 
     private static void OnRewardPopupClosed() => MissionsScreen.Screen.RepaintAndSelect().Forget();
@@ -119,7 +138,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
 
     private static int SortMissions(MissionData x, MissionData y) => GroupOf(x).CompareTo(GroupOf(y));
 
-    private static int GroupOf(MissionData mission) => mission.Claimed ? 2 : mission.Progress.IsDone ? 0 : 1;
+    private static int GroupOf(MissionData mission) => mission.Claimed ? 3 : mission.Progress.IsDone ? 0 : FindLock(mission) is null ? 1 : 2;
 
     private static DailyStepState StateOf(DailyMissionsRewardBalance step) =>
         Services.User.Game.PlayerState.MissionsState.ClaimedDailyRewards.Contains(step.Name) ? DailyStepState.Default

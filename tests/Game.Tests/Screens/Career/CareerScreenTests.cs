@@ -146,6 +146,19 @@ public sealed class CareerScreenTests : IDisposable
         Assert.Empty(_game.Stage.Errors);
     }
 
+    [Theory]
+    [InlineData(MissionTriggerType.WinRace, false, typeof(StartRaceScreen))]
+    [InlineData(MissionTriggerType.SpendTicket, false, typeof(InfoPopup))]
+    [InlineData(MissionTriggerType.CompletePvpDuels, false, typeof(InfoPopup))]
+    [InlineData(MissionTriggerType.CompletePvpDuels, true, typeof(StartRaceScreen))]
+    public void AMissionLeadsToItsRacesOrSaysWhatOpensThem(MissionTriggerType trigger, bool hasWonAll, Type screen)
+    {
+        if (hasWonAll) _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Services.Balance.CampaignRaces[^1]) }));
+        _game.Stage.Finish(Services.Ways.ToMissions());
+        MissionsScreen.GetPresenter().OnDoMission(new() { Name = "", Description = "", TriggerType = trigger, Progress = new() { TargetValue = 1 } });
+        _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == screen);
+    }
+
     [Fact]
     public void ADivisionRaceIsOnThePlayersLevel()
     {
