@@ -19,6 +19,9 @@ public static class GarageDeepLink
     public static Task CleanAndGoToDivisions() => Ways.CleanAndGoToDivisions();
     public static Task CleanAndGoToLogin(bool switchAccount) => Ways.CleanAndGoToLogin(switchAccount);
 
+    /// <summary>From the first lesson to the title page; whoever began it there goes on into the game.</summary>
+    public static Task CleanAndLeaveLesson() => Ways.CleanAndLeaveLesson();
+
     /// <summary>Home; whoever has no car yet comes to the dealer.</summary>
     public static Task CleanAndGoToGarage() => Ways.CleanAndGoToGarage();
     public static Task CleanAndGoToMain() => Ways.CleanAndGoToMain();
@@ -44,6 +47,7 @@ public interface IGarageDeepLink
     Task CleanAndGoToStakes();
     Task CleanAndGoToDivisions();
     Task CleanAndGoToLogin(bool switchAccount);
+    Task CleanAndLeaveLesson();
     Task CleanAndGoToGarage();
     Task CleanAndGoToMain();
     void CleanAndGoToUpgrades();

@@ -79,6 +79,31 @@ public sealed class StartTests
         Assert.True(Services.Tutorial.IsRunningRace);
     }
 
+    /// <summary>A guest agrees to the terms after it.</summary>
+    [Theory]
+    [InlineData(false, typeof(LoginScreen))]
+    [InlineData(true, typeof(CarDealerScreen))]
+    public void TheTitlePageIsSeenOnceMoreOnlyByWhoHasNotEntered(bool signsIn, Type next)
+    {
+        using var game = new StartedGame(publisher: new TestPublisher());
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        if (signsIn)
+        {
+            game.Stage.Finish(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
+            var isRead = false;
+            Services.User.OnInitialized += () => isRead = true;
+            Services.Server.AuthUser.OnDeepLinkAuthUser("good");
+            game.Stage.Until(() => isRead && PublisherAccounts.IsSignedIn);
+            LoginScreen.GetPresenter().OnEnter();
+        }
+        else LoginScreen.GetPresenter().OnCloseLogin();
+        game.Stage.Until(() => DragRace.Current is { IsSetUp: true });
+
+        game.Stage.Finish(GarageDeepLink.CleanAndLeaveLesson());
+        game.Stage.Until(() => Screens.CurrentScreen is { IsActive: true } && !Preloader.Exist());
+        Assert.IsType(next, Screens.CurrentScreen);
+    }
+
     [Theory, InlineData(Key.Return), InlineData(Key.Escape)]
     public void WhoPlaysSomewhereElseCanBeginAnewHere(Key key)
     {

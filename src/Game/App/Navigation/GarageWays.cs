@@ -77,6 +77,8 @@ internal sealed class GarageWays : IGarageDeepLink
         await SceneLoader.LoadFirstScene();
     }
 
+    public Task CleanAndLeaveLesson() => LoginScreenPresenter.HasEntered ? CleanAndGoToGarage() : CleanAndGoToLogin(switchAccount: false);
+
     public async void CleanAndGoToUpgrades()
     {
         await CleanAsync();

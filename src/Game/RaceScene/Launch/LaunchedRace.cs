@@ -57,7 +57,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_hasLeft) return;
         _hasLeft = true;
         End();
-        (Mode == RaceMode.Free ? GarageDeepLink.CleanAndGoToLogin(switchAccount: false) : GarageDeepLink.ReturnFromRace(wrongConnection: false)).Forget();
+        (Mode == RaceMode.Free ? GarageDeepLink.CleanAndLeaveLesson() : GarageDeepLink.ReturnFromRace(wrongConnection: false)).Forget();
     }
 
     /// <summary>Nothing more comes of it. What never began costs nothing.</summary>

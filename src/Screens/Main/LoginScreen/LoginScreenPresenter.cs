@@ -13,13 +13,17 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
     /// <summary>The player has gone from the title page into the game.</summary>
     public static event Action? OnLoggedIn
     {
-        add => GameLoop.Current.Part<Listeners>().OfLogin += value;
-        remove => GameLoop.Current.Part<Listeners>().OfLogin -= value;
+        add => GameLoop.Current.Part<Shared>().OfLogin += value;
+        remove => GameLoop.Current.Part<Shared>().OfLogin -= value;
     }
 
-    private sealed class Listeners
+    /// <summary>Somebody has done so since the game was started.</summary>
+    public static bool HasEntered => GameLoop.Current.Part<Shared>().HasEntered;
+
+    private sealed class Shared
     {
         public Action? OfLogin;
+        public bool HasEntered;
     }
 
     /// <summary>The player has been sent to his browser.</summary>
@@ -76,8 +80,9 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
         {
             await ChooseRegion();
             if (Services.Tutorial.TosIsNotCompleted) Services.Tutorial.CompleteToS();
+            GameLoop.Current.Part<Shared>().HasEntered = true;
             if (!FirstLesson.TryBegin()) await GarageDeepLink.CleanAndGoToGarage();
-            GameLoop.Current.Part<Listeners>().OfLogin?.Invoke();
+            GameLoop.Current.Part<Shared>().OfLogin?.Invoke();
         }
         finally
         {

@@ -100,7 +100,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
 
     private void GoOn() => Leave(() => (Mode switch
     {
-        RaceMode.Free => GarageDeepLink.CleanAndGoToLogin(switchAccount: false),
+        RaceMode.Free => GarageDeepLink.CleanAndLeaveLesson(),
         RaceMode.Campaign => GarageDeepLink.CleanAndGoToCampaign(Model.IsWinner),
         RaceMode.PvP => GarageDeepLink.CleanAndGoToPvP(),
         RaceMode.PvPAnte => GarageDeepLink.CleanAndGoToStakes(),
