@@ -9,11 +9,15 @@ namespace QVX.UI;
 /// <summary>All kinds of races, the campaign first.</summary>
 public sealed class StartRaceScreen : ScreenPresenter<StartRaceScreen, StartRaceScreenModel, StartRaceScreenView, StartRaceScreenPresenter>
 {
-
     protected override async Task AsyncActivate()
     {
         await RepaintAsyncTask();
         await Object.WaitForPictures();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
         Interface.Current.Select(View!.FirstCard);
     }
 
