@@ -17,6 +17,7 @@ using static QVX.Tests.TestEvening;
 namespace QVX.Tests;
 
 /// <summary>Races from the menus to what they earn, with a real back end, driven by keys.</summary>
+[Collection("real time")]
 public sealed class LaunchedRaceTests : IDisposable
 {
     private readonly TestEvening _evening = new(raceHost: new RaceHost(TestContent.Cars), checksRaces: true);

@@ -9,6 +9,7 @@ namespace QVX.Tests;
 
 /// <summary>Two people meet in a duel for stakes, each in his own game.</summary>
 [Trait("Length", "long")]
+[Collection("real time")]
 public sealed class TwoPlayersTests : IDisposable
 {
     private const int Raises = 3;
