@@ -67,6 +67,18 @@ public sealed class LessonRaceTests : IDisposable
         StepUntil(() => Learnt.Contains("TutorialFirstRace"));
     }
 
+    /// <summary>Its pictures may come when an impatient player has closed it already.</summary>
+    [Fact]
+    public void AWelcomeThatComesTooLateDoesNotStopTheRace()
+    {
+        Begin(hasBurnout: false);
+        StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true } && Screens.IsInputEnabled);
+        Screens.PopScreen<TutorialPopup>().Forget();
+        StepUntil(() => !Screens.IsInStack<TutorialPopup>() && GameTime.Scale == 1);
+        TutorialPopup.Screen.SetActive(true).Forget();
+        StepUntil(() => Services.RaceEvents.Running!.HasInstruments);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void OnePressEndsTheWordsAndShifts(bool byKey)
     {

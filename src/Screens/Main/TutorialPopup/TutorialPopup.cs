@@ -50,7 +50,12 @@ public sealed class TutorialPopup : BaseScreen<TutorialPopup>
         var shown = _content.Where(page => page.ActiveSelf).SelectMany(page => page.GetAllBelow<LoadedPicture>(includeInactive: true));
         await Task.WhenAll(shown.Select(picture => picture.Load()));
         await base.AsyncActivate();
-        // Nobody misses his start while he reads.
+    }
+
+    /// <summary>Nobody misses his start while he reads. Not before it is seen: one that was closed meanwhile would never let the time go on.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
         if (Services.RaceEvents.Running is { IsFinished: false, IsOnline: false }) TimeScaler.Set(0);
     }
 
