@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using QVX.Files;
 using QVX.Render;
 using QVX.Sound;
@@ -26,7 +27,8 @@ internal static class Program
         using var data = TakeData();
         if (data is null && IsForAnother(options.Link)) return 0; // it has only just begun
         if (data is null) AppData.UseTemporary(); // the other game goes on undisturbed
-        else LogFile.Begin(AppData.Folder);
+        else AppLogPrinter.InitializeRuntime(AppData.Folder);
+        Log.Info($"{GameApp.Title} {AppInfo.Version}, {RuntimeInformation.OSDescription}, {Environment.ProcessorCount} cores, {Device.MemoryMegabytes} MB");
 
         var still = options.Scene == FirstScene ? GameHost.ReadStill(SplashScreen.Ground) : Task.FromResult<SKBitmap?>(null);
         // The driver takes a while to open a window. What needs none is done beside it.
@@ -39,6 +41,7 @@ internal static class Program
         _ = Task.Run(LinkScheme.Register);
         LoadingMeter.StopWatch("Window");
         if (OperatingSystem.IsLinux()) ShowIcon(host);
+        Log.Info($"Drawn by {Device.GraphicsName}, {Graphics.ScreenSize.Width} x {Graphics.ScreenSize.Height}");
         registered.GetAwaiter().GetResult();
         Services.Settings.Apply();
         if (Device.DrawsInSoftware) SpareLight();

@@ -20,9 +20,9 @@ public class ContentTests
     {
         using var loop = new GameLoop();
         var problems = new List<string>();
-        EngineLog.WrittenOnGameThread += message =>
+        GameLoop.Logged += message =>
         {
-            if (message.Kind is not (LogKind.Log or LogKind.Warning)) problems.Add(message.Text);
+            if (message.IsError) problems.Add(message.Text);
         };
 
         if (Catalogue.Find(address)!.IsScene) Scenes.Load(address);

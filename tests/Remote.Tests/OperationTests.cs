@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Remote;
+using QVX.Cloud.Shared.Remote.Calls;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;

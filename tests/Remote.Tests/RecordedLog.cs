@@ -1,5 +1,4 @@
 using System.Text;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Tests;
 
@@ -8,7 +7,11 @@ internal sealed class RecordedLog : ILogPrinter, IDisposable
 {
     private readonly StringBuilder _text = new();
 
-    public RecordedLog() => Log.InstallPrinter(this);
+    public RecordedLog()
+    {
+        Log.TellsDetails = true;
+        Log.InstallPrinter(this);
+    }
 
     public string Text
     {
@@ -18,7 +21,11 @@ internal sealed class RecordedLog : ILogPrinter, IDisposable
         }
     }
 
-    public void Dispose() => Log.ClearPrinters();
+    public void Dispose()
+    {
+        Log.ClearPrinters();
+        Log.TellsDetails = false;
+    }
 
     public void Info(string module, string message, object? context) => Add(message);
     public void Error(Exception exception, object? context) => Add(exception.ToString());

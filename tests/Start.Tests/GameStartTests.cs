@@ -88,6 +88,6 @@ public sealed partial class GameStartTests : IDisposable
         throw new FileNotFoundException("The game was not published. Run ./test Start.");
     }
 
-    [GeneratedRegex(@"^\S+ (Error|Exception|Assert): .*|^\S+ The game has crashed.*", RegexOptions.Multiline)] private static partial Regex Trouble();
-    [GeneratedRegex(@"Load player by id: (\S+)")] private static partial Regex PlayerId();
+    [GeneratedRegex(@"^\S+ (\S+ (Error|Exception|Assert): |The game has crashed).*", RegexOptions.Multiline)] private static partial Regex Trouble();
+    [GeneratedRegex(@"\] Player (\S+)")] private static partial Regex PlayerId();
 }

@@ -14,9 +14,9 @@ internal sealed class ScreenStage : IDisposable
 
     public ScreenStage()
     {
-        EngineLog.WrittenOnGameThread += message =>
+        GameLoop.Logged += message =>
         {
-            if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
+            if (message.IsError) Errors.Add(message.Text);
         };
         Catalogue.Add(typeof(ScreenStage).Assembly);
         Screens.Initialization();

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
-using QVX.Cloud.Shared.Logger;
 using QVX.Files;
 using QVX.Tools;
 
@@ -12,6 +11,7 @@ if (ServerOptions.Read(args, out var mistake) is not { } options)
     return 2;
 }
 
+Log.TellsDetails = options.IsDebugged;
 Log.InstallPrinter(new ConsoleLogPrinter(isQuiet: !options.IsDebugged));
 using var stop = new ManualResetEventSlim();
 Console.CancelKeyPress += (_, key) =>

@@ -7,7 +7,6 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.BackEnd;

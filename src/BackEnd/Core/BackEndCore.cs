@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
 using QVX.SerializationData.Balance.Impl;
 

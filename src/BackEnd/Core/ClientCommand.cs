@@ -6,7 +6,6 @@ using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.BackEnd;
@@ -72,7 +71,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
         catch (TargetInvocationException e)
         {
             // What it says is for this machine: an error may name its files.
-            Log.Debug($"{command.GetType().Name} is refused: {e.InnerException}");
+            Log.Warning($"{command.GetType().Name} is refused: {e.InnerException}");
             throw new RefusedException($"The rules refuse {command.GetType().Name}.");
         }
     }

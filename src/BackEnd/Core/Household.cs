@@ -1,5 +1,4 @@
 using System.Text;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.BackEnd;
 

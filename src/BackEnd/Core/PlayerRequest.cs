@@ -4,7 +4,6 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Extensions;
 

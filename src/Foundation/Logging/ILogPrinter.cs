@@ -11,4 +11,11 @@ public interface ILogPrinter
     void Info(string module, string message, object? context);
 
     void Error(Exception exception, object? context);
+
+    /// <summary>For printers that tell more kinds apart.</summary>
+    void Write(LogMessage message)
+    {
+        if (message.Exception is { } exception) Error(exception, message.Context);
+        else Info(message.Module, message.Text, message.Context);
+    }
 }

@@ -1,15 +1,24 @@
 using System.Collections.Immutable;
+using System.Runtime.CompilerServices;
 
 namespace QVX.Cloud.Shared.Logger;
 
 /// <summary>
-/// Logging for rules, client and server alike: every message goes at once to every installed printer.
-/// Without a printer nothing happens.
+/// The one log of game, rules and servers: every message goes at once to every installed printer, and to whoever listens.
+/// Its module is the file that logs.
 /// </summary>
 public static class Log
 {
     // Replaced as a whole, so that a printer can be installed while other threads log.
     private static ImmutableArray<ILogPrinter> _printers = [];
+
+    [ThreadStatic] private static List<Delegate>? _busyHandlers;
+
+    /// <summary>Every message, on the thread that logs it.</summary>
+    public static event Action<LogMessage>? Written;
+
+    /// <summary>Whether anybody wants to hear of each step. Otherwise the text of <see cref="Debug(DetailText, object?, string)"/> is not even built.</summary>
+    public static bool TellsDetails { get; set; }
 
     public static IReadOnlyList<ILogPrinter> Printers => _printers;
 
@@ -20,26 +29,71 @@ public static class Log
     public static void ClearPrinters() =>
         ImmutableInterlocked.Update(ref _printers, static printers => printers.Clear());
 
-    public static void Debug(string message, object? properties = null) => Info("", message, properties);
-
-    /// <typeparam name="T">The class that logs; its full name becomes the module.</typeparam>
-    public static void Debug<T>(string message, object? properties = null) =>
-        Info(typeof(T).FullName ?? typeof(T).Name, message, properties);
-
-    public static void Error(Exception exception, object? properties = null)
+    /// <summary>A step that matters to whoever looks for a fault.</summary>
+    public static void Debug(DetailText message, object? properties = null, [CallerFilePath] string file = "")
     {
-        foreach (var printer in _printers) printer.Error(exception, properties);
+        if (TellsDetails) Write(LogKind.Debug, message.Take(), properties, file);
     }
 
-    public static void Error(string text) => Error(new Exception(text), null);
-
-    public static void Assert(bool condition, string message = "Assertion failed")
+    public static void Debug(string message, object? properties = null, [CallerFilePath] string file = "")
     {
-        if (!condition) Error(message);
+        if (TellsDetails) Write(LogKind.Debug, message, properties, file);
     }
 
-    private static void Info(string module, string message, object? properties)
+    /// <typeparam name="T">Its full name is the module.</typeparam>
+    public static void Debug<T>(string message, object? properties = null)
     {
-        foreach (var printer in _printers) printer.Info(module, message, properties);
+        if (TellsDetails) Write(new(LogKind.Debug, message, "") { Module = typeof(T).FullName ?? typeof(T).Name, Context = properties });
     }
+
+    /// <summary>What tells the story of an evening: few lines.</summary>
+    public static void Info(string message, [CallerFilePath] string file = "") => Write(LogKind.Log, message, null, file);
+
+    public static void Warning(string message, [CallerFilePath] string file = "") => Write(LogKind.Warning, message, null, file);
+
+    /// <param name="exception">What went wrong.</param>
+    /// <param name="properties">What its code belongs to, such as a component.</param>
+    /// <param name="file">Is given by the compiler.</param>
+    public static void Error(Exception exception, object? properties = null, [CallerFilePath] string file = "") =>
+        Write(new(LogKind.Exception, $"{(properties is null ? "" : $"{properties}: ")}{exception.GetType().Name}: {exception.Message}", exception.ToString())
+        {
+            Module = GetModule(file), Context = properties, Exception = exception,
+        });
+
+    public static void Error(string text, [CallerFilePath] string file = "") => Write(LogKind.Error, text, file);
+
+    /// <summary>Logs a condition that should have held.</summary>
+    public static void Assert(bool condition, string message = "Assertion failed", [CallerFilePath] string file = "")
+    {
+        if (!condition) Write(LogKind.Assert, message, file);
+    }
+
+    /// <summary>Calls each, whatever the others do. A message that a handler raises goes to all others, but does not come back to it.</summary>
+    public static void Tell(Action<LogMessage>? handlers, LogMessage message)
+    {
+        if (handlers is null) return;
+        var busy = _busyHandlers ??= [];
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            if (busy.Contains(handler)) continue;
+            busy.Add(handler);
+            try { handler(message); }
+            catch (Exception e) { Console.Error.WriteLine($"A log handler failed: {e}"); }
+            finally { busy.Remove(handler); }
+        }
+    }
+
+    private static void Write(LogKind kind, string text, string file) =>
+        Write(new(kind, text, Environment.StackTrace) { Module = GetModule(file), Exception = new(text) });
+
+    private static void Write(LogKind kind, string text, object? properties, string file) =>
+        Write(new(kind, text, "") { Module = GetModule(file), Context = properties });
+
+    private static void Write(LogMessage message)
+    {
+        foreach (var printer in _printers) printer.Write(message);
+        Tell(Written, message);
+    }
+
+    private static string GetModule(string file) => Path.GetFileNameWithoutExtension(file);
 }

@@ -1,5 +1,4 @@
 using System.Runtime.Serialization;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Extensions;

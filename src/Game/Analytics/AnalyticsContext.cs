@@ -1,7 +1,6 @@
 using System.Globalization;
 using Lanternfold.EventTracker;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 using QVX.UI;
 using Vantra;
 

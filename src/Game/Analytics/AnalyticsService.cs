@@ -1,5 +1,4 @@
 using Lanternfold.EventTracker;
-using QVX.Cloud.Shared.Logger;
 using QVX.IAP;
 using QVX.SerializationData.Balance.Impl;
 

@@ -1,7 +1,6 @@
 using Lanternfold.EventTracker;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 
 namespace QVX;

@@ -39,7 +39,7 @@ public sealed class ScreenshotCapture : Component
             File.WriteAllBytes(path, picture.EncodePng());
         });
         picture.DestroyNow();
-        EngineLog.Info($"Screenshot saved to {path}");
+        Log.Info($"Screenshot saved to {path}");
 
         var light = new UiGroup();
         var flash = new SceneObject("flash") { new Canvas { Order = int.MaxValue, TakesPointer = false }, light, new SceneObject("white") { new Panel { Role = BoxStyle.Flat(Color.White) } } };

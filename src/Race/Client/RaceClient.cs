@@ -1,7 +1,6 @@
 using FixMath;
 using LiteNetLib;
 using Plugins.Vyro.Common.Models;
-using QVX.Cloud.Shared.Logger;
 using QVX.Net;
 using QVX.Net.Packets;
 

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using FixMath;
 using LiteNetLib;
 using Plugins.Vyro.Common.Models;
-using QVX.Cloud.Shared.Logger;
 using QVX.Net;
 using QVX.Net.Packets;
 using QVX.Race;

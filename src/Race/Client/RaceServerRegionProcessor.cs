@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates.Commands;
-using QVX.Cloud.Shared.Logger;
 
 namespace Q2X.RaceServer;
 

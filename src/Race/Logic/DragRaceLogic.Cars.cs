@@ -1,6 +1,5 @@
 using FixMath;
 using Plugins.Vyro.Common.Models;
-using QVX.Cloud.Shared.Logger;
 using QVX.Net.Packets;
 using Vyro.Common;
 using Vyro.Internal;

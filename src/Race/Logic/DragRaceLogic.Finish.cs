@@ -1,5 +1,4 @@
 using Plugins.Vyro.Common.Models;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Utilities;
 
 namespace QVX.Race;

@@ -1,5 +1,4 @@
 using Plugins.Vyro.Common.Models;
-using QVX.Cloud.Shared.Logger;
 using QVX.Net.Packets;
 using Vyro.Internal;
 

@@ -1,5 +1,3 @@
-using QVX.Cloud.Shared.Logger;
-
 namespace QVX.Race;
 
 public sealed partial class DragRaceLogic

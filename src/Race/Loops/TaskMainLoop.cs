@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using QVX.Net;
 
 namespace QVX.Race;

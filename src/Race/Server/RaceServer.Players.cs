@@ -1,5 +1,4 @@
 using LiteNetLib;
-using QVX.Cloud.Shared.Logger;
 using QVX.Net;
 using QVX.Net.Packets;
 

@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using QVX.Net.Packets;
 
 namespace QVX.Race;

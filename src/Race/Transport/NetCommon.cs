@@ -3,7 +3,6 @@ using System.Net.Sockets;
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using LiteNetLib;
-using QVX.Cloud.Shared.Logger;
 using QVX.Net.Packets;
 
 namespace QVX.Net;

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Text;
 using Newtonsoft.Json;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Remote.Local;
 

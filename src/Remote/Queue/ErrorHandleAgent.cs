@@ -1,5 +1,3 @@
-using QVX.Cloud.Shared.Logger;
-
 namespace QVX.Cloud.Shared.Remote;
 
 /// <summary>Is told of errors that the player must hear of.</summary>

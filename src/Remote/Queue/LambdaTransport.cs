@@ -1,6 +1,5 @@
 using System.Net.Sockets;
 using Newtonsoft.Json;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Remote;

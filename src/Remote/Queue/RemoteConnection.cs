@@ -1,5 +1,3 @@
-using QVX.Cloud.Shared.Logger;
-
 using QVX.Cloud.Shared.Game;
 
 namespace QVX.Cloud.Shared.Remote;

@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Remote;

@@ -50,13 +50,13 @@ public sealed class Planimator : Component
     {
         if (_mixer is null)
         {
-            EngineLog.Error($"planimator {Name} is not yet enabled, play of the state {stateName} is not available");
+            Log.Error($"planimator {Name} is not yet enabled, play of the state {stateName} is not available");
             return;
         }
         var index = GetStateIndex(stateName);
         if (index < 0)
         {
-            EngineLog.Error($"Planimator. state {stateName} not found in object {Name}");
+            Log.Error($"Planimator. state {stateName} not found in object {Name}");
             onFinish.Fire();
             return;
         }
@@ -116,7 +116,7 @@ public sealed class Planimator : Component
     public void Sample01(string stateName, float time01)
     {
         var index = GetStateIndex(stateName);
-        if (index < 0) EngineLog.Error($"State not found: {stateName}");
+        if (index < 0) Log.Error($"State not found: {stateName}");
         else SampleSec(stateName, States[index].FromTime01(time01));
     }
 
@@ -129,13 +129,13 @@ public sealed class Planimator : Component
     {
         if (_mixer is null)
         {
-            EngineLog.Error($"planimator {Name} is not yet enabled, sample of the state {stateName} is not available");
+            Log.Error($"planimator {Name} is not yet enabled, sample of the state {stateName} is not available");
             return;
         }
         var index = GetStateIndex(stateName);
         if (index < 0)
         {
-            EngineLog.Error($"State not found: {stateName}");
+            Log.Error($"State not found: {stateName}");
             return;
         }
         (_currentState, _currentAnimAction) = (index, AnimAction.Idle);
@@ -159,7 +159,7 @@ public sealed class Planimator : Component
     public void PlayByScroll(float time01)
     {
         if (_animIndex < States.Count) Sample01(States[_animIndex].StateName!, time01);
-        else EngineLog.Error($"{Name} has no animation state");
+        else Log.Error($"{Name} has no animation state");
     }
 
     protected override void OnWake()
@@ -250,7 +250,7 @@ public sealed class Planimator : Component
         Rest();
         if (!this.Exists()) return; // destroyed in its last frame, and mostly with it whoever waits
         try { DelegateExtensions.ClearAndCallCopy(ref _callback); }
-        catch (Exception e) { EngineLog.Exception(e, this); }
+        catch (Exception e) { Log.Error(e, this); }
     }
 
     private void Rest()

@@ -55,13 +55,13 @@ public static class ImageExtensions
         try
         {
             var texture = await Texture2D.DecodeAsync(await File.ReadAllBytesAsync(path));
-            if (texture is null) EngineLog.Error($"Failed to load texture. {path} holds no picture.");
+            if (texture is null) Log.Error($"Failed to load texture. {path} holds no picture.");
             else TextureCache.Current.AddToCache(path, texture);
             return texture;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"Failed to load texture. {path}: {e.Message}");
+            Log.Error($"Failed to load texture. {path}: {e.Message}");
             return null;
         }
     }
@@ -88,7 +88,7 @@ public static class ImageExtensions
         if (!leaveDefault) image.Enabled = false;
         var picture = await load();
         if (!image.Exists() || !Equals(request.Source, source)) return;
-        if (picture is not (null or Texture or Sprite)) EngineLog.Error($"\"{source}\" is a {picture.GetType().Name}, not a picture.");
+        if (picture is not (null or Texture or Sprite)) Log.Error($"\"{source}\" is a {picture.GetType().Name}, not a picture.");
         request.Shown = picture as Texture ?? picture as Sprite as EngineObject;
         ApplyLoadedTexture(image, request.Shown, leaveDefault);
     }

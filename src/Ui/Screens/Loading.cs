@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 using Vantra.Ui;
 

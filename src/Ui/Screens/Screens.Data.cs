@@ -34,7 +34,7 @@ public sealed partial class Screens
             foreach (var handler in Delegate.EnumerateInvocationList(Changed))
             {
                 try { handler(); }
-                catch (Exception e) { EngineLog.Exception(e); }
+                catch (Exception e) { Log.Error(e); }
             }
         }
     }

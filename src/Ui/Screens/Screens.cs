@@ -81,7 +81,7 @@ public sealed partial class Screens : UiComponent
     public static void Initialization()
     {
         if (Assets.Load<SceneObject>(TemplateAddress) is { } template) Scenes.Kept.Add(template.Copy());
-        else EngineLog.Error("Can't find Screens script!");
+        else Log.Error("Can't find Screens script!");
     }
 
     public static bool IsInStack<T>() where T : BaseScreen => State.Active.Exists(screen => screen.GetType() == typeof(T));
@@ -127,7 +127,7 @@ public sealed partial class Screens : UiComponent
     {
         if (State.Instance.Exists())
         {
-            EngineLog.Error("Duplicate Screens scripts!");
+            Log.Error("Duplicate Screens scripts!");
             return;
         }
         State.Instance = this;
@@ -148,6 +148,6 @@ public sealed partial class Screens : UiComponent
     protected override void OnDestroy()
     {
         if (State.Instance == this) State.Instance = null;
-        else EngineLog.Error("Destroy unknown Screens script!");
+        else Log.Error("Destroy unknown Screens script!");
     }
 }

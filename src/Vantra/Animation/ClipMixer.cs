@@ -25,7 +25,7 @@ public sealed class ClipMixer
                 var found = curve.Path.Length == 0 ? root : root.Find(curve.Path);
                 if (found is null || curve.Property.Find(found) is not { } target)
                 {
-                    EngineLog.Error($"Clip {clips[i].Name}: no {curve.Property} at \"{curve.Path}\" below {root.Path}");
+                    Log.Error($"Clip {clips[i].Name}: no {curve.Property} at \"{curve.Path}\" below {root.Path}");
                     continue;
                 }
                 var key = (target, curve.Property);
@@ -117,7 +117,7 @@ public sealed class ClipMixer
     private void Call(string method)
     {
         if (Root.Get<ClipCalls>() is { } calls) calls.Make(method);
-        else EngineLog.Error($"{Root.Path} has no {nameof(ClipCalls)} for \"{method}\".");
+        else Log.Error($"{Root.Path} has no {nameof(ClipCalls)} for \"{method}\".");
     }
 
     private float Mixed(Slot slot, float rest)

@@ -27,7 +27,7 @@ internal sealed class ClipStage
             _running[kept++] = entry;
             if (!entry.Mixer.Root.ActiveInHierarchy) continue;
             try { entry.Mixer.Evaluate(); }
-            catch (Exception e) { EngineLog.Exception(e, entry.Mixer.Root); }
+            catch (Exception e) { Log.Error(e, entry.Mixer.Root); }
             if (entry.Mixer.RestsOnceShown) entry.Mixer.Running = false;
         }
         _running.RemoveRange(kept, _running.Count - kept);

@@ -22,7 +22,7 @@ internal sealed class AssetCache
         }
         catch (Exception e)
         {
-            EngineLog.Error($"\"{key.Address}\" cannot be made: {e.Message}");
+            Log.Error($"\"{key.Address}\" cannot be made: {e.Message}");
             return null;
         }
     }

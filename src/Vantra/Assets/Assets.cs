@@ -32,7 +32,7 @@ public static class Assets
             return As(type, address, cache.GetOrMake((address, null), () => entry.Make()));
         if (ContentFolder.Find(address) is { } path)
             return As(type, address, cache.GetOrMake((address, KindOf(path, type)), () => Read(path, File.ReadAllBytes(path), type)));
-        EngineLog.Error($"There is nothing called \"{address}\".");
+        Log.Error($"There is nothing called \"{address}\".");
         return null;
     }
 
@@ -65,7 +65,7 @@ public static class Assets
         }
         catch (IOException e)
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             return null;
         }
     }
@@ -100,7 +100,7 @@ public static class Assets
     {
         if (asset is null) return null; // its failure is in the log already
         var found = type.IsInstanceOfType(asset) ? asset : (asset as SceneObject)?.Components.FirstOrDefault(type.IsInstanceOfType);
-        if (found is null) EngineLog.Error($"\"{address}\" is a {asset.GetType().Name}, not a {type.Name}.");
+        if (found is null) Log.Error($"\"{address}\" is a {asset.GetType().Name}, not a {type.Name}.");
         return found;
     }
 

@@ -26,7 +26,7 @@ public static class WebPictures
         }
         catch (Exception e) when (e is HttpRequestException or InvalidDataException || (e is TaskCanceledException && !token.IsCancellationRequested))
         {
-            EngineLog.Warning($"No picture from {address}: {e.Message}");
+            Log.Warning($"No picture from {address}: {e.Message}");
             return null;
         }
     }

@@ -20,7 +20,7 @@ public static class Playback
         }
         catch (Exception e) when (e is InvalidOperationException or DllNotFoundException)
         {
-            EngineLog.Warning($"Without sound: {e.Message}");
+            Log.Warning($"Without sound: {e.Message}");
         }
     }
 

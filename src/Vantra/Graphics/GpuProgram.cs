@@ -25,7 +25,7 @@ internal sealed class GpuProgram
             gl.CompileShader(shader);
             if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
             {
-                EngineLog.Error($"shader {name}: {source.NameFiles(gl.GetShaderInfoLog(shader))}");
+                Log.Error($"shader {name}: {source.NameFiles(gl.GetShaderInfoLog(shader))}");
                 gl.DeleteProgram(program);
                 return null;
             }
@@ -35,7 +35,7 @@ internal sealed class GpuProgram
         gl.LinkProgram(program);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
         {
-            EngineLog.Error($"shader {name}: {source.NameFiles(gl.GetProgramInfoLog(program))}");
+            Log.Error($"shader {name}: {source.NameFiles(gl.GetProgramInfoLog(program))}");
             gl.DeleteProgram(program);
             return null;
         }

@@ -45,11 +45,11 @@ public sealed class Shader : EngineObject
         {
             var path = Path.Combine(Folder, name + ".glsl");
             if (File.Exists(path)) return new(name, ShaderSource.Load(path));
-            EngineLog.Error($"no shader {path}");
+            Log.Error($"no shader {path}");
         }
         catch (Exception e) when (e is IOException or FormatException)
         {
-            EngineLog.Error($"shader {name}: {e.Message}");
+            Log.Error($"shader {name}: {e.Message}");
         }
         return null;
     }

@@ -72,7 +72,7 @@ public static class DelegateExtensions
     public static bool IsSafeDelegate(Delegate handler)
     {
         if (handler.Target is not EngineObject { IsDestroyed: true }) return true;
-        EngineLog.Error($"The target of a handler was destroyed: {handler.Method.DeclaringType}.{handler.Method.Name}");
+        Log.Error($"The target of a handler was destroyed: {handler.Method.DeclaringType}.{handler.Method.Name}");
         return false;
     }
 }

@@ -18,8 +18,17 @@ public sealed class GameLoop : IDisposable
     private readonly Dictionary<Type, object> _parts = [];
     private readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
     private readonly GameThreadContext _context;
+    private Action<LogMessage>? _logHandlers;
 
-    static GameLoop() => TaskErrors.LogUnobserved();
+    static GameLoop()
+    {
+        Log.Written += static message =>
+        {
+            Console.Error.WriteLine(message);
+            if (IsGameThread) Log.Tell(Current._logHandlers, message);
+        };
+        TaskErrors.LogUnobserved();
+    }
 
     public GameLoop()
     {
@@ -55,6 +64,13 @@ public sealed class GameLoop : IDisposable
 
     public static bool IsGameThread => _current != null;
 
+    /// <summary>What is logged on this thread.</summary>
+    public static event Action<LogMessage>? Logged
+    {
+        add => Current._logHandlers += value;
+        remove => Current._logHandlers -= value;
+    }
+
     /// <summary>Counts from 1; 0 before the first frame.</summary>
     public int FrameNumber { get; private set; }
 
@@ -76,7 +92,6 @@ public sealed class GameLoop : IDisposable
     internal InputState Input { get; }
     internal WindowState Window { get; } = new();
     internal IDesktop Desktop { get; set; } = new SilentDesktop();
-    internal Action<LogMessage>? LogHandlers { get; set; }
 
     /// <summary>
     /// Has an action called in every frame (a fixed step's in every step), by ascending order within its stage.
@@ -142,7 +157,7 @@ public sealed class GameLoop : IDisposable
     {
         try { action(); }
         catch (OperationCanceledException) { } // a wait that its owner did not outlive
-        catch (Exception e) { EngineLog.Exception(e); }
+        catch (Exception e) { Log.Error(e); }
     }
 
     private void Run(FrameStage stage)

@@ -46,7 +46,7 @@ internal sealed class GameThreadContext : SynchronizationContext
         {
             try { callback(state); }
             catch (OperationCanceledException) { } // a wait that its owner did not outlive
-            catch (Exception e) { EngineLog.Exception(e); }
+            catch (Exception e) { Log.Error(e); }
         }
         _running.Clear();
     }

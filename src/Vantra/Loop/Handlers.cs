@@ -9,7 +9,7 @@ internal static class Handlers
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
         {
             try { handler(); }
-            catch (Exception e) { EngineLog.Exception(e, handler.Target as EngineObject); }
+            catch (Exception e) { Log.Error(e, handler.Target as EngineObject); }
         }
     }
 
@@ -19,7 +19,7 @@ internal static class Handlers
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
         {
             try { handler(argument); }
-            catch (Exception e) { EngineLog.Exception(e, handler.Target as EngineObject); }
+            catch (Exception e) { Log.Error(e, handler.Target as EngineObject); }
         }
     }
 }

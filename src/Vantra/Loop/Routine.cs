@@ -67,13 +67,13 @@ public sealed class Routine
     private void Fail(Exception error)
     {
         IsDone = true;
-        EngineLog.Exception(error, _owner);
+        Log.Error(error, _owner);
     }
 
     private void Leave()
     {
         _wait = default;
         try { _steps.Dispose(); }
-        catch (Exception e) { EngineLog.Exception(e, _owner); }
+        catch (Exception e) { Log.Error(e, _owner); }
     }
 }

@@ -7,7 +7,7 @@ public static class TaskErrors
     {
         try { await task; }
         catch (OperationCanceledException) { }
-        catch (Exception e) { EngineLog.Exception(e); }
+        catch (Exception e) { Log.Error(e); }
     }
 
     /// <summary>Has the errors of tasks that code dropped without a word logged, too, once the collector finds them.</summary>
@@ -15,6 +15,6 @@ public static class TaskErrors
     {
         dropped.SetObserved();
         foreach (var error in dropped.Exception.Flatten().InnerExceptions)
-            if (error is not OperationCanceledException) EngineLog.Exception(error);
+            if (error is not OperationCanceledException) Log.Error(error);
     };
 }

@@ -39,7 +39,7 @@ internal sealed class Waits(GameLoop loop)
         }
         catch (Exception e) // a condition of the game's
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             return true;
         }
     }

@@ -16,7 +16,7 @@ public static class Desktop
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
             return Platform.Open(uri);
-        EngineLog.Error($"\"{address}\" is no web address and stays closed.");
+        Log.Error($"\"{address}\" is no web address and stays closed.");
         return false;
     }
 
@@ -35,7 +35,7 @@ public static class Desktop
     /// <summary>Shows a message among those of other programs. Where the desktop has no place for it, the log has.</summary>
     public static void Notify(string title, string text)
     {
-        if (!Platform.Notify(title, text)) EngineLog.Info($"{title}: {text}");
+        if (!Platform.Notify(title, text)) Log.Info($"{title}: {text}");
     }
 
     private static IDesktop Platform => GameLoop.Current.Desktop;

@@ -11,7 +11,7 @@ public static class AuthoredCheck
         foreach (var component in root.GetAllBelow<Component>(includeInactive: true))
             foreach (var member in AuthoredMembers.Of(component.GetType()))
                 if (member.MustBeSet && IsEmpty(member.Get(component)))
-                    yield return $"{component.Describe()}: {member.Name} is empty";
+                    yield return $"{component}: {member.Name} is empty";
     }
 
     private static bool IsEmpty(object? value) => value switch

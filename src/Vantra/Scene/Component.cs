@@ -93,7 +93,7 @@ public abstract class Component : EngineObject
         var routine = new Routine(this, steps);
         if (!this.Exists() || !Object.ActiveInHierarchy)
         {
-            EngineLog.Error($"{Describe()}: no routine runs on an inactive object.");
+            Log.Error($"{this}: no routine runs on an inactive object.");
             routine.Stop();
             return routine;
         }
@@ -125,10 +125,10 @@ public abstract class Component : EngineObject
     internal void Call(Action<Component> callback)
     {
         try { callback(this); }
-        catch (Exception e) { EngineLog.Exception(e, this); }
+        catch (Exception e) { Log.Error(e, this); }
     }
 
-    internal override string Describe() => Object is null ? GetType().Name : $"{Object.Path} ({GetType().Name})";
+    public override string ToString() => Object is null ? GetType().Name : $"{Object.Path} ({GetType().Name})";
 
     protected override void OnDestroying()
     {

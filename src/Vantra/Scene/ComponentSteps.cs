@@ -30,7 +30,7 @@ internal sealed class ComponentSteps(Action<Component> callback)
             if (!entry.IsCurrent) continue;
             _entries[kept++] = entry;
             try { callback(entry.Component); }
-            catch (Exception e) { EngineLog.Exception(e, entry.Component); }
+            catch (Exception e) { Log.Error(e, entry.Component); }
         }
         _entries.RemoveRange(kept, _entries.Count - kept);
     }

@@ -40,9 +40,7 @@ public abstract class EngineObject
     /// <summary>Frees what the object holds; it no longer exists.</summary>
     protected virtual void OnDestroyed() { }
 
-    /// <summary>How a log line names it.</summary>
-    internal virtual string Describe() => ToString();
-
+    /// <summary>How the log names it.</summary>
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 

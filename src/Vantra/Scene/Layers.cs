@@ -23,7 +23,7 @@ public static class Layers
     public static int Find(string name)
     {
         var layer = Array.IndexOf(Names, name);
-        if (layer < 0) EngineLog.Error($"There is no layer \"{name}\".");
+        if (layer < 0) Log.Error($"There is no layer \"{name}\".");
         return layer;
     }
 

@@ -190,7 +190,7 @@ public sealed class SceneObject : EngineObject, IEnumerable
 
     internal void Forget(Component component) => _components.Remove(component);
 
-    internal override string Describe() => Path;
+    public override string ToString() => Path;
 
     protected override void OnDestroying()
     {

@@ -75,7 +75,7 @@ public static class Scenes
     {
         if (Catalogue.Find(name) is not { IsScene: true } entry)
         {
-            EngineLog.Error($"There is no scene \"{name}\".");
+            Log.Error($"There is no scene \"{name}\".");
             return null;
         }
         try
@@ -84,7 +84,7 @@ public static class Scenes
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             return null;
         }
     }

@@ -59,7 +59,7 @@ internal sealed class TreeCopy
     {
         foreach (var field in KeptParts.GetOrAdd(original.GetType(), static type => [.. FieldsOfAllLevels(type).Where(IsKept)]))
             if (field.GetValue(original) is EngineObject part && _copies.ContainsKey(part))
-                throw new InvalidOperationException($"{original.Describe()} keeps parts of its tree for life ({field.Name}): it is built anew, not copied.");
+                throw new InvalidOperationException($"{original} keeps parts of its tree for life ({field.Name}): it is built anew, not copied.");
     }
 
     /// <summary>Also a property without any setter.</summary>

@@ -29,7 +29,7 @@ public static class AppData
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"Nothing will be kept after this run: {e.Message}");
+            Log.Error($"Nothing will be kept after this run: {e.Message}");
             UseTemporary();
         }
     }

@@ -54,7 +54,7 @@ public sealed class Preferences
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                EngineLog.Error($"The preferences could not be saved: {e.Message}");
+                Log.Error($"The preferences could not be saved: {e.Message}");
             }
         }
     }
@@ -86,7 +86,7 @@ public sealed class Preferences
         {
             // Kept for whoever can mend it: the next flush writes a new file.
             var kept = path + ".broken";
-            EngineLog.Error($"These preferences cannot be read; they are kept as {kept}: {e.Message}");
+            Log.Error($"These preferences cannot be read; they are kept as {kept}: {e.Message}");
             try { File.Move(path, kept, overwrite: true); }
             catch (Exception again) when (again is IOException or UnauthorizedAccessException) { }
             return null;

@@ -1,5 +1,3 @@
-using QVX.Cloud.Shared.Logger;
-
 namespace QVX.Tests.Logging;
 
 [Collection(nameof(LogTests))]
@@ -16,8 +14,21 @@ public class LogTests
         Log.Assert(true);
         Log.Assert(false);
 
-        Assert.Equal([("", "a", 5), ("", "a", 5), ("QVX.Tests.Logging.LogTests+Inner", "b", null), ("QVX.Tests.Logging.LogTests+Inner", "b", null)], log.Infos);
+        Assert.Equal([("LogTests", "a", 5), ("LogTests", "a", 5), ("QVX.Tests.Logging.LogTests+Inner", "b", null), ("QVX.Tests.Logging.LogTests+Inner", "b", null)], log.Infos);
         Assert.Equal(["Assertion failed", "Assertion failed"], log.Errors.Select(e => e.Message));
+    }
+
+    [Fact]
+    public void TheTextOfAStepIsBuiltOnlyForWhoeverReadsIt()
+    {
+        using var log = new RecordedLog();
+        var built = 0;
+        foreach (var isRead in (bool[])[false, true])
+        {
+            Log.TellsDetails = isRead;
+            Log.Debug($"step {++built:00}");
+        }
+        Assert.Equal(["step 01"], log.Infos.Select(static info => info.Message));
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using QVX.Cloud.Shared.Logger;
-
 namespace QVX.Tests.Logging;
 
 /// <summary>Keeps what is logged until it is disposed of. Tests that use it run one after the other.</summary>
@@ -8,9 +6,17 @@ internal sealed class RecordedLog : ILogPrinter, IDisposable
     public List<(string Module, string Message, object? Context)> Infos { get; } = [];
     public List<Exception> Errors { get; } = [];
 
-    public RecordedLog() => Log.InstallPrinter(this);
+    public RecordedLog()
+    {
+        Log.TellsDetails = true;
+        Log.InstallPrinter(this);
+    }
 
-    public void Dispose() => Log.ClearPrinters();
+    public void Dispose()
+    {
+        Log.ClearPrinters();
+        Log.TellsDetails = false;
+    }
 
     public void Info(string module, string message, object? context) => Infos.Add((module, message, context));
     public void Error(Exception exception, object? context) => Errors.Add(exception);

@@ -98,7 +98,7 @@ public sealed class DebuggerTests : IDisposable
 
         var log = Scenes.Find<LogRecordsWindow>()!;
         Assert.Contains(Texts(log), text => text == $"[{time}] {new string('x', 300)}");
-        for (var i = 0; i < 5; i++) EngineLog.Info($"line {i}");
+        for (var i = 0; i < 5; i++) Log.Info($"line {i}");
         Assert.Equal(["line 2", "line 3", "line 4"], Texts(log).Select(text => text[^6..]));
 
         var (place, size) = (log.MainPanel.AnchoredPosition, log.MainPanel.Size);

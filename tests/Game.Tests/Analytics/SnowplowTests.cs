@@ -27,13 +27,13 @@ public sealed class SnowplowTests : IDisposable
         foreach (var name in (string[])["snowplow.log", "snowplow.log_copy"]) AppData.Folder.Delete(name);
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
         _evening.Session.Run(Services.Analytics.Init());
-        EngineLog.Error("nobody is known yet");
+        Log.Error("nobody is known yet");
 
         _evening.Session.Run(Services.User.ReloadUser());
         TestEvening.Player.PlayerContext.OrvaneAccount = new("guest", "");
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
-        for (var i = 0; i < 2; i++) EngineLog.Error($"{home}/game/{new string('x', 600)} https://bucket.example/file?signature=abc");
-        EngineLog.Warning("of no interest");
+        for (var i = 0; i < 2; i++) Log.Error($"{home}/game/{new string('x', 600)} https://bucket.example/file?signature=abc");
+        Log.Warning("of no interest");
         Services.Analytics.Shutdown();
 
         // Sent by the next start, with what that has to say itself.

@@ -17,9 +17,9 @@ internal sealed class GameStage : IDisposable
 
     public GameStage(string scene = "Test/Empty")
     {
-        EngineLog.WrittenOnGameThread += message =>
+        GameLoop.Logged += message =>
         {
-            if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
+            if (message.IsError) Errors.Add(message.Text);
         };
         Scenes.Load(scene);
     }

@@ -17,9 +17,9 @@ internal sealed class RaceStage : IDisposable
     public RaceStage(RaceSettings settings, bool untilInstruments = true)
     {
         GameApp.Register();
-        EngineLog.WrittenOnGameThread += message =>
+        GameLoop.Logged += message =>
         {
-            if (message.Kind is not (LogKind.Log or LogKind.Warning)) _problems.Add(message.Text);
+            if (message.IsError) _problems.Add(message.Text);
         };
         Scenes.Load("RaceDragStripV2Night");
         settings.PlayerCustomization ??= Customize.CreateDefault();

@@ -52,9 +52,10 @@ public class PlatformTests
         _platform.HasCodeAtHand = isAtHand;
         using var game = TestSession.Empty(_platform);
         var log = new List<string>();
-        AppLogPrinter.InitializeRuntime();
-        EngineLog.WrittenOnGameThread += message => log.Add(message.Text);
+        GameLoop.Logged += message => log.Add(message.Text);
+        Log.TellsDetails = true;
         game.SignIn();
+        Log.TellsDetails = false;
 
         Assert.False(Services.Server.AuthUser.CanSignInGooglePlayGames);
         Assert.Contains(log, static line => line.Contains("mika"));

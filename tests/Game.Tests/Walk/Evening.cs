@@ -54,9 +54,9 @@ internal sealed class Evening : IDisposable
         _driver = new(key => Press(key)) { Feed = Feed };
         _core = new(new() { Balance = TestContent.Balance, City = TestContent.City, Cars = TestContent.Cars, Files = files, Time = time, AllowsAdminCommands = true });
         Quality.Settings.QualityLevel = QualityLevel.Low;
-        EngineLog.WrittenOnGameThread += message =>
+        GameLoop.Logged += message =>
         {
-            if (message.Kind is not (LogKind.Log or LogKind.Warning)) Errors.Add(message.Text);
+            if (message.IsError) Errors.Add(message.Text);
         };
         var link = new InProcessLink(_core, isInline: true);
         Services.Create(() => Task.FromResult<IBackEndLink>(link), time);

@@ -1,4 +1,3 @@
-
 namespace Vantra.Tests;
 
 public sealed class AssetsTests : IDisposable
@@ -11,7 +10,7 @@ public sealed class AssetsTests : IDisposable
     public AssetsTests()
     {
         Catalogue.Add(typeof(AssetsTests).Assembly);
-        EngineLog.WrittenOnGameThread += _errors.Add;
+        GameLoop.Logged += _errors.Add;
     }
 
     public void Dispose() => _loop.Dispose();

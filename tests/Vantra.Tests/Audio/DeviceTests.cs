@@ -27,7 +27,7 @@ public class DeviceTests
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "there is none"u8);
         using var loop = new GameLoop();
         var lines = new List<string>();
-        EngineLog.WrittenOnGameThread += message => lines.Add(message.Text);
+        GameLoop.Logged += message => lines.Add(message.Text);
         Playback.Open(new Mixdown());
 
         Assert.Null(Playback.Mixer);

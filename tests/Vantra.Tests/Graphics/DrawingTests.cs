@@ -138,7 +138,7 @@ public sealed class DrawingTests : IDisposable
     {
         var errors = new List<string>();
         void Listen(LogMessage message) => errors.Add(message.Text);
-        EngineLog.Written += Listen;
+        Log.Written += Listen;
         try
         {
             Show(Shader(shader), new(-.5f, 0, 0), .4f);
@@ -152,7 +152,7 @@ public sealed class DrawingTests : IDisposable
         }
         finally
         {
-            EngineLog.Written -= Listen;
+            Log.Written -= Listen;
         }
     }
 

@@ -84,7 +84,7 @@ public sealed class InputTests : IDisposable
     public void OnlyWebAddressesAreOpened()
     {
         var errors = 0;
-        EngineLog.WrittenOnGameThread += _ => errors++;
+        GameLoop.Logged += _ => errors++;
         foreach (var address in new[] { "file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "" }) Assert.False(Desktop.Open(address));
         Assert.Equal(4, errors);
     }

@@ -141,7 +141,7 @@ public sealed class FrameTests : IDisposable
     public void ErrorsOfForgottenWorkAreLoggedOnce()
     {
         var errors = new List<LogMessage>();
-        EngineLog.WrittenOnGameThread += errors.Add;
+        GameLoop.Logged += errors.Add;
         async void Fails()
         {
             await Frame.Next();
@@ -157,12 +157,12 @@ public sealed class FrameTests : IDisposable
     public void ALogHandlerDoesNotHearItself()
     {
         var heard = new List<string>();
-        EngineLog.WrittenOnGameThread += message =>
+        GameLoop.Logged += message =>
         {
             heard.Add(message.Text);
-            EngineLog.Info("echo");
+            Log.Info("echo");
         };
-        EngineLog.Info("call");
+        Log.Info("call");
 
         Assert.Equal(["call"], heard);
     }

@@ -72,7 +72,7 @@ public sealed class RoutineTests : IDisposable
     public void AFailureEndsItAloneAndGetsLogged()
     {
         var errors = new List<LogMessage>();
-        EngineLog.WrittenOnGameThread += errors.Add;
+        GameLoop.Logged += errors.Add;
         IEnumerator<Wait> Fails()
         {
             yield return Task.FromException(new InvalidDataException("no road"));

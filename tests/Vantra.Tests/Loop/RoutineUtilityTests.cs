@@ -45,7 +45,7 @@ public sealed class RoutineUtilityTests : IDisposable
     public void AnEventLeavesOutWhoseObjectIsGone()
     {
         var errors = new List<LogMessage>();
-        EngineLog.WrittenOnGameThread += errors.Add;
+        GameLoop.Logged += errors.Add;
         var gone = new Listener(_log);
         Scenes.Active.Add(new SceneObject("gone") { gone });
         Func<string, int> race = gone.Hear;

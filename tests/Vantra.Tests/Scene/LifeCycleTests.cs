@@ -58,7 +58,7 @@ public sealed class LifeCycleTests : IDisposable
     public void AnErrorStopsNoOtherCallbackAndReachesTheLog()
     {
         var errors = new List<LogMessage>();
-        EngineLog.WrittenOnGameThread += errors.Add;
+        GameLoop.Logged += errors.Add;
         Scenes.Active.Add(
             new SceneObject("broken") { new Probe { Updated = _ => throw new InvalidDataException("no wheels") } },
             Recorded("sound"));

@@ -6,7 +6,7 @@ public sealed class UnrestTests : IDisposable
     private readonly GameLoop _loop = new();
     private readonly List<LogMessage> _errors = [];
 
-    public UnrestTests() => EngineLog.WrittenOnGameThread += _errors.Add;
+    public UnrestTests() => GameLoop.Logged += _errors.Add;
 
     public void Dispose() => _loop.Dispose();
 

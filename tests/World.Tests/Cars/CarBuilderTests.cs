@@ -16,9 +16,9 @@ public sealed class CarBuilderTests : IDisposable
     public CarBuilderTests()
     {
         Catalogue.Add(typeof(CarBuilder).Assembly);
-        EngineLog.WrittenOnGameThread += message =>
+        GameLoop.Logged += message =>
         {
-            if (message.Kind is not (LogKind.Log or LogKind.Warning)) _problems.Add(message.Text);
+            if (message.IsError) _problems.Add(message.Text);
         };
     }
 

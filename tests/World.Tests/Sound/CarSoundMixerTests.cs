@@ -47,7 +47,7 @@ public sealed class CarSoundMixerTests : IDisposable
     public void AKindWithoutDescriptionIsSilentAndLoggedOnce()
     {
         var warnings = new List<string>();
-        EngineLog.WrittenOnGameThread += message => warnings.Add(message.Text);
+        GameLoop.Logged += message => warnings.Add(message.Text);
         var sound = Create(CarSoundTypes.EngineSound);
         for (var i = 0; i < 3; i++) sound.LateTickFull(nitroActive: true);
 

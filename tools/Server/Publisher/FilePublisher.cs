@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 using QVX.Files;
 
 namespace QVX.Tools;

@@ -2,7 +2,6 @@ using System.Collections.Specialized;
 using System.Net;
 using System.Text;
 using System.Web;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using static System.Net.WebUtility;
 

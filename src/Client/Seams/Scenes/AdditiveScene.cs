@@ -48,7 +48,7 @@ public sealed class AdditiveScene : Component
             scene = isLoaded ? Find(sceneName) : null;
             if (!scene.Exists())
             {
-                if (isLoaded) EngineLog.Error($"The scene \"{sceneName}\" has no {nameof(AdditiveScene)} at its root.");
+                if (isLoaded) Log.Error($"The scene \"{sceneName}\" has no {nameof(AdditiveScene)} at its root.");
                 if (state.Shown == before && before.Exists()) before.Enable();
                 return false;
             }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using QVX.Cloud.Shared.Logger;
 using QVX.Render;
 using QVX.Sound;
 using Vantra;

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Serializer;
 using Vantra;
 

@@ -49,7 +49,7 @@ public sealed class GameUpdater : Component
         foreach (var updater in _updaters)
         {
             try { updater.Update(); }
-            catch (Exception e) { EngineLog.Exception(e, this); }
+            catch (Exception e) { Log.Error(e, this); }
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class GameUpdater : Component
         foreach (var updater in _fixedUpdaters)
         {
             try { updater.FixedUpdate(); }
-            catch (Exception e) { EngineLog.Exception(e, this); }
+            catch (Exception e) { Log.Error(e, this); }
         }
     }
 

@@ -44,7 +44,7 @@ public sealed class UIActionInvoker
         while (_actions.TryDequeue(out var act))
         {
             try { act(); }
-            catch (Exception e) { EngineLog.Exception(e); }
+            catch (Exception e) { Log.Error(e); }
         }
     }
 }

@@ -78,7 +78,7 @@ public sealed class CarIconMaker
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
         {
-            EngineLog.Warning($"There is no picture of {model} with its own look: {e.Message}");
+            Log.Warning($"There is no picture of {model} with its own look: {e.Message}");
             _asked.Remove(name);
             return false;
         }

@@ -67,7 +67,7 @@ public sealed class CarImageUploader
         }
         catch (Exception e)
         {
-            EngineLog.Warning($"The store of pictures has not done what it was asked for: {e.Message}");
+            Log.Warning($"The store of pictures has not done what it was asked for: {e.Message}");
         }
     }
 }

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Data.Club;
-using QVX.Cloud.Shared.Logger;
 using QVX.UI;
 using Vantra;
 

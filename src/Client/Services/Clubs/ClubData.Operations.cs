@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX;
 

@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared.Aggregate.Events.Nft;
 using QVX.Cloud.Shared.Aggregates;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl.Items;
 using Vantra;

@@ -2,7 +2,6 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 

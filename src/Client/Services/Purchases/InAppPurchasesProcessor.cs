@@ -2,7 +2,6 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.IAP;
 using Vantra;

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl.Items;
 using QVX.SerializationData.Items;

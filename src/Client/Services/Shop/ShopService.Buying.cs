@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.UI;
 using Server.Data.Orvane;

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Items;

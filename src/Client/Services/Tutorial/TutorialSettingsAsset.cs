@@ -1,7 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;

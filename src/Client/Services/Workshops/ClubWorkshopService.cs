@@ -1,6 +1,5 @@
 using QVX;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Cloud.Shared.Workshop;
 using Vantra;

@@ -1,5 +1,4 @@
 using QVX;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Workshop;
 
 namespace Q2X;

@@ -3,7 +3,6 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregates.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.UI;
 
 namespace QVX;

@@ -1,6 +1,5 @@
 using System.Net;
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX;
 
@@ -41,7 +40,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
             {
                 if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && signInAgain is not null && await signInAgain())
                 {
-                    Log.Debug<MessagePoll>("The back end has begun anew, and knows the player again");
+                    Log.Info("The back end has begun anew, and knows the player again");
                     continue;
                 }
                 Log.Error($"Error while getting server events: `{e.Message}`");

@@ -1,7 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Game;
-using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using Vantra;
 
@@ -92,7 +91,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
         LogServerEvent(evt);
     }
 
-    private static void LogServerEvent(IAggregateEvent evt) => Log.Debug<ServerEventsSubscription>($"Received event from server: {evt.GetType().Name}");
+    private static void LogServerEvent(IAggregateEvent evt) => Log.Debug($"Received event from server: {evt.GetType().Name}");
 
     private void Bring(AggregateEventEnvelop envelop, IAggregateEvent? evt)
     {

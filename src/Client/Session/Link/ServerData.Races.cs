@@ -3,7 +3,6 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
@@ -38,13 +37,13 @@ public sealed partial class ServerData
         await AutoInitContext();
         // The back end must know which race and which car were chosen.
         await Services.User.AsyncExecutionQueue.Emptied;
-        Write("Start local race...");
+        Log.Debug("Start local race...");
         var car = Services.User.Game.CurrentCar!;
         _carPlayerMap.Clear();
         _carPlayerMap[car.Id] = PlayerId;
         var result = await MethodExecutor.StartLocalRace(
             new(Guid.NewGuid().ToString(), raceName, RaceType.Local, raceMode, [new(PlayerId, car.Id)], null));
-        Write($"Local race started id: {result.RaceId}, time: {result.StartTime:u}, result: {result.Success}");
+        Log.Debug($"Local race started id: {result.RaceId}, time: {result.StartTime:u}, result: {result.Success}");
         return result;
     }
 
@@ -65,7 +64,7 @@ public sealed partial class ServerData
     public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)
     {
         await AutoInitContext();
-        Write($"Finish local race id: {raceId}...");
+        Log.Debug($"Finish local race id: {raceId}...");
         var details = raceStats.ToPlayerRaceResultDetails(PlayerId, finishedTime, "");
         return await MethodExecutor.ApplyLocalRaceResult(new(raceId, win ? PlayerId : "", [details]));
     }
@@ -73,7 +72,7 @@ public sealed partial class ServerData
     public async Task<FetchCarStateCallResult> GetCarState(string playerId, string carObjectId)
     {
         await AutoInitContext();
-        Write($"Fetch car state id: {carObjectId}...");
+        Log.Debug($"Fetch car state id: {carObjectId}...");
         _carPlayerMap.TryAdd(carObjectId, playerId);
         return await MethodExecutor.FetchCarState(playerId, carObjectId);
     }
@@ -84,7 +83,7 @@ public sealed partial class ServerData
         await AutoInitContext();
         var user = Services.User;
         var car = user.GameContext?.Cars.Find(car => car.Id == carId);
-        Write($"Start matching, player id: {playerId}, car: {car?.State.ExternalId}({carId}), mode: {mode}, with bot: {isBotRace}...");
+        Log.Debug($"Start matching, player id: {playerId}, car: {car?.State.ExternalId}({carId}), mode: {mode}, with bot: {isBotRace}...");
 
         _matching = new();
         var begun = Connection.Time.GetTimestamp();
@@ -101,7 +100,7 @@ public sealed partial class ServerData
             _matching.Cancel();
             throw;
         }
-        Write("Waiting start matching...");
+        Log.Debug("Waiting start matching...");
         PvpInitializedEvent match;
         try
         {
@@ -111,11 +110,11 @@ public sealed partial class ServerData
         {
             return PvpInitializedEvent.Failed(null, "The search was stopped.");
         }
-        Write($"Process start matching: {match.MatchId}...");
+        Log.Debug($"Process start matching: {match.MatchId}...");
         _begunMatching = null;
         OnMatchingSuccess.TryInvoke(match, mode, (float)Connection.Time.GetElapsedTime(begun).TotalSeconds);
         if (match.Success) await Follow(match, user);
-        else Write($"Start matching fail: {match.ErrorMessage}");
+        else Log.Debug($"Start matching fail: {match.ErrorMessage}");
         return match;
     }
 
@@ -123,24 +122,24 @@ public sealed partial class ServerData
     public async Task<PvpServerStartedEvent> WaitForServerToStart(string matchId)
     {
         await AutoInitContext();
-        Write($"Waiting for server to start: {matchId}... ");
+        Log.Debug($"Waiting for server to start: {matchId}... ");
         using var limit = new CancellationTokenSource(ServerStartLimit, Connection.Time);
         var state = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(matchId)).Aggregate?.State;
-        Write($"Register pvp aggregate ip: {state?.Ip}, port: {state?.Port}...");
+        Log.Debug($"Register pvp aggregate ip: {state?.Ip}, port: {state?.Port}...");
         if (state is { Ip.Length: > 0, Port.Length: > 0, ClientKey.Length: > 0 }) return new(state.Ip, state.Port, state.ClientKey);
 
-        Write("Waiting pvp event of server to start... ");
+        Log.Debug("Waiting pvp event of server to start... ");
         var started = await Services.User.Server.WaitFor<PvpServerStartedEvent>(null, limit.Token);
-        Write($"Received  Error:{string.IsNullOrEmpty(started.Ip)}, ip: {started.Ip}");
+        Log.Debug($"Received  Error:{string.IsNullOrEmpty(started.Ip)}, ip: {started.Ip}");
         return started;
     }
 
     public async Task<StopMatchMakingCallResult> CancelMatching(string playerId)
     {
         await AutoInitContext();
-        Write($"Try cancel matching, player id: {playerId}...");
+        Log.Debug($"Try cancel matching, player id: {playerId}...");
         var result = await MethodExecutor.StopMatchMaking(playerId);
-        Write($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
+        Log.Debug($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
         if (result.Success) _matching.Cancel();
         return result;
     }
@@ -179,9 +178,7 @@ public sealed partial class ServerData
         var players = match.MatchedPlayerIds ?? [];
         _carPlayerMap.Clear();
         foreach (var player in players) _carPlayerMap[player.CarId ?? ""] = player.PlayerId ?? "";
-        Write($"Matching: {match.Success}, players: [{string.Join(',', players.Select(player => player.PlayerId))}], error: {match.ErrorMessage}");
-        Write($"ELO: [{string.Join(',', players.Select(player => player.EloRating))}], Gear: [{string.Join(',', players.Select(player => player.GearScore))}]");
+        Log.Debug($"Matching: {match.Success}, players: [{string.Join(',', players.Select(player => player.PlayerId))}], error: {match.ErrorMessage}");
+        Log.Debug($"ELO: [{string.Join(',', players.Select(player => player.EloRating))}], Gear: [{string.Join(',', players.Select(player => player.GearScore))}]");
     }
-
-    private static void Write(string text) => Log.Debug<ServerData>(text);
 }

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using Vantra;
 
@@ -16,10 +15,10 @@ public sealed class DeepLinkData
     /// <param name="launchLink">What the game was opened with; empty for a usual start.</param>
     public DeepLinkData(string launchLink = "")
     {
-        Log.Debug<DeepLinkData>("Deep link initialization...");
+        Log.Debug("Deep link initialization...");
         Window.LinkOpened += OnDeepLinkActivated;
         if (launchLink.Length > 0) OnDeepLinkActivated(launchLink);
-        else Log.Debug<DeepLinkData>("Haven't deep link.");
+        else Log.Debug("Haven't deep link.");
     }
 
     /// <summary>With the code that signs in to the account: a secret.</summary>
@@ -38,7 +37,7 @@ public sealed class DeepLinkData
     public void OnDeepLinkActivated(string link)
     {
         var parser = new UrlParser(link);
-        Log.Debug<DeepLinkData>($"Activate deep link: [{parser.Url}]");
+        Log.Info($"Activate deep link: [{parser.Url}]");
         Services.WebView.CloseView();
         if (OrvaneIdentityAuth.CheckOAuthRedirectUrl(parser.Url) && parser["userState"] == AuthenticatedState)
             GameLoop.Current.Part<Listeners>().OfAuthCode.TryInvoke(parser["code"]);

@@ -3,7 +3,6 @@ using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Game;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using Vantra;
 
@@ -90,7 +89,7 @@ public sealed class GameAggregateJournal(IAggregateRemoteClient remoteClient, Ba
         var taken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         _waiting.Add((number, taken));
         if (await Await(taken, Patience) || _copy.Applied >= number || _isOver) return;
-        Log.Debug<GameAggregateJournal>($"Event {number} has not come, fetching fresh state");
+        Log.Warning($"Event {number} has not come, fetching fresh state");
         // The call itself was done: it does not fail with this one.
         if (!(await Load(Aggregate!.Address!).TryExecute()).IsSuccess) Doubt();
     }

@@ -1,6 +1,5 @@
 using System.Net;
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX;
 

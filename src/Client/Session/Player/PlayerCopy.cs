@@ -3,7 +3,6 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game;
-using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 
 namespace QVX;
@@ -130,7 +129,7 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         }
         catch (Exception e)
         {
-            Log.Debug<PlayerCopy>($"Failed to apply server event {evt.GetType().FullName}, fetching fresh state: {e.InnerException?.Message ?? e.Message}");
+            Log.Warning($"Failed to apply server event {evt.GetType().FullName}, fetching fresh state: {e.InnerException?.Message ?? e.Message}");
             IsDoubtful = true;
             return false;
         }

@@ -2,7 +2,6 @@ using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
@@ -32,7 +31,7 @@ public partial class UserData
             Log.Error($"Can't find new car after purchase: {car.Id}!");
             return false;
         }
-        Log.Debug<UserData>($"Choosing a car after purchase: {car.Id}, id: {bought.Id}");
+        Log.Debug($"Choosing a car after purchase: {car.Id}, id: {bought.Id}");
         OnCarBought.TryInvoke(car.Id, car.Name, isFirst);
         SelectCar(bought.Id);
         return true;

@@ -3,7 +3,6 @@ using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using Vantra;
 
@@ -20,11 +19,11 @@ public partial class UserData
     public async Task InitForUser(string internalUserId)
     {
         SessionInfo.Initialize();
-        Log.Debug<UserData>($"Initializing player: {Shorten(internalUserId)}...");
+        Log.Debug($"Initializing player: {Shorten(internalUserId)}...");
         var server = Services.Server;
         var playerId = (await server.MethodExecutor.GetPlayerId(internalUserId)).PlayerId;
         if (string.IsNullOrEmpty(playerId)) throw new InvalidOperationException($"Failed to initialize player {Shorten(internalUserId)}: nobody knows him.");
-        Log.Debug<UserData>($"Load player by id: {playerId}");
+        Log.Info($"Player {playerId}");
         Leave();
         server.Connection.SignInAgain = () => server.SignInAgain(internalUserId, playerId);
 
@@ -38,7 +37,7 @@ public partial class UserData
         catch (Exception e)
         {
             Log.Error(e);
-            Log.Debug<UserData>("User initialization failed, reloading");
+            Log.Debug("User initialization failed, reloading");
             await LoadAgain(internalUserId, playerId);
         }
 
@@ -66,7 +65,7 @@ public partial class UserData
     {
         await Journal!.RemoteClient.Execute(new(address, new RevalidateOrvaneStateCommand()));
         await Journal.Load(address);
-        Log.Debug<UserData>($"Load user version: {GameContext?.PlayerState.Version}");
+        Log.Debug($"Load user version: {GameContext?.PlayerState.Version}");
     }
 
     /// <summary>Nothing of him may be seen any more, and nothing more may come for him.</summary>
@@ -149,7 +148,7 @@ public partial class UserData
             if (string.IsNullOrEmpty(mode.UnlockRequired) || context.GrantedUnlocks.Contains(mode.UnlockRequired)) continue;
             if (!context.GameBalance.HasUnlockFromCampaignRace(context.PlayerState.CampaignProgress, mode.UnlockRequired)) continue;
             Execute(new GrantUnlockCommand(mode.UnlockRequired)).Forget();
-            Log.Debug<UserData>($"Auto grant unlock: {mode.UnlockRequired}");
+            Log.Debug($"Auto grant unlock: {mode.UnlockRequired}");
         }
     }
 

@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 using YK.Auth.Core;
 
@@ -33,7 +32,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
         foreach (var provider in _authProviders)
         {
             var identity = await provider.Init();
-            Log.Debug<AuthManager>($"Auth provider: {provider.Type}, user: [{identity}]");
+            Log.Debug($"Auth provider: {provider.Type}, user: [{identity}]");
             if (identity.IsEmpty) continue;
             if ((await GetUserByPlatform(identity))?.ID == _internalUserId) _currentIdentifiers[identity.ProviderType] = identity;
             else await provider.LogOut(); // it belongs to another user, or to nobody
@@ -71,7 +70,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
         var provider = Find(authProviderType) ?? throw new InvalidOperationException("No such platform login");
         await provider.LogOut();
         if (!_currentIdentifiers.TryGetValue(authProviderType, out var identity)) return;
-        Log.Debug<AuthManager>($"Forget platform: {authProviderType}");
+        Log.Debug($"Forget platform: {authProviderType}");
         await idResolver.Forget(identity);
         _currentIdentifiers.Remove(authProviderType);
     }

@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Calls.Orvane;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using QVX.UI;
 using Vantra;
@@ -25,7 +24,7 @@ public sealed partial class AuthUser
         }
         catch (LambdaRemoteException e) when (e.IsRefused)
         {
-            Log.Debug<AuthUser>($"The back end has no publisher: {e.Message}"); // nobody needs one to play
+            Log.Debug($"The back end has no publisher: {e.Message}"); // nobody needs one to play
         }
     }
 
@@ -45,10 +44,10 @@ public sealed partial class AuthUser
     public async Task LogoutOrvaneAccount()
     {
         await SplashScreen.Open();
-        Log.Debug<AuthUser>($"Orvane logout for: {PlayerId}...");
+        Log.Debug($"Orvane logout for: {PlayerId}...");
         var next = (await _server.MethodExecutor.LogoutOrvaneAccount(PlayerId)).InternalUserId;
         if (string.IsNullOrEmpty(next)) next = _manager.Guest;
-        Log.Debug<AuthUser>(next is null ? "Create new anonymous account..." : "Switch after orvane logout");
+        Log.Debug(next is null ? "Create new anonymous account..." : "Switch after orvane logout");
         Services.Settings.AccountIsSelected = false;
         Services.Settings.Save();
         await SwitchAndPlatformResignUser(next ?? Guid.NewGuid().ToString());
@@ -70,7 +69,7 @@ public sealed partial class AuthUser
             return;
         }
         var isOther = !string.IsNullOrWhiteSpace(answer.InternalUserId) && answer.InternalUserId != InternalUserId;
-        Log.Debug<AuthUser>($"{(isOther ? "Switch after verify" : "Verify")} auth code, account: {answer.Account}");
+        Log.Debug($"{(isOther ? "Switch after verify" : "Verify")} auth code, account: {answer.Account}");
         if (isOther) await SwitchAndPlatformResignUser(answer.InternalUserId!, keepsGuest: true);
         else await UpdateUser();
     }

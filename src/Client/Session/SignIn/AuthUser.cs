@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 using YK.Auth;
 using YK.Auth.Core;
@@ -67,7 +66,7 @@ public sealed partial class AuthUser
     /// <summary>Completes when a player is there. Who is there already stays.</summary>
     public async Task WaitAuthorization()
     {
-        Log.Debug<AuthUser>("Create authentication service...");
+        Log.Debug("Create authentication service...");
         await Init();
         if (Services.User.IsReady) return;
         _user = await _manager.GetUser();
@@ -79,7 +78,7 @@ public sealed partial class AuthUser
         await _server.AutoInitContext();
         await _manager.Init();
         if (_manager.CountLoggedInPlatforms > 0 || !Providers.Contains(GetDefaultPlatformProvider())) return;
-        Log.Debug<AuthUser>("Auto login initialization...");
+        Log.Debug("Auto login initialization...");
         await AddLogin(GetDefaultPlatformProvider());
     }
 
@@ -87,7 +86,7 @@ public sealed partial class AuthUser
     public async Task UpdateUser()
     {
         var user = _user ?? throw new InvalidOperationException("The back end knows no such user.");
-        Log.Debug<AuthUser>($"Auth linked: {string.Join(',', user.PlatformUsers.Select(identity => identity.ProviderType))}");
+        Log.Debug($"Auth linked: {string.Join(',', user.PlatformUsers.Select(identity => identity.ProviderType))}");
         await Services.User.InitForUser(user.ID);
         await SyncOrvaneAccount();
     }
@@ -122,17 +121,17 @@ public sealed partial class AuthUser
         if (owner is null)
         {
             _user = await _manager.ApplyPlatformToUser(identifier);
-            Log.Debug<AuthUser>($"Linked new platform for login: {identifier.ProviderType}: {identifier.Identifier}");
+            Log.Debug($"Linked new platform for login: {identifier.ProviderType}: {identifier.Identifier}");
             return ResultLinkPlatform.NewLink;
         }
         if (owner.ID == await _manager.GetInternalUserId())
         {
             _user = await _manager.GetUser();
-            Log.Debug<AuthUser>($"Login for linked platform user: {identifier.ProviderType}: {identifier.Identifier}");
+            Log.Debug($"Login for linked platform user: {identifier.ProviderType}: {identifier.Identifier}");
             return ResultLinkPlatform.ExistLink;
         }
         _user = await _manager.SwitchUser(owner.ID);
-        Log.Debug<AuthUser>($"Restore user data by platform login: {identifier.ProviderType}: {identifier.Identifier}");
+        Log.Debug($"Restore user data by platform login: {identifier.ProviderType}: {identifier.Identifier}");
         return ResultLinkPlatform.SwitchUser;
     }
 
@@ -155,7 +154,7 @@ public sealed partial class AuthUser
     {
         _manager.Logout(platform).Forget();
         if (_user?.PlatformUsers.Find(identity => identity.ProviderType == platform) is { } linked) _user.PlatformUsers.Remove(linked);
-        Log.Debug<AuthUser>($"Logout from platform: {platform}");
+        Log.Debug($"Logout from platform: {platform}");
         await UpdateUser();
     }
 }

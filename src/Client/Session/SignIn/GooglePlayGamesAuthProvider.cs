@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 using YK.Auth.Core;
 
@@ -39,14 +38,14 @@ public sealed class GooglePlayGamesAuthProvider : InitableProvider
     {
         if (!await _games.Authenticate())
         {
-            Log.Debug<GooglePlayGamesAuthProvider>("Google play games login failed");
+            Log.Debug("Google play games login failed");
             return UserIdentifier.EmptyIdentifier;
         }
-        Log.Debug<GooglePlayGamesAuthProvider>("Google play games login success");
+        Log.Debug("Google play games login success");
         var code = _games.ServerAuthCode;
         if (code.Length == 0)
         {
-            Log.Debug<GooglePlayGamesAuthProvider>("Data is empty, trying get new one");
+            Log.Debug("Data is empty, trying get new one");
             code = await _games.RequestServerAuthCode();
         }
         return new() { ProviderType = Type, Identifier = _games.UserId, AuthData = code };

@@ -22,7 +22,7 @@ internal static class AndroidIdProvider
         }
         catch (Exception e)
         {
-            EngineLog.Error($"AndroidIdProvider can't get advertising ID: {e.Message}");
+            Log.Error($"AndroidIdProvider can't get advertising ID: {e.Message}");
             return false;
         }
     }

@@ -17,7 +17,7 @@ public sealed class SnowplowErrorEvent : SnowplowEventBase
     public SnowplowErrorEvent(Func<bool> isHeard)
     {
         _isHeard = isHeard;
-        On<LogMessage>(static handler => EngineLog.Written += handler, static handler => EngineLog.Written -= handler, OnLogged);
+        On<LogMessage>(static handler => Log.Written += handler, static handler => Log.Written -= handler, OnLogged);
     }
 
     public override string EventName => "error";
@@ -28,7 +28,7 @@ public sealed class SnowplowErrorEvent : SnowplowEventBase
     private void OnLogged(LogMessage message)
     {
         // An error of the sending itself would be sent, and so on.
-        if (message.Kind is LogKind.Warning or LogKind.Log || _isSending || !_isHeard() || !_sentExceptions.Add(message.Stack)) return;
+        if (!message.IsError || _isSending || !_isHeard() || !_sentExceptions.Add(message.Stack)) return;
         _isSending = true;
         try
         {

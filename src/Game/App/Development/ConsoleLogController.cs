@@ -81,10 +81,10 @@ internal sealed class ConsoleLogController : UiComponent
         ToRightBottom.SetAction(RightBottom);
         RightBottom();
         UnPauseLog();
-        if (AppInfo.IsDevelopment) EngineLog.WrittenOnGameThread += OnLogReceived;
+        if (AppInfo.IsDevelopment) GameLoop.Logged += OnLogReceived;
     }
 
-    protected override void OnDestroy() => EngineLog.WrittenOnGameThread -= OnLogReceived;
+    protected override void OnDestroy() => GameLoop.Logged -= OnLogReceived;
 
     internal void OnLogReceived(LogMessage message)
     {

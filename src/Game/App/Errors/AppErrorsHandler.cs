@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Remote;
 using QVX.Race;
 using QVX.UI;
@@ -70,7 +69,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
 
     private static string Describe(Exception error) =>
-        LogFile.Path.Length > 0 ? $"{error.Message}\n{Locales.Localize("lbl_start_log", LogFile.Path)}" : error.Message;
+        AppLogPrinter.Path.Length > 0 ? $"{error.Message}\n{Locales.Localize("lbl_start_log", AppLogPrinter.Path)}" : error.Message;
 
     private void Restart() => OnReloadApp().Forget();
 

@@ -33,7 +33,7 @@ internal sealed class LinkPost : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or PlatformNotSupportedException)
         {
-            EngineLog.Warning($"Links will not reach the game while it runs: {e.Message}");
+            Log.Warning($"Links will not reach the game while it runs: {e.Message}");
         }
     }
 

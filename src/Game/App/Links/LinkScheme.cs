@@ -25,7 +25,7 @@ internal static class LinkScheme
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or System.Security.SecurityException)
         {
-            EngineLog.Warning($"Links will not open the game: {e.Message}");
+            Log.Warning($"Links will not open the game: {e.Message}");
         }
     }
 

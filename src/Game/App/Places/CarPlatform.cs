@@ -62,7 +62,7 @@ internal sealed partial class CarPlatform : Component
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             CarData?.Destroy();
             CarData = null;
         }

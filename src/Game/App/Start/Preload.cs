@@ -41,7 +41,7 @@ internal static class Preload
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"The last of the city could not be saved: {e.Message}");
+            Log.Error($"The last of the city could not be saved: {e.Message}");
         }
     }
 

@@ -1,7 +1,6 @@
 using Q2X;
 using Q2X.Notifications;
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 using QVX.Render;
 using QVX.Sound;
 using QVX.Tutorial;
@@ -45,7 +44,7 @@ public static class ServicesCreation
 
             // Without a graphics card the lowest tier stays, unless the player has chosen another.
             if (!Device.DrawsInSoftware) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
-            Screens.Opened += static screen => Log.Debug($"The player sees {screen.GetType().Name}"); // whoever reads his log wants to know where he was
+            Screens.Opened += static screen => Log.Info($"The player sees {screen.GetType().Name}"); // whoever reads his log wants to know where he was
             Services.Server.Report = AppErrorsHandler.Report;
             Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
             Services.Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);

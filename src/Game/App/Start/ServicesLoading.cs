@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared;
-using QVX.Cloud.Shared.Logger;
 using QVX.IAP;
 using Util;
 using Vantra;

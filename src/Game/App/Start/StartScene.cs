@@ -1,5 +1,4 @@
 using Balance.Assets;
-using QVX.Cloud.Shared.Logger;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;

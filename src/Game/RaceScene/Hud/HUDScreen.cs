@@ -67,7 +67,7 @@ public sealed class HUDScreen : ScreenPresenter<HUDScreen, HUDScreenModel, HUDSc
         catch (OperationCanceledException) { } // the race is over before its light was loaded
         catch (Exception e)
         {
-            EngineLog.Exception(e, this);
+            Log.Error(e, this);
         }
     }
 

@@ -2,7 +2,6 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using QVX.UI;
@@ -103,6 +102,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         };
         var (rivalStats, isFalseStart) = (race.OpponentRaceStats, race.PlayerCar!.Vyro!.CommonCar.IsFalseStart);
         end.IsWin = await verdict;
+        Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime} s, the opponent {end.OpponentTime} s");
         var (rewards, spent, isCounted) = (new Dictionary<RewardType, ItemArray>(), 0, true);
         try
         {

@@ -2,7 +2,6 @@ using FixMath;
 using Plugins.Vyro.Common.Models;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Customizer;
 using QVX.Net.Packets;
 using QVX.SerializationData.Balance.Impl;
@@ -123,7 +122,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     private void OnDisconnected()
     {
-        Log.Debug("Online race is disconnected!");
+        Log.Warning("Online race is disconnected!");
         if (!RaceIsFinished) GiveUp();
     }
 
@@ -156,7 +155,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
             }
             catch (Exception e)
             {
-                EngineLog.Exception(e, this);
+                Log.Error(e, this);
                 Race.GiveUp();
             }
         }

@@ -216,7 +216,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>Nobody shall be left standing in a scene where nothing comes.</summary>
     private void GiveUp(Exception error)
     {
-        EngineLog.Exception(error, this);
+        Log.Error(error, this);
         Exit.Leave();
     }
 

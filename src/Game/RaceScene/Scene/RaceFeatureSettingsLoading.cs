@@ -18,7 +18,7 @@ public static class RaceFeatureSettingsLoading
     {
         if (!Assets.Exists(AssetPath) || Assets.Load<RaceFeatureSettings>(AssetPath) is not { } settings)
         {
-            EngineLog.Error("Can't find RaceFeatureSettings!");
+            Log.Error("Can't find RaceFeatureSettings!");
             return;
         }
         RuntimeRaceSettings.Init(settings, IsForcedOffline());

@@ -1,5 +1,4 @@
 using System.Numerics;
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 
 namespace QVX.Tools.Buildings;

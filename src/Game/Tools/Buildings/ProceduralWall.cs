@@ -18,7 +18,7 @@ public sealed class ProceduralWall : Component
         if (Get<MeshRenderer>()?.Mesh is not { } mesh) return;
         mesh.FitBounds();
         BoundsSize = mesh.Bounds.Size * BoundsMultiply;
-        EngineLog.Info($"{Name}: {mesh.Bounds}");
+        Log.Info($"{Name}: {mesh.Bounds}");
         AddRay("width", -Vector3.UnitX * BoundsSize.X, new(1, 0, 0));
         AddRay("height", Vector3.UnitY * BoundsSize.Y, new(0, 1, 0));
         AddRay("depth", -Vector3.UnitZ * BoundsSize.Z, new(0, 0, 1));

@@ -17,6 +17,7 @@ internal static class DevelopmentTools
     public static void Begin(YkDebuggerConfig? config = null)
     {
         if (!AppInfo.IsDevelopment) return;
+        Log.TellsDetails = true;
         config ??= new();
         var logs = new LogContainer(config);
         new UiStateMachine(config, logs).Enter<ClosedState>();
@@ -27,13 +28,13 @@ internal static class DevelopmentTools
             {
                 var server = new WebServer(config, logs, new(GameApp.Title, AppInfo.Version), Cheats);
                 Window.Quitting += server.Dispose;
-                EngineLog.Info($"Log and cheats: {server.Address}");
+                Log.Info($"Log and cheats: {server.Address}");
                 return;
             }
             catch (HttpListenerException) when (config.Port < last) { } // another window of the game has it
             catch (HttpListenerException e)
             {
-                EngineLog.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
+                Log.Error($"There is no page for the log, since port {config.Port} cannot be had: {e.Message}");
                 return;
             }
         }

@@ -27,7 +27,7 @@ public sealed class LogContainer : ILogContainer
     public LogContainer(YkDebuggerConfig config)
     {
         _config = config;
-        EngineLog.Written += message => RegisterLog(message.Text, message.Stack, message.Kind);
+        Log.Written += message => RegisterLog(message.Text, message.Stack, message.Kind);
     }
 
     public IReadOnlyList<LogRecord> Records

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using QVX.Cloud.Shared.Logger;
 
 namespace Balance;
 

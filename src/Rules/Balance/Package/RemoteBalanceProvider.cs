@@ -1,5 +1,4 @@
 using Balance;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Remote;
 

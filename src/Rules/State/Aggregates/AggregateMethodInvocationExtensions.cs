@@ -1,6 +1,5 @@
 using System.Reflection;
 using QVX.Cloud.Shared.Aggregates.Commands;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Aggregates;
 

@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Items;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 

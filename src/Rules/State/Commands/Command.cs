@@ -2,7 +2,6 @@ using Newtonsoft.Json;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 
 namespace QVX.Cloud.Shared.Game.Commands;

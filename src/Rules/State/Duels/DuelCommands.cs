@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Items;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl.Stakes;
 using QVX.SerializationData.Items;
 

@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Items;

@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Items;
 

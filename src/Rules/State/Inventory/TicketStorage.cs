@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
 

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Game.Items;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl.Clubs;
 using QVX.SerializationData.Items;
 

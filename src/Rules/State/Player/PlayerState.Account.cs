@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Data;
 

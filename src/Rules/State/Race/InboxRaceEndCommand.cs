@@ -3,7 +3,6 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Game.Items;
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Utilities;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Rewards;

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Aggregates.Commands;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.IAP;
 
 namespace QVX.Cloud.Shared.Game.Commands;

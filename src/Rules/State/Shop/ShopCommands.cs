@@ -3,7 +3,6 @@ using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Game.Items;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 

@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using QVX.Cloud.Shared.Game.Helpers;
 using QVX.Cloud.Shared.Game.Items;
-using QVX.Cloud.Shared.Logger;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl.TimersSkip;
 using QVX.SerializationData.Items;

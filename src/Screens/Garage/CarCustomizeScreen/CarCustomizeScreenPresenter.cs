@@ -124,7 +124,7 @@ public sealed class CarCustomizeScreenPresenter : Presenter<CarCustomizeScreenMo
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             InfoPopup.Open("lbl_custom_refused");
         }
         finally

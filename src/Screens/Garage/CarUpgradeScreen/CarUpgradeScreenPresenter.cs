@@ -44,7 +44,7 @@ public sealed class CarUpgradeScreenPresenter : Presenter<CarUpgradeScreenModel>
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             InfoPopup.Open(LocalizationKey.ClubWorkshopUpgradeError);
         }
         finally

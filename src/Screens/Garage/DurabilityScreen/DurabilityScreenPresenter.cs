@@ -68,7 +68,7 @@ public sealed class DurabilityScreenPresenter : Presenter<DurabilityScreenModel>
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             InfoPopup.Open("lbl_service_refused");
         }
         finally

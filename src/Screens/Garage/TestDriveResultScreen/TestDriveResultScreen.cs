@@ -111,7 +111,7 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e);
+            Log.Error(e);
             await GarageDeepLink.CleanAndGoToMain();
         }
     }

@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using QVX.Cloud.Shared.Orvane;
 using QVX.Server;
 using Vantra;

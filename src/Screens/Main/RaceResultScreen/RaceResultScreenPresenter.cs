@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Extensions;
-using QVX.Cloud.Shared.Logger;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;

@@ -1,5 +1,3 @@
-using QVX.Cloud.Shared.Logger;
-
 namespace QVX.UI;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Balance.Assets;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Impl.Divisions;
 using QVX.SerializationData.Leaderboard;

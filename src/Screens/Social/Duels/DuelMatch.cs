@@ -1,7 +1,6 @@
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl;
 
 namespace QVX.UI;

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Items;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;

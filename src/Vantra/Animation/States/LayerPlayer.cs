@@ -43,7 +43,7 @@ internal sealed class LayerPlayer
     {
         var index = _layer.States.FindIndex(known => known.Name == state);
         if (index >= 0) Go(index, fadeSeconds);
-        else EngineLog.Error($"{_machine.Describe()}: there is no state \"{state}\" in {_layer.Name}.");
+        else Log.Error($"{_machine}: there is no state \"{state}\" in {_layer.Name}.");
     }
 
     public void Step(float seconds)
@@ -119,7 +119,7 @@ internal sealed class LayerPlayer
         foreach (var behaviour in state.Behaviours)
         {
             try { call(behaviour, this); }
-            catch (Exception e) { EngineLog.Exception(e, _machine); }
+            catch (Exception e) { Log.Error(e, _machine); }
         }
     }
 }

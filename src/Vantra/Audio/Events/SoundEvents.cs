@@ -32,7 +32,7 @@ public static class SoundEvents
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e, emitter);
+            Log.Error(e, emitter);
         }
         return post.PlayingId;
     }

@@ -79,7 +79,7 @@ public sealed class Mixer(Mixdown mixdown)
             {
                 // Nobody above would catch it: the system's own thread calls this.
                 voice.IsOver = true;
-                EngineLog.Exception(e);
+                Log.Error(e);
             }
             if (!voice.IsOver) _voices[kept++] = voice;
         }

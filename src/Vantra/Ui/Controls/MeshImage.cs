@@ -44,7 +44,7 @@ public sealed class MeshImage : Graphic
         var isNew = _builtMesh != mesh || _positions.Length != mesh.VertexCount;
         if (isNew && mesh.Positions.Length != mesh.VertexCount)
         {
-            EngineLog.Warning($"Mesh must be readable: {mesh}");
+            Log.Warning($"Mesh must be readable: {mesh}");
             return false;
         }
         if (isNew)

@@ -74,7 +74,7 @@ public static class Locales
         }
         catch (FormatException)
         {
-            EngineLog.Error($"{Selected.Code}: \"{key}\" = \"{text}\" does not fit {arguments.Length} arguments.");
+            Log.Error($"{Selected.Code}: \"{key}\" = \"{text}\" does not fit {arguments.Length} arguments.");
             return text;
         }
     }
@@ -83,7 +83,7 @@ public static class Locales
     {
         var texts = Path.Combine(folder, locale.Code);
         if (Directory.Exists(texts)) return StringTable.Read(texts);
-        EngineLog.Error($"The texts are missing: {texts}");
+        Log.Error($"The texts are missing: {texts}");
         return new();
     }
 

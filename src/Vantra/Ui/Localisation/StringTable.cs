@@ -30,9 +30,9 @@ public sealed class StringTable
             number++;
             if (string.IsNullOrWhiteSpace(line) || line.StartsWith('#')) continue;
             var equals = line.IndexOf('=');
-            if (equals <= 0) EngineLog.Error($"{source}, line {number}: \"{line}\" is no \"key = text\".");
+            if (equals <= 0) Log.Error($"{source}, line {number}: \"{line}\" is no \"key = text\".");
             else if (!_texts.TryAdd(line[..equals].Trim(), line[(equals + 1)..].Trim().Replace("\\n", "\n")))
-                EngineLog.Error($"{source}, line {number}: {line[..equals].Trim()} is there twice.");
+                Log.Error($"{source}, line {number}: {line[..equals].Trim()} is there twice.");
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class PointerEvent
         {
             if (component is not T taker || !component.Enabled) continue;
             try { call(taker, this); }
-            catch (Exception e) { EngineLog.Exception(e, component); }
+            catch (Exception e) { Log.Error(e, component); }
         }
     }
 }

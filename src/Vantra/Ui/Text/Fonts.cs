@@ -59,7 +59,7 @@ public static class Fonts
     private static FontFace Make(int weight, int width)
     {
         if (Cuts.MinBy(cut => 10 * Math.Abs(cut.Width - width) + Math.Abs(cut.Weight - weight)) is { } nearest) return nearest.Open();
-        EngineLog.Error($"The interface's fonts are missing in {Folder}");
+        Log.Error($"The interface's fonts are missing in {Folder}");
         return new(SKFontManager.Default.MatchFamily(null, SKFontStyle.Normal) ?? SKTypeface.Default, null);
     }
 

@@ -133,7 +133,7 @@ public sealed class Interface
         {
             // What a handler of one event breaks must not cost the next: a release that is lost leaves the throttle down.
             try { Take(e); }
-            catch (Exception error) { EngineLog.Exception(error, Selected); }
+            catch (Exception error) { Log.Error(error, Selected); }
         }
         if (Input.PadInUse is not null) ShowsFocus = true; // also before his first press, and after one that went to a hotkey
         _navigation.StepOn();

@@ -107,7 +107,7 @@ internal sealed class TreePainter
         catch (Exception e)
         {
             // It would fail in every frame and fill the log.
-            EngineLog.Exception(e, graphic);
+            Log.Error(e, graphic);
             graphic.Enabled = false;
             _painter.Canvas.RestoreToCount(saves);
             _painter.State = state;

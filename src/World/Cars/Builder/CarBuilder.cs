@@ -206,7 +206,7 @@ public sealed partial class CarBuilder
                 rpm = null;
             }
             sound = root.Get<CarSoundMixer>();
-            if (_addSound && _addPhysics && sound is null) EngineLog.Error("Can't find CarSoundMixer script on the physic car prefab!");
+            if (_addSound && _addPhysics && sound is null) Log.Error("Can't find CarSoundMixer script on the physic car prefab!");
             if (!_addSound || !_addPhysics)
             {
                 sound?.DestroyNow();

@@ -47,7 +47,7 @@ public sealed class CarUnderglowLightProbesApplier : Component
             var index = LightProbes.FirstOfScene + place;
             if (index >= probes.Length)
             {
-                EngineLog.Error($"Light probe index {index} out of range {probes.Length}!");
+                Log.Error($"Light probe index {index} out of range {probes.Length}!");
                 continue;
             }
             _originals.TryAdd(index, probes[index]);

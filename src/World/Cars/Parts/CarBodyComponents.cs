@@ -53,13 +53,13 @@ public sealed class CarBodyComponents
     {
         foreach (var renderer in root.GetAllBelow<MeshRenderer>(includeInactive: true))
         {
-            EngineLog.Assert(renderer.Object.ActiveSelf && _meshRenderers.All(known => known.MeshRenderer != renderer), renderer.Name);
+            Log.Assert(renderer.Object.ActiveSelf && _meshRenderers.All(known => known.MeshRenderer != renderer), renderer.Name);
             var material = renderer.Material!;
             _meshRenderers.Add(new(renderer, material));
             if (CarPaintMaterialLibrary.IsCarPaint(material)) AddPaint(renderer, material);
             else if (material.Name.Contains("Window"))
             {
-                EngineLog.Assert(WindowMaterial is null || WindowMaterial == material, renderer.Name);
+                Log.Assert(WindowMaterial is null || WindowMaterial == material, renderer.Name);
                 WindowMaterial = material;
             }
         }
@@ -76,7 +76,7 @@ public sealed class CarBodyComponents
     {
         if (ParseCarPartByMaterial(material.Name) is not { } part) return;
         ref var slot = ref _partMaterials[(int)part];
-        EngineLog.Assert(slot is null || slot == material, renderer.Name);
+        Log.Assert(slot is null || slot == material, renderer.Name);
         slot = material;
     }
 
@@ -84,24 +84,24 @@ public sealed class CarBodyComponents
     {
         foreach (var nitro in root.SlowlyGetAllChildrenByNamePart("vfx_nitro"))
         {
-            EngineLog.Assert(!_exhaustFxLocators.Contains(nitro.Transform) && IsPlace(nitro), root.Name);
+            Log.Assert(!_exhaustFxLocators.Contains(nitro.Transform) && IsPlace(nitro), root.Name);
             _exhaustFxLocators.Add(nitro.Transform);
         }
         if (root.SlowlyGetFirstChildByNamePart("front_flare_left") is { } left)
         {
-            EngineLog.Assert(IsPlace(left), left.Name);
+            Log.Assert(IsPlace(left), left.Name);
             FrontFlareLeftLocator = left.Transform;
         }
         FrontLightLeftLocator ??= FindLight(root, FrontFlareLeftLocator, LeftLight);
         if (root.SlowlyGetFirstChildByNamePart("front_flare_right") is { } right)
         {
-            EngineLog.Assert(IsPlace(right), right.Name);
+            Log.Assert(IsPlace(right), right.Name);
             FrontFlareRightLocator = right.Transform;
         }
         FrontLightRightLocator ??= FindLight(root, FrontFlareRightLocator, RightLight);
         foreach (var flare in root.SlowlyGetAllChildrenByNamePart("flare"))
         {
-            EngineLog.Assert(IsPlace(flare), flare.Name);
+            Log.Assert(IsPlace(flare), flare.Name);
             AddFlareLocator(flare.Transform);
             AddLightLocator(flare.Transform);
         }
@@ -128,7 +128,7 @@ public sealed class CarBodyComponents
     /// <summary>None for a part that the car lacks, and for the whole car.</summary>
     public Material? GetPartMaterial(CarPart part)
     {
-        EngineLog.Assert((int)part < _partMaterials.Length, "Assertion failed");
+        Log.Assert((int)part < _partMaterials.Length, "Assertion failed");
         return (int)part < _partMaterials.Length ? _partMaterials[(int)part] : null;
     }
 
@@ -160,7 +160,7 @@ public sealed class CarBodyComponents
     {
         if (flare is null) return null;
         var light = RaceEnvironment.Find(name) ?? root.SlowlyGetFirstChildByName(name);
-        EngineLog.Assert(light is not null && IsPlace(light), name);
+        Log.Assert(light is not null && IsPlace(light), name);
         if (light is null) return null;
         AddLightLocator(light.Transform);
         return light.Transform;
@@ -168,7 +168,7 @@ public sealed class CarBodyComponents
 
     private static void AddPlace(List<Transform> places, Transform place)
     {
-        EngineLog.Assert(place.Children.Count == 0 && !places.Contains(place), place.Name);
+        Log.Assert(place.Children.Count == 0 && !places.Contains(place), place.Name);
         places.Add(place);
     }
 

@@ -212,7 +212,7 @@ public sealed class CarGeometry : Component
             {
                 if (material.Name.Length != 1) continue;
                 var variant = Enum.Parse<CustomizationVariant>(material.Name, ignoreCase: true);
-                EngineLog.Assert(!_stockPaintVariants.ContainsKey(variant), $"{Name} has two stock paints \"{material.Name}\"");
+                Log.Assert(!_stockPaintVariants.ContainsKey(variant), $"{Name} has two stock paints \"{material.Name}\"");
                 _stockPaintVariants[variant] = material;
             }
             return _stockPaintVariants;
@@ -245,7 +245,7 @@ public sealed class CarGeometry : Component
 
     public void AddUnderglow()
     {
-        EngineLog.Assert(!HasUnderglow, $"{Name} glows already");
+        Log.Assert(!HasUnderglow, $"{Name} glows already");
         if (HasUnderglow || Assets.Load<SceneObject>(UnderglowPath) is not { } template) return;
         var glow = template.Copy();
         BodyLocator.Object.Add(glow);
@@ -255,7 +255,7 @@ public sealed class CarGeometry : Component
 
     public void RemoveUnderglow()
     {
-        EngineLog.Assert(HasUnderglow, $"{Name} does not glow");
+        Log.Assert(HasUnderglow, $"{Name} does not glow");
         if (Underglow.Exists()) Underglow.Object.DestroyNow();
         Underglow = null;
     }
@@ -268,7 +268,7 @@ public sealed class CarGeometry : Component
 
     private void InitFrontLocator()
     {
-        EngineLog.Assert(Object.Find("front_point") is null, $"{Name} has its axle points already");
+        Log.Assert(Object.Find("front_point") is null, $"{Name} has its axle points already");
         FrontLocator = AddMiddle("front_point", WheelFrontLeft, WheelFrontRight);
         RearLocator = AddMiddle("rear_point", WheelRearLeft, WheelRearRight);
     }

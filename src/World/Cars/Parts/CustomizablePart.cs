@@ -23,7 +23,7 @@ public sealed class CustomizablePart(SceneObject anchor, CarPart part, Customiza
 
     public void Init(CarBodyComponents bodyComponents, string path, bool lazyLoading, CustomizationVariant? currentVariant)
     {
-        EngineLog.Assert(_anchor.Transform.Children.Count == 0, _anchor.Name);
+        Log.Assert(_anchor.Transform.Children.Count == 0, _anchor.Name);
         _bodyComponents = bodyComponents;
         _path = path;
         _variantRoots = new(Variants.Length);
@@ -39,7 +39,7 @@ public sealed class CustomizablePart(SceneObject anchor, CarPart part, Customiza
         var path = $"{_path}{_anchor.Name}_{variant.ToLetter()}";
         if (Assets.Load<SceneObject>(path) is not { } template)
         {
-            EngineLog.Error($"CustomizablePart. Asset {path} not found!");
+            Log.Error($"CustomizablePart. Asset {path} not found!");
             return null;
         }
         var root = template.Copy();
@@ -60,7 +60,7 @@ public sealed class CustomizablePart(SceneObject anchor, CarPart part, Customiza
         if (variant is { } wanted && TrySetVariant(wanted)) return;
         if (TrySetVariant(CustomizationVariant.S) || TrySetVariant(CustomizationVariant.R)) return;
         if (Variants.Length > 0 && TrySetVariant(Variants[0])) return;
-        EngineLog.Error("CustomizablePart. Can't find any customization variant");
+        Log.Error("CustomizablePart. Can't find any customization variant");
     }
 
     public bool TrySetVariant(CustomizationVariant variant)

@@ -14,7 +14,7 @@ public sealed class Wheel
     public Wheel(Transform parent, string suffix)
     {
         _variants = [.. FindVariants(parent, "locator_wheel_" + suffix)];
-        EngineLog.Assert(_variants.Length > 0, $"{parent.Object.Name} has no wheel {suffix}");
+        Log.Assert(_variants.Length > 0, $"{parent.Object.Name} has no wheel {suffix}");
     }
 
     public WheelVariant Current => _current ?? throw new InvalidOperationException("The wheel's variant is not chosen yet.");

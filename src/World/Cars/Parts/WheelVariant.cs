@@ -23,13 +23,13 @@ public sealed class WheelVariant
         }
 
         Tires = FindDirectChildren(locator, "Tire");
-        EngineLog.Assert(Tires.Length > 0 || locator.Object.Path.StartsWith("tank"), locator.Object.Name);
+        Log.Assert(Tires.Length > 0 || locator.Object.Path.StartsWith("tank"), locator.Object.Name);
 
         LowProfileTires = [];
         LowProfileLocator = locator.Parent?.Object.Find(locator.Object.Name.Replace("wheel", "wheel_LP"))?.Transform;
         if (LowProfileLocator is null) return;
         LowProfileTires = FindDirectChildren(LowProfileLocator, "Tire");
-        EngineLog.Assert(LowProfileTires.Length > 0, LowProfileLocator.Object.Name);
+        Log.Assert(LowProfileTires.Length > 0, LowProfileLocator.Object.Name);
         LowProfileLocator.Object.SetActive(false);
     }
 

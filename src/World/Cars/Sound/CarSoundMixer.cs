@@ -207,7 +207,7 @@ public sealed class CarSoundMixer : Component
     private MixerSound? Find(CarSoundTypes type)
     {
         if (Sounds.TryGetValue(type, out var sound)) return sound;
-        if (_init && _missing.Add(type)) EngineLog.Warning($"{Object.Name} has no {type}.");
+        if (_init && _missing.Add(type)) Log.Warning($"{Object.Name} has no {type}.");
         return null;
     }
 }

@@ -165,7 +165,7 @@ public sealed class ScreenBlur : Component
         var shared = GameLoop.Current.Part<Shared>();
         if (shared.Material.Exists()) return shared.Material;
         shared.Material = new(ShaderName);
-        if (shared.Material.Shader is null) EngineLog.Error($"Can't find shader: {Object.Name}");
+        if (shared.Material.Shader is null) Log.Error($"Can't find shader: {Object.Name}");
         shared.Material.SetKeyword("OPAQUE", true);
         shared.Material.Values.Set(Snid.VtxTransform, GpuInfo.GetTexScaleOffset(isRenderToBackbuffer: false));
         return shared.Material;

@@ -17,6 +17,6 @@ public abstract class FreeLookAxisValuesSetter : Component
         FreeLookAxisPresetSetter[] cameras = [.. Scenes.FindAll<FreeLookAxisPresetSetter>()];
         _setter = Array.Find(cameras, setter => setter.Object.Name == FreeLookObjectName);
         // A screen that was opened without its place has nothing to turn.
-        if (_setter is null && cameras is not []) EngineLog.Error($"Cannot find FreeLookAxisPresetSetter for name {FreeLookObjectName}");
+        if (_setter is null && cameras is not []) Log.Error($"Cannot find FreeLookAxisPresetSetter for name {FreeLookObjectName}");
     }
 }

@@ -169,7 +169,7 @@ public sealed class PostProcessorCommon : IDisposable
     public Material CreateMaterial(string shaderName, bool isRenderToBackbuffer)
     {
         var material = new Material(shaderName);
-        if (material.Shader is null) EngineLog.Error($"Can't find shader: {shaderName}");
+        if (material.Shader is null) Log.Error($"Can't find shader: {shaderName}");
         material.Values.Set(Snid.VtxTransform, GpuInfo.GetTexScaleOffset(isRenderToBackbuffer));
         _materials.Add(material);
         return material;

@@ -40,7 +40,7 @@ public sealed class VisibilityPass
     {
         var used = GameLoop.Current.Part<AllocationMap>().Used;
         var id = Array.IndexOf(used, false);
-        if (id < 0) EngineLog.Error("Lens flares visibilityID limit exceeded");
+        if (id < 0) Log.Error("Lens flares visibilityID limit exceeded");
         else used[id] = true;
         return id;
     }

@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 
 namespace QVX.Render;

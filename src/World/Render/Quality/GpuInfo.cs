@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
-using QVX.Cloud.Shared.Logger;
 using Vantra;
 
 namespace QVX.Render;

@@ -55,7 +55,7 @@ public sealed class RaceGraphicsController : GraphicsController
         foreach (var (name, distance) in table)
         {
             var layer = Layers.Find(name);
-            if (layer < 0) EngineLog.Error($"Can't find layer name: {name}");
+            if (layer < 0) Log.Error($"Can't find layer name: {name}");
             else distances[layer] = distance;
         }
         MainCamera.LayerCullDistances = distances;

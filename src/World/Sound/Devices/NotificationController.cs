@@ -1,4 +1,3 @@
-using QVX.Cloud.Shared.Logger;
 using QVX.SerializationData.Balance.Impl.Notifications;
 using Vantra;
 using Vantra.Ui;
@@ -29,14 +28,14 @@ public sealed class NotificationController
         CancelAllNotifications();
         if (!pause) return;
         var notifications = PrepareNotifications();
-        Log.Debug<NotificationController>($"Schedule notifications: {notifications.Count}");
+        Log.Debug($"Schedule notifications: {notifications.Count}");
         ScheduleNotifications(notifications);
     }
 
     public void InitializeIfNeed()
     {
         if (_manager.Initialized) return;
-        Log.Debug<NotificationController>("Initialize notifications...");
+        Log.Debug("Initialize notifications...");
         _manager.Initialize([.. Enum.GetNames<NotificationGroup>().Select(name => new NotificationChannel(name, name, name))]);
     }
 
@@ -64,7 +63,7 @@ public sealed class NotificationController
         foreach (var (config, delay) in notifications)
         {
             _manager.ScheduleNotification(ConfigureNotification(_manager.CreateNotification(), config, delay));
-            Log.Debug<NotificationController>($"Notification {config.Name} scheduled at {delay}");
+            Log.Debug($"Notification {config.Name} scheduled at {delay}");
         }
     }
 

@@ -15,7 +15,7 @@ public static class CueClips
     public static Clip? Find(string name)
     {
         var set = Array.Find(Sets, set => set.Name == name);
-        if (set is null) Vantra.EngineLog.Warning($"There is no sound \"{name}\" for animations.");
+        if (set is null) Log.Warning($"There is no sound \"{name}\" for animations.");
         return set?.Next();
     }
 }

@@ -31,7 +31,7 @@ internal static class AnimatorExtension
     public static T? FirstOrDefault<T>(this StateMachine machine, string path) where T : class
     {
         var found = machine.Object.Find(path)?.Get<T>();
-        if (found is null) EngineLog.Error($"Cannot find component {typeof(T).Name} at {machine.Name}/{path}");
+        if (found is null) Log.Error($"Cannot find component {typeof(T).Name} at {machine.Name}/{path}");
         return found;
     }
 }

@@ -1,7 +1,6 @@
 using FixMath;
 using Game.Debug;
 using Plugins.Vyro.Common.Models;
-using QVX.Cloud.Shared.Logger;
 using QVX.Race;
 using Vyro;
 

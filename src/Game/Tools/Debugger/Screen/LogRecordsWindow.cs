@@ -38,10 +38,10 @@ public sealed class LogRecordsWindow : UiComponent
         FullScreen.SetAction(OpenFullScreen);
         Copy.SetAction(() => Desktop.Clipboard = CopyLogs());
         foreach (var record in _logContainer.Records) AddLogRecord(record.TimeStamp, record.Message, record.StackTrace, GetLogType(record.Type));
-        EngineLog.WrittenOnGameThread += OnLogged;
+        GameLoop.Logged += OnLogged;
     }
 
-    protected override void OnDestroy() => EngineLog.WrittenOnGameThread -= OnLogged;
+    protected override void OnDestroy() => GameLoop.Logged -= OnLogged;
 
     private static LogKind GetLogType(string name) => Enum.TryParse<LogKind>(name, out var kind) ? kind : LogKind.Warning;
 

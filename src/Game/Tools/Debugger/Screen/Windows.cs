@@ -67,7 +67,7 @@ internal static class Windows
 
     private static Color ColorOf(LogKind kind) => kind switch
     {
-        LogKind.Log => Style.Text,
+        LogKind.Log or LogKind.Debug => Style.Text,
         LogKind.Warning => Style.Wait,
         _ => Style.BadText,
     };

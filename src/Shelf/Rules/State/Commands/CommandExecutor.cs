@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Data;
-using QVX.Cloud.Shared.Logger;
 
 namespace QVX.Cloud.Shared.Game.Commands;
 

@@ -27,7 +27,7 @@ public sealed class VirtualCameraPrioritySetter : Component
     protected override void OnEnable()
     {
         _camera = Scenes.FindAll<VirtualCamera>().FirstOrDefault(camera => camera.Name == CameraName);
-        if (_camera is null) EngineLog.Error($"Cannot find virtual camera for {CameraName}");
+        if (_camera is null) Log.Error($"Cannot find virtual camera for {CameraName}");
     }
 
     protected override void Update()

@@ -251,13 +251,13 @@ public sealed class CarSound : Component
     private AudioSourceExt Create(string name, Kind kind, bool loop = false)
     {
         if (_sourcesRoot is null) Object.Add(_sourcesRoot = new("Sounds"));
-        if (kind.Clips.Count == 0) EngineLog.Warning($"Not found audio clip for object '{name}' in car {Object.Name}");
+        if (kind.Clips.Count == 0) Log.Warning($"Not found audio clip for object '{name}' in car {Object.Name}");
         var source = new AudioSource { MinDistance = 10, MaxDistance = 50 };
         _sourcesRoot.Add(new SceneObject(name) { source });
         kind.Settings?.CopyTo(source);
         (source.Clip, source.Loop, source.DopplerLevel, source.VelocityUpdateMode) =
             (kind.Clips.FirstOrDefault(), loop, IsDriftMode ? 0 : 1, VelocityUpdateMode.Dynamic);
-        EngineLog.Assert(!_sources.ContainsKey(name), $"{Object.Name} has two sounds called {name}.");
+        Log.Assert(!_sources.ContainsKey(name), $"{Object.Name} has two sounds called {name}.");
         return _sources[name] = new(source, kind.Clips);
     }
 
@@ -266,7 +266,7 @@ public sealed class CarSound : Component
     {
         if (Ranges is not [.., { CurvePoints: [.., var last] } range]) return;
         if (range.Blend(revLimiter, 0) is null && last.Rpm <= revLimiter) last.Rpm = revLimiter + 1;
-        EngineLog.Assert(range.Blend(revLimiter, 0) is not null, $"{Object.Name} has no engine sound at its rev limiter.");
+        Log.Assert(range.Blend(revLimiter, 0) is not null, $"{Object.Name} has no engine sound at its rev limiter.");
     }
 
     private void SetSpatialBlend(float blend)

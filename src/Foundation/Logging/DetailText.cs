@@ -1,0 +1,22 @@
+using System.Runtime.CompilerServices;
+
+namespace QVX.Cloud.Shared.Logger;
+
+/// <summary>An interpolated text that costs nothing while nobody reads it.</summary>
+[InterpolatedStringHandler]
+public ref struct DetailText
+{
+    private DefaultInterpolatedStringHandler _text;
+
+    public DetailText(int literalLength, int formattedCount, out bool isRead)
+    {
+        isRead = Log.TellsDetails;
+        if (isRead) _text = new(literalLength, formattedCount);
+    }
+
+    public void AppendLiteral(string text) => _text.AppendLiteral(text);
+    public void AppendFormatted<T>(T value) => _text.AppendFormatted(value);
+    public void AppendFormatted<T>(T value, string? format) => _text.AppendFormatted(value, format);
+
+    internal string Take() => _text.ToStringAndClear();
+}
