@@ -223,7 +223,7 @@ public class DrivenRaceTests
         GameApp.Register();
         Scenes.Load("RaceDragStripV2Night");
         var race = DragRace.Current!;
-        (race.Server, race.Port, race.Distance, race.MinLatency, race.MaxLatency, race.LostChance) = (type, server.Server.LocalPort, Distance.Distance18, 20, 60, 5);
+        (race.Server, race.Port, race.MinLatency, race.MaxLatency, race.LostChance) = (type, server.Server.LocalPort, 20, 60, 5);
         var begun = Stopwatch.GetTimestamp();
         while (Screens.CurrentScreen is not HUDScreen { IsActive: true } || !race.DragRaceProvider.RaceIsPrepared)
         {

@@ -44,7 +44,7 @@ public sealed class LaunchedRaceTests : IDisposable
         StartRaceScreen.Open().Forget();
         PressUntil(() => DragRace.Current is not null);
         Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
-        Assert.Equal((race.Opponent.Car.AssetName, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.CarOpponentName, DragRace.Current.CarPlayerName));
+        Assert.Equal((race.Opponent.Car.AssetName, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.RaceSettings!.OpponentCar, DragRace.Current.RaceSettings.OwnerCar));
         Drive();
         Until(() => Screens.CurrentScreen is RaceResultScreen);
         Assert.True(Amount("soft") > coins);

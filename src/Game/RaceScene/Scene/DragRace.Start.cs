@@ -15,34 +15,27 @@ namespace QVX.Race;
 
 public sealed partial class DragRace
 {
-    /// <summary>Begins every race but those of a race server. What no launcher has settled, the scene says itself.</summary>
-    private void StartDebugRace()
+    /// <summary>Begins every race but those whose server a launcher has found.</summary>
+    private void StartHere()
     {
-        CreateRaceProvider();
-        RaceSettings ??= new()
-        {
-            HasBurnout = !IsOnline && HasBurnout && RuntimeRaceSettings.HasBurnout,
-            IsAccelerometerSlider = IsAccelerometerSlider,
-        };
-        RaceSettings.FeatureSettings ??= RuntimeRaceSettings.Settings;
-        if (_dragRaceProvider is OfflineDragRaceProvider offline) (offline.IsManualStart, offline.RivalSeed) = (RaceSettings.IsManualStart, RaceSettings.UpgradesRandomSeed);
-        _dragRaceProvider.Setup(DistanceUtils.ToValue(Distance), Surface, RaceSettings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
-        var isWet = _dragRaceProvider.IsWetAsphalt;
+        var settings = RaceSettings ??= OpenByItself();
+        settings.FeatureSettings ??= RuntimeRaceSettings.Settings;
+        if (_dragRaceProvider is OfflineDragRaceProvider offline) (offline.IsManualStart, offline.RivalSeed) = (settings.IsManualStart, settings.UpgradesRandomSeed);
+        _dragRaceProvider.Setup(DistanceUtils.ToValue(settings.RaceDistance), settings.RaceSurface, settings.HasBurnout, _carLightsSetter, _carUnderglowLightProbesApplier);
+        var (isWet, own, rival) = (_dragRaceProvider.IsWetAsphalt, settings.OwnerCar ?? "", settings.OpponentCar ?? "");
         _dragRaceProvider.StartDebug(
-            new(CarPlayerName, isWet, PlayerUpgrades, RaceSettings.PlayerCustomization),
-            new(CarOpponentName, isWet, OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(CarOpponentName, GameContent.Balance?.Rims ?? []),
-                FindRivalsName(RaceSettings)),
+            new(own, isWet, settings.PlayerUpgrades, settings.PlayerCustomization),
+            new(rival, isWet, settings.OpponentUpgrades, OpponentCustomization ?? CarCustomizer.CreateRandom(rival, GameContent.Balance?.Rims ?? []), FindRivalsName(settings)),
             StartRace);
     }
 
     /// <summary>For his number plate. Who has no name is somebody else in each race.</summary>
-    private string FindRivalsName(RaceSettings race) =>
-        CampaignRival.Of(race.CampaignRace)?.Name ?? race.OpponentName ?? $"{CarOpponentName} {race.UpgradesRandomSeed}";
+    private static string FindRivalsName(RaceSettings race) =>
+        CampaignRival.Of(race.CampaignRace)?.Name ?? race.OpponentName ?? $"{race.OpponentCar} {race.UpgradesRandomSeed}";
 
-    /// <summary>A race that a launcher has settled runs on this device.</summary>
-    private void CreateRaceProvider()
+    /// <summary>No launcher has been here: a race for developers.</summary>
+    private RaceSettings OpenByItself()
     {
-        if (RaceSettings is not null) return;
         IsOnline = Server is TypeServer.Remote or TypeServer.Lobby;
         _dragRaceProvider = Server switch
         {
@@ -50,6 +43,12 @@ public sealed partial class DragRace
             TypeServer.Remote => RemoteServerDragRaceProvider.JoinToRemoteServer("1", Ip, Port, MinLatency, MaxLatency, LostChance),
             TypeServer.Lobby => RemoteServerDragRaceProvider.JoinToServerByLobby(MinLatency, MaxLatency, LostChance),
             _ => _dragRaceProvider,
+        };
+        return new()
+        {
+            OwnerCar = SceneCar, OpponentCar = SceneCar,
+            PlayerUpgrades = RaceCarUpgradeParams.DefaultNitro, OpponentUpgrades = RaceCarUpgradeParams.DefaultNitro,
+            RaceDistance = Distance.Distance14, RaceSurface = Surface.WET_ASPHALT, IsAccelerometerSlider = false,
         };
     }
 
@@ -71,7 +70,7 @@ public sealed partial class DragRace
     {
         var settings = RaceSettings ??= new();
         (settings.HasBurnout, settings.FeatureSettings) = (isBurnout, RuntimeRaceSettings.Settings);
-        (Distance, Surface) = (DistanceUtils.RoundDown(distance), isWetAsphalt ? Surface.WET_ASPHALT : Surface.ASPHALT);
+        (settings.RaceDistance, settings.RaceSurface) = (DistanceUtils.RoundDown(distance), isWetAsphalt ? Surface.WET_ASPHALT : Surface.ASPHALT);
         var (player, opponent) = (_dragRaceProvider.PlayerCar!, _dragRaceProvider.OpponentCar);
 
         foreach (var track in Scenes.FindAll<IRaceTrack>().ToArray()) track.Prepare(distance, isWetAsphalt);

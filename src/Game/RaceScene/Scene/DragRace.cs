@@ -21,6 +21,8 @@ public sealed partial class DragRace : Component, IRaceSteps
 
     public const string CarColliderTag = "VirtualCameraCameraCollider";
 
+    private const string SceneCar = "mizara_kado";
+
     private readonly List<CarBehaviour> _behaviours = [];
     private IDragRaceMode _dragRaceProvider = new OfflineDragRaceProvider();
     private RaceGraphicsController? _graphicsController;
@@ -64,7 +66,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>Where the start light of the scene is placed.</summary>
     [Authored] public required Transform TrafficLightRoot { get; init; }
 
-    // The rest serves a race that is started in its scene; a launcher's settings take its place.
+    // The rest serves a race that is started in its scene.
     [Authored] public TypeServer Server { get; set; }
 
     // Of a server that a developer has started.
@@ -75,21 +77,6 @@ public sealed partial class DragRace : Component, IRaceSteps
     [Authored] public int MinLatency { get; set; }
     [Authored] public int MaxLatency { get; set; }
     [Authored] public int LostChance { get; set; }
-    [Authored] public string CarPlayerName { get; set; } = "mizara_kado";
-
-    /// <summary>Empty for a race alone.</summary>
-    [Authored] public string CarOpponentName { get; set; } = "mizara_kado";
-    [Authored] public RaceCarUpgradeParams PlayerUpgrades { get; set; } = RaceCarUpgradeParams.DefaultNitro;
-    [Authored] public RaceCarUpgradeParams OpponentUpgrades { get; set; } = RaceCarUpgradeParams.DefaultNitro;
-    [Authored] public Distance Distance { get; set; } = Distance.Distance1;
-    [Authored] public Surface Surface { get; set; } = Surface.WET_ASPHALT;
-    [Authored] public bool HasBurnout { get; set; } = true;
-    [Authored] public bool IsAccelerometerSlider { get; set; } = true;
-
-    // For OverrideRuntimeSettings.
-    [Authored] public TrafficLightSettings.LightType TrafficLightType { get; set; } = TrafficLightSettings.LightType.ChristmasTree;
-    [Authored] public float AutoStartDelay { get; set; } = 1;
-    [Authored] public bool UseAutoPilot { get; set; } = true;
 
     public IDragRaceMode DragRaceProvider => _dragRaceProvider;
 
@@ -98,6 +85,8 @@ public sealed partial class DragRace : Component, IRaceSteps
 
     /// <summary>The back end's; none or empty for a race that it did not grant.</summary>
     public string? RaceId { get; private set; }
+
+    /// <summary>A launcher's. A scene that is opened by itself makes them when it starts.</summary>
     public RaceSettings? RaceSettings { get; set; }
 
     /// <summary>Where this race leads to.</summary>
@@ -125,7 +114,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     /// <summary>The player can drive.</summary>
     public bool HasInstruments { get; private set; }
 
-    public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(Distance), 0, 0);
+    public Vector3 FinishPosition => new(StartPoint.Position.X + DistanceUtils.ToValue(RaceSettings!.RaceDistance), 0, 0);
 
     event Action<long>? IRaceSteps.OnFixedUpdate
     {
@@ -134,38 +123,13 @@ public sealed partial class DragRace : Component, IRaceSteps
     }
 
     /// <summary>A launcher hands over a race on this device, before the first frame.</summary>
-    public void SetupSettings(string? raceId, RaceSettings raceSettings)
-    {
-        (RaceId, RaceSettings, Server) = (raceId, raceSettings, TypeServer.Offline);
-        (Distance, Surface) = (raceSettings.RaceDistance, raceSettings.RaceSurface);
-        (CarPlayerName, CarOpponentName) = (raceSettings.OwnerCar ?? "", raceSettings.OpponentCar ?? "");
-        (PlayerUpgrades, OpponentUpgrades) = (raceSettings.PlayerUpgrades, raceSettings.OpponentUpgrades);
-    }
+    public void SetupSettings(string? raceId, RaceSettings raceSettings) => (RaceId, RaceSettings, Server) = (raceId, raceSettings, TypeServer.Offline);
 
     /// <summary>A launcher hands over a race whose server it has found, before the first frame.</summary>
     public void StartRemoteRace(DragRaceProvider remoteDragRaceProvider, RaceSettings raceSettings)
     {
         (_dragRaceProvider, RaceSettings, IsOnline) = (remoteDragRaceProvider, raceSettings, true);
         remoteDragRaceProvider.SetupLights(_carLightsSetter, _carUnderglowLightProbesApplier);
-    }
-
-    /// <summary>For developers: the race options of this device become those of the scene.</summary>
-    public void OverrideRuntimeSettings()
-    {
-        if (RuntimeRaceSettings.Settings is null) RaceFeatureSettings.Init();
-        RuntimeRaceSettings.TrafficLight.Type = TrafficLightType;
-        RuntimeRaceSettings.Burnout.IsActive = HasBurnout;
-        RuntimeRaceSettings.RaceAutoStartDelaySec = AutoStartDelay;
-        RuntimeRaceSettings.UseAutoPilot = UseAutoPilot;
-        RuntimeRaceSettings.Save();
-    }
-
-    /// <summary>For developers: the player's throttle becomes that of the scene.</summary>
-    public void SwitchThrottleMode()
-    {
-        var settings = Services.Settings;
-        settings.IsThrottleSwitchSlide = IsAccelerometerSlider;
-        settings.Save();
     }
 
     protected override void OnWake()
@@ -182,7 +146,7 @@ public sealed partial class DragRace : Component, IRaceSteps
         try
         {
             if (IsOnline) _dragRaceProvider.Start(StartRace);
-            else StartDebugRace();
+            else StartHere();
         }
         catch (Exception e)
         {

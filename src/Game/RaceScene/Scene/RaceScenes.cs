@@ -30,7 +30,6 @@ internal static class RaceScenes
         {
             StartPoint = start, StartPointOpponent = startOpponent, BurnoutPoint = burnout, BurnoutPointOpponent = burnoutOpponent,
             PreStagePoint = preStage, StagePoint = stage, TrafficLightRoot = light,
-            Distance = Distance.Distance14, HasBurnout = false, IsAccelerometerSlider = false,
         };
         var lamps = LampTemplates.Setter();
         var race = new SceneObject("race")

@@ -28,7 +28,7 @@ public sealed class TwoPlayersTests : IDisposable
         Meet();
         _games.Until(Bet);
         _games.Until(Driver(), Driver(slowSeconds: 5));
-        Assert.Equal((Distance.Distance14, false, true), _games.Ann.Do(static () => (DragRace.Current!.Distance, DragRace.Current.DragRaceProvider.IsWetAsphalt, DragRace.Current.DragRaceProvider.IsBurnout)));
+        Assert.Equal((Distance.Distance14, false, true), _games.Ann.Do(static () => (DragRace.Current!.RaceSettings!.RaceDistance, DragRace.Current.DragRaceProvider.IsWetAsphalt, DragRace.Current.DragRaceProvider.IsBurnout)));
 
         var (ann, ben) = (_games.Ann.Do(SeeResult), _games.Ben.Do(SeeResult));
         Assert.Equal((true, false), (ann.IsWin, ben.IsWin));
