@@ -27,6 +27,11 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     /// <summary>The back end runs inside the game.</summary>
     bool IsLocal { get; }
 
+    /// <summary>Any question, by its record alone: those below have names because other places know them by these.</summary>
+    /// <param name="playerId">In whose name; null for nobody's.</param>
+    /// <param name="call">What is asked.</param>
+    Task<TResult> Ask<TResult>(string? playerId, ICall<TResult> call);
+
     Task<FetchItemsCallResult> FetchItems();
     Task<FetchStateCallResult> FetchState(string playerId, string[] balanceUrls);
     Task<FetchCarStateCallResult> FetchCarState(string playerId, string carObjectId);
@@ -44,12 +49,6 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
 
     /// <param name="raceDetails">With this one player.</param>
     Task<StartLocalRaceCallResult> StartLocalRace(RaceDetails raceDetails);
-
-    /// <summary>The player drives. A race that never comes to this costs nothing.</summary>
-    Task<EmptyCallResult> BeginLocalRace(string playerId, string raceId);
-
-    /// <summary>Does nothing to a race that has begun.</summary>
-    Task<EmptyCallResult> CallOffLocalRace(string playerId, string raceId);
 
     /// <inheritdoc cref="StartLocalRace"/>
     Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult);
@@ -87,8 +86,6 @@ public interface IMethodExecutor : IClubMethodExecutor, IWorkshopMethodExecutor
     Task<FetchPlayerMissionsCallResult> FetchPlayerMissions(string playerId);
     Task<GetGcpAccessTokenCallResult> GetGcpAccessToken();
 
-    /// <inheritdoc cref="StoreCarImageCall"/>
-    Task<EmptyCallResult> StoreCarImage(string playerId, string fileName, byte[]? image);
     Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId);
     Task<ValidateRaceCallResult> ValidateRace(string playerId, RaceMode mode, RaceValidationDetails details);
 }

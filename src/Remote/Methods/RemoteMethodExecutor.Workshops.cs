@@ -10,29 +10,29 @@ namespace QVX.Cloud.Shared.Remote;
 
 public partial class RemoteMethodExecutor
 {
-    public Task<FetchClubWorkshopCallResult> FetchClubWorkshop(string playerId, string clubId) => Send(playerId, new FetchClubWorkshopCall(clubId));
+    public Task<FetchClubWorkshopCallResult> FetchClubWorkshop(string playerId, string clubId) => Ask(playerId, new FetchClubWorkshopCall(clubId));
 
-    public Task<FetchUserWorkshopCallResult> FetchUserWorkshop(string playerId) => Send(playerId, new FetchUserWorkshopCall());
+    public Task<FetchUserWorkshopCallResult> FetchUserWorkshop(string playerId) => Ask(playerId, new FetchUserWorkshopCall());
 
     public Task<StartCarUpgradeCallResult> StartCarUpgrade(
         string playerId, string carObjectId, string upgradeId, WorkshopType workshopType, float? seenCost = null) =>
-        Send(playerId, new StartCarUpgradeCall(carObjectId, upgradeId, workshopType, seenCost));
+        Ask(playerId, new StartCarUpgradeCall(carObjectId, upgradeId, workshopType, seenCost));
 
     public Task<StartCarCustomizeCallResult> StartCarCustomize(
         string playerId, string carObjectId, Customize customization, WorkshopType workshopType, float? seenCost = null) =>
-        Send(playerId, new StartCarCustomizeCall(carObjectId, customization, workshopType, seenCost));
+        Ask(playerId, new StartCarCustomizeCall(carObjectId, customization, workshopType, seenCost));
 
     public Task<StartCarMaintenanceCallResult> StartCarMaintenance(
         string playerId, string carObjectId, MaintenanceType maintenanceType, WorkshopType workshopType, float? seenCost = null) =>
-        Send(playerId, new StartCarMaintenanceCall(carObjectId, maintenanceType, workshopType, seenCost));
+        Ask(playerId, new StartCarMaintenanceCall(carObjectId, maintenanceType, workshopType, seenCost));
 
     public Task<InstallNftWorkshopCallResult> InstallNftWorkshop(string playerId, string inventoryItemId, string itemId) =>
-        Send(playerId, new InstallNftWorkshopCall(inventoryItemId, itemId));
+        Ask(playerId, new InstallNftWorkshopCall(inventoryItemId, itemId));
 
     public Task<EraseNftWorkshopCallResult> EraseNftWorkshop(string playerId, string inventoryItemId, string workshopOwnerId) =>
-        Send(playerId, new EraseNftWorkshopCall(inventoryItemId, workshopOwnerId));
+        Ask(playerId, new EraseNftWorkshopCall(inventoryItemId, workshopOwnerId));
 
     public Task<EmptyCallResult> SkipTimer(
         string playerId, string carObjectId, DebugTimerType timerType, WorkshopType workshopType, string slotId, DateTime holdUntil, float duration) =>
-        Send(playerId, new TimersSkipCall(carObjectId, timerType, workshopType, slotId, holdUntil, duration));
+        Ask(playerId, new TimersSkipCall(carObjectId, timerType, workshopType, slotId, holdUntil, duration));
 }

@@ -23,126 +23,120 @@ public partial class RemoteMethodExecutor(IMethodProvider methodProvider) : IMet
 
     public virtual bool IsLocal => false;
 
-    public Task<FetchItemsCallResult> FetchItems() => Send(NoPlayer, new FetchItemsCall());
+    public Task<FetchItemsCallResult> FetchItems() => Ask(NoPlayer, new FetchItemsCall());
 
-    public Task<FetchStateCallResult> FetchState(string playerId, string[] balanceUrls) => Send(playerId, new FetchStateCall(balanceUrls));
+    public Task<FetchStateCallResult> FetchState(string playerId, string[] balanceUrls) => Ask(playerId, new FetchStateCall(balanceUrls));
 
-    public Task<FetchCarStateCallResult> FetchCarState(string playerId, string carObjectId) => Send(playerId, new FetchCarStateCall(carObjectId));
+    public Task<FetchCarStateCallResult> FetchCarState(string playerId, string carObjectId) => Ask(playerId, new FetchCarStateCall(carObjectId));
 
-    public Task<GetRacePlayersDetailsCallResult> GetRaceDetails(string serverKey) => Send(NoPlayer, new GetRacePlayerDetailsCall(serverKey));
+    public Task<GetRacePlayersDetailsCallResult> GetRaceDetails(string serverKey) => Ask(NoPlayer, new GetRacePlayerDetailsCall(serverKey));
 
-    public Task<GetPlayerIdCallResult> GetPlayerId(string playerInternalId) => Send(playerInternalId, new GetPlayerIdCall(playerInternalId));
+    public Task<GetPlayerIdCallResult> GetPlayerId(string playerInternalId) => Ask(playerInternalId, new GetPlayerIdCall(playerInternalId));
 
     public Task<StartMatchMakingCallResult> StartMatchMaking(PlayerRaceDetails playerRaceDetails, string mode, bool isBotRace) =>
-        Send(playerRaceDetails.PlayerId, new StartMatchMakingCall(playerRaceDetails, mode, isBotRace));
+        Ask(playerRaceDetails.PlayerId, new StartMatchMakingCall(playerRaceDetails, mode, isBotRace));
 
-    public Task<StopMatchMakingCallResult> StopMatchMaking(string playerId) => Send(playerId, new StopMatchMakingCall());
+    public Task<StopMatchMakingCallResult> StopMatchMaking(string playerId) => Ask(playerId, new StopMatchMakingCall());
 
     public Task<GetLeaderboardCallResult> GetLeaderboard(string playerId, string leaderboardName, int seasonNumber) =>
-        Send(playerId, new GetLeaderboardCall(leaderboardName, seasonNumber));
+        Ask(playerId, new GetLeaderboardCall(leaderboardName, seasonNumber));
 
     public Task<GetLeaderboardNextSeasonStartCallResult> GetLeaderboardNextSeasonSchedule(string playerId) =>
-        Send(playerId, new GetLeaderboardNextSeasonStartCall());
+        Ask(playerId, new GetLeaderboardNextSeasonStartCall());
 
     public Task<GetLeaderboardRankCallResult> GetLeaderboardCurrentRank(string playerId, string leaderboardName, int seasonNumber) =>
-        Send(playerId, new GetLeaderboardRankCall(leaderboardName, seasonNumber));
+        Ask(playerId, new GetLeaderboardRankCall(leaderboardName, seasonNumber));
 
     public Task<GetLeaderboardRewardsCallResult> GetLeaderboardReward(string playerId, string leaderboardName) =>
-        Send(playerId, new GetLeaderboardRewardsCall(leaderboardName));
+        Ask(playerId, new GetLeaderboardRewardsCall(leaderboardName));
 
     public Task<StartLocalRaceCallResult> StartLocalRace(RaceDetails raceDetails) =>
         raceDetails.Players is [{ } player]
-            ? Send(player.PlayerId, new StartLocalRaceCall(raceDetails))
+            ? Ask(player.PlayerId, new StartLocalRaceCall(raceDetails))
             : throw new ArgumentException("Incorrect number of player details to start local race");
-
-    public Task<EmptyCallResult> BeginLocalRace(string playerId, string raceId) => Send(playerId, new BeginLocalRaceCall(raceId));
-
-    public Task<EmptyCallResult> CallOffLocalRace(string playerId, string raceId) => Send(playerId, new CallOffLocalRaceCall(raceId));
 
     public Task<ApplyLocalRaceResultCallResult> ApplyLocalRaceResult(RaceResult raceResult) =>
         raceResult.PlayerDetails is [{ } player]
-            ? Send(player.PlayerId, new ApplyLocalRaceResultCall(raceResult))
+            ? Ask(player.PlayerId, new ApplyLocalRaceResultCall(raceResult))
             : throw new ArgumentException("Incorrect number of player details to apply local race result");
 
-    public Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier) => Send(playerId, new AuthCall(identifier));
+    public Task<LocalUserId?> Auth(string playerId, UserIdentifier identifier) => Ask(playerId, new AuthCall(identifier));
 
-    public Task<LocalUserId?> ForgetSocial(UserIdentifier identifier) => Send(NoPlayer, new ForgetSocialCall(identifier));
+    public Task<LocalUserId?> ForgetSocial(UserIdentifier identifier) => Ask(NoPlayer, new ForgetSocialCall(identifier));
 
-    public Task<GetVersionCallResult> GetVersion(string playerId) => Send(playerId, new GetVersionCall());
+    public Task<GetVersionCallResult> GetVersion(string playerId) => Ask(playerId, new GetVersionCall());
 
-    public Task<OrvaneAccount> SyncOrvaneAccount(string playerId) => Send(playerId, new SyncOrvaneAccountCall());
+    public Task<OrvaneAccount> SyncOrvaneAccount(string playerId) => Ask(playerId, new SyncOrvaneAccountCall());
 
     public Task<VerifyOrvaneAccountCallResult> VerifyOrvaneAccount(string playerId, string email) =>
-        Send(playerId, new VerifyOrvaneAccountCall(email));
+        Ask(playerId, new VerifyOrvaneAccountCall(email));
 
     public Task<CodeChallengeOrvaneAccountCallResult> CodeChallengeOrvaneAccount(string playerId) =>
-        Send(playerId, new CodeChallengeOrvaneAccountCall());
+        Ask(playerId, new CodeChallengeOrvaneAccountCall());
 
     public Task<VerifyCodeAuthOrvaneAccountCallResult> VerifyCodeAuthOrvaneAccount(string playerId, string authCode) =>
-        Send(playerId, new VerifyCodeAuthOrvaneAccountCall(authCode));
+        Ask(playerId, new VerifyCodeAuthOrvaneAccountCall(authCode));
 
-    public Task<LogoutOrvaneAccountCallResult> LogoutOrvaneAccount(string playerId) => Send(playerId, new LogoutOrvaneAccountCall());
+    public Task<LogoutOrvaneAccountCallResult> LogoutOrvaneAccount(string playerId) => Ask(playerId, new LogoutOrvaneAccountCall());
 
-    public Task<GetOrvaneItemsMetadataCallResult> GetOrvaneItemsMetadata(string playerId) => Send(playerId, new GetOrvaneItemsMetadataCall());
+    public Task<GetOrvaneItemsMetadataCallResult> GetOrvaneItemsMetadata(string playerId) => Ask(playerId, new GetOrvaneItemsMetadataCall());
 
     public Task<ConnectYkServicesCallResult> ConnectToYkServices(string playerId) =>
-        Send(playerId, new ConnectYkServicesCall { ClientId = playerId });
+        Ask(playerId, new ConnectYkServicesCall { ClientId = playerId });
 
     public Task<EmptyCallResult> SendMessage(string playerId, string chatRoomId, string text, DateTime sentAt) =>
-        Send(playerId, new SendMessageToChatCall { PlayerId = playerId, ChatRoomId = chatRoomId, MessageText = text, SentAt = sentAt });
+        Ask(playerId, new SendMessageToChatCall { PlayerId = playerId, ChatRoomId = chatRoomId, MessageText = text, SentAt = sentAt });
 
     public Task<EmptyCallResult> JoinChat(string playerId, string chatRoomId) =>
-        Send(playerId, new JoinChatCall { PlayerId = playerId, ChatRoomId = chatRoomId });
+        Ask(playerId, new JoinChatCall { PlayerId = playerId, ChatRoomId = chatRoomId });
 
     public Task<EmptyCallResult> LeaveChat(string playerId, string chatRoomId) =>
-        Send(playerId, new LeaveChatCall { PlayerId = playerId, ChatRoomId = chatRoomId });
+        Ask(playerId, new LeaveChatCall { PlayerId = playerId, ChatRoomId = chatRoomId });
 
     public Task<GetChatMessagesCallResult> GetChatMessages(string playerId, string chatRoomId) =>
-        Send(playerId, new GetChatMessagesCall { ChatRoomId = chatRoomId });
+        Ask(playerId, new GetChatMessagesCall { ChatRoomId = chatRoomId });
 
-    public Task<EmptyCallResult> DeleteChat(string playerId, string chatRoomId) => Send(playerId, new DeleteChatCall { ChatRoomId = chatRoomId });
+    public Task<EmptyCallResult> DeleteChat(string playerId, string chatRoomId) => Ask(playerId, new DeleteChatCall { ChatRoomId = chatRoomId });
 
     public Task<GetPlayersCacheableDataCallResult> GetPlayersCacheableData(string playerId, string[] otherPlayersIds) =>
-        Send(playerId, new GetPlayersCacheableDataCall { PlayersIds = otherPlayersIds });
+        Ask(playerId, new GetPlayersCacheableDataCall { PlayersIds = otherPlayersIds });
 
-    public Task<GetPlayerInventoryCallResult> GetPlayerInventory(string playerId) => Send(playerId, new GetPlayerInventoryCall());
+    public Task<GetPlayerInventoryCallResult> GetPlayerInventory(string playerId) => Ask(playerId, new GetPlayerInventoryCall());
 
-    public Task<GetShopCallResult> GetShop(string playerId, string shopName) => Send(playerId, new GetShopCall(shopName));
+    public Task<GetShopCallResult> GetShop(string playerId, string shopName) => Ask(playerId, new GetShopCall(shopName));
 
-    public Task<GetShopCallResult> GetDailyDealsShop(string playerId, string shopName) => Send(playerId, new GetDailyShopCall(shopName));
+    public Task<GetShopCallResult> GetDailyDealsShop(string playerId, string shopName) => Ask(playerId, new GetDailyShopCall(shopName));
 
-    public Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName) => Send(playerId, new RefreshDailyShopCall(shopName));
+    public Task<GetShopCallResult> RefreshDailyDealsShop(string playerId, string shopName) => Ask(playerId, new RefreshDailyShopCall(shopName));
 
     public Task<FinalizeOrderResult> CreateShopOrder(string playerId, OrvaneShopOrder shopOrder) =>
-        Send(playerId, new CreateShopOrderCall(shopOrder));
+        Ask(playerId, new CreateShopOrderCall(shopOrder));
 
-    public Task<GetServerTimeCallResult> GetServerTimeUtc() => Send(NoPlayer, new GetServerTimeCall());
+    public Task<GetServerTimeCallResult> GetServerTimeUtc() => Ask(NoPlayer, new GetServerTimeCall());
 
-    public Task<GetShopBundleByIdResponse> GetShopBundleById(string playerId, string bundleId) => Send(playerId, new GetShopBundleByIdCall(bundleId));
+    public Task<GetShopBundleByIdResponse> GetShopBundleById(string playerId, string bundleId) => Ask(playerId, new GetShopBundleByIdCall(bundleId));
 
     public Task<GetShopBundleByIdResponse> GetShopBundleByExternalId(string playerId, string bundleExternalId) =>
-        Send(playerId, new GetShopBundleByExternalIdCall(bundleExternalId));
+        Ask(playerId, new GetShopBundleByExternalIdCall(bundleExternalId));
 
     public Task<GetShopDropTableByIdResponse> GetShopDropTableById(string playerId, string dropTableId) =>
-        Send(playerId, new GetShopDropTableByIdCall(dropTableId));
+        Ask(playerId, new GetShopDropTableByIdCall(dropTableId));
 
-    public Task<FetchPlayerMissionsCallResult> FetchPlayerMissions(string playerId) => Send(playerId, new FetchPlayerMissionsCall());
+    public Task<FetchPlayerMissionsCallResult> FetchPlayerMissions(string playerId) => Ask(playerId, new FetchPlayerMissionsCall());
 
-    public Task<GetGcpAccessTokenCallResult> GetGcpAccessToken() => Send(NoPlayer, new GetGcpAccessTokenCall());
-
-    public Task<EmptyCallResult> StoreCarImage(string playerId, string fileName, byte[]? image) => Send(playerId, new StoreCarImageCall(fileName, image));
+    public Task<GetGcpAccessTokenCallResult> GetGcpAccessToken() => Ask(NoPlayer, new GetGcpAccessTokenCall());
 
     public Task<GetAvailableCarIconsCallResult> GetAvailableCarIcons(string playerId, string carObjectId) =>
-        Send(NoPlayer, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
+        Ask(NoPlayer, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
 
     /// <summary>The same, asked in the player's name.</summary>
     public Task<GetAvailableCarIconsCallResult> GetGetAvailableCarIcons(string playerId, string carObjectId) =>
-        Send(playerId, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
+        Ask(playerId, new GetAvailableCarIconsCall { CarObjectId = carObjectId });
 
     public Task<ValidateRaceCallResult> ValidateRace(string playerId, RaceMode mode, RaceValidationDetails details) =>
-        Send(playerId, new ValidateRaceCall { RaceMode = mode, Details = details });
+        Ask(playerId, new ValidateRaceCall { RaceMode = mode, Details = details });
 
-    private Task<TResult> Send<TResult>(string? playerId, ICall<TResult> call)
+    public Task<TResult> Ask<TResult>(string? playerId, ICall<TResult> call)
     {
         playerId ??= NoPlayer;
         var method = call switch

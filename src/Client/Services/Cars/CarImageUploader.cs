@@ -1,6 +1,7 @@
 using QVX;
 using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Cloud;
+using Server.Remote.Calls;
 using Vantra;
 
 namespace Util;
@@ -36,7 +37,7 @@ public sealed class CarImageUploader
 
     /// <inheritdoc cref="UploadWithToken"/>
     public Task TryDeleteUnusedImage(string fileName) =>
-        Enqueue(() => Store?.DeleteImage(fileName) ?? Services.Server.MethodExecutor.StoreCarImage(PlayerId, fileName, null));
+        Enqueue(() => Store?.DeleteImage(fileName) ?? Services.Server.MethodExecutor.Ask(PlayerId, new StoreCarImageCall(fileName, null)));
 
     private async Task TryUploadImage(string imagePath)
     {
@@ -45,7 +46,7 @@ public sealed class CarImageUploader
         var (name, image) = (Path.GetFileName(imagePath), await File.ReadAllBytesAsync(imagePath));
         try
         {
-            await (Store?.UploadImage(name, image) ?? Services.Server.MethodExecutor.StoreCarImage(PlayerId, name, image));
+            await (Store?.UploadImage(name, image) ?? Services.Server.MethodExecutor.Ask(PlayerId, new StoreCarImageCall(name, image)));
         }
         catch (LambdaRemoteException e) when (e.IsRefused)
         {
