@@ -16,7 +16,8 @@ public readonly record struct LogMessage(LogKind Kind, string Text, string Stack
 
     public bool IsError => Kind is LogKind.Error or LogKind.Assert or LogKind.Exception;
 
-    /// <summary>As a line, and for errors the place below it.</summary>
-    public override string ToString() =>
-        $"[{Module}] {(Kind is LogKind.Log or LogKind.Debug ? "" : $"{Kind}: ")}{Text}{(Stack is "" ? "" : $"\n{Stack}")}";
+    public string Line => $"[{Module}] {(Kind is LogKind.Log or LogKind.Debug ? "" : $"{Kind}: ")}{Text}";
+
+    /// <summary>The line, and for errors the place below it.</summary>
+    public override string ToString() => Stack is "" ? Line : $"{Line}\n{Stack}";
 }

@@ -24,7 +24,7 @@ public sealed class GameLoop : IDisposable
     {
         Log.Written += static message =>
         {
-            Console.Error.WriteLine(message);
+            Console.Error.WriteLine(message.Kind is LogKind.Exception ? $"{message}" : message.Line);
             if (IsGameThread) Log.Tell(Current._logHandlers, message);
         };
         TaskErrors.LogUnobserved();

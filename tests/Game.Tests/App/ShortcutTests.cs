@@ -11,14 +11,14 @@ public sealed class ShortcutTests
 {
     private static readonly (Action Go, Type[] Stack)[] Ways =
     [
-        (() => GarageDeepLink.CleanAndGoToMain(), [typeof(MainScreen)]),
-        (() => GarageDeepLink.CleanAndGoToPvP(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpStartScreen)]),
-        (() => GarageDeepLink.CleanAndGoToStakes(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpDuelsStartScreen)]),
-        (() => GarageDeepLink.CleanAndGoToDivisions(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(DivisionsTierScreen), typeof(DivisionsScreen)]),
-        (GarageDeepLink.CleanAndGoToUpgrades, [typeof(MainScreen), typeof(GarageScreen), typeof(CarUpgradeScreen)]),
-        (GarageDeepLink.CleanAndGoToRepair, [typeof(MainScreen), typeof(GarageScreen), typeof(DurabilityScreen)]),
-        (() => GarageDeepLink.CleanAndGoToCampaign(false), [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen)]), // not begun yet
-        (() => { Begin(); GarageDeepLink.CleanAndGoToCampaign(false); },
+        (() => Services.Ways.CleanAndGoToMain(), [typeof(MainScreen)]),
+        (() => Services.Ways.CleanAndGoToPvP(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpStartScreen)]),
+        (() => Services.Ways.CleanAndGoToStakes(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(PvpDuelsStartScreen)]),
+        (() => Services.Ways.CleanAndGoToDivisions(), [typeof(MainScreen), typeof(StartRaceScreen), typeof(DivisionsTierScreen), typeof(DivisionsScreen)]),
+        (static () => Services.Ways.CleanAndGoToUpgrades(), [typeof(MainScreen), typeof(GarageScreen), typeof(CarUpgradeScreen)]),
+        (static () => Services.Ways.CleanAndGoToRepair(), [typeof(MainScreen), typeof(GarageScreen), typeof(DurabilityScreen)]),
+        (() => Services.Ways.CleanAndGoToCampaign(false), [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen)]), // not begun yet
+        (() => { Begin(); Services.Ways.CleanAndGoToCampaign(false); },
             [typeof(MainScreen), typeof(StartRaceScreen), typeof(CampaignClassesScreen), typeof(CampaignChaptersScreen), typeof(CampaignRacesScreen)]),
     ];
 

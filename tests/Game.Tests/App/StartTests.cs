@@ -99,7 +99,7 @@ public sealed class StartTests
         else LoginScreen.GetPresenter().OnCloseLogin();
         game.Stage.Until(() => DragRace.Current is { IsSetUp: true });
 
-        game.Stage.Finish(GarageDeepLink.CleanAndLeaveLesson());
+        game.Stage.Finish(Services.Ways.CleanAndLeaveLesson());
         game.Stage.Until(() => Screens.CurrentScreen is { IsActive: true } && !Preloader.Exist());
         Assert.IsType(next, Screens.CurrentScreen);
     }
@@ -139,7 +139,7 @@ public sealed class StartTests
         using var game = StartedGame.AtTitlePage(cars);
         Assert.Equal([LoginScreen.Screen], Screens.Stack);
 
-        game.Stage.Finish(GarageDeepLink.CleanAndGoToGarage());
+        game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
         game.Stage.Until(() => !Preloader.Exist());
 
         Assert.Equal(screen, Assert.Single(Screens.Stack).GetType());

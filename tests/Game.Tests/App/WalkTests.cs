@@ -14,7 +14,7 @@ public sealed class WalkTests
     public void HomeGarageRaceAndHomeTwentyTimesLeaveNothingBehind()
     {
         using var game = StartedGame.AtTitlePage("kettra_boxen");
-        game.Stage.Finish(GarageDeepLink.CleanAndGoToGarage());
+        game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
         Walk(game.Stage);
         Walk(game.Stage); // by now everything was used once
         var (left, memory) = (CountLeftovers(), GC.GetTotalMemory(forceFullCollection: true));
@@ -44,7 +44,7 @@ public sealed class WalkTests
         game.Finish(SceneLoader.LoadRace("RaceDragStripV2Night"));
         game.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         game.Run(.5);
-        game.Finish(GarageDeepLink.ReturnFromRace(wrongConnection: false));
+        game.Finish(Services.Ways.ReturnFromRace(wrongConnection: false));
         game.Until(() => Screens.CurrentScreen is MainScreen { IsActive: true } && !Preloader.Exist() && AdditiveScene.ActiveScene == SceneLoader.HomeSceneName);
         game.Until(() => Scenes.Loaded.Sum(scene => scene.Objects.Count(item => item.Get<CarPresence>() is not null)) == 2); // his own, and a neighbour
         game.Run(1);

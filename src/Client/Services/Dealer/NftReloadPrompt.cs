@@ -16,7 +16,7 @@ internal sealed class NftReloadPrompt
         {
             await Wait.Until(() => Services.RaceEvents.Running is null);
             await MsgPopup.OpenMsg(TypeMsg.NeedReload);
-            await GarageDeepLink.CleanAndGoToLogin(switchAccount: false);
+            await Services.Ways.CleanAndGoToLogin(switchAccount: false);
             await Services.User.ReloadUser();
         }
         finally

@@ -53,7 +53,7 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
 
 
     /// <summary>To the title page, which asks how he wants to play.</summary>
-    public void OnOvSignInButton() => GarageDeepLink.CleanAndGoToLogin(switchAccount: true).Forget();
+    public void OnOvSignInButton() => Services.Ways.CleanAndGoToLogin(switchAccount: true).Forget();
 
     private static void CopyToClipboard(string text)
     {

@@ -85,7 +85,7 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         Exception? obstacle = null;
         try
         {
-            await GarageDeepLink.CleanAsync();
+            await Services.Ways.CleanAsync();
             AdditiveScene.UnloadAll();
             // The title page is for somebody who is signed in, whoever answers there now.
             if (Services.IsInitialized) await Services.Server.ReInitialization();

@@ -47,7 +47,7 @@ public static class ServicesCreation
             Screens.Opened += static screen => Log.Info($"The player sees {screen.GetType().Name}"); // whoever reads his log wants to know where he was
             Services.Server.Report = AppErrorsHandler.Report;
             Services.Server.AuthUser.Recall = WhichPlayerPopup.Recall;
-            Services.Server.AuthUser.GoToLogin = static () => GarageDeepLink.CleanAndGoToLogin(switchAccount: false);
+            Services.Server.AuthUser.GoToLogin = static () => Services.Ways.CleanAndGoToLogin(switchAccount: false);
             Window.FocusChanged += OnApplicatonFocus;
             Window.PauseChanged += OnApplicationPause;
             Window.Quitting += Shutdown;

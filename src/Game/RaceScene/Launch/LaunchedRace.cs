@@ -56,7 +56,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         if (_hasLeft) return;
         _hasLeft = true;
         End();
-        (Mode == RaceMode.Free ? GarageDeepLink.CleanAndLeaveLesson() : GarageDeepLink.ReturnFromRace(wrongConnection: false)).Forget();
+        (Mode == RaceMode.Free ? Services.Ways.CleanAndLeaveLesson() : Services.Ways.ReturnFromRace(wrongConnection: false)).Forget();
     }
 
     /// <summary>Nothing more comes of it. What never began costs nothing.</summary>

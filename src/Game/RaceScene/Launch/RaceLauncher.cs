@@ -142,7 +142,7 @@ internal sealed class RaceLauncher : IRaceStarter
     private static async Task Return()
     {
         Preloader.Close();
-        if (Screens.Count == 0) await GarageDeepLink.CleanAndGoToGarage();
+        if (Screens.Count == 0) await Services.Ways.CleanAndGoToGarage();
         InfoPopup.Open("lbl_race_failed");
     }
 }

@@ -17,7 +17,7 @@ internal static class RaceObstacles
         if (car.State.UpgradesState.IsInstalling() || car.State.CustomizationState.IsInstalling() || car.State.DurabilityState.IsInMaintenance)
             Services.Ways.ToTimers().Forget();
         else if (car.State.DurabilityState.DurabilityPercentage <= 0)
-            ConfirmPopup.Open("lbl_carneedsmaintenance", "lbl_repair_btn", GarageDeepLink.CleanAndGoToRepair);
+            ConfirmPopup.Open("lbl_carneedsmaintenance", "lbl_repair_btn", Services.Ways.CleanAndGoToRepair);
         else
             return MissesTickets(RaceHelper.GetRaceCost(car.State.Balance, mode));
         return true;

@@ -137,7 +137,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     private static async Task Return(bool isCalledOff)
     {
-        await GarageDeepLink.ReturnFromRace(wrongConnection: !isCalledOff);
+        await Services.Ways.ReturnFromRace(wrongConnection: !isCalledOff);
         if (isCalledOff) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
     }
 

@@ -79,7 +79,7 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
             return;
         }
         Model.IsPurchaseInProgress = false;
-        await GarageDeepLink.CleanAsync();
+        await Services.Ways.CleanAsync();
         await CarUnlockScreen.Open();
     }
 

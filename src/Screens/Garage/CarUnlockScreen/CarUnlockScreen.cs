@@ -62,7 +62,7 @@ public sealed class CarUnlockScreenPresenter : Presenter<CarUnlockScreenModel>
     private static async Task GoHome()
     {
         await Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought);
-        await GarageDeepLink.CleanAndGoToMain();
+        await Services.Ways.CleanAndGoToMain();
     }
 }
 

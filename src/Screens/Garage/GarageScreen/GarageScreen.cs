@@ -46,7 +46,7 @@ public sealed class GarageScreenPresenter : Presenter<GarageScreenModel>
     public void OnCustomizeCarButton() => CarCustomizeScreen.OpenCar(Model.CurrentCar!, Services.UserWorkshop).Forget();
     public void OnTuningCarButton() => TuningScreen.OpenForCar(Model.CurrentCar!.Id).Forget();
     public void OnServiceButton() => DurabilityScreen.OpenForCar(Model.CurrentCar!.Id, Services.UserWorkshop).Forget();
-    public void OnStartRace() => GarageDeepLink.TryStartRace();
+    public void OnStartRace() => Services.Ways.TryStartRace();
     public void OnDealerButton() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
 }
 

@@ -107,12 +107,12 @@ public sealed class TestDriveResultScreenPresenter : Presenter<TestDriveResultSc
     {
         try
         {
-            await GarageDeepLink.CleanAndGoToTuning();
+            await Services.Ways.CleanAndGoToTuning();
         }
         catch (Exception e)
         {
             Log.Error(e);
-            await GarageDeepLink.CleanAndGoToMain();
+            await Services.Ways.CleanAndGoToMain();
         }
     }
 }

@@ -80,7 +80,7 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
             await ChooseRegion();
             if (Services.Tutorial.TosIsNotCompleted) Services.Tutorial.CompleteToS();
             GameLoop.Current.Part<Shared>().HasEntered = true;
-            if (!FirstLesson.TryBegin()) await GarageDeepLink.CleanAndGoToGarage();
+            if (!FirstLesson.TryBegin()) await Services.Ways.CleanAndGoToGarage();
             GameLoop.Current.Part<Shared>().OfLogin?.Invoke();
         }
         finally

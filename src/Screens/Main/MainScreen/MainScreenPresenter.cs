@@ -81,7 +81,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         if (evt is PlayerWonDivisionEvent) ShowUserPendingReward().Forget();
     }
 
-    public void OnStartRace() => GarageDeepLink.TryStartRace();
+    public void OnStartRace() => Services.Ways.TryStartRace();
     public void OnOpenGarage() => GarageScreen.Open().Forget();
     public void OnOpenCarDealer() => CarDealerScreen.OpenCarDealer(reloadCars: true).Forget();
     public void OnOpenClubs() => ClubScreen.OpenClub().Forget();

@@ -73,8 +73,8 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
     }
 
     /// <summary>Who has lost wants to try the same race with a better car.</summary>
-    public void OnUpgradeButton() => Leave(Model.IsWinner ? GarageDeepLink.CleanAndGoToUpgrades : () => GarageDeepLink.CleanAndGoToUpgrades(_race));
-    public void OnRepairButton() => Leave(GarageDeepLink.CleanAndGoToRepair);
+    public void OnUpgradeButton() => Leave(Model.IsWinner ? Services.Ways.CleanAndGoToUpgrades : () => Services.Ways.CleanAndGoToUpgrades(_race));
+    public void OnRepairButton() => Leave(Services.Ways.CleanAndGoToRepair);
 
     /// <summary>The same race once more. When it is refused the result stays, and the player knows why.</summary>
     public async void OnRestartButton()
@@ -99,12 +99,12 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
 
     private void GoOn() => Leave(() => (Mode switch
     {
-        RaceMode.Free => GarageDeepLink.CleanAndLeaveLesson(),
-        RaceMode.Campaign => GarageDeepLink.CleanAndGoToCampaign(Model.IsWinner),
-        RaceMode.PvP => GarageDeepLink.CleanAndGoToPvP(),
-        RaceMode.PvPAnte => GarageDeepLink.CleanAndGoToStakes(),
-        RaceMode.Divisions => GarageDeepLink.CleanAndGoToDivisions(),
-        _ => GarageDeepLink.CleanAndGoToGarage(),
+        RaceMode.Free => Services.Ways.CleanAndLeaveLesson(),
+        RaceMode.Campaign => Services.Ways.CleanAndGoToCampaign(Model.IsWinner),
+        RaceMode.PvP => Services.Ways.CleanAndGoToPvP(),
+        RaceMode.PvPAnte => Services.Ways.CleanAndGoToStakes(),
+        RaceMode.Divisions => Services.Ways.CleanAndGoToDivisions(),
+        _ => Services.Ways.CleanAndGoToGarage(),
     }).Forget());
 
     private void Leave(Action go)

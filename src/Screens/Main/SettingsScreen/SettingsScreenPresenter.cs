@@ -94,7 +94,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
         Settings.Save();
     }
 
-    public void OnOrvaneLogin() => GarageDeepLink.CleanAndGoToLogin(switchAccount: true).Forget();
+    public void OnOrvaneLogin() => Services.Ways.CleanAndGoToLogin(switchAccount: true).Forget();
     public void OnOrvaneLoginByEmail(string email) => LinkEmail(email).Forget();
     public void OnGooglePGSignIn() => SignInWithPlatform().Forget();
 

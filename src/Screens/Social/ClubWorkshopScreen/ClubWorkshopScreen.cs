@@ -54,7 +54,7 @@ public sealed class ClubWorkshopScreenPresenter : Presenter<ClubWorkshopScreenMo
     public void OnGoToUpgrades() => CarUpgradeScreen.Open(CarId, Workshop).Forget();
     public void OnGoToCustomization() => CarCustomizeScreen.OpenCar(Services.User.CurrentCar!, Workshop).Forget();
     public void OnGoToMyCars() => CarsGarageScreen.OpenWithScene(Workshop.AdditiveSceneName).Forget();
-    public void OnStartRace() => GarageDeepLink.TryStartRace();
+    public void OnStartRace() => Services.Ways.TryStartRace();
 }
 
 public sealed class ClubWorkshopScreenView : ScreenView<ClubWorkshopScreenModel, ClubWorkshopScreenPresenter>

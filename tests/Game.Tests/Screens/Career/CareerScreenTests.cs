@@ -18,7 +18,7 @@ public sealed class CareerScreenTests : IDisposable
     public CareerScreenTests()
     {
         Services.Set<IRaceStarter>(_races);
-        _game.Stage.Finish(GarageDeepLink.CleanAndGoToGarage());
+        _game.Stage.Finish(Services.Ways.CleanAndGoToGarage());
         Wait<MainScreen>();
     }
 
@@ -114,7 +114,7 @@ public sealed class CareerScreenTests : IDisposable
         var race = isChapterWon ? new(Last(static race => race.CampaignChapter.Name == "chapter_d_1")) : new CampaignRace(1, 1, 1);
         _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = race }));
         _game.Stage.Finish(Services.User.Execute(new StartCampaignRaceCommand(race)));
-        _game.Stage.Finish(GarageDeepLink.CleanAndGoToCampaign(isWinner: true));
+        _game.Stage.Finish(Services.Ways.CleanAndGoToCampaign(isWinner: true));
         _game.Stage.Until(() => Screens.CurrentScreen?.GetType() == screen && Screens.IsInputEnabled);
 
         if (next is not null) Assert.Equal(next, CampaignRacesScreen.Screen.View!.CurrentlySelectedRaceName);

@@ -19,7 +19,7 @@ internal sealed class GarageVisit : IDisposable
             var coins = Services.Balance.GetItem("soft")!;
             Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(coins, soft), "")));
         }
-        Stage.Finish(GarageDeepLink.CleanAndGoToGarage());
+        Stage.Finish(Services.Ways.CleanAndGoToGarage());
     }
 
     public GameStage Stage => _game.Stage;

@@ -3,16 +3,24 @@ using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 
 namespace QVX;
 
-/// <summary>Walks the shortcuts: clears the screens, lays the way back, and opens the wanted one on top.</summary>
-internal sealed class GarageWays : IGarageDeepLink
+/// <summary>Walks the ways. A shortcut clears the screens, lays the way back, and opens the wanted one on top.</summary>
+internal sealed class GarageDeepLink : IWays
 {
     [BeforeFirstWake]
-    private static void Offer() => Services.Set<IGarageDeepLink>(new GarageWays());
+    private static void Offer() => Services.Set<IWays>(new GarageDeepLink());
+
+    public Task ToMain() => MainScreen.Open();
+    public Task ToSettings() => SettingsScreen.Show();
+    public Task ToShop() => Services.User.HasShop ? ShopScreen.Open() : CarDealerScreen.OpenCarDealer(reloadCars: true);
+    public Task ToMissions() => MissionsScreen.Open();
+    public Task ToTimers() => TimersSkipScreen.Open(isRaceBlocker: false);
+    public Task ToService(string carObjectId) => DurabilityScreen.OpenForCar(carObjectId, Services.UserWorkshop);
 
     public async Task ReturnFromRace(bool wrongConnection)
     {
