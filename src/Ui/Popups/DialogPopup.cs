@@ -178,7 +178,7 @@ public sealed class DialogPopup : BaseScreen<DialogPopup>
                 Place.Fill(),
                 new SceneObject("panel")
                 {
-                    Place.OnScreen(64, 776, 1792, 240, Align.BottomCenter),
+                    Place.Whole(776, 240, Align.BottomCenter),
                     new UiGroup { FadesAsOne = true, CatchesPointer = false },
                     new Panel { Role = Style.Popup },
                     new SceneObject("name") { Place.At(432, 28, 900, 56), _nameLabel, new Localized() },

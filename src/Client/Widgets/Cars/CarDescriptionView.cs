@@ -22,7 +22,7 @@ public enum CarCardSize
 
 /// <summary>
 /// The large card of a car, with its figures as it stands:
-/// <code>CarDescriptionView card = new(); … card.Build(Place.OnScreen(64, 144, 436, 488)) … card.Repaint(car);</code>
+/// <code>CarDescriptionView card = new(); … card.Build(Place.Left(144, 488)) … card.Repaint(car);</code>
 /// </summary>
 public sealed class CarDescriptionView : UiComponent
 {

@@ -7,7 +7,7 @@ namespace QVX.UI;
 /// <summary>
 /// The current car on the main screen's panel of 436×168. It follows the player by itself, and nothing is seen of it
 /// without a car:
-/// <code>new CurrentCarInfoWidget().Build(Place.OnScreen(1420, 848, 436, 168))</code>
+/// <code>new CurrentCarInfoWidget().Build(Place.Right(848, 168))</code>
 /// </summary>
 public sealed class CurrentCarInfoWidget : CurrentCarPanel
 {

@@ -5,7 +5,7 @@ namespace QVX.UI;
 
 /// <summary>
 /// The car that one drives, on the panel of 436×136 that all screens before a race have. It follows the player by itself:
-/// <code>new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136))</code>
+/// <code>new DrivenCarPanel().Build(Place.Left(144, 136))</code>
 /// </summary>
 public sealed class DrivenCarPanel : CurrentCarPanel
 {

@@ -5,7 +5,7 @@ namespace QVX.UI;
 
 /// <summary>
 /// The condition of a car on a panel of 436×88 that leads to its service; while that runs, the time it takes:
-/// <code>DurabilityWidget condition = new(); … condition.Build(Place.OnScreen(64, 576, 436, 88)) … condition.SetupCar(car.Id);</code>
+/// <code>DurabilityWidget condition = new(); … condition.Build(Place.Left(576, 88)) … condition.SetupCar(car.Id);</code>
 /// </summary>
 public sealed class DurabilityWidget : WidgetPresenter<DurabilityWidgetModel, DurabilityWidgetView, DurabilityWidgetPresenter>
 {

@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>
 /// What the current car is in the workshop for, on a panel of 436×152 that leads to all running work. Nothing is seen of it
 /// while the car can be driven:
-/// <code>new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 152))</code>
+/// <code>new CarInServiceSkipWidget().Build(Place.Right(144, 152))</code>
 /// </summary>
 public sealed class CarInServiceSkipWidget : UiComponent
 {

@@ -6,7 +6,7 @@ namespace QVX.UI;
 /// <summary>
 /// How many other cars are in the workshop and when the first comes out, on a panel of 436×88. Nothing is seen of it without
 /// one, nor while the current car is there itself:
-/// <code>new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 88))</code>
+/// <code>new OtherCarInServiceSkipWidget().Build(Place.Right(144, 88))</code>
 /// </summary>
 public sealed class OtherCarInServiceSkipWidget : UiComponent
 {

@@ -6,7 +6,7 @@ namespace QVX.UI;
 
 /// <summary>
 /// A club on a panel of 436×360: emblem, name and tag, and three figures.
-/// <code>ClubInfoView club = new(); … club.Build(Place.OnScreen(1420, 144, 436, 360)) … club.Repaint(details, workshops);</code>
+/// <code>ClubInfoView club = new(); … club.Build(Place.Right(144, 360)) … club.Repaint(details, workshops);</code>
 /// </summary>
 public sealed class ClubInfoView : UiComponent
 {

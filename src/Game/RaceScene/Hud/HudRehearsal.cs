@@ -30,7 +30,7 @@ internal static class HudRehearsal
             new UiGroup { Opacity = opacity },
             new SceneObject("dial") { Place.OnScreen(740, 618, 440, 440), new RpmDial { Value = .6f, ShowsWindow = true, WindowFrom = .7f, WindowTo = .8f } },
             new SceneObject("lanes") { Place.OnScreen(480, 32, 960, 112), lanes },
-            new SceneObject("hint") { Place.OnScreen(460, 152, 1000, 64), new DriverHint() },
+            new SceneObject("hint") { Place.Centre(152, 64), new DriverHint() },
         };
     }
 

@@ -34,15 +34,15 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
     {
         this,
         NightVeils.Build(),
-        _card.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures),
-        _condition.Build(Place.OnScreen(64, 576, 436, 88)),
+        _card.Build(Place.Left(144, 416), CarCardSize.Figures),
+        _condition.Build(Place.Left(576, 88)),
         new SceneObject("cars")
         {
-            Place.OnScreen(64, 848, 1340, 168), new Row { Spacing = 16 },
+            Place.BesideRight(848, 168), new Row { Spacing = 16 },
             CarTile.BuildMore(Place.Size(210, 168), new(), "lbl_mycars_buy"), _tiles.First(static () => new CarTile().Build(Place.Size(210, 168))),
         },
         new SceneObject("end") { Place.OnScreen(1160, 832, 256, 200), new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.9f) } },
-        new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },
+        new SceneObject("select") { Place.MainAnswer, new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },
         new TopWidget().Build("lbl_mycars_title"),
     });
 

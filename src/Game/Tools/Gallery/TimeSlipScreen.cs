@@ -68,14 +68,14 @@ public sealed class TimeSlipView : ScreenView<TimeSlipModel, TimeSlipPresenter>
         new SceneObject("title") { Place.OnScreen(64, 24, 600, 64), new Label { Text = "Time slip", Role = Style.Title } },
         new SceneObject("slip")
         {
-            Place.OnScreen(64, 144, 436, 640),
+            Place.Left(144, 640),
             new Panel(),
             new SceneObject("caption") { Place.At(28, 28, 380, 24), new Label { Text = "Best run", Role = Style.Caption, Color = Style.SecondText } },
             new SceneObject("best") { Place.At(28, 56, 380, 120), _best },
             new SceneObject("runs") { Place.At(28, 196, 380, 400), new Column(), _runs.First(static () => new("run") { new Label { Role = Style.Body, Color = Style.SecondText } }) },
         },
         new SceneObject("order") { Place.OnScreen(74, 928, 360, 88), new Button { Text = "Turn round", Icon = Icon.Swap }.AddClick(Presenter.OnTurnRound) },
-        new SceneObject("close") { Place.OnScreen(1433, 888, 410, 128), new Button { Text = "Done", Role = Style.Primary }.AddClick(Presenter.OnDone) },
+        new SceneObject("close") { Place.MainAnswer, new Button { Text = "Done", Role = Style.Primary }.AddClick(Presenter.OnDone) },
     });
 
     public override void Repaint(TimeSlipModel model)

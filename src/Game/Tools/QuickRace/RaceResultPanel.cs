@@ -52,7 +52,7 @@ internal static class RaceResultPanel
         }
         else screen.Add(Row(player, 1, 336, player.Time));
         screen.Add(new SceneObject("change") { Place.OnScreen(73, 928, 344, 88), change, new Localized("lbl_quick_change") });
-        screen.Add(new SceneObject("again") { Place.OnScreen(1433, 888, 410, 128), again, new Localized("lbl_quick_again") });
+        screen.Add(new SceneObject("again") { Place.MainAnswer, again, new Localized("lbl_quick_again") });
         Motion.Screen(screen).Get<Planimator>()!.PlayOnStart = true;
         return screen;
     }
@@ -74,7 +74,7 @@ internal static class RaceResultPanel
             name.Add(new SceneObject("class") { Place.Size(0, 42), new Badge { Text = balance.CarClass.TitleId, Color = Color.Parse(balance.CarClass.Color) } });
         return new($"place {place}")
         {
-            Place.OnScreen(64, y, 888, 144, Align.TopLeft),
+            Place.LeftHalf(y, 144, Align.TopLeft),
             new Panel(),
             new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = driver.Color } },
             new SceneObject("place") { Place.At(40, 24, 64, 96), new Label { Role = Style.Place, Color = isFirst ? driver.Color : Style.QuietText, Text = $"{place}" } },

@@ -37,7 +37,7 @@ public sealed class CarCustomizeCustomPaintView : UiComponent
         GradientColor = gradient;
         _colour = new("own colour", active: false)
         {
-            Place.OnScreen(1420, 144, 436, 432), Panel,
+            Place.Right(144, 432), Panel,
             new SceneObject("caption") { Place.At(28, 24, 200, 36), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_custom_colour") },
             _price.Build(Place.At(228, 24, 180, 36), Style.SmallAmount, Align.MiddleRight),
             picker,

@@ -43,7 +43,7 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
     {
         this, _camera, _smoke,
         NightVeils.Build(left: 0, right: 0, topHeight: 200, bottom: .85f, bottomHeight: 300),
-        _car.BuildHead(Place.OnScreen(64, 144, 436, 112)),
+        _car.BuildHead(Place.Left(144, 112)),
         CustomizeStrip.Low(_tabs.First(static () => new CustomizeTile().Build())), BodyKits.Build(), Rims.Build(), StockPaint.Build(), CustomPaint.Build(),
         new SceneObject("changes")
         {
@@ -51,15 +51,15 @@ public sealed partial class CarCustomizeScreenView : ScreenView<CarCustomizeScre
             new SceneObject("reset", active: false) { Place.OnScreen(1430, 728, 416, 56), _resetComes, new Button { Icon = Icon.Undo }.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn") },
             new SceneObject("total", active: false)
             {
-                Place.OnScreen(1420, 800, 436, 72), _goodsCome, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), _goodsCount, new Localized() },
+                Place.Right(800, 72), _goodsCome, new Panel(), new SceneObject("count") { Place.At(28, 0, 150, 72), _goodsCount, new Localized() },
                 _goodsTotal.Build(Place.At(178, 0, 230, 72)),
             },
             new SceneObject("to basket", active: false)
             {
-                Place.OnScreen(1433, 888, 410, 128), _goodsBasketComes, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket"),
+                Place.MainAnswer, _goodsBasketComes, GoodsBasket.AddClick(Presenter.OnGoodsBasketButton), new Localized("lbl_custom_basket"),
             },
         },
-        Timer.Build(Place.OnScreen(1420, 856, 436, 160)),
+        Timer.Build(Place.Right(856, 160)),
         Shop.Build(),
         _top.Build(LocalizationKey.Customization),
     });

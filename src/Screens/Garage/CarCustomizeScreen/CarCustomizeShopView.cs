@@ -33,7 +33,7 @@ public sealed class CarCustomizeShopView : UiComponent
             new SceneObject("shade", active: false) { Place.Fill(), _closeOverlay },
             new SceneObject("panel", active: false)
             {
-                Place.OnScreen(1420, 144, 436, 872), Panel, new Panel(),
+                Place.Right(144, 872), Panel, new Panel(),
                 new SceneObject("title") { Place.At(28, 24, 290, 64), new Label { Role = Style.Figure, Fit = TextFit.Shrink }, _title },
                 new SceneObject("close") { Place.At(352, 20, 64, 64), _close },
                 lines,

@@ -27,7 +27,7 @@ internal static class CustomizeStrip
 
     private static SceneObject Build(string name, float y, float height, SceneObject tile)
     {
-        var strip = ScrollStrip.Build(Place.OnScreen(64, y, 1340, height), spacing: 16, out _, tile);
+        var strip = ScrollStrip.Build(Place.BesideRight(y, height), spacing: 16, out _, tile);
         strip.Name = name;
         return strip;
     }

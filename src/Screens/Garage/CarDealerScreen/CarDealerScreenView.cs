@@ -23,7 +23,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
     /// <summary>Nothing is on sale.</summary>
     private readonly SceneObject _empty = new("empty", active: false)
     {
-        Place.OnScreen(460, 400, 1000, 200),
+        Place.Centre(400, 200),
         new SceneObject("title") { Place.Across(0, 100), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_dealer_empty") },
         new SceneObject("text") { Place.Across(110, 50), new Label { Role = Style.PopupBody, Align = Align.Center, Color = Style.SecondText }, new Localized("lbl_dealer_empty_desc") },
     };
@@ -38,9 +38,9 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
 
     protected override SceneObject Build()
     {
-        var card = _shortCard.Build(Place.OnScreen(64, 144, 436, 412), CarCardSize.Short);
+        var card = _shortCard.Build(Place.Left(144, 412), CarCardSize.Short);
         card.Add(new SceneObject("info") { Place.At(38, 326, 360, 56), _info.AddClick(Presenter.OnInfoCarButton), new Localized("lbl_dealer_details") });
-        var all = _descriptionInfoPanel.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures);
+        var all = _descriptionInfoPanel.Build(Place.Left(144, 416), CarCardSize.Figures);
         all.Name = "details";
         var list = _strip.Build(Place.Fill());
         list.Add(new UiGroup());
@@ -50,10 +50,10 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
         {
             _camera, this,
             NightVeils.Build(), card, all, _empty,
-            new SceneObject("cars") { Place.OnScreen(64, 848, 1340, 168), _movement, list },
+            new SceneObject("cars") { Place.BesideRight(848, 168), _movement, list },
             new SceneObject("opens after", active: false) { Place.OnScreen(1433, 724, 410, 72), OpensAfter, new Localized() },
             _price.Build(Place.OnScreen(1433, 808, 410, 64), Style.Figure, Align.Center),
-            new SceneObject("buy") { Place.OnScreen(1433, 888, 410, 128), Buy.AddClick(Presenter.OnBuyCarButton), _loadingIndicator },
+            new SceneObject("buy") { Place.MainAnswer, Buy.AddClick(Presenter.OnBuyCarButton), _loadingIndicator },
             _topWidget.Build("lbl_dealer_title"),
         });
     }

@@ -82,7 +82,7 @@ public sealed class CarUnlockScreenView : ScreenView<CarUnlockScreenModel, CarUn
         Grouped(NightVeils.Build(left: .92f, leftWidth: 1100, right: 0)), Grouped(_card.Build()),
         new SceneObject("continue")
         {
-            Place.OnScreen(1433, 888, 410, 128), Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"),
+            Place.MainAnswer, Continue.AddClick(Presenter.OnContinueButton), new Localized("lbl_continue_btn"),
             new Hotkey { Key = Key.Escape, PadButton = PadButton.East },
         },
     };

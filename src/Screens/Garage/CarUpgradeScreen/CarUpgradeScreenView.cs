@@ -23,11 +23,11 @@ public sealed class CarUpgradeScreenView : ScreenView<CarUpgradeScreenModel, Car
     {
         new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
         NightVeils.Build(),
-        _car.BuildHead(Place.OnScreen(64, 144, 436, 112), hasRating: true),
-        _parameters.Build(Place.OnScreen(64, 272, 436, 536)),
+        _car.BuildHead(Place.Left(144, 112), hasRating: true),
+        _parameters.Build(Place.Left(272, 536)),
         _categories.Build(),
         new SceneObject("holdings") { Place.Fill(), _holdings, new InventoryAmountItem { ItemName = "soft_erc", IsAlwaysVisible = false }.Build(Place.OnScreen(1640, 92, 216, 44)) },
-        Upgrade.Build(Place.OnScreen(1420, 144, 436, 872)),
+        Upgrade.Build(Place.Right(144, 872)),
         KeyHint.Neighbours(64, 820, Step),
         _top.Build(LocalizationKey.Upgrade),
     });

@@ -106,16 +106,16 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
         {
             this, new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
             NightVeils.Build(),
-            _description.Build(Place.OnScreen(64, 144, 436, 416), CarCardSize.Figures),
-            _durability.Build(Place.OnScreen(64, 576, 436, 88)),
+            _description.Build(Place.Left(144, 416), CarCardSize.Figures),
+            _durability.Build(Place.Left(576, 88)),
             new SceneObject("series")
             {
-                Place.OnScreen(64, 680, 436, 56), new Panel(), new Row { Align = Align.MiddleLeft, Padding = new(28, 0, 28, 0), Spacing = 16 },
+                Place.Left(680, 56), new Panel(), new Row { Align = Align.MiddleLeft, Padding = new(28, 0, 28, 0), Spacing = 16 },
                 _number.Build(Place.Size()), new SceneObject("edition") { _edition },
             },
-            _strip.Build(Place.OnScreen(64, 848, 1340, 168), CarTile.BuildMore(Place.Size(210, 168), _buyMore.AddClick(Presenter.OnBuyMoreButton), "lbl_mycars_buy")),
-            new SceneObject("select") { Place.OnScreen(1433, 888, 410, 128), _select.AddClick(Presenter.OnSelectCarButton), new Localized("lbl_mycars_select_btn") },
-            new SceneObject("first car") { Place.OnScreen(1433, 888, 410, 128), _buyFirst.AddClick(Presenter.OnBuyMoreButton), new Localized("lbl_mycars_buy") },
+            _strip.Build(Place.BesideRight(848, 168), CarTile.BuildMore(Place.Size(210, 168), _buyMore.AddClick(Presenter.OnBuyMoreButton), "lbl_mycars_buy")),
+            new SceneObject("select") { Place.MainAnswer, _select.AddClick(Presenter.OnSelectCarButton), new Localized("lbl_mycars_select_btn") },
+            new SceneObject("first car") { Place.MainAnswer, _buyFirst.AddClick(Presenter.OnBuyMoreButton), new Localized("lbl_mycars_buy") },
             new TopWidget().Build("lbl_mycars_title"),
         });
     }

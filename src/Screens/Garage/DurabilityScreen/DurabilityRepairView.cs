@@ -12,7 +12,7 @@ public sealed class DurabilityRepairView : UiComponent
     private readonly BasicServicePanelView _basic = new();
     private readonly SceneObject _likeNew = new("like new", active: false)
     {
-        Place.OnScreen(1420, 144, 436, 236), new Panel(),
+        Place.Right(144, 236), new Panel(),
         new SceneObject("disc") { Place.At(182, 40, 72, 72), new Panel { Role = new() { Fill = Style.Good.WithAlpha(.14f), Radius = 36 } } },
         new SceneObject("tick") { Place.At(200, 58, 36, 36), new Image { Sprite = Icon.Check, Color = Style.Good } },
         new SceneObject("title") { Place.At(28, 136, 380, 48), new Label { Role = Style.CardName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized("lbl_service_new") },
@@ -25,7 +25,7 @@ public sealed class DurabilityRepairView : UiComponent
 
     public SceneObject Build() => new("services")
     {
-        Place.Fill(), this, _premium.Build(1420, 144), _basic.Build(1420, 580), Running.Build(Place.OnScreen(1420, 144, 436, 440)), _likeNew,
+        Place.Fill(), this, _premium.Build(1420, 144), _basic.Build(1420, 580), Running.Build(Place.Right(144, 440)), _likeNew,
     };
 
     public void Init(DurabilityScreenPresenter presenter)

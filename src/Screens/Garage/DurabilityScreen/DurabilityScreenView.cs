@@ -18,7 +18,7 @@ public sealed class DurabilityScreenView : ScreenView<DurabilityScreenModel, Dur
     {
         new CarUpgradeFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
         NightVeils.Build(),
-        _car.BuildHead(Place.OnScreen(64, 144, 436, 112)), _condition.Build(Place.OnScreen(64, 272, 436, 372)),
+        _car.BuildHead(Place.Left(144, 112)), _condition.Build(Place.Left(272, 372)),
         Repair.Build(),
         _top.Build(LocalizationKey.Service),
     });

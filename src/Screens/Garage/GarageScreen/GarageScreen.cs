@@ -62,16 +62,16 @@ public sealed class GarageScreenView : ScreenView<GarageScreenModel, GarageScree
     {
         this, new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName },
         NightVeils.Build(),
-        _description.Build(Place.OnScreen(64, 144, 436, 488)),
+        _description.Build(Place.Left(144, 488)),
         _cars.Build(64, 888, Icon.Car, "lbl_garage_cars", Presenter.OnCarsButton),
         _upgrade.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade, Presenter.OnUpgradeCarButton),
         _look.Build(516, 888, Icon.Paint, LocalizationKey.Customization, Presenter.OnCustomizeCarButton),
         _tuning.Build(742, 888, Icon.Tune, "lbl_garage_tuning", Presenter.OnTuningCarButton),
         _service.Build(968, 888, Icon.Service, "lbl_servicing_btn", Presenter.OnServiceButton),
-        new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 152)),
-        new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 144, 436, 88)),
-        new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
-        new SceneObject("dealer") { Place.OnScreen(1433, 888, 410, 128), _dealer.AddClick(Presenter.OnDealerButton), new Localized("lbl_garage_to_dealer") },
+        new CarInServiceSkipWidget().Build(Place.Right(144, 152)),
+        new OtherCarInServiceSkipWidget().Build(Place.Right(144, 88)),
+        new SceneObject("race") { Place.MainAnswer, _race.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+        new SceneObject("dealer") { Place.MainAnswer, _dealer.AddClick(Presenter.OnDealerButton), new Localized("lbl_garage_to_dealer") },
         new TopWidget().Build("lbl_menu_garage"),
     });
 

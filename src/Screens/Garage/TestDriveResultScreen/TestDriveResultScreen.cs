@@ -132,7 +132,7 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
     {
         _table = new("table")
         {
-            Place.OnScreen(64, 144, 888, 732, Align.TopLeft), new Panel(), _twoValuesHeader, _oneValueHeader,
+            Place.LeftHalf(144, 732, Align.TopLeft), new Panel(), _twoValuesHeader, _oneValueHeader,
             new SceneObject("lines")
             {
                 Place.Across(64, 700), new Column(), new Cascade { Delay = TestDriveStatItemView.RowsDelay }, _mainItem.Build(isMain: true),
@@ -143,10 +143,10 @@ public sealed class TestDriveResultScreenView : ScreenView<TestDriveResultScreen
         {
             new DepthOfFieldEffect { StartDistance = 14, StopDistance = 34 }, this,
             NightVeils.Build(left: .92f, leftWidth: 1300, right: 0, top: 0, bottom: .5f),
-            new SceneObject("title") { Place.OnScreen(64, 56, 888, 64), new Label { Role = Style.Title }, new Localized("mode_test") },
+            new SceneObject("title") { Place.LeftHalf(56, 64), new Label { Role = Style.Title }, new Localized("mode_test") },
             _table,
             new SceneObject("again") { Place.OnScreen(73, 928, 344, 88), _raceAgainButton.AddClick(Presenter.OnRaceAgain), new Localized("lbl_quick_again") },
-            new SceneObject("tuning") { Place.OnScreen(1433, 888, 410, 128), ReturnTuningButton.AddClick(Presenter.OnReturnToTuning), new Localized("lbl_garage_tuning") },
+            new SceneObject("tuning") { Place.MainAnswer, ReturnTuningButton.AddClick(Presenter.OnReturnToTuning), new Localized("lbl_garage_tuning") },
         });
     }
 

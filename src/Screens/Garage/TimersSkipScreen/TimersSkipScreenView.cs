@@ -28,8 +28,8 @@ public sealed class TimersSkipScreenView : ScreenView<TimersSkipScreenModel, Tim
         {
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
             NightVeils.Build(),
-            _carDescription.Build(Place.OnScreen(64, 144, 436, 488)),
-            _reason.Build(Place.OnScreen(1420, 144, 436, 100)),
+            _carDescription.Build(Place.Left(144, 488)),
+            _reason.Build(Place.Right(144, 100)),
             _list,
             _top.Build("lbl_work_title"),
         });

@@ -26,9 +26,9 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
         {
             new TuningFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this, _selector,
             NightVeils.Build(),
-            finalDrive.Build(Place.OnScreen(64, 144, 436, 646, Align.TopLeft)),
-            powerTraction.Build(Place.OnScreen(64, 144, 436, 380, Align.TopLeft)), nitro.Build(Place.OnScreen(64, 144, 436, 380, Align.TopLeft)),
-            Chart.Build(Place.OnScreen(1420, 144, 436, 496)),
+            finalDrive.Build(Place.Left(144, 646, Align.TopLeft)),
+            powerTraction.Build(Place.Left(144, 380, Align.TopLeft)), nitro.Build(Place.Left(144, 380, Align.TopLeft)),
+            Chart.Build(Place.Right(144, 496)),
             new SceneObject("reset")
             {
                 Place.OnScreen(1430, 656, 416, 56), _reset.AddClick(Presenter.OnReset), new Localized("lbl_reset_btn"),
@@ -42,7 +42,7 @@ public sealed class TuningScreenView : ScreenView<TuningScreenModel, TuningScree
             _categories.Build(),
             new SceneObject("test drive")
             {
-                Place.OnScreen(1433, 888, 410, 128), new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
+                Place.MainAnswer, new Button { Role = Style.Primary, Icon = Icon.Flag }.AddClick(Presenter.OnTestDrive), new Localized("mode_test"),
                 new Hotkey { Key = Key.Return, PadButton = PadButton.South },
             },
             new SceneObject("its key") { Place.OnScreen(1456, 840, 100, 32), new Row(), new SceneObject("name") { new KeyLabel { Text = "Enter", PadButton = PadButton.South } } },

@@ -87,11 +87,11 @@ public sealed class AgeGateScreenView : ScreenView<AgeGateScreenModel, AgeGateSc
         new SceneObject("night") { Place.Fill(), new Panel { Role = BoxStyle.Flat(Style.Night.WithAlpha(.35f)) } },
         new SceneObject("question") { Place.OnScreen(160, 168, 1600, 80), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_age_title") },
         new SceneObject("why") { Place.OnScreen(160, 258, 1600, 40), new Label { Role = Style.PopupBody, Color = Style.SecondText, Align = Align.Center }, new Localized("lbl_age") },
-        new SceneObject("age") { Place.OnScreen(460, 348, 1000, 240), Age },
-        new SceneObject("slider") { Place.OnScreen(460, 664, 1000, 64), Slider },
+        new SceneObject("age") { Place.Centre(348, 240), Age },
+        new SceneObject("slider") { Place.Centre(664, 64), Slider },
         new SceneObject("least") { Place.OnScreen(460, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "0" } },
         new SceneObject("most") { Place.OnScreen(1260, 734, 200, 32), new Label { Role = Style.Body, Color = Style.QuietText, Text = "100", Align = Align.MiddleRight } },
-        new SceneObject("young") { Place.OnScreen(460, 976, 1000, 32), _young, new Localized() },
+        new SceneObject("young") { Place.Centre(976, 32), _young, new Localized() },
         new SceneObject("confirm")
         {
             // The keys stay with the slider; the one that goes on needs no way there.

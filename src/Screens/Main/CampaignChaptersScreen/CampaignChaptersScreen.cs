@@ -82,16 +82,16 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
 
     protected override SceneObject Build()
     {
-        var strip = ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ChapterTileView.Height), spacing: 16, out _, _tiles.First(static () => new ChapterTileView().Build()));
+        var strip = ScrollStrip.Build(Place.Whole(296, ChapterTileView.Height), spacing: 16, out _, _tiles.First(static () => new ChapterTileView().Build()));
         Scroll = strip.Get<ScrollView>()!;
         return Motion.Screen(new("Chapters")
         {
             new InTheNight(),
             this,
-            new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+            new DrivenCarPanel().Build(Place.Left(144, 136)),
             new SceneObject("class")
             {
-                Place.OnScreen(516, 144, 1340, 136), new Panel(),
+                Place.BesideLeft(144, 136), new Panel(),
                 new SceneObject("title") { Place.At(28, 18, 700, 24), _title, new Localized() },
                 new SceneObject("progress") { Place.At(28, 42, 300, 56), _progress },
                 new SceneObject("bar") { Place.At(28, 105, 800, 10), _bar },

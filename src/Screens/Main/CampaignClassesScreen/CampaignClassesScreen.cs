@@ -79,9 +79,9 @@ public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreen
     {
         new InTheNight(),
         this,
-        new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+        new DrivenCarPanel().Build(Place.Left(144, 136)),
         new SceneObject("change car") { Place.OnScreen(526, 168, 376, 88), _changeCar.AddClick(Presenter.OnChangeCar), new Localized("lbl_quick_change") },
-        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, ClassTileView.Height), spacing: 18, out _, _tiles.First(static () => new ClassTileView().Build())),
+        ScrollStrip.Build(Place.Whole(296, ClassTileView.Height), spacing: 18, out _, _tiles.First(static () => new ClassTileView().Build())),
         new TopWidget().Build("mode_campaign"),
     });
 

@@ -21,14 +21,14 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
 
     protected override SceneObject Build()
     {
-        var strip = ScrollStrip.Build(Place.OnScreen(64, 864, 1340, RaceTileView.Height), spacing: 16, out _, _tiles.First(static () => new RaceTileView().Build()));
+        var strip = ScrollStrip.Build(Place.BesideRight(864, RaceTileView.Height), spacing: 16, out _, _tiles.First(static () => new RaceTileView().Build()));
         _scroll = strip.Get<ScrollView>()!;
         return Motion.Screen(new("Races")
         {
             new InTheNight(),
             this,
             Street.Build(),
-            new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+            new DrivenCarPanel().Build(Place.Left(144, 136)),
             new SceneObject("chapter")
             {
                 Place.OnScreen(532, 144, 860, 120),
@@ -41,7 +41,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
                 },
             },
             strip,
-            Details.Build(Place.OnScreen(1420, 144, 436, 872)),
+            Details.Build(Place.Right(144, 872)),
             new TopWidget().Build("mode_campaign"),
         });
     }

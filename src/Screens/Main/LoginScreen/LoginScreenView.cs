@@ -41,7 +41,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
         };
         _region = new("region")
         {
-            Place.OnScreen(1420, 868, 436, 104), new SceneObject("title") { Place.Across(0, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_login_region") },
+            Place.Right(868, 104), new SceneObject("title") { Place.Across(0, 28), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized("lbl_login_region") },
             new SceneObject("choice") { Place.Across(40, 64), _pvpServers },
         };
         var how = BuildQuestion(_loginButton.AddClick(Presenter.OnLogin), _loginAsGuestButton.AddClick(Presenter.OnCloseLogin), _closeLoginButton.AddClick(Presenter.OnCloseLogin), out var planimator);
@@ -53,7 +53,7 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
             GameTitle.Build(),
             new SceneObject("drive") { Place.OnScreen(78, 560, 408, 144, Align.TopLeft), _enterButton.AddClick(Presenter.OnEnter), new Localized("lbl_login_drive_btn") },
             new SceneObject("agree", active: false) { Place.OnScreen(78, 560, 640, 144, Align.TopLeft), AgreeButton.AddClick(Presenter.OnEnter), new Localized("lbl_login_agree_btn") },
-            _key, _waiting, _tosLabel, _player.Build(Place.OnScreen(64, 784, 436, 104, Align.TopLeft)), _region,
+            _key, _waiting, _tosLabel, _player.Build(Place.Left(784, 104, Align.TopLeft)), _region,
             new SceneObject("version") { Place.OnScreen(64, 992, 300, 24, Align.BottomLeft), _version },
             new SceneObject("account") { Place.OnScreen(64, 528, 662, 356, Align.TopLeft), how, logout.Build(Place.Fill()) },
         });

@@ -29,14 +29,14 @@ public sealed class MainScreenView : ScreenView<MainScreenModel, MainScreenPrese
             _garage.Build(Icon.Car, "lbl_menu_garage"), _carDealer.Build(Icon.Key, "lbl_menu_dealer"), _clubs.Build(Icon.Club, "lbl_menu_club"),
             _inventory.Build(Icon.Box, "lbl_menu_collection"), _changeCar.Build(Icon.Swap, "lbl_quick_change"),
         },
-        new CarInServiceSkipWidget().Build(Place.OnScreen(64, 864, 436, 152)),
-        new OtherCarInServiceSkipWidget().Build(Place.OnScreen(64, 928, 436, 88)),
+        new CarInServiceSkipWidget().Build(Place.Left(864, 152)),
+        new OtherCarInServiceSkipWidget().Build(Place.Left(928, 88)),
         new SceneObject("news")
         {
-            Place.OnScreen(1420, 144, 436, 304), new Column { Spacing = 16 },
+            Place.Right(144, 304), new Column { Spacing = 16 },
             _offer.Build(Place.Size(436, 184)), Missions.Build(Place.Size(436, 104)),
         },
-        new CurrentCarInfoWidget().Build(Place.OnScreen(1420, 848, 436, 168)),
+        new CurrentCarInfoWidget().Build(Place.Right(848, 168)),
         _top.BuildForMain(),
     });
 

@@ -18,7 +18,7 @@ public sealed class NftSparkInventoryView : UiComponent
         _haveNotItemsText = EmptyState.Build(Place.OnScreen(573, 400, 1000, 300, Align.Center), Icon.Plug, "lbl_collection_noplug", "lbl_collection_noplug_desc");
         return new("plugs", active: false)
         {
-            this, group, _haveNotItemsText, _infoSparkPanel.BuildDetails(Place.OnScreen(1420, 144, 436, 872, Align.TopLeft), _description),
+            this, group, _haveNotItemsText, _infoSparkPanel.BuildDetails(Place.Right(144, 872, Align.TopLeft), _description),
             ScrollList.Build(
                 "list", Place.OnScreen(290, 144, 1114, 888, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 },
                 new Grid { Columns = 3, CellSize = new(360, 428), Spacing = 17, RowSpacing = 16 }, _poolItems.First(() => new NftSparkItemView().BuildCard(Place.Size(360, 428), group))),

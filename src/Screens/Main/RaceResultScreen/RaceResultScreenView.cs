@@ -38,18 +38,18 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         new SceneObject("outcome") { Place.OnScreen(60, 104, 1100, 200), _outcome, new Localized() },
         new SceneObject("places")
         {
-            Place.Fill(), _placeViews[0].Build("first", Place.OnScreen(64, 336, 888, 144, Align.TopLeft)), _placeViews[1].Build("second", Place.OnScreen(64, 496, 888, 144, Align.TopLeft)),
+            Place.Fill(), _placeViews[0].Build("first", Place.LeftHalf(336, 144, Align.TopLeft)), _placeViews[1].Build("second", Place.LeftHalf(496, 144, Align.TopLeft)),
         },
         new SceneObject("rival's words") { Place.OnScreen(200, 644, 752, 36), _rivalWords },
         _falseStart, (_worn = BuildWorn(_wornTitle)), _rewardsCaption,
-        _rewardItems.Build(Place.OnScreen(64, 744, 1340, 160)),
+        _rewardItems.Build(Place.BesideRight(744, 160)),
         new SceneObject("ways")
         {
             Place.OnScreen(73, 928, 1240, 88), new Row { Spacing = 34 },
             Way("again", _restart.AddClick(Presenter.OnRestartButton), "lbl_quick_again"), Way("upgrade", _upgrade.AddClick(Presenter.OnUpgradeButton), LocalizationKey.Upgrade),
             Way("next", _next.AddClick(Presenter.OnNextButton), "lbl_next_btn"),
         },
-        new SceneObject("main") { Place.OnScreen(1433, 888, 410, 128), Main.AddClick(() => _mainWay()), new Localized() },
+        new SceneObject("main") { Place.MainAnswer, Main.AddClick(() => _mainWay()), new Localized() },
     });
 
     public override void Repaint(RaceResultScreenModel model)
@@ -119,7 +119,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     private static void Put(UiComponent view, float y)
     {
         var rect = (RectTransform)view.Transform;
-        var place = Place.OnScreen(64, y, 888, 144, Align.TopLeft);
+        var place = Place.LeftHalf(y, 144, Align.TopLeft);
         rect.AnchoredPosition = place.AnchoredPosition;
     }
 
@@ -127,7 +127,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
 
     private static SceneObject BuildFalseStart() => new("false start", active: false)
     {
-        Place.OnScreen(64, 336, 888, 144, Align.TopLeft), new Panel(),
+        Place.LeftHalf(336, 144, Align.TopLeft), new Panel(),
         new SceneObject("lane") { Place.At(0, 0, 8, 144), new Image { Color = Style.Wait } },
         new SceneObject("lights") { Place.At(44, 44, 56, 56), new Image { Sprite = Icon.Lights, Color = Style.Wait } },
         new SceneObject("title") { Place.At(136, 24, 700, 52), new Label { Role = Style.Figure }, new Localized("lbl_result_false") },
@@ -136,7 +136,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
 
     private static SceneObject BuildWorn(Label title) => new("worn", active: false)
     {
-        Place.OnScreen(64, 672, 888, 112, Align.TopLeft), new Panel { Role = WornPanel },
+        Place.LeftHalf(672, 112, Align.TopLeft), new Panel { Role = WornPanel },
         new SceneObject("wrench") { Place.At(40, 36, 40, 40), new Image { Sprite = Icon.Service, Color = Style.BadText } },
         new SceneObject("title") { Place.At(136, 18, 560, 40), title, new Localized() },
         new SceneObject("text") { Place.At(136, 56, 560, 32), new Label { Role = Style.Note, Color = Style.SecondText }, new Localized("lbl_result_worn_desc") },

@@ -6,7 +6,7 @@ namespace QVX.UI.InventoryRewardItems;
 
 /// <summary>
 /// What was won, a card each; behind it what could not be taken, with a lock:
-/// <code>RewardItems rewards = new(); … rewards.Build(Place.OnScreen(64, 728, 1340, 160)) … rewards.Setup(won, locked);</code>
+/// <code>RewardItems rewards = new(); … rewards.Build(Place.BesideRight(728, 160)) … rewards.Setup(won, locked);</code>
 /// </summary>
 public sealed class RewardItems : WidgetPresenter<WidgetModel, WidgetPresenter>
 {

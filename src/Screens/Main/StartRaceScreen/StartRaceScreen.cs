@@ -107,11 +107,11 @@ public sealed class StartRaceScreenView : ScreenView<StartRaceScreenModel, Start
     {
         new StartRaceCamera { FreeLookObjectName = SceneLoader.HomeSceneName }, this,
         NightVeils.Build(left: 0, leftWidth: 0, right: .8f, rightWidth: 1060, top: .8f, topHeight: 260, bottom: .7f, bottomHeight: 220),
-        new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
-        _campaign.Build(Place.OnScreen(968, 144, 888, 392)),
+        new DrivenCarPanel().Build(Place.Left(144, 136)),
+        _campaign.Build(Place.RightHalf(144, 392)),
         new SceneObject("modes")
         {
-            Place.OnScreen(968, 552, 888, 464), new Grid { CellSize = new(436, 144), Columns = 2, Spacing = 16, RowSpacing = 16 },
+            Place.RightHalf(552, 464), new Grid { CellSize = new(436, 144), Columns = 2, Spacing = 16, RowSpacing = 16 },
             _cards.First(static () => new RaceModelView().Build()),
         },
         new SceneObject("change car") { Place.OnScreen(74, 928, 360, 88), _changeCar.AddClick(StartRaceScreenPresenter.OnChangeCar), new Localized("lbl_quick_change") },

@@ -22,7 +22,7 @@ internal static class FingerTemplate
         };
         content.Find("Nitro")!.Add(new SceneObject("what to do")
         {
-            Place.OnScreen(460, 152, 1000, 64, Align.TopCenter),
+            Place.Centre(152, 64, Align.TopCenter),
             new Label { Role = Style.MediumAction, Align = Align.Center }, new Localized("lbl_hint_nitro"),
         });
         content.SetActive(false);

@@ -51,7 +51,7 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
         new SceneObject("help") { Place.OnScreen(1340, 144, 64, 64), _infoButton.AddClick(Presenter.OnInfoClicked) },
         new SceneObject("own")
         {
-            Place.OnScreen(1420, 144, 436, 472), new Panel(),
+            Place.Right(144, 472), new Panel(),
             Emblem("Icons/Clubs/cat", 28, 57, 104), Emblem("Icons/Clubs/bolt", 138, 24, 160), Emblem("Icons/Clubs/star", 304, 57, 104),
             new SceneObject("title") { Place.At(28, 208, 380, 60), new Label { Role = Style.CardHeadline, Fit = TextFit.Shrink }, new Localized("lbl_clubs_own") },
             new SceneObject("text")
@@ -61,8 +61,8 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
             },
             _price.Build(Place.At(28, 394, 380, 56)),
         },
-        SocialPieces.Link(Place.OnScreen(1420, 632, 436, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardsButton.AddClick(Presenter.OnLeaderboardClicked)),
-        new SceneObject("create") { Place.OnScreen(1433, 888, 410, 128), CreateClubButton.AddClick(Presenter.OnCreateClubClicked), new Localized("lbl_clubs_create_btn") },
+        SocialPieces.Link(Place.Right(632, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardsButton.AddClick(Presenter.OnLeaderboardClicked)),
+        new SceneObject("create") { Place.MainAnswer, CreateClubButton.AddClick(Presenter.OnCreateClubClicked), new Localized("lbl_clubs_create_btn") },
         new TopWidget().Build("lbl_clubs_title")));
 
     protected override void OnWake() => _clubsView.Init(Presenter);

@@ -37,9 +37,9 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
             SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
             SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
             Hall.Build(Content), _members.Build(Content), WorkshopsView.Build(Content), _gone,
-            _club.Build(Place.OnScreen(1420, 144, 436, 508)),
-            SocialPieces.Link(Place.OnScreen(1420, 668, 436, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),
-            new SceneObject("garage") { Place.OnScreen(1433, 888, 410, 128), WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
+            _club.Build(Place.Right(144, 508)),
+            SocialPieces.Link(Place.Right(668, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),
+            new SceneObject("garage") { Place.MainAnswer, WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
             new TopWidget().Build("lbl_menu_club")));
     }
 

@@ -76,7 +76,7 @@ public sealed class ClubWorkshopScreenView : ScreenView<ClubWorkshopScreenModel,
         ClubBaysRow upgrades = new() { Type = WorkshopSlotType.Upgrade }, repairs = new() { Type = WorkshopSlotType.Maintenance }, looks = new() { Type = WorkshopSlotType.Customization };
         _clubPanel = new SceneObject("club")
         {
-            Place.OnScreen(1420, 144, 436, 248), new Panel(), _clubIcon.Build(Place.At(28, 22, 48, 48)), new SceneObject("name") { Place.At(92, 22, 316, 48), _clubName },
+            Place.Right(144, 248), new Panel(), _clubIcon.Build(Place.At(28, 22, 48, 48)), new SceneObject("name") { Place.At(92, 22, 316, 48), _clubName },
             upgrades.Build(84, Icon.Upgrade, LocalizationKey.Upgrade), repairs.Build(132, Icon.Service, "lbl_servicing_btn"),
             looks.Build(180, Icon.Paint, LocalizationKey.Customization),
         };
@@ -84,11 +84,11 @@ public sealed class ClubWorkshopScreenView : ScreenView<ClubWorkshopScreenModel,
         return Motion.Screen(new("ClubGarage")
         {
             new ClubGarageCamera { FreeLookObjectName = SceneLoader.ClubWorkshopSceneName }, this,
-            NightVeils.Build(), _carInfo.BuildHead(Place.OnScreen(64, 144, 436, 112), hasRating: true), _clubPanel,
+            NightVeils.Build(), _carInfo.BuildHead(Place.Left(144, 112), hasRating: true), _clubPanel,
             _myCarsButton.Build(64, 888, Icon.Car, "lbl_garage_cars"), _upgradesButton.Build(290, 888, Icon.Upgrade, LocalizationKey.Upgrade),
             CustomizeButton.Build(516, 888, Icon.Paint, LocalizationKey.Customization), _serviceButton.Build(742, 888, Icon.Service, "lbl_servicing_btn"),
-            new CarInServiceSkipWidget().Build(Place.OnScreen(1420, 408, 436, 152)), new OtherCarInServiceSkipWidget().Build(Place.OnScreen(1420, 408, 436, 88)),
-            new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), RaceButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+            new CarInServiceSkipWidget().Build(Place.Right(408, 152)), new OtherCarInServiceSkipWidget().Build(Place.Right(408, 88)),
+            new SceneObject("race") { Place.MainAnswer, RaceButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
             new TopWidget().Build("lbl_club_garage"),
         });
     }

@@ -147,9 +147,9 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, Divis
         {
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
             NightVeils.Build(),
-            _subdivisionInfo.Build(Place.OnScreen(64, 144, 436, 728)),
-            _leadersBoard.Build(Place.OnScreen(1420, 144, 436, 728)),
-            new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), Race.AddClick(Presenter.StartRace), new Localized("lbl_quick_race") },
+            _subdivisionInfo.Build(Place.Left(144, 728)),
+            _leadersBoard.Build(Place.Right(144, 728)),
+            new SceneObject("race") { Place.MainAnswer, Race.AddClick(Presenter.StartRace), new Localized("lbl_quick_race") },
             new TopWidget().Build("lbl_divisions_mode"),
         });
         _leadersBoard.Info.SetAction(Presenter.OpenDivisionsInfo);

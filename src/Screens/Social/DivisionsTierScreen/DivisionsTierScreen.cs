@@ -79,10 +79,10 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
     {
         new InTheNight(),
         this,
-        new DrivenCarPanel().Build(Place.OnScreen(64, 144, 436, 136)),
+        new DrivenCarPanel().Build(Place.Left(144, 136)),
         new SceneObject("season")
         {
-            Place.OnScreen(516, 144, 1340, 136), new Panel(),
+            Place.BesideLeft(144, 136), new Panel(),
             new SceneObject("medal") { Place.At(28, 40, 56, 56), new Image { Sprite = Icon.Medal } },
             new SceneObject("caption") { Place.At(108, 22, 500, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_divisions_mode") },
             new SceneObject("name") { Place.At(108, 50, 700, 56), _seasonName, new Localized() },
@@ -90,7 +90,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
             _timer.Build(Place.At(820, 50, 400, 56), Style.Figure),
             new SceneObject("info") { Place.At(1248, 36, 64, 64), _info.AddClick(Presenter.OnInfoButtonClicked) },
         },
-        ScrollStrip.Build(Place.OnScreen(64, 296, 1792, DivisionTierTileView.Height), spacing: 18, out _, _tiles.First(static () => new DivisionTierTileView().Build())),
+        ScrollStrip.Build(Place.Whole(296, DivisionTierTileView.Height), spacing: 18, out _, _tiles.First(static () => new DivisionTierTileView().Build())),
         new TopWidget().Build("lbl_divisions_mode"),
     });
 

@@ -55,7 +55,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
             },
             new SceneObject("season")
             {
-                Place.OnScreen(1420, 144, 436, 684), new SceneObject("panel")
+                Place.Right(144, 684), new SceneObject("panel")
                 {
                     Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(),
                     _timer, _prizes.First(static () => new PvpLeaderboardRewardsView().Build()),

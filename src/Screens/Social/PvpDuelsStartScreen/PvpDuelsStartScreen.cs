@@ -73,17 +73,17 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
     protected override SceneObject Build() => Motion.Screen(new("DuelForStakes")
     {
         new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-        NightVeils.Build(), _carView.Build(Place.OnScreen(64, 144, 436, 488)),
+        NightVeils.Build(), _carView.Build(Place.Left(144, 488)),
         new SceneObject("race")
         {
-            Place.OnScreen(1420, 144, 436, 252), new Panel(), DuelStartPieces.Caption("lbl_duel_race"),
+            Place.Right(144, 252), new Panel(), DuelStartPieces.Caption("lbl_duel_race"),
             new SceneObject("distance") { Place.At(28, 54, 380, 84), _distanceText },
             new SceneObject("line") { Place.At(28, 146, 380, 1.5f), new Image { Color = Style.Track } },
             new SceneObject("settings") { Place.At(28, 156, 380, 80), new Column { Stretches = true }, _raceSettings.First(static () => new RaceSettingItemView().Build()) },
         },
         new SceneObject("stake")
         {
-            Place.OnScreen(1420, 412, 436, 220), new Panel(), DuelStartPieces.Caption("lbl_duel_stake"), _racePrice.Build(Place.At(28, 58, 380, 60), Style.Figure),
+            Place.Right(412, 220), new Panel(), DuelStartPieces.Caption("lbl_duel_stake"), _racePrice.Build(Place.At(28, 58, 380, 60), Style.Figure),
             new SceneObject("text")
             {
                 Place.At(28, 128, 380, 76),
@@ -92,7 +92,7 @@ public sealed class PvpDuelsStartScreenView : ScreenView<PvpDuelsStartScreenMode
             },
         },
         DuelStartPieces.Tile(64, Icon.Swap, "lbl_quick_change", _changeCarButton), DuelStartPieces.Tile(290, Icon.Trophy, "lbl_leaderboard", _leaderboardButton),
-        new SceneObject("duel") { Place.OnScreen(1433, 888, 410, 128), StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_duel_btn") },
+        new SceneObject("duel") { Place.MainAnswer, StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_duel_btn") },
         new TopWidget().Build("mode_stakes"),
     });
 

@@ -75,7 +75,7 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStar
     {
         _track = new SceneObject("track")
         {
-            Place.OnScreen(1420, 144, 436, 316), new Panel(), DuelStartPieces.Caption("lbl_duel_strip"),
+            Place.Right(144, 316), new Panel(), DuelStartPieces.Caption("lbl_duel_strip"),
             new SceneObject("distance") { Place.At(28, 56, 380, 84), _currentTrackDistance }, new SceneObject("title") { Place.At(28, 142, 380, 44), _currentTrackTitle, new Localized() },
             new SceneObject("line") { Place.At(28, 220, 380, 1.5f), new Image { Color = Style.Track } },
             new SceneObject("clock") { Place.At(28, 248, 28, 28), new Image { Sprite = Icon.Clock, Color = Style.SecondText } },
@@ -89,14 +89,14 @@ public sealed class PvpStartScreenView : ScreenView<PvpStartScreenModel, PvpStar
         return Motion.Screen(new("Duel")
         {
             new GarageFreeLookAxisValuesSetter { FreeLookObjectName = SceneLoader.WorkshopSceneName }, this,
-            NightVeils.Build(), _carView.Build(Place.OnScreen(64, 144, 436, 488)), _track,
+            NightVeils.Build(), _carView.Build(Place.Left(144, 488)), _track,
             new SceneObject("reward")
             {
-                Place.OnScreen(1420, 476, 436, 156), new Panel(), DuelStartPieces.Caption("lbl_duel_reward"),
+                Place.Right(476, 156), new Panel(), DuelStartPieces.Caption("lbl_duel_reward"),
                 _rewardsView.Build(Place.At(28, 66, 380, 64), Style.Figure),
             },
             DuelStartPieces.Tile(64, Icon.Swap, "lbl_quick_change", _changeCarButton), DuelStartPieces.Tile(290, Icon.Trophy, "lbl_leaderboard", _leaderboardButton),
-            new SceneObject("race") { Place.OnScreen(1433, 888, 410, 128), StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
+            new SceneObject("race") { Place.MainAnswer, StartButton.AddClick(Presenter.OnStartRace), new Localized("lbl_quick_race") },
             new TopWidget { TicketName = "ticket_duel" }.Build("lbl_duel_btn"),
         });
     }

@@ -10,6 +10,12 @@ public static class Place
 {
     private const float LowestQuarter = 800;
 
+    // The grid on which screens stand, 64 from either side: a column at the left, one at the right, and what is between them.
+    private const float Margin = 64, Column = 436, Gap = 16, Inner = 1920 - 2 * Margin, Half = (Inner - Gap) / 2;
+
+    /// <summary>For the one button that leads on: at the lower right, over the panels there.</summary>
+    public static RectTransform MainAnswer => OnScreen(1433, 888, 410, 128);
+
     /// <summary>A rectangle measured from one corner, edge or the middle of its parent.</summary>
     /// <param name="x">From the parent's side that <paramref name="hold"/> names; from the middle it may be negative.</param>
     /// <param name="hold">What the rectangle stays with when the parent changes its size.</param>
@@ -31,6 +37,29 @@ public static class Place
     /// </summary>
     public static RectTransform OnScreen(float x, float y, float width, float height) =>
         OnScreen(x, y, width, height, y < LowestQuarter ? Align.TopCenter : Align.BottomCenter);
+
+    /// <summary>The left column of a screen.</summary>
+    /// <param name="hold">As in <see cref="OnScreen(float,float,float,float,Align)"/>; without one a low row stands at the bottom.</param>
+    public static RectTransform Left(float y, float height, Align? hold = null) => OnGrid(Margin, y, Column, height, hold);
+
+    /// <summary>The right column.</summary>
+    public static RectTransform Right(float y, float height, Align? hold = null) => OnGrid(Margin + Inner - Column, y, Column, height, hold);
+
+    /// <summary>All that the left column leaves.</summary>
+    public static RectTransform BesideLeft(float y, float height, Align? hold = null) => OnGrid(Margin + Column + Gap, y, Inner - Column - Gap, height, hold);
+
+    /// <summary>All that the right column leaves.</summary>
+    public static RectTransform BesideRight(float y, float height, Align? hold = null) => OnGrid(Margin, y, Inner - Column - Gap, height, hold);
+
+    public static RectTransform LeftHalf(float y, float height, Align? hold = null) => OnGrid(Margin, y, Half, height, hold);
+
+    public static RectTransform RightHalf(float y, float height, Align? hold = null) => OnGrid(Margin + Half + Gap, y, Half, height, hold);
+
+    /// <summary>From one side to the other.</summary>
+    public static RectTransform Whole(float y, float height, Align? hold = null) => OnGrid(Margin, y, Inner, height, hold);
+
+    /// <summary>In the middle, as wide as a text is read well.</summary>
+    public static RectTransform Centre(float y, float height, Align? hold = null) => OnGrid(460, y, 1000, height, hold);
 
     /// <summary>The whole parent, less the given distances from its sides.</summary>
     public static RectTransform Fill(float left = 0, float top = 0, float right = 0, float bottom = 0) => new()
@@ -78,4 +107,7 @@ public static class Place
             SizeDelta = new(width, height),
         };
     }
+
+    private static RectTransform OnGrid(float x, float y, float width, float height, Align? hold) =>
+        hold is { } side ? OnScreen(x, y, width, height, side) : OnScreen(x, y, width, height);
 }
