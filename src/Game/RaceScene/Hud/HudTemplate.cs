@@ -12,8 +12,6 @@ public static class HudTemplate
 {
     private static readonly TextStyle
         UnitText = new(24, 600, 80, .06f),
-        GearText = new(88, 850, 75),
-        SideGearText = new(42, 700, 75),
         TractionText = new(22, 700, 80),
         GradeText = new(60, 900, 75, 0, Capitals: true),
         SecondsText = new(120, 850, 75),
@@ -114,7 +112,6 @@ public static class HudTemplate
         var slide = new SlideFade { Group = fade };
         var speed = new Label { Role = Style.Speed, Align = Align.Center };
         var unit = new Localized();
-        Label last = SideGear(), current = new() { Role = GearText, Align = Align.Center }, next = SideGear();
         var traction = new SceneObject("traction")
         {
             Low(904, 722, 112, 32),
@@ -131,14 +128,7 @@ public static class HudTemplate
             traction,
             new SceneObject("speed") { Low(840, 762, 240, 112), speed },
             new SceneObject("unit") { Low(900, 873, 120, 28), new Label { Role = UnitText, Color = Style.SecondText, Align = Align.Center }, unit },
-            new SceneObject("gears")
-            {
-                Low(820, 922, 280, 96),
-                new HudGearPanelView { GearLastText = last, GearCurrentText = current, GearNextText = next },
-                new SceneObject("last") { Place.At(32, 0, 60, 96), last },
-                new SceneObject("current") { Place.Middle(96, 96), current },
-                new SceneObject("next") { Place.At(32, 0, 60, 96, Align.TopRight), next },
-            },
+            new HudGearPanelView().Build(Low(820, 922, 280, 96)),
         };
         return new("tachometer")
         {
@@ -147,8 +137,6 @@ public static class HudTemplate
             root,
         };
     }
-
-    private static Label SideGear() => new() { Role = SideGearText, Color = Style.QuietText, Align = Align.Center };
 
     private static SceneObject Shift()
     {
