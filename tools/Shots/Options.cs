@@ -5,7 +5,7 @@ namespace Shots;
 
 internal sealed class Options
 {
-    public double[] Moments = [0.5];
+    public double[] Moments = [];
     public (int Width, int Height) Size = (1920, 1080);
     public string Folder = "shots";
     public InputScript Script = InputScript.Parse("");

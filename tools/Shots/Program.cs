@@ -9,6 +9,7 @@ const string usage = """
         Shots NAME... [--at 0,0.5,2] [--size 1920x1080] [--out shots] [--do SCRIPT] [--tier low|medium|high]
         Shots --list
 
+    Without --at the picture is taken after half a second; with --real after one and a half, when a page has come in.
     NAME may end in * for all that begin so. SCRIPT is a list of moments and inputs, by the pixels of the picture:
         "0.5 click 960 540; 1 type hello; 1.2 key Return; 1.5 hold Space 4; 2 drag 100 100 400 100; 2.5 wheel 960 540 -3"
         "0.5 pad Down; 1 pad South; 1.5 pad RightShoulder 4": a gamepad's buttons by their place, South confirms and East leads back
@@ -28,6 +29,9 @@ try
     {
         switch (args[i])
         {
+            case "--help":
+                Console.WriteLine(usage);
+                return 0;
             case "--list":
                 foreach (var entry in Catalogue.Entries.Where(ScreenshotMaker.CanShow)) Console.WriteLine(entry.Address);
                 return 0;
@@ -45,6 +49,7 @@ try
         }
     }
     if (names.Count == 0) throw new FormatException("Which scene?");
+    if (options.Moments is []) options.Moments = [options.IsReal ? 1.5 : .5];
 }
 catch (Exception e) when (e is FormatException or ArgumentException or IndexOutOfRangeException)
 {
