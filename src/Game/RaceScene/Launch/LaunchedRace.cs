@@ -102,7 +102,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         };
         var (rivalStats, isFalseStart) = (race.OpponentRaceStats, race.PlayerCar!.Vyro!.CommonCar.IsFalseStart);
         end.IsWin = await verdict;
-        Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime} s, the opponent {end.OpponentTime} s");
+        Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime:0.000} s, the opponent {end.OpponentTime:0.000} s");
         var (rewards, spent, isCounted) = (new Dictionary<RewardType, ItemArray>(), 0, true);
         try
         {
