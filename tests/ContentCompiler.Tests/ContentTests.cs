@@ -101,7 +101,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("pomlo_tik.json", "\"upPercent\": ", "\"upPercent\": 9", "out of the ordinary: CarDesc.weight.upPercent")]
     // Generators
     [InlineData("upgrades.txt", "kettra_boxen ", "kettra_boxes ", "There is no car kettra_boxes")]
-    [InlineData("classes.txt", "B    | 5     | 1.5\n", "C    | 5     | 1.5\n", "[factors] has C twice")]
+    [InlineData("classes.txt", "B    | 6     | 1.5\n", "C    | 6     | 1.5\n", "[factors] has C twice")]
     [InlineData("classes.txt", "D    | 1     | 1\n", "D    | one   | 1\n", "D, Price: 'one' is no number")]
     [InlineData("upgrades.txt", "| tier_1 | 5s ", "| tier_9 | 5s ", "Tier: there is nothing called 'tier_9'")]
     // Every record
@@ -117,7 +117,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("care.txt", "duel_win_D  | ", "duel_win_D  | -", "ItemsToGrant is below 0")]
     [InlineData("campaign_d.txt", "rival_d_4_5 | ravnik_skarn | ", "rival_d_4_5 | ravnik_skarn | 118 | -500 | 1.1 | -0.1 | 99 | 0.25\n# ", "race_1d_4_5: no car of its class can win it", null)]
     [InlineData("duels.txt", "EntryStake$ = 250 soft", "EntryStake$ = 250 soft_erc", "costs soft_erc, which no reward gives", -1)]
-    [InlineData("campaign_c.txt", "chapter_c_2 | 0.055 ", "chapter_c_5 | 0.055 ", "chapter_c_2: has no row under [shares]", null)]
+    [InlineData("campaign_c.txt", "chapter_c_2 | 0.", "chapter_c_5 | 0.", "chapter_c_2: has no row under [shares]", null)]
     [InlineData("campaign_c.txt", "| finish_c_2", "|           ", "opens nothing and gives nothing")]
     // Across records
     [InlineData("missions.txt", "once_buy_3 ", "once buy 3 ", "names are made of letters")]
@@ -125,7 +125,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("campaign_d.txt", "race_1d_1_2 | chapter_d_1     | 2 ", "race_1d_1_2 | chapter_d_1     | 3 ", "but 2 comes next")]
     [InlineData("campaign_d.txt", "race_1d_4_5 | chapter_d_4     | 5 ", "race_1d_0_5 | chapter_d_4     | 5 ", "so it must by name")]
     [InlineData("campaign_d.txt", "| duels ", "| duel  ", "no campaign race grants duels", null)]
-    [InlineData("campaign_d.txt", "again_d_3  | 170 soft", "again_d_3  | 170 hard", "could not go on", null)]
+    [InlineData("campaign_d.txt", "again_d_3  | 200 soft", "again_d_3  | 200 hard", "could not go on", null)]
     [InlineData("looks.txt", "Spoiler        | A B C ", "Spoiler        | A B ", "its class has no price for Spoiler 'C'", null)]
     [InlineData("looks.txt", "StockMaterial = S", "StockMaterial = Z", "has Colors Z", null)]
     [InlineData("upgrades.txt", "7    | tier_3", "10 | tier_3 | 60s | 0.01 | 1 | 1 | 1 | 1 | 1\n7    | tier_3", "but 9 comes next", null)]

@@ -25,20 +25,20 @@ internal sealed class CareerTable(string[] classes)
         }
     }
 
-    /// <summary>Minutes before each rival of a chapter, on average; in brackets what nine of ten need at most for any of them.</summary>
+    /// <summary>Minutes before each rival of a chapter, on average, and what nine of ten players need at most.</summary>
     public static void WriteClimb(TextWriter output, IReadOnlyList<(Person Person, Diary[] Diaries)> careers)
     {
         var kinds = careers.GroupBy(career => career.Person.Name, (name, same) => (Name: name, Steps: same.SelectMany(career => career.Diaries).SelectMany(diary => diary.Climb).ToArray())).ToArray();
         output.WriteLine();
-        output.WriteLine($"| minutes before each rival | {string.Join(" | ", kinds.Select(kind => kind.Name))} |");
+        output.WriteLine($"| minutes before each rival, on average and for 9 of 10 | {string.Join(" | ", kinds.Select(kind => kind.Name))} |");
         output.WriteLine($"|---|{string.Concat(kinds.Select(_ => "---|"))}");
         foreach (var chapter in kinds[0].Steps.Select(step => step.Race.CampaignChapter).Distinct())
             output.WriteLine($"| {chapter.Name} | {string.Join(" | ", kinds.Select(kind => Minutes(kind.Steps.Where(step => step.Race.CampaignChapter == chapter))))} |");
 
         static string Minutes(IEnumerable<(CampaignRaceBalance Race, TimeSpan Time)> steps)
         {
-            var rivals = steps.GroupBy(step => step.Race, step => step.Time.TotalMinutes).Select(times => times.Order().ToArray()).ToArray();
-            return string.Create(CultureInfo.InvariantCulture, $"{string.Join(' ', rivals.Select(times => times.Average().ToString("0", CultureInfo.InvariantCulture)))} ({rivals.Max(times => times[(int)(.9 * (times.Length - 1))]):0})");
+            return string.Join(' ', steps.GroupBy(step => step.Race, step => step.Time.TotalMinutes).Select(times =>
+                string.Create(CultureInfo.InvariantCulture, $"{times.Average():0}/{times.Order().ElementAt((int)(.9 * (times.Count() - 1))):0}")));
         }
     }
 
