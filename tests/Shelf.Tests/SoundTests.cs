@@ -44,4 +44,14 @@ public sealed class SoundTests
         recording.Run(.5);
         Assert.InRange(recording.Samples.TakeLast(4800).Max(Math.Abs), 0, 1e-4f);
     }
+
+    [Fact]
+    public void ARandomPickNeverComesTwiceRunning()
+    {
+        var (randomer, list) = (new Randomer(), new List<int> { 1, 2, 3 });
+        var picks = Enumerable.Range(0, 50).Select(_ => randomer.GetNextIdx(list)).ToArray();
+
+        Assert.All(picks.Zip(picks.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.Equal([0, 1, 2], picks.Distinct().Order());
+    }
 }

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Q2X.Dealer;
+using FixMath;
 using QVX.Customizer;
 using QVX.Render;
 using Vantra;
@@ -104,5 +104,18 @@ public sealed class WorldTests : IDisposable
     private void Run(double seconds)
     {
         for (var time = .0; time < seconds; time += .02) _loop.Step(.02);
+    }
+
+    /// <summary>Props have their shadows on it.</summary>
+    [Theory]
+    [InlineData("World/Strip")]
+    [InlineData("World/Garage")]
+    public void EveryWorldHasItsGroundWhereTheRoadIsLookedFor(string scene)
+    {
+        Catalogue.Add(typeof(WorldScenes).Assembly);
+        Assert.True(Scenes.Load(scene));
+        var (hit, tracer) = (new RayTraceInfo(), new DefaultRayTracer(Layers.Mask(Layers.Define("Road"))));
+        Assert.True(tracer.RayTrace(new((Fix64)1, (Fix64)2, (Fix64)1), new((Fix64)1, (Fix64)(-1), (Fix64)1), ref hit));
+        Assert.Equal(0, (float)hit.target.Y, .01f);
     }
 }

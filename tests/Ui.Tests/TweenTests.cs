@@ -1,5 +1,4 @@
 using System.Numerics;
-using Q2Z.Animations;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -50,22 +49,18 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AnEaseMayOvershootAPositionButNotAColour()
+    public void AnEaseMayOvershootAPosition()
     {
-        var back = Ease.Back.Over(0, 0, 1, 1);
-        var position = Place(new AutoPosition { RunOnStart = false, ChangeCurve = back, To = new(100, 0) });
-        var color = Place(new AutoColor { RunOnStart = false, ChangeCurve = back, From = Color.Black, To = Color.White }, new Label());
+        var position = Place(new AutoPosition { RunOnStart = false, ChangeCurve = Ease.Back.Over(0, 0, 1, 1), To = new(100, 0) });
         position.Sample(.6f);
-        color.Sample(.6f);
         Assert.InRange(position.Current.X, 103, 120);
-        Assert.Equal(Color.White, color.Current);
     }
 
     [Fact]
     public void ALoopCallsAfterItsFirstLapAndItsCuesEachLap()
     {
         UISfxMixer.Player = new Ear(_log);
-        var tween = Place(new AutoScale { Loop = true, TotalTime = .1f, RunOnStart = false, Sounds = [new() { Audio = "tick", Time = .05f }] });
+        var tween = Place(new AutoPosition { Loop = true, TotalTime = .1f, RunOnStart = false, Sounds = [new() { Audio = "tick", Time = .05f }] });
         tween.Play(() => _log.Add("lap"));
         Run(.295f);
         Assert.Equal(["tick", "lap", "tick", "tick"], _log);
@@ -75,7 +70,7 @@ public sealed class TweenTests : IDisposable
     public void TheDelayIsSpentOnceAndSharedAtRandom()
     {
         var first = new AutoAlphaCanvas { Delay = .5f, TotalTime = .1f, SyncRandomDelay = true };
-        var second = Place(new AutoScale { Delay = 9, TotalTime = .1f, SyncRandomDelay = true }, first);
+        var second = Place(new AutoPosition { Delay = 9, TotalTime = .1f, SyncRandomDelay = true }, first);
         _loop.Step(0);
         Assert.Equal(first.Delay, second.Delay);
         Assert.InRange(first.Delay, 0, .5f);

@@ -1,5 +1,3 @@
-using QVX.Net;
-
 namespace QVX.Race;
 
 /// <summary>Where a race server is and what opens it.</summary>
@@ -8,14 +6,6 @@ public readonly record struct GameServerAddress(string Ip, int Port, string Key)
 public interface IRaceServerProvider
 {
     GameServerAddress GetServerAddress();
-}
-
-/// <summary>The server inside this game.</summary>
-public sealed class NaiveRaceServerProvider : IRaceServerProvider
-{
-    private const string LoopbackHost = "127.0.0.1";
-
-    public GameServerAddress GetServerAddress() => new(LoopbackHost, NetCommon.DefaultPort, NetCommon.DefaultKey);
 }
 
 /// <summary>The server that the back end has started for a match.</summary>

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using Vantra.Ui;
 
 namespace Vantra;
@@ -52,15 +51,6 @@ public static class Animated
 
     /// <summary>Red, green, blue and alpha of a text, image or other graphic.</summary>
     public static readonly IReadOnlyList<AnimatedProperty> Color = AnimatedProperty.Color<Graphic>("Color", g => g.Color, (g, v) => g.Color = v);
-
-    /// <summary>x, y, width and height of the window that a mesh image shows of its sprite.</summary>
-    public static readonly IReadOnlyList<AnimatedProperty> SpriteRect =
-    [
-        AnimatedProperty.Of<MeshImage>("SpriteRect.X", i => i.SpriteRect.X, (i, v) => i.SpriteRect = i.SpriteRect with { X = v }),
-        AnimatedProperty.Of<MeshImage>("SpriteRect.Y", i => i.SpriteRect.Y, (i, v) => i.SpriteRect = i.SpriteRect with { Y = v }),
-        AnimatedProperty.Of<MeshImage>("SpriteRect.Width", i => i.SpriteRect.Width, (i, v) => i.SpriteRect = i.SpriteRect with { Width = v }),
-        AnimatedProperty.Of<MeshImage>("SpriteRect.Height", i => i.SpriteRect.Height, (i, v) => i.SpriteRect = i.SpriteRect with { Height = v }),
-    ];
 
     /// <summary>Whether a component of a type is enabled.</summary>
     public static AnimatedProperty Enabled<T>() where T : Component => EnabledOf<T>.Property;

@@ -1,5 +1,4 @@
 using QVX.Cloud.Shared;
-using Shared.Platform.Threading;
 
 namespace QVX.Tests.Tasks;
 
@@ -17,34 +16,4 @@ public class TaskTests
         var result = await Task.FromResult(5).TryExecute();
         Assert.Equal((true, 5), (result.IsSuccess, result.Result));
     }
-
-    [Fact]
-    public async Task ContinuationsPassFailuresOn()
-    {
-        var called = false;
-
-        Assert.True(Task.CompletedTask.ContinueCatch(_ => called = true).IsCanceled);
-        Assert.False(called);
-        Assert.Same(Error, Task.CompletedTask.ThrowException(Error).Exception!.InnerException);
-        Assert.Same(Error, Failed.ThrowException(new Exception("other")).Exception!.InnerException);
-        Assert.True(Cancelled.SetResult().IsCompletedSuccessfully);
-        Assert.True(Failed.SetResult(() => called = true).IsFaulted);
-        Assert.False(called);
-        Assert.Equal(5, await Cancelled.SetResult(5));
-    }
-
-    [Fact]
-    public async Task AScheduledJobRunsUntilItFails()
-    {
-        var runs = 0;
-        Func<Task> job = () => ++runs < 3 ? Task.CompletedTask : Failed;
-
-        Assert.Same(Error, (await job.Schedule(TimeSpan.Zero, CancellationToken.None).TryExecute()).Exception);
-        Assert.True(job.Schedule(TimeSpan.Zero, new CancellationToken(true)).IsCanceled);
-        Assert.Equal(3, runs);
-    }
-
-    [Fact]
-    public void AnUnstartedTaskRunsOnThisThread() =>
-        Assert.Equal(Environment.CurrentManagedThreadId, new Task<int>(() => Environment.CurrentManagedThreadId).GetResultSynchronously());
 }

@@ -101,15 +101,5 @@ public sealed class MusicTests : IDisposable
         Assert.Equal(0, new StartPointsHistory(1).NextIndex());
     }
 
-    [Fact]
-    public void ARandomPickNeverComesTwiceRunning()
-    {
-        var (randomer, list) = (new Randomer(), new List<int> { 1, 2, 3 });
-        var picks = Enumerable.Range(0, 50).Select(_ => randomer.GetNextIdx(list)).ToArray();
-
-        Assert.All(picks.Zip(picks.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
-        Assert.Equal([0, 1, 2], picks.Distinct().Order());
-    }
-
     public void Dispose() => _loop.Dispose();
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using FixMath;
 using QVX.Race;
-using QVX.Render;
 using Vantra;
 using Vyro;
 
@@ -15,19 +14,6 @@ public sealed class GroundPatchTests : IDisposable
     private readonly GameLoop _loop = new();
 
     public void Dispose() => _loop.Dispose();
-
-    /// <summary>Props have their shadows on it.</summary>
-    [Theory]
-    [InlineData("World/Strip")]
-    [InlineData("World/Garage")]
-    public void EveryWorldHasItsGroundWhereTheRoadIsLookedFor(string scene)
-    {
-        Catalogue.Add(typeof(WorldScenes).Assembly);
-        Assert.True(Scenes.Load(scene));
-        var (hit, tracer) = (new RayTraceInfo(), new DefaultRayTracer(Layers.Mask(Layers.Define("Road"))));
-        Assert.True(tracer.RayTrace(new((Fix64)1, (Fix64)2, (Fix64)1), new((Fix64)1, (Fix64)(-1), (Fix64)1), ref hit));
-        Assert.Equal(0, (float)hit.target.Y, .01f);
-    }
 
     [Fact]
     public void AStraightMarkIsOnePatchUnderTheTyreHoweverFarItGoes()

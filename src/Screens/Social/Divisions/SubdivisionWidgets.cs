@@ -16,28 +16,7 @@ public abstract class SubdivisionWidget<TModel, TView, TPresenter> : WidgetPrese
     }
 }
 
-public sealed class SubdivisionIconWidget : SubdivisionWidget<SubdivisionIconModel, SubdivisionIconView, SubdivisionIconPresenter>;
-
-public sealed class SubdivisionNameWidget : SubdivisionWidget<SubdivisionNameModel, SubdivisionNameView, SubdivisionNamePresenter>;
-
-public sealed class SubdivisionScoreWidget : SubdivisionWidget<SubdivisionScoreModel, SubdivisionScoreView, SubdivisionScorePresenter>;
-
 public sealed class SubdivisionProgressWidget : SubdivisionWidget<SubdivisionProgressModel, SubdivisionProgressView, SubdivisionProgressPresenter>;
-
-public sealed class SubdivisionIconPresenter : SubdivisionPresenter<SubdivisionIconModel>
-{
-    protected override Task UpdateModel(SubdivisionBalance subdivision) => Task.FromResult(Model.Set(subdivision));
-}
-
-public sealed class SubdivisionNamePresenter : SubdivisionPresenter<SubdivisionNameModel>
-{
-    protected override Task UpdateModel(SubdivisionBalance subdivision) => Task.FromResult(Model.Set(subdivision));
-}
-
-public sealed class SubdivisionScorePresenter : SubdivisionPresenter<SubdivisionScoreModel>
-{
-    protected override Task UpdateModel(SubdivisionBalance subdivision) => Task.FromResult(Model.Set(GetScore(), subdivision));
-}
 
 public sealed class SubdivisionProgressPresenter : SubdivisionPresenter<SubdivisionProgressModel>
 {

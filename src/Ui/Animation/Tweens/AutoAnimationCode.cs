@@ -1,5 +1,3 @@
-using Vantra;
-
 namespace QVX.UI;
 
 /// <summary>Hands its progress to code.</summary>
@@ -8,24 +6,4 @@ public sealed class AutoAnimationCode : AutoAnimation
     public Action<float>? ApplyAnimation { get; set; }
 
     protected override void Apply(float lerp01) => ApplyAnimation?.Invoke(lerp01);
-}
-
-/// <summary>Slows the whole game down or speeds it up, and with it every tween on game time.</summary>
-public sealed class AutoTimeScale : AutoAnimation<float>
-{
-    public AutoTimeScale() => From = To = 1;
-
-    public override float Current
-    {
-        get => GameTime.Scale;
-        set => GameTime.Scale = value;
-    }
-
-    public AutoTimeScale Init(float from, float to)
-    {
-        (From, To) = (from, to);
-        return this;
-    }
-
-    protected override void Apply(float lerp01) => Current = Maths.Lerp(From, To, lerp01);
 }

@@ -25,38 +25,6 @@ public sealed class CameraFollow : Component, ICameraExtension
     protected internal override void OnDisable() => _place = null;
 }
 
-/// <summary>Circles what it follows; two axes say from where.</summary>
-public sealed class OrbitFollow : Component, ICameraExtension
-{
-    /// <summary>Where all orbit cameras read their axes, "Mouse X" and "Mouse Y".</summary>
-    public static Func<string, float> GetInputAxis
-    {
-        get => VirtualCameras.Current.GetInputAxis;
-        set => VirtualCameras.Current.GetInputAxis = value;
-    }
-
-    /// <summary>Degrees about the target.</summary>
-    [Authored] public float XAxis { get; set; }
-
-    /// <summary>Degrees above the horizon.</summary>
-    [Authored] public float YAxis { get; set; } = 10;
-    [Authored] public float LowestY { get; set; } = 2;
-    [Authored] public float HighestY { get; set; } = 60;
-    [Authored] public float Distance { get; set; } = 6;
-
-    /// <summary>Degrees for each unit of the axes.</summary>
-    [Authored] public float Speed { get; set; } = 1;
-
-    void ICameraExtension.AfterStage(VirtualCamera camera, CameraStage stage, ref CameraState state, float seconds)
-    {
-        if (stage != CameraStage.Body || !camera.Follow.Exists()) return;
-        XAxis = Maths.Repeat(XAxis + GetInputAxis("Mouse X") * Speed, 360);
-        YAxis = Math.Clamp(YAxis - GetInputAxis("Mouse Y") * Speed, LowestY, HighestY);
-        state.Rotation = Rotation.Euler(new(YAxis, XAxis, 0));
-        state.Position = camera.Follow.Position - Vector3.Transform(Vector3.UnitZ, state.Rotation) * Distance;
-    }
-}
-
 /// <summary>A hand that is not quite still, or a road that shakes.</summary>
 public sealed class CameraNoise : Component, ICameraExtension
 {

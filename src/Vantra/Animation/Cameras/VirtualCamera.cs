@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantra;
 
 /// <summary>
@@ -67,7 +65,6 @@ internal sealed class VirtualCameras
 
     public long Latest { get; set; }
     public List<VirtualCamera> Enabled { get; } = [];
-    public Func<string, float> GetInputAxis { get; set; } = Input.Axis;
 
     public VirtualCamera? Best()
     {

@@ -27,7 +27,7 @@ public sealed class MeshImage : Graphic
     /// <summary>Clamped, a window beyond the sprite shows its edge; otherwise the sprite again.</summary>
     [Authored] public TextureWrap WrapMode { get; set => SetPaint(ref field, value); } = TextureWrap.Clamp;
 
-    protected internal override void Draw(Painter painter, SKRect box)
+    protected override void Draw(Painter painter, SKRect box)
     {
         if (!Mesh.Exists() || !Build(Mesh, Color.ToSkia(painter.Opacity))) return;
         painter.Canvas.Save();

@@ -1,4 +1,3 @@
-using Vantra;
 using Vantra.Audio;
 
 namespace QVX.Sound;

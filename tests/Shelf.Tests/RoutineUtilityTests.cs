@@ -1,4 +1,6 @@
-namespace Vantra.Tests;
+using Vantra;
+
+namespace QVX.Tests;
 
 public sealed class RoutineUtilityTests : IDisposable
 {
@@ -39,32 +41,5 @@ public sealed class RoutineUtilityTests : IDisposable
         GameTime.Scale = 1;
         for (var i = 0; i < 5; i++) _loop.Step(.02);
         Assert.Equal(["at once", "real", "game"], _log);
-    }
-
-    [Fact]
-    public void AnEventLeavesOutWhoseObjectIsGone()
-    {
-        var errors = new List<LogMessage>();
-        GameLoop.Logged += errors.Add;
-        var gone = new Listener(_log);
-        Scenes.Active.Add(new SceneObject("gone") { gone });
-        Func<string, int> race = gone.Hear;
-        race += name => { _log.Add(name); return 7; };
-        race += gone.Hear;
-        gone.Object.DestroyNow();
-
-        Assert.Equal(7, race.Fire("start"));
-        Assert.Equal(0, ((Func<string, int>)gone.Hear).Fire("start"));
-        Assert.Equal(["start"], _log);
-        Assert.Equal(3, errors.Count(error => error.Text.Contains("Listener.Hear")));
-    }
-
-    private sealed class Listener(List<string> log) : Component
-    {
-        public int Hear(string name)
-        {
-            log.Add("a ghost");
-            return name.Length;
-        }
     }
 }

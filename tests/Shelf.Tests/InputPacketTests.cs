@@ -1,8 +1,8 @@
 using Plugins.Vyro.Server.Packets;
 
-namespace Physics.Tests;
+namespace QVX.Tests;
 
-public class PacketTests
+public class InputPacketTests
 {
     [Fact]
     public void An_input_takes_three_bytes()

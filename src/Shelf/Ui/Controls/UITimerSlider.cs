@@ -1,0 +1,14 @@
+using Vantra;
+using Vantra.Ui;
+
+namespace QVX.UI;
+
+/// <summary>The share of a countdown that is left, as a slider.</summary>
+public sealed class UITimerSlider : UiComponent
+{
+    [Authored] public required Slider Slider { get; set; }
+    [Authored] public required UITimer Timer { get; set; }
+
+    protected override void Update() =>
+        Slider.Value = Timer.TotalSeconds > 0 ? (float)(Timer.TotalSecondsLeft / Timer.TotalSeconds) : 0;
+}

@@ -1,0 +1,25 @@
+using Vantra;
+
+namespace QVX.Race;
+
+/// <summary>Effects of a shift, for animations to call.</summary>
+public sealed class VfxGearUp : Component
+{
+    [Authored] public ParticleSystem[] EmittersOnStart { get; init; } = [];
+    [Authored] public ParticleSystem[] EmittersInRace { get; init; } = [];
+
+    public void PlayOnStart()
+    {
+        foreach (var emitter in EmittersOnStart) emitter.Play();
+    }
+
+    public void PlayInRace()
+    {
+        foreach (var emitter in EmittersInRace) emitter.Play();
+    }
+
+    public void StopAllEmitters()
+    {
+        foreach (var emitter in EmittersOnStart.Concat(EmittersInRace)) emitter.Stop();
+    }
+}

@@ -1,0 +1,17 @@
+using Vantra;
+
+namespace QVX.Render;
+
+/// <summary>Shakes the picture's lines.</summary>
+public sealed class AnimatedGlitchEffect : Component
+{
+    private static readonly PropertyId TestvarId = "_testvar";
+
+    [Authored] public bool EnableGlitch { get; set; } = true;
+    [Authored] public float GlitchValue { get; set; }
+
+    protected override void Update()
+    {
+        if (EnableGlitch) Graphics.Globals.Set(TestvarId, Chance.Shared.Between(0, GlitchValue));
+    }
+}
