@@ -20,7 +20,6 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
     private readonly Dictionary<string, int> _points = [];
 
     public ClubSettingsBalance Settings => settings;
-    public DateTime Now => now;
 
     public IEnumerable<string> Tags => content.Clubs.Select(club => club.Tag).Concat(city.Clubs.Where(club => club.Value.Details is not null).Select(club => club.Key));
 

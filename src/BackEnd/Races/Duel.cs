@@ -32,7 +32,6 @@ internal sealed class Duel(string id, RaceModeBalance mode, TrackRotationBalance
     /// <summary>When the players learn where to race.</summary>
     public DateTime AddressKnown { get; set; }
 
-    public DuelPlayer Other(DuelPlayer player) => player == first ? second : first;
     public DuelPlayer? Find(string? playerId) => Players.FirstOrDefault(player => player.Id == playerId);
 
     public RaceDetails Describe(RaceResult? result) => new(

@@ -33,9 +33,6 @@ public sealed class DataFolder
     /// <summary>Replaces the file as a whole.</summary>
     public void Write(string name, ReadOnlySpan<byte> content) => SafeFile.Write(PathOf(name), content);
 
-    public Task<byte[]?> ReadAsync(string name) => Task.Run(() => Read(name));
-    public Task WriteAsync(string name, ReadOnlyMemory<byte> content) => Task.Run(() => Write(name, content.Span));
-
     /// <summary>Harmless when there is no such file.</summary>
     public void Delete(string name) => File.Delete(PathOf(name));
 

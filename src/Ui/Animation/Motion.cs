@@ -40,16 +40,6 @@ public static class Motion
     /// <summary>A card that is won.</summary>
     public static ClipCurve[] Reward(string path, float delay = 0) => Pop(path, delay, .7f, .42f);
 
-    /// <summary>Gives way under a finger and springs back.</summary>
-    public static ClipCurve[] Press(string path, float delay = 0)
-    {
-        const float down = .06f, back = .16f, pressed = .97f;
-        return [new(path, Animated.Scale, Curve.Linear((delay, 1), (delay + down, pressed), (delay + down + back, 1)))];
-    }
-
-    /// <summary>What marks the chosen one of several appears; backwards it goes.</summary>
-    public static ClipCurve[] Select(string path) => Fade(path, seconds: .12f);
-
     /// <summary>Switches an object on or off at once.</summary>
     public static ClipCurve[] Active(string path, bool isActive, float delay = 0) =>
         [ClipCurve.Steps(path, Animated.Active, (delay, isActive ? 1 : 0))];

@@ -1,5 +1,4 @@
 using Vantra;
-using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -9,7 +8,6 @@ public static class Ladders
     private static readonly Color[]
         Rarities = Colors("#9FB0C6", "#4FA8FF", "#B98CFF", "#FFB52E", "#FF5FA8"),
         CarClasses = Colors("#8FA3BC", "#37D6B4", "#5BA7FF", "#C08BFF", "#FF7A45"),
-        Stages = Colors("#8FA3BC", "#5BA7FF", "#FFB52E"),
         Divisions = Colors("#D9966A", "#B9C6D6", "#FFC845", "#6FE3E1", "#FF5FA8");
 
     /// <param name="marks">1 (common) to 5 (one-off).</param>
@@ -18,21 +16,8 @@ public static class Ladders
     /// <param name="index">0 (D) to 4 (S).</param>
     public static Color CarClass(int index) => At(CarClasses, index);
 
-    /// <param name="stage">1 to 3.</param>
-    public static Color Stage(int stage) => At(Stages, stage - 1);
-
     /// <param name="index">0 (bronze) to 4 (champion).</param>
     public static Color Division(int index) => At(Divisions, index);
-
-    /// <param name="share">0 to 1; at 0 the text is ink on a bad fill.</param>
-    public static Color Condition(float share) => share switch
-    {
-        >= .8f => Style.Good,
-        >= .5f => Style.Text,
-        >= .2f => Style.Wait,
-        > 0 => Style.Bad,
-        _ => Style.Ink,
-    };
 
     private static Color At(Color[] ladder, int index) => ladder[Math.Clamp(index, 0, ladder.Length - 1)];
     private static Color[] Colors(params string[] hex) => Array.ConvertAll(hex, Color.Parse);

@@ -16,7 +16,7 @@ public sealed record AnimatedProperty(
     Func<object, float> Read,
     Action<object, float> Write)
 {
-    /// <summary>Takes the value of the strongest input instead of a mixture: flags and pictures.</summary>
+    /// <summary>Takes the value of the strongest input instead of a mixture: flags.</summary>
     public bool IsStepped { get; init; }
 
     /// <summary>
@@ -31,15 +31,6 @@ public sealed record AnimatedProperty(
     /// <summary>On from one half upwards.</summary>
     public static AnimatedProperty Flag<T>(string name, Func<T, bool> read, Action<T, bool> write) where T : class =>
         Of<T>(name, o => read(o) ? 1 : 0, (o, v) => write(o, v >= .5f)) with { IsStepped = true };
-
-    /// <summary>The four channels of a colour: red, green, blue, alpha.</summary>
-    public static AnimatedProperty[] Color<T>(string name, Func<T, Color> read, Action<T, Color> write) where T : class =>
-    [
-        Of<T>($"{name}.R", o => read(o).R, (o, v) => write(o, read(o) with { R = v })),
-        Of<T>($"{name}.G", o => read(o).G, (o, v) => write(o, read(o) with { G = v })),
-        Of<T>($"{name}.B", o => read(o).B, (o, v) => write(o, read(o) with { B = v })),
-        Of<T>($"{name}.A", o => read(o).A, (o, v) => write(o, read(o) with { A = v })),
-    ];
 
     public override string ToString() => Name;
 }

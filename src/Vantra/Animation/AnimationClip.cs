@@ -11,7 +11,7 @@ public sealed record ClipCurve(string Path, AnimatedProperty Property, Curve Cur
     public ClipCurve(string path, AnimatedProperty property, float from, float to, float seconds, Ease ease, float delay = 0)
         : this(path, property, ease.Over(delay, from, delay + seconds, to)) { }
 
-    /// <summary>Values that hold until the next: flags and pictures.</summary>
+    /// <summary>Values that hold until the next: flags.</summary>
     public static ClipCurve Steps(string path, AnimatedProperty property, params ReadOnlySpan<(float Time, float Value)> steps)
     {
         var keys = new CurveKey[steps.Length];
@@ -51,15 +51,6 @@ public sealed class AnimationClip
     public float Length => Frames / FrameRate;
     public IReadOnlyList<ClipCurve> Curves { get; }
     public IReadOnlyList<ClipEvent> Events { get; init; } = [];
-
-    /// <summary>Poses an object once, without playing.</summary>
-    public void Pose(SceneObject root, float time)
-    {
-        var mixer = new ClipMixer(root, [this]);
-        mixer.SetWeight(0, 1);
-        mixer.SetTime(0, time);
-        mixer.Evaluate();
-    }
 
     private static int FramesOf(ClipCurve[] curves)
     {

@@ -5,7 +5,5 @@ public readonly record struct Spread(float Min, float Max)
 {
     public static implicit operator Spread(float value) => new(value, value);
 
-    public static Spread operator *(Spread spread, float factor) => new(spread.Min * factor, spread.Max * factor);
-
     internal float Pick(Chance chance) => chance.Between(Min, Max);
 }

@@ -13,13 +13,6 @@ public struct SphericalHarmonics
 
     private Coefficients _coefficients;
 
-    /// <summary>Red, green and blue of one of the nine terms.</summary>
-    public Vector3 this[int term]
-    {
-        readonly get => _coefficients[term];
-        set => _coefficients[term] = value;
-    }
-
     /// <param name="direction">Towards the light.</param>
     public void AddDirectionalLight(Vector3 direction, Color color, float intensity)
     {

@@ -37,7 +37,6 @@ public sealed class Material : EngineObject
         set => Values.Set(MainTextureId, value);
     }
 
-    public bool HasKeyword(string keyword) => _keywords.Contains(keyword);
     public void SetKeyword(string keyword, bool enabled) => _keywords.Set(keyword, enabled);
 
     /// <summary>Whether the shader has the property or a value was set for it.</summary>

@@ -95,9 +95,6 @@ public static class GuiLayout
             ? Slide(place, value, from, to, thumb.FixedWidth, isUpright: false, track, thumb) : value;
     }
 
-    public static void Space(float pixels) => Place(new() { Size = new(pixels, pixels) });
-    public static void FlexibleSpace() => Place(new() { StretchesWidth = true, StretchesHeight = true });
-
     /// <summary>Side by side until the scope ends.</summary>
     public static Scope Horizontal(params ReadOnlySpan<GuiOption> options) => Begin(new GuiGroup(isRow: true) { StretchesWidth = true }, options);
 
@@ -146,12 +143,6 @@ public static class GuiLayout
         pass.Groups.Push(group);
         if (pass.IsMeasuring) group.Options = [.. options];
         return new(pass, group);
-    }
-
-    private static void Place(GuiEntry entry)
-    {
-        if (Pass.IsMeasuring) Pass.Groups.Peek().Add(entry);
-        else Pass.Groups.Peek().Next<GuiEntry>();
     }
 
     private static void Draw(string text, GuiStyle style, ReadOnlySpan<GuiOption> options)

@@ -14,8 +14,6 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
     public Vector2 Size => new(Width, Height);
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
-    public bool IsEmpty => Width <= 0 || Height <= 0;
-
     /// <summary>The lower and left edges belong to the area, the others do not: neighbours share no point.</summary>
     public bool Contains(Vector2 point) =>
         point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
@@ -29,6 +27,4 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
         var min = Vector2.Max(Min, other.Min);
         return new(min, Vector2.Max(Vector2.Min(Max, other.Max) - min, Vector2.Zero));
     }
-
-    public Area Grow(float margin) => new(X - margin, Y - margin, Width + 2 * margin, Height + 2 * margin);
 }

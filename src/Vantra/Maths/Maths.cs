@@ -59,18 +59,4 @@ public static class Maths
         var lengths = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());
         return lengths < 1e-15f ? 0 : ToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(from, to) / lengths, -1, 1)));
     }
-
-    /// <summary>The part of a vector that points along another.</summary>
-    public static Vector3 Project(Vector3 vector, Vector3 onto)
-    {
-        var square = onto.LengthSquared();
-        return square < float.Epsilon ? Vector3.Zero : onto * (Vector3.Dot(vector, onto) / square);
-    }
-
-    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float largestStep)
-    {
-        var way = to - from;
-        var distance = way.Length();
-        return distance <= largestStep ? to : from + way / distance * largestStep;
-    }
 }

@@ -52,8 +52,6 @@ public static class Device
         }
     }
 
-    public static TimeSpan TimeZoneOffset => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow);
-
     public static string GraphicsName { get; private set; } = "none";
     public static string GraphicsVendor { get; private set; } = "none";
 

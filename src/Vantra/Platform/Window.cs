@@ -12,7 +12,6 @@ public static class Window
 
     /// <summary>Pixels.</summary>
     public static Vector2 Size => State.Size;
-    public static float Aspect => Size.X / Size.Y;
 
     /// <summary>Dots an inch; 0 where the desktop does not tell.</summary>
     public static float Dpi => State.Dpi;

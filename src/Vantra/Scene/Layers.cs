@@ -27,8 +27,6 @@ public static class Layers
         return layer;
     }
 
-    public static string NameOf(int layer) => Names[layer] ?? "";
-
     /// <summary>The bits of these layers, for <see cref="Camera.CullingMask"/>.</summary>
     public static uint Mask(params ReadOnlySpan<int> layers)
     {

@@ -145,28 +145,16 @@ public class Transform : Component
     public Vector3 ToLocalPoint(Vector3 world) => Vector3.Transform(world, WorldToLocal);
 
     /// <summary>A vector turns and scales, but does not move.</summary>
-    public Vector3 ToWorldVector(Vector3 local) => Vector3.TransformNormal(local, LocalToWorld);
     public Vector3 ToLocalVector(Vector3 world) => Vector3.TransformNormal(world, WorldToLocal);
 
     /// <summary>A direction only turns.</summary>
     public Vector3 ToWorldDirection(Vector3 local) => Vector3.Transform(local, Rotation);
-    public Vector3 ToLocalDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
     /// <summary>Turns about an axis through the object, given in its own space.</summary>
     public void TurnLocal(Vector3 axis, float degrees) => LocalRotation = _localRotation * Vantra.Rotation.About(axis, degrees);
 
     /// <summary>Turns about an axis through the object, given in world space.</summary>
     public void Turn(Vector3 axis, float degrees) => Rotation = Vantra.Rotation.About(axis, degrees) * Rotation;
-
-    /// <summary>Turns about an axis through a point of the world, and so also moves.</summary>
-    public void TurnAround(Vector3 point, Vector3 axis, float degrees)
-    {
-        var turn = Vantra.Rotation.About(axis, degrees);
-        SetPose(point + Vector3.Transform(Position - point, turn), turn * Rotation);
-    }
-
-    /// <summary>Moves along the object's own axes.</summary>
-    public void MoveLocal(Vector3 way) => Position += ToWorldDirection(way);
 
     public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Vantra.Rotation.Look(point - Position, up);
 

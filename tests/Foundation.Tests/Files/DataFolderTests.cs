@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace QVX.Files.Tests;
 
 public sealed class DataFolderTests : IDisposable
@@ -21,12 +19,12 @@ public sealed class DataFolderTests : IDisposable
         Assert.Throws<ArgumentException>(() => _folder.Write(name, "x"u8));
 
     [Fact]
-    public async Task ReplacesAFileAsAWhole()
+    public void ReplacesAFileAsAWhole()
     {
-        await _folder.WriteAsync("state", Encoding.UTF8.GetBytes("a long first version"));
-        await _folder.WriteAsync("state", Encoding.UTF8.GetBytes("second"));
+        _folder.Write("state", "a long first version"u8);
+        _folder.Write("state", "second"u8);
 
-        Assert.Equal("second", Encoding.UTF8.GetString((await _folder.ReadAsync("state"))!));
+        Assert.Equal("second"u8, _folder.Read("state")!);
         Assert.Equal(["state"], _folder.Names);
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(_folder.PathOf("state")));

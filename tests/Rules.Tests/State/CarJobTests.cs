@@ -1,6 +1,5 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
-using QVX.Cloud.Shared.Workshop;
 using QVX.SerializationData.Balance.Impl;
 using static QVX.Tests.State.TestBalance;
 
@@ -95,16 +94,14 @@ public class CarJobTests
         Command[] jobs = [Upgrade("Engine_1_1"), Paint(Stock), Maintain(MaintenanceType.Paid)];
         Assert.DoesNotContain("refused", jobs.Select(job => game.Run(job)));
         game.Player.MissionsState.Add(MissionProgressState.Create("win_3", game.Now.AddHours(5)));
-        var slot = new WorkshopSlot("1", WorkshopSlotType.Upgrade, WorkshopType.UserWorkshop, TestGame.CarId, 0, "", game.Now.AddMinutes(10), "");
 
         game.Now = TestGame.Start;
         game.Reload();
-        new[] { slot }.EndWithTheirJobs(game.Context.Cars);
 
         Assert.Equal(
             (TimeSpan.FromMinutes(10), TimeSpan.FromMinutes(3), TimeSpan.FromSeconds(40)),
             (game.Car.UpgradesState.RemainingTime, game.Car.CustomizationState.InstallationEnd - game.Now, game.Car.DurabilityState.RemainingMaintenanceTime));
-        Assert.Equal((game.Now.AddMinutes(10), game.Now.AddDays(1)), (slot.HoldUntil, game.Player.MissionsState.Missions[0].ValidUntil));
+        Assert.Equal(game.Now.AddDays(1), game.Player.MissionsState.Missions[0].ValidUntil);
     }
 
     private static Command Upgraded(TestGame game, int minutesAgo, Command command)

@@ -48,10 +48,6 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
         set => CustomizationState.Customization = value;
     }
 
-    /// <summary>When the car leaves the workshop, or has left it.</summary>
-    public DateTime JobEnd =>
-        new[] { UpgradesState.InstallationEnd, CustomizationState.InstallationEnd, DurabilityState.MaintenanceEnd }.Max();
-
     public IEnumerable<CarUpgradeBalance> AllAvailableToInstallUpgrades => UpgradesState.GetAllUpgrades().Where(UpgradesState.CanInstall);
 
     public void Initialize(string carObjectId, UnitInitializer initializer)

@@ -37,17 +37,6 @@ public static class WorkshopExtensions
     public static WorkshopSlot? GetCarHeldSlot(this IEnumerable<WorkshopSlot> slots, string? carObjectId, DateTime nowUtc) =>
         slots.FirstOrDefault(slot => slot.HolderId == carObjectId && slot.IsHold(nowUtc));
 
-    /// <summary>
-    /// Frees slots whose car is done earlier than they say: the jobs of a player whose clock was ahead are shortened when the
-    /// player is loaded.
-    /// </summary>
-    public static void EndWithTheirJobs(this IEnumerable<WorkshopSlot> slots, IEnumerable<CarStateObject> cars)
-    {
-        foreach (var slot in slots)
-            if (cars.FirstOrDefault(car => car.Id == slot.HolderId) is { } car && car.State.JobEnd < slot.HoldUntil)
-                slot.UpdateHoldUntil(car.State.JobEnd);
-    }
-
     /// <summary>The wait for a slot of the kind: none when one is free, the longest time there is when the workshop has none.</summary>
     public static TimeSpan GetMinBusyTime(this IEnumerable<WorkshopSlot> slots, WorkshopSlotType slotType, DateTime now)
     {

@@ -13,14 +13,10 @@ public sealed record ClubWorkshopPiece(string NftId, string ItemId, string Owner
     /// <summary>What it does; null for a kind that the catalogue does not know.</summary>
     public OrvaneTokenMetadata? Metadata => Services.NftInventory.GetTokenMeta(ItemId);
 
-    public static ClubWorkshopPiece Of(NftWorkshopSlot slot) => Create(slot.HolderId, slot.ItemId, slot.InstallerId);
-
-    public static ClubWorkshopPiece Of(OrvaneItem item) => Create(item.InventoryItemId, item.ItemId, Services.User.GameContext?.PlayerId);
-
-    private static ClubWorkshopPiece Create(string? nftId, string? itemId, string? ownerId)
+    public static ClubWorkshopPiece Of(NftWorkshopSlot slot)
     {
-        var kind = Services.NftInventory.GetMetaData(itemId);
+        var kind = Services.NftInventory.GetMetaData(slot.ItemId);
         var rarity = NftWorkshopSlotExtensions.GetNftWorkshopRarityAsNumber(kind?.TokenMetadata?.Rarity);
-        return new(nftId ?? "", itemId ?? "", ownerId ?? "", kind?.DisplayName ?? itemId ?? "", rarity == 0 ? 1 : 6 - rarity);
+        return new(slot.HolderId ?? "", slot.ItemId ?? "", slot.InstallerId ?? "", kind?.DisplayName ?? slot.ItemId ?? "", rarity == 0 ? 1 : 6 - rarity);
     }
 }

@@ -37,8 +37,6 @@ public sealed class PvpDuelsBetControlView : UiComponent
     /// <summary>The usual one of the three.</summary>
     public bool IsMain { get; init; }
 
-    public int CurrentBet => _currentBet;
-
     public SceneObject Build(string name, RectTransform place)
     {
         ActionButton = new() { Role = IsMain ? Style.Primary : Style.Secondary };

@@ -5,7 +5,6 @@ public enum ParameterKind
     /// <summary>On until a transition has used it.</summary>
     Trigger,
     Bool,
-    Int,
     Float,
 }
 

@@ -47,7 +47,6 @@ public sealed class StateMachine : Component
     // A parameter that the machine does not have, or has as another kind, is left alone.
     public void SetTrigger(string name, bool isOn = true) => Set(name, ParameterKind.Trigger, isOn ? 1 : 0);
     public void SetBool(string name, bool value) => Set(name, ParameterKind.Bool, value ? 1 : 0);
-    public void SetInt(string name, int value) => Set(name, ParameterKind.Int, value);
     public void SetFloat(string name, float value) => Set(name, ParameterKind.Float, value);
 
     /// <summary>0 for an unknown one; flags are 0 or 1.</summary>

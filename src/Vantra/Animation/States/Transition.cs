@@ -6,7 +6,7 @@ namespace Vantra;
 /// </summary>
 public sealed record Transition
 {
-    private enum Test { On, Off, Above, Below, Equal }
+    private enum Test { On, Off, Above }
 
     private readonly record struct Condition(string Parameter, Test Test, float Value);
 
@@ -27,8 +27,6 @@ public sealed record Transition
     public Transition When(string parameter) => With(new(parameter, Test.On, 0));
     public Transition Unless(string parameter) => With(new(parameter, Test.Off, 0));
     public Transition WhenAbove(string parameter, float value) => With(new(parameter, Test.Above, value));
-    public Transition WhenBelow(string parameter, float value) => With(new(parameter, Test.Below, value));
-    public Transition WhenEqual(string parameter, int value) => With(new(parameter, Test.Equal, value));
 
     /// <param name="laps">1 is the end of the state's clip.</param>
     public Transition After(float laps) => this with { ExitTime = laps };
@@ -53,9 +51,7 @@ public sealed record Transition
     {
         Test.On => parameter.IsOn,
         Test.Off => !parameter.IsOn,
-        Test.Above => parameter.Value > condition.Value,
-        Test.Below => parameter.Value < condition.Value,
-        _ => parameter.Value == condition.Value,
+        _ => parameter.Value > condition.Value,
     };
 
     private Transition With(Condition condition) => this with { Conditions = [.. Conditions, condition] };

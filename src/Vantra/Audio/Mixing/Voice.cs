@@ -20,7 +20,6 @@ public sealed class Voice(Signal signal, MixBus bus)
     private int _delay;
 
     public Signal Signal => signal;
-    public MixBus Bus => bus;
 
     public float Gain { get; set; } = 1;
 

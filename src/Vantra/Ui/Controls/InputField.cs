@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Vantra.Ui;
@@ -44,8 +43,6 @@ public sealed class InputField : Control, IPointerDrag
 
     /// <summary>Most signs, as people count them; 0 for any number.</summary>
     [Authored] public int Limit { get => _editing.Limit; set => _editing.Limit = value; }
-
-    public bool IsInUse => IsSelected;
 
     public event Action<string>? Changed;
 

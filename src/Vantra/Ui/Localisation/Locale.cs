@@ -6,9 +6,4 @@ namespace Vantra.Ui;
 /// <param name="Code">As stored and named in files: <c>pt-BR</c>.</param>
 /// <param name="NativeName">As its speakers write it.</param>
 /// <param name="Culture">How dates and numbers are written; also tells fonts which shapes signs take.</param>
-/// <param name="Sample">A sign that shows whether the machine has a font for the language.</param>
-public sealed record Locale(string Code, string NativeName, CultureInfo Culture, string Sample = "a")
-{
-    /// <summary>Off where neither the game nor the machine has a font for it.</summary>
-    public bool CanBeShown => Fonts.CanShow(Sample, Culture.Name);
-}
+public sealed record Locale(string Code, string NativeName, CultureInfo Culture);

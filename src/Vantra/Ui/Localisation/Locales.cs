@@ -13,9 +13,9 @@ public static class Locales
     [
         new("en", "English", CultureInfo.GetCultureInfo("en-GB")),
         new("es", "Español", CultureInfo.GetCultureInfo("es-ES")),
-        new("zh", "简体中文", CultureInfo.GetCultureInfo("zh-Hans"), Sample: "中"),
-        new("ko", "한국어", CultureInfo.GetCultureInfo("ko-KR"), Sample: "한"),
-        new("ja", "日本語", CultureInfo.GetCultureInfo("ja-JP"), Sample: "あ"),
+        new("zh", "简体中文", CultureInfo.GetCultureInfo("zh-Hans")),
+        new("ko", "한국어", CultureInfo.GetCultureInfo("ko-KR")),
+        new("ja", "日本語", CultureInfo.GetCultureInfo("ja-JP")),
         new("de", "Deutsch", CultureInfo.GetCultureInfo("de-DE")),
         new("pt-BR", "Português (Brasil)", CultureInfo.GetCultureInfo("pt-BR")),
         new("it", "Italiano", CultureInfo.GetCultureInfo("it-IT")),

@@ -37,13 +37,6 @@ public static class Fonts
     /// </summary>
     public static string Language { get; set; } = "en";
 
-    /// <summary>Whether this machine has a font for a script, told by one of its signs.</summary>
-    public static bool CanShow(string sign, string language)
-    {
-        var codepoint = char.ConvertToUtf32(sign, 0);
-        return Get(400, 100).Contains(codepoint) || FindSubstitute(codepoint, 400, language) is not null;
-    }
-
     internal static FontFace Get(int weight, int width)
     {
         ref var face = ref CollectionsMarshal.GetValueRefOrAddDefault(Known.Faces, (weight, width), out _);

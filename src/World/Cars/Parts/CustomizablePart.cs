@@ -14,7 +14,6 @@ public sealed class CustomizablePart(SceneObject anchor, CarPart part, Customiza
     private CarBodyComponents? _bodyComponents;
     private string _path = "";
 
-    public SceneObject GameObject => _anchor;
     public CarPart Part { get; } = part;
 
     /// <summary>The first one is the last resort of <see cref="SetVariant"/>.</summary>
