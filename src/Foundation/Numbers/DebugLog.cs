@@ -1,6 +1,6 @@
 namespace Vyro.Internal;
 
-/// <summary>Lines about the simulation on the console, stamped with its tick.</summary>
+/// <summary>Lines about the simulation in the log, stamped with its tick.</summary>
 public static class DebugLog
 {
     public const string ColorGreen = "green";
@@ -15,8 +15,7 @@ public static class DebugLog
     /// <param name="color">For consoles that show colours; the standard output does not.</param>
     public static void Log(string message, bool force = false, string color = ColorGreen)
     {
-        if (Tick > 0 || force)
-            Console.WriteLine("{0}:{1}", Tick, message);
+        if (Tick > 0 || force) QVX.Cloud.Shared.Logger.Log.Info($"{Tick}:{message}");
     }
 
     public static void Info(string message, bool force = false) => Log(message, force, ColorGreen);
