@@ -51,7 +51,6 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     public void CopyOrvIdToClipboard() => CopyToClipboard(Model.OrvaneId);
     public void CopyUserIdToClipboard() => CopyToClipboard(Model.UserId);
 
-
     /// <summary>To the title page, which asks how he wants to play.</summary>
     public void OnOvSignInButton() => Services.Ways.CleanAndGoToLogin(switchAccount: true).Forget();
 

@@ -7,7 +7,7 @@ namespace QVX.UI;
 /// <summary>Home. It asks one thing, a race; all else leads to a better car.</summary>
 public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, MainScreenView, MainScreenPresenter>
 {
-    private bool _isLoadingOffer;
+    private bool _hasAskedForOffer;
 
     protected override void OnWake()
     {
@@ -23,6 +23,7 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
         base.OnEnable();
         Interface.Current.Select(View!.MainButton);
         Screens.DataChanged += OnDataChanged;
+        _hasAskedForOffer = false;
         LoadOffer().Forget();
     }
 
@@ -35,18 +36,12 @@ public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, Ma
     /// <summary>The lesson that brings the offer stands over this screen.</summary>
     private void OnDataChanged() => LoadOffer().Forget();
 
+    /// <summary>Once a visit: a shop that has no such offer, or does not answer, would be asked at every change.</summary>
     private async Task LoadOffer()
     {
-        if (_isLoadingOffer) return;
-        _isLoadingOffer = true;
-        try
-        {
-            if (await Presenter.LoadOffer()) StartRepaintAsync();
-        }
-        finally
-        {
-            _isLoadingOffer = false;
-        }
+        if (_hasAskedForOffer || !Presenter.IsOfferWanted) return;
+        _hasAskedForOffer = true;
+        if (await Presenter.LoadOffer()) StartRepaintAsync();
     }
 
     protected override void FixedUpdate()

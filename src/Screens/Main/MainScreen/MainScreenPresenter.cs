@@ -34,11 +34,13 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
         return Task.CompletedTask;
     }
 
-    /// <summary>Asks the shop for the offer, once.</summary>
+    /// <summary>The player has heard of the offer, has not bought it, and does not see it yet.</summary>
+    public bool IsOfferWanted => Model.Offer is null && Services.Tutorial.IsTutorialCompleted(OfferKey) && !OffersWidget.GetOfferWasBought(OfferKey);
+
+    /// <summary>Asks the shop for the offer.</summary>
     /// <returns>Whether it has come.</returns>
     public async Task<bool> LoadOffer()
     {
-        if (Model.Offer is not null || !Services.Tutorial.IsTutorialCompleted(OfferKey) || OffersWidget.GetOfferWasBought(OfferKey)) return false;
         var shop = await Services.ShopService.GetRegularShop(OfferShop);
         Model.Offer = shop?.CurrentTab?.Items?.Select(ShopItemModel.FromItem).FirstOrDefault(static offer => offer.CustomData?.LimitedPurchaseKey == OfferKey);
         return Model.Offer is not null;
