@@ -49,7 +49,8 @@ public sealed class UITutorialTriggers : Component
 
     private async Task RunAfter(Task last, Func<TutorialTrigger, bool> isMeant)
     {
-        await last.ContinueWith(static _ => { }, TaskScheduler.Default); // its errors belong to whoever asked for it
+        // Its errors belong to whoever asked for it. Never at once: what opens together with the screen comes before any lesson.
+        await last.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ForceYielding | ConfigureAwaitOptions.ContinueOnCapturedContext);
         foreach (var trigger in _tutorialTriggers)
         {
             if (!trigger.Enabled || !isMeant(trigger)) continue;
