@@ -52,8 +52,7 @@ public sealed class AnalyticsServiceTests : IDisposable
         _collector.IsAway = false;
         _evening.Restart();
         Begin();
-        WaitFor("session_end");
-        _evening.Session.Run(20);
+        WaitForAll();
 
         var names = _collector.Names.ToList();
         string[] story = ["application_start", "session_start", "tutorial_step_completed", "balance_change", "race_end", "car_upgrade", "session_end", "application_start", "session_start"];
@@ -94,8 +93,8 @@ public sealed class AnalyticsServiceTests : IDisposable
             (Player.PlayerState.CampaignProgress.LatestPassedRace, Player.PlayerState.CampaignProgress.CurrentRace) = (before, race);
             Services.User.Execute(new FinishCampaignRaceCommand(true)).ContinueWith(refused => refused.Exception, TaskScheduler.Default); // no such race was driven
         }
-        WaitFor("campaign_progress_change");
         _evening.Session.Run(5);
+        WaitForAll();
 
         Assert.Equal("""{"q2z":"75"}""", _collector.Events.Single(evt => (string)evt["event_name"]! == "tuning_setting_updated")["new_settings"]!.ToString(Newtonsoft.Json.Formatting.None));
         Assert.Equal(2, _collector.Names.Count(name => name == "campaign_progress_change"));
@@ -123,7 +122,7 @@ public sealed class AnalyticsServiceTests : IDisposable
         _evening.Session.Run(seconds); // the game goes on behind other windows
         Input.Feed(new InputEvent(InputKind.FocusGained));
         _evening.Session.Run(Services.Analytics.OnApplicationFocus(true));
-        _evening.Session.Run(20);
+        WaitForAll();
 
         Assert.Equal(sessions, _collector.Names.Count(name => name == "session_end"));
         Assert.Equal(1 + sessions, _collector.Names.Count(name => name == "session_start"));
@@ -163,6 +162,13 @@ public sealed class AnalyticsServiceTests : IDisposable
         var remote = new ConfluentRestRemoteOptions("zelt_dev", "", null, _collector.Host, secure: false);
         Services.Set<IAnalyticsService>(new AnalyticsService(_advertiser).AddService(new YkAnalyticsService(remote, _evening.Session.Time)));
         _evening.Session.Run(Services.Analytics.Init());
+    }
+
+    /// <summary>Events arrive in their order: behind this one, none is still on its way.</summary>
+    private void WaitForAll()
+    {
+        Services.Analytics.TrackYk("last", null);
+        WaitFor("last");
     }
 
     private void WaitFor(string name)
