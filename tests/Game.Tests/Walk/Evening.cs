@@ -25,9 +25,6 @@ internal sealed class Evening : IDisposable
 {
     private const double Frame = 1 / 60.0;
 
-    /// <summary>Longer than anything may take, also on a machine that does ten other things.</summary>
-    private const double LongestSeconds = 60;
-
     /// <summary>A result has several steps; no screen has more.</summary>
     private const int MostPresses = 8;
 
@@ -252,7 +249,7 @@ internal sealed class Evening : IDisposable
     {
         for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
         {
-            if (Stopwatch.GetElapsedTime(begun).TotalSeconds > LongestSeconds) Stop(otherwise);
+            if (Patience.IsOver(begun)) Stop(otherwise);
             Step();
         }
     }
