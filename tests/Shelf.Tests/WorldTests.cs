@@ -101,11 +101,6 @@ public sealed class WorldTests : IDisposable
         Assert.Throws<ArgumentException>(() => new MeshUtils.SerializableCompactMeshContainer(new Mesh { Positions = new Vector3[70_000] }, withNormals));
     }
 
-    private void Run(double seconds)
-    {
-        for (var time = .0; time < seconds; time += .02) _loop.Step(.02);
-    }
-
     /// <summary>Props have their shadows on it.</summary>
     [Theory]
     [InlineData("World/Strip")]
@@ -117,5 +112,10 @@ public sealed class WorldTests : IDisposable
         var (hit, tracer) = (new RayTraceInfo(), new DefaultRayTracer(Layers.Mask(Layers.Define("Road"))));
         Assert.True(tracer.RayTrace(new((Fix64)1, (Fix64)2, (Fix64)1), new((Fix64)1, (Fix64)(-1), (Fix64)1), ref hit));
         Assert.Equal(0, (float)hit.target.Y, .01f);
+    }
+
+    private void Run(double seconds)
+    {
+        for (var time = .0; time < seconds; time += .02) _loop.Step(.02);
     }
 }

@@ -11,10 +11,10 @@ internal sealed class TestDriver(Action<Key> press)
     private const double Pause = .6;
 
     private bool _isHeld;
+    private double _shifted;
 
     /// <summary>For who holds something else than a keyboard.</summary>
     public Action<InputEvent> Feed { get; init; } = Input.Feed;
-    private double _shifted;
 
     /// <summary>Once a frame.</summary>
     public void Drive()

@@ -18,8 +18,9 @@ public sealed class UITutorialTriggers : Component
     {
         if (Services.User.GameContext is null) return;
         var name = screen.GetType().FullName;
-        if (Array.Exists(_tutorialTriggers, trigger => trigger.TriggerType == TutorialTriggerType.ScreenOpen && trigger.ScreenTriggerType == name))
-            Run(trigger => trigger.TriggerType == TutorialTriggerType.ScreenOpen && trigger.ScreenTriggerType == name).Forget();
+        if (Array.Exists(_tutorialTriggers, IsMeant)) Run(IsMeant).Forget();
+
+        bool IsMeant(TutorialTrigger trigger) => trigger.TriggerType == TutorialTriggerType.ScreenOpen && trigger.ScreenTriggerType == name;
     }
 
     /// <summary>Completes when all that belongs to the step was seen.</summary>
