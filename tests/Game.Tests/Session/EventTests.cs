@@ -1,3 +1,4 @@
+using System.Net;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
@@ -54,12 +55,14 @@ public class EventTests
         Assert.ThrowsAny<OperationCanceledException>(() => game.Run(other));
     }
 
-    [Fact]
-    public void AQueueThatFailsIsAskedLessAndLessOften()
+    [Theory]
+    [InlineData(null)]
+    [InlineData(HttpStatusCode.Forbidden)] // it does not know the player any more, and is gone again before he has signed in
+    public void AQueueThatFailsIsAskedLessAndLessOften(HttpStatusCode? status)
     {
         using var game = TestSession.Empty();
-        var queue = new BrokenQueue();
-        using var poll = new MessagePoll(queue, _ => { }, game.Time);
+        var queue = new BrokenQueue(new HttpRequestException("No connection.", null, status));
+        using var poll = new MessagePoll(queue, _ => { }, game.Time, static () => Task.FromException<bool>(new HttpRequestException("No connection.")));
         _ = poll.Run();
         game.Run(120);
         Assert.InRange(queue.Calls, 6, 9); // after 1, 2, 4, 8, 16, then 30 s
@@ -76,14 +79,14 @@ public class EventTests
         Payload = Serializer.ToBinary(evt),
     };
 
-    private sealed class BrokenQueue : IMessageQueue
+    private sealed class BrokenQueue(Exception error) : IMessageQueue
     {
         public int Calls { get; private set; }
 
         public Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
             Calls++;
-            return Task.FromException<IReadOnlyList<QueuedMessage>>(new HttpRequestException("No connection."));
+            return Task.FromException<IReadOnlyList<QueuedMessage>>(error);
         }
 
         public Task Delete(QueuedMessage message) => Task.CompletedTask;

@@ -38,7 +38,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
             catch (OperationCanceledException) when (_end.IsCancellationRequested) { }
             catch (Exception e)
             {
-                if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && signInAgain is not null && await signInAgain())
+                if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && await TrySignInAgain())
                 {
                     Log.Info("The back end has begun anew, and knows the player again");
                     continue;
@@ -51,6 +51,15 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
     }
 
     public void Dispose() => _end.Cancel();
+
+    /// <summary>An error in it is one more reason to wait, not the end.</summary>
+    private async Task<bool> TrySignInAgain()
+    {
+        if (signInAgain is null) return false;
+        var signIn = await signInAgain().TryExecute();
+        if (signIn.Exception is { } error) Log.Error(error);
+        return signIn.Result;
+    }
 
     private void Handle(QueuedMessage message)
     {
