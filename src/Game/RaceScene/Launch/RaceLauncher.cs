@@ -26,7 +26,7 @@ internal sealed class RaceLauncher : IRaceStarter
     {
         var race = RaceOrders.Create(mode);
         Services.RaceEvents.TellJoined(race);
-        return await (campaignRace is null ? RunLocalRace(race, () => RaceOrders.SetPractice(race)) : RunCampaignRace(race, campaignRace));
+        return await (campaignRace is null ? RunLocalRace(race, () => RaceOrders.CreatePractice(race)) : RunCampaignRace(race, campaignRace));
     });
 
     public Task<bool> RunDivisionsRace(SubdivisionBalance subdivision) => Once(() =>

@@ -28,7 +28,7 @@ internal static class RaceOrders
         };
     }
 
-    public static RaceEssentials SetPractice(RaceSettings race)
+    public static RaceEssentials CreatePractice(RaceSettings race)
     {
         var (car, distance, isWet) = RaceRival.DrawPractice(Services.Balance, race.UpgradesRandomSeed);
         return new(car, RaceCarUpgradeParams.Empty, distance, "RaceDownTownDay", GetSurface(isWet));
