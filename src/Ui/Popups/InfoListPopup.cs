@@ -31,15 +31,9 @@ public sealed class InfoListPopup : BaseScreen<InfoListPopup>
     [Address("Screens/InfoListPopup")]
     private static SceneObject Template() => new InfoListPopup { Options = { OpenAsPopup = true } }.Build();
 
-    private SceneObject Build()
-    {
-        var ok = new Button { Role = Style.Primary }.AddClick(OnClose);
-        var popup = PopupFrame.Build(
-            new("InfoList") { this },
-            PopupFrame.Head(_title, new Button().AddClick(OnClose)),
-            new SceneObject("paragraphs") { new Column { Stretches = true, Spacing = 20 }, _items.First(static () => PopupFrame.Text(new())) },
-            PopupFrame.Answers(null, ok));
-        ok.Localize("lbl_ok_btn");
-        return popup;
-    }
+    private SceneObject Build() => PopupFrame.Build(
+        new("InfoList") { this },
+        PopupFrame.Head(_title, new Button().AddClick(OnClose)),
+        new SceneObject("paragraphs") { new Column { Stretches = true, Spacing = 20 }, _items.First(static () => PopupFrame.Text(new())) },
+        PopupFrame.Answer(new Button { Role = Style.Primary }.AddClick(OnClose), "lbl_ok_btn"));
 }

@@ -60,12 +60,10 @@ public sealed class TextEntryPopup : BaseScreen<TextEntryPopup>
     private SceneObject Build()
     {
         _field = new InputField();
-        var popup = PopupFrame.Build(
+        return PopupFrame.Build(
             new("TextEntry") { this },
             PopupFrame.Head(_title, _closeButton),
             new SceneObject("field") { Place.Size(height: 64), _field },
-            PopupFrame.Answers(null, _doneButton));
-        _doneButton.Localize("lbl_ok_btn");
-        return popup;
+            PopupFrame.Answer(_doneButton, "lbl_ok_btn"));
     }
 }

@@ -23,10 +23,9 @@ public sealed class RewardNftInfoScreen : BaseScreen<RewardNftInfoScreen>
         Label title = new(), text = new();
         var popup = PopupFrame.Build(
             new("RewardNftInfo") { this },
-            PopupFrame.Head(title, _closeButton), PopupFrame.Text(text), PopupFrame.Answers(null, _understood));
+            PopupFrame.Head(title, _closeButton), PopupFrame.Text(text), PopupFrame.Answer(_understood, "lbl_got_it_btn"));
         title.Localize("lbl_reward_locked_title");
         text.Localize("lbl_reward_locked");
-        _understood.Localize("lbl_got_it_btn");
         return popup;
     }
 }

@@ -63,8 +63,7 @@ public sealed class RewardPopupView : ScreenView<RewardPopupModel, RewardPopupPr
 
     protected override SceneObject Build()
     {
-        _answers = PopupFrame.Answers(null, ClaimButton.AddClick(Presenter.OnClickClaim));
-        ClaimButton.Localize("lbl_claim_btn");
+        _answers = PopupFrame.Answer(ClaimButton.AddClick(Presenter.OnClickClaim), "lbl_claim_btn");
         return PopupFrame.Build(
             new("reward") { this },
             PopupFrame.Head(_headerText, new Button().AddClick(Presenter.OnClickClose)),

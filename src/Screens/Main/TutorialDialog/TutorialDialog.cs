@@ -45,10 +45,8 @@ public sealed class TutorialDialog : BaseScreen<TutorialDialog>
     {
         var close = new Button { Role = Style.Primary };
         _buttonsClose = [close];
-        var popup = PopupFrame.Build(
+        return PopupFrame.Build(
             new("TutorialDialog") { this },
-            PopupFrame.Head(_title), PopupFrame.Text(_description), PopupFrame.Answers(null, close));
-        close.Localize("lbl_got_it_btn");
-        return popup;
+            PopupFrame.Head(_title), PopupFrame.Text(_description), PopupFrame.Answer(close, "lbl_got_it_btn"));
     }
 }
