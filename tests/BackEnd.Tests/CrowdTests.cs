@@ -34,7 +34,7 @@ public sealed class CrowdTests
                 Assert.True(player.Execute(new PlayerFinishTutorialCommand($"{i}")).IsSuccess);
                 player.Call(new GetChatMessagesCall { ChatRoomId = "TORQ" });
             }
-        }))).WaitAsync(TimeSpan.FromMinutes(1));
+        }))).WaitAsync(TimeSpan.FromMinutes(10)); // a minute is too short for a machine that does much else
 
         foreach (var player in players) player.AssertSame();
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using QVX.UI;
 using Vantra;
@@ -32,16 +31,9 @@ internal sealed class ScreenStage : IDisposable
         for (var time = 0.0; time < seconds; time += 1 / 60.0) Step();
     }
 
-    /// <summary>Steps until the task is done. What waits for a file does so on other threads, which a busy machine lets wait.</summary>
     public void Finish(Task task)
     {
-        var begun = Stopwatch.GetTimestamp();
-        while (!task.IsCompleted && !Patience.IsOver(begun))
-        {
-            Step();
-            Thread.Yield();
-        }
-        Assert.True(task.IsCompleted);
+        Patience.Until(() => task.IsCompleted, () => Step(), Errors);
         task.GetAwaiter().GetResult();
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lanternfold.EventTracker;
 using Newtonsoft.Json.Linq;
 using QVX.Cloud.Shared;
@@ -171,11 +170,7 @@ public sealed class AnalyticsServiceTests : IDisposable
         WaitFor("last");
     }
 
-    private void WaitFor(string name)
-    {
-        for (var watch = Stopwatch.StartNew(); !_collector.Names.Contains(name); _evening.Session.Step())
-            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2), $"There is no {name} among {string.Join(", ", _collector.Names)}");
-    }
+    private void WaitFor(string name) => Patience.Until(() => _collector.Names.Contains(name), _evening.Session.Step);
 
     private JObject Find(string name) => _collector.Events.First(evt => (string)evt["event_name"]! == name);
 

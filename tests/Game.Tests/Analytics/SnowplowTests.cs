@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
@@ -39,7 +38,7 @@ public sealed class SnowplowTests : IDisposable
         // Sent by the next start, with what that has to say itself.
         Services.Set<IAnalyticsService>(new AnalyticsService().AddService(new SnowplowAnalyticsService(new Uri($"http://{_collector.Host}"), "org.example", AppEnvironment.Dev)));
         _evening.Session.Run(Services.Analytics.Init());
-        for (var watch = Stopwatch.StartNew(); !Told().Any(evt => IsOf(evt, "game_end")); _evening.Session.Step()) Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2));
+        Patience.Until(() => Told().Any(evt => IsOf(evt, "game_end")), _evening.Session.Step);
         Services.Analytics.Shutdown();
 
         Assert.Equal(["boot_start/jsonschema/1-0-0", "client_device/jsonschema/2-0-1", "error/jsonschema/1-0-2", "boot_end/jsonschema/1-0-0", "game_end/jsonschema/1-0-0"],

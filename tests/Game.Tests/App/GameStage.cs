@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX.UI;
 using Vantra;
 
@@ -46,16 +45,7 @@ internal sealed class GameStage : IDisposable
         for (var time = 0.0; time < seconds; time += 1 / 60.0) Step();
     }
 
-    /// <summary>What other threads load comes late on a busy machine: game time alone does not end the wait.</summary>
-    public void Until(Func<bool> condition)
-    {
-        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
-        {
-            Assert.True(!Patience.IsOver(begun),
-                $"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', Errors)}");
-            Step();
-        }
-    }
+    public void Until(Func<bool> condition) => Patience.Until(condition, Step, Errors);
 
     public T Finish<T>(Task<T> task)
     {

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX.Cloud.Shared.Data;
 using QVX.Net;
 using QVX.Race;
@@ -29,7 +28,7 @@ public class DrivenRaceTests
         stage.StepUntil(() => mode.RaceIsPrepared);
         stage.Press(Key.N);
         stage.Press(Key.Return);
-        stage.StepUntil(() => mode.RaceIsStarted, seconds: 6);
+        stage.StepUntil(() => mode.RaceIsStarted);
         Assert.Equal((0, 1), (mode.PlayerRaceStats.RaceActions.Count, mode.PlayerCar!.Vyro!.CommonCar.PhysCar.Engine.Nitro.Attempts));
 
         // Once too early, then as the shift button shines.
@@ -103,7 +102,7 @@ public class DrivenRaceTests
         {
             driver.Drive();
             return stage.Mode is { PlayerFinishedTime: > 0, OpponentFinishedTime: > 0 };
-        }, seconds: 90);
+        });
         driver.LetGo();
 
         var (mode, track) = (stage.Mode, new TrackSettings(hasBurnout, stage.Mode.IsWetAsphalt, stage.Mode.Distance));
@@ -153,12 +152,12 @@ public class DrivenRaceTests
 
         Input.Feed(InputEvent.Press(Key.Space));
         stage.StepUntil(() => mode.RaceIsPrepared);
-        stage.StepUntil(() => car.Vyro.GetWheel(WheelIndex.RearRight).smokeVelocity.Length() > 10, seconds: 8);
+        stage.StepUntil(() => car.Vyro.GetWheel(WheelIndex.RearRight).smokeVelocity.Length() > 10);
         Assert.False(stage.Hud.Gear.IsActive);
-        stage.StepUntil(() => mode.RaceIsBurnouted, seconds: 11);
+        stage.StepUntil(() => mode.RaceIsBurnouted);
         Assert.Equal(before, (body.matrix, body.LocalCenterMass, simulated.PhysCar.finaldrive, simulated.PhysCar.GetGearRatio(1), simulated.CarDesc.engine.inertiaRatio));
 
-        stage.StepUntil(() => mode.RaceIsMovedToStart, seconds: 6);
+        stage.StepUntil(() => mode.RaceIsMovedToStart);
         for (var i = 0; i < 30; i++) stage.Step();
         Assert.Equal(stage.Race.StartPoint.Position.X, car.FrontLocatorPosition.X, .02f);
         Assert.Equal(stage.Race.StartPointOpponent.Position.X, mode.OpponentCar!.FrontLocatorPosition.X, .02f);
@@ -177,7 +176,7 @@ public class DrivenRaceTests
         Assert.Equal(tick, stage.Mode.Loop.FixedTick);
 
         stage.Press(Key.Escape);
-        stage.StepUntil(() => stage.Mode.Loop.FixedTick > tick + 10, seconds: 2);
+        stage.StepUntil(() => stage.Mode.Loop.FixedTick > tick + 10);
     }
 
     /// <summary>His hands find the controls again. Who is called away once more finds the car where it was.</summary>
@@ -192,21 +191,21 @@ public class DrivenRaceTests
         var tick = stage.Mode.Loop.FixedTick;
         stage.StepUntil(() => count.Text == "1");
         AskAndStay();
-        stage.StepUntil(() => count.Text == "3", seconds: 2);
+        stage.StepUntil(() => count.Text == "3");
         stage.StepUntil(() =>
         {
             if (count.Text is { Length: > 0 } text && shown.LastOrDefault() != text) shown.Add(text);
             return stage.Mode.Loop.FixedTick > tick;
-        }, seconds: 5);
+        });
         Assert.Equal(["3", "2", "1"], shown);
         Assert.Equal(1, GameTime.Scale);
 
         void AskAndStay()
         {
             stage.Press(Key.Escape);
-            stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup && Screens.IsInputEnabled, seconds: 2);
+            stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup && Screens.IsInputEnabled);
             stage.Press(Key.Escape);
-            stage.StepUntil(() => Screens.CurrentScreen is HUDScreen, seconds: 2);
+            stage.StepUntil(() => Screens.CurrentScreen is HUDScreen);
         }
     }
 
@@ -224,13 +223,11 @@ public class DrivenRaceTests
         Scenes.Load("RaceDragStripV2Night");
         var race = DragRace.Current!;
         (race.Server, race.Port, race.MinLatency, race.MaxLatency, race.LostChance) = (type, server.Server.LocalPort, 20, 60, 5);
-        var begun = Stopwatch.GetTimestamp();
-        while (Screens.CurrentScreen is not HUDScreen { IsActive: true } || !race.DragRaceProvider.RaceIsPrepared)
+        Patience.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true } && race.DragRaceProvider.RaceIsPrepared, () =>
         {
-            Assert.True(!Patience.IsOver(begun), $"It did not begin. {string.Join(" ", Screens.Stack)}");
             loop.Step(1 / 60.0, draws: false);
             Thread.Sleep(1);
-        }
+        });
         server.Stop().Forget();
         Assert.Equal((2, "mizara_kado", true), (race.DragRaceProvider.Cars.Count, race.DragRaceProvider.PlayerCar!.AssetName, race.DragRaceProvider.OpponentCar is not null));
     }

@@ -104,17 +104,17 @@ public class FilmTests
         stage.Press(Key.Escape);
         if (phase == "Intro") // that only ends it
         {
-            stage.StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true }, seconds: 1);
+            stage.StepUntil(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
             stage.Press(Key.Escape);
         }
         if (phase != "Finish")
         {
-            stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true }, seconds: 2);
+            stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
             for (var i = 0; i < 30; i++) stage.Step();
             stage.Press(Key.Right); // the hasty press stays
             stage.Press(Key.Return);
         }
-        stage.StepUntil(() => exit.Left + exit.Shown == 1, seconds: 5);
+        stage.StepUntil(() => exit.Left + exit.Shown == 1);
         Assert.Equal(1, GameTime.Scale);
     }
 
@@ -128,7 +128,7 @@ public class FilmTests
         stage.Mode.ActivateGame();
         stage.StepUntil(() => stage.Mode.RaceIsMovedToStart);
         machine.Enabled = true;
-        stage.StepUntil(() => machine.GetState().Name == "StartLine", seconds: .2);
+        stage.StepUntil(() => machine.GetState().Name == "StartLine");
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public class FilmTests
         });
         Assert.False(stage.Mode.RaceIsFinished);
         stage.Press(Key.Escape);
-        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true }, seconds: 2);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
     }
 
     private sealed class CountingExit : IRaceExit

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
@@ -210,13 +209,5 @@ public sealed class LaunchedRaceTests : IDisposable
         _evening.Session.Step();
     }
 
-    /// <summary>What other threads load comes late on a busy machine: game time alone does not end the wait.</summary>
-    private void Until(Func<bool> condition)
-    {
-        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
-        {
-            Assert.True(!Patience.IsOver(begun), $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join(" ", _evening.Session.Errors)}");
-            _evening.Session.Step();
-        }
-    }
+    private void Until(Func<bool> condition) => Patience.Until(condition, _evening.Session.Step, _evening.Session.Errors.Select(static error => error.Message));
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX.Presentation;
 using QVX.Race;
 using QVX.Tools;
@@ -84,13 +83,5 @@ public sealed class QuickRaceTests : IDisposable
         return picture.Bytes;
     }
 
-    /// <summary>Cars are modelled on other threads, which take their time on a busy machine.</summary>
-    private void StepUntil(Func<bool> condition)
-    {
-        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
-        {
-            Assert.True(!Patience.IsOver(begun), "It did not come to that.");
-            _loop.Step(1 / 60.0, draws: false);
-        }
-    }
+    private void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _loop.Step(1 / 60.0, draws: false));
 }

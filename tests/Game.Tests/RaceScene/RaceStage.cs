@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX.Cloud.Shared.Data;
 using QVX.Race;
 using QVX.UI;
@@ -49,17 +48,7 @@ internal sealed class RaceStage : IDisposable
 
     public void Step() => Loop.Step(Frame, draws: false);
 
-    /// <summary>What is loaded on other threads comes late on a busy machine: game time alone does not end the wait.</summary>
-    public void StepUntil(Func<bool> condition, double seconds = 60)
-    {
-        var begun = Stopwatch.GetTimestamp();
-        for (var left = (int)(seconds / Frame); !condition(); left--)
-        {
-            Assert.True(left > 0 || !Patience.IsOver(begun), $"It did not come to that. {string.Join(" ", Screens.Stack)} {string.Join("\n", _problems)}");
-            Step();
-            Thread.Yield();
-        }
-    }
+    public void StepUntil(Func<bool> condition) => Patience.Until(condition, Step, _problems);
 
     public void Press(Key key)
     {

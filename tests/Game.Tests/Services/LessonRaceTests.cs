@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using QVX.Customizer;
 using QVX.Race;
@@ -174,14 +173,5 @@ public sealed class LessonRaceTests : IDisposable
         Input.Feed(InputEvent.Release(key));
     }
 
-    private void StepUntil(Func<bool> condition, double seconds = 90)
-    {
-        var begun = Stopwatch.GetTimestamp();
-        for (var left = (int)(seconds / Frame); !condition(); left--)
-        {
-            Assert.True(left > 0 || !Patience.IsOver(begun), $"It did not come to that. {string.Join(" ", Screens.Stack)}");
-            _loop.Step(Frame, draws: false);
-            Thread.Yield();
-        }
-    }
+    private void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _loop.Step(Frame, draws: false));
 }

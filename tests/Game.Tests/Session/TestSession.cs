@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
@@ -115,9 +114,7 @@ internal sealed class TestSession : IDisposable
     public void Run(Task task)
     {
         for (var i = 0; i < LongestRun && !task.IsCompleted; i++) Step();
-        for (var begun = Stopwatch.GetTimestamp(); !task.IsCompleted && !Patience.IsOver(begun); Thread.Yield())
-            GameLoop.Current.Step(Frame, draws: false);
-        Assert.True(task.IsCompleted, "The task has not ended.");
+        Patience.Until(() => task.IsCompleted, static () => GameLoop.Current.Step(Frame, draws: false));
         task.GetAwaiter().GetResult();
     }
 

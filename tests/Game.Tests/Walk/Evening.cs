@@ -247,9 +247,9 @@ internal sealed class Evening : IDisposable
 
     public void Until(Func<bool> condition, string otherwise)
     {
-        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
+        for (var patience = new Patience(); !condition(); Thread.Yield())
         {
-            if (Patience.IsOver(begun)) Stop(otherwise);
+            if (patience.IsOver()) Stop(otherwise);
             Step();
         }
     }

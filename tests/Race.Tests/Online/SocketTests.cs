@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using LiteNetLib;
 using Plugins.Vyro.Common.Models;
 using QVX.GameServer.Services;
@@ -34,7 +33,7 @@ public class SocketTests
             return client.Drive();
         }).ToArray();
 
-        await Until(() =>
+        await Waiting.Until(() =>
         {
             if (server.Updater.RaceIsLaunched) _time.Hurry();
             foreach (var client in clients) client.Poll();
@@ -57,7 +56,7 @@ public class SocketTests
         var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.Server.LocalPort), "ann", _environment);
         client.Run(new Builder());
 
-        await Until(() =>
+        await Waiting.Until(() =>
         {
             client.Poll();
             return client.RaceIsFinished;
@@ -102,38 +101,13 @@ public class SocketTests
         Assert.Null(client.Peer);
         server.Stop();
 
-        Task Poll(Func<bool> condition) => Until(() =>
+        Task Poll(Func<bool> condition) => Waiting.Until(() =>
         {
             server.PollEvents();
             stranger.PollEvents();
             client.PollEvents();
             return condition();
         });
-    }
-
-    private static async Task Until(Func<bool> condition)
-    {
-        for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(1))
-            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2), "Nothing happens any more");
-    }
-
-    /// <summary>Race time, which runs ten times as fast once the players are there. The network keeps its own time.</summary>
-    private sealed class FastTime : TimeProvider
-    {
-        private const int Speed = 10;
-        private readonly DateTimeOffset _start = DateTimeOffset.UtcNow;
-        private readonly long _first = Stopwatch.GetTimestamp();
-        private long _hurrySince = long.MaxValue;
-
-        public void Hurry() => Interlocked.CompareExchange(ref _hurrySince, Stopwatch.GetTimestamp(), long.MaxValue);
-
-        public override long GetTimestamp()
-        {
-            long now = Stopwatch.GetTimestamp();
-            return now + Math.Max(0, now - Volatile.Read(ref _hurrySince)) * (Speed - 1);
-        }
-
-        public override DateTimeOffset GetUtcNow() => _start + GetElapsedTime(_first);
     }
 
     private sealed class Initializer(params string[] players) : IServerInitializer

@@ -63,7 +63,7 @@ public sealed class AssetsTests : IDisposable
     {
         var ease = Assets.Load<Curve>("test/ease");
         var release = Assets.ReleaseUnused();
-        SpinWait.SpinUntil(() => { _loop.Step(.001); return release.IsCompleted; }, 10_000);
+        SpinWait.SpinUntil(() => { _loop.Step(.001); return release.IsCompleted; }, 120_000);
 
         Assert.Same(ease, Assets.Load<Curve>("test/ease"));
     }

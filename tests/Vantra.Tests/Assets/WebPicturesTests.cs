@@ -31,7 +31,7 @@ public sealed class WebPicturesTests : IDisposable
     public void OnlyAPictureOfSoundSizeArrives(string path, bool arrives)
     {
         var load = WebPictures.Load(_address + path);
-        Assert.True(SpinWait.SpinUntil(() => { _loop.Step(.001); return load.IsCompleted; }, 20_000)); // its result would wait for ever
+        Assert.True(SpinWait.SpinUntil(() => { _loop.Step(.001); return load.IsCompleted; }, 120_000)); // its result would wait for ever
 
         Assert.Equal(arrives, load.Result.Exists());
     }

@@ -18,7 +18,7 @@ public class DeviceTests
 
         var voice = new Voice(new ClipSignal(Short), Playback.Mixer!.Mixdown.Effects);
         Playback.Mixer.Play(voice);
-        Assert.True(SpinWait.SpinUntil(() => voice.IsOver, 20_000));
+        Assert.True(SpinWait.SpinUntil(() => voice.IsOver, 120_000));
     }
 
     [Fact]

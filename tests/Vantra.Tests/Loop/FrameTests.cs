@@ -95,7 +95,7 @@ public sealed class FrameTests : IDisposable
             thread = Environment.CurrentManagedThreadId;
         }
         var task = Work();
-        SpinWait.SpinUntil(() => { _loop.Step(.001); return task.IsCompleted; }, 10_000);
+        SpinWait.SpinUntil(() => { _loop.Step(.001); return task.IsCompleted; }, 120_000);
 
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
     }

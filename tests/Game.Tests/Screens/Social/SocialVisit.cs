@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
@@ -44,15 +43,7 @@ internal sealed class SocialVisit : IDisposable
 
     private static decimal Amount(string item) => Services.User.Game.Inventory.GetAmount(Services.Balance.GetItem(item)!);
 
-    /// <summary>What other threads load, or a race server says, comes late on a busy machine: game time alone does not end the wait.</summary>
-    public void Until(Func<bool> condition)
-    {
-        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
-        {
-            Assert.True(!Patience.IsOver(begun), $"It did not come to that. Screens: {string.Join(", ", Screens.Stack)}\n{string.Join('\n', Errors)}");
-            Game.Step();
-        }
-    }
+    public void Until(Func<bool> condition) => Patience.Until(condition, Game.Step, Errors);
 
     /// <summary>The screen stands still and can be used.</summary>
     public void Wait<T>() where T : BaseScreen =>

@@ -36,13 +36,13 @@ internal sealed class TwoGames : IDisposable
     /// <summary>Steps both until it is true of each. What is asked may also act, once a frame.</summary>
     public void Until(Func<bool> ofAnn, Func<bool> ofBen)
     {
-        for (var begun = Stopwatch.GetTimestamp(); ;)
+        for (var patience = new Patience(); ;)
         {
             var frame = Stopwatch.GetTimestamp();
             _time.Advance(TimeSpan.FromSeconds(Frame));
             Task<bool>[] games = [Ann.Begin(() => Step(ofAnn)), Ben.Begin(() => Step(ofBen))];
             if (Task.WhenAll(games).GetAwaiter().GetResult().All(isTrue => isTrue)) return;
-            if (Patience.IsOver(begun)) Assert.Fail($"It did not come to that.\nAnn: {Ann.Do(Ann.Describe)}\nBen: {Ben.Do(Ben.Describe)}");
+            if (patience.IsOver()) Assert.Fail($"It did not come to that.\nAnn: {Ann.Do(Ann.Describe)}\nBen: {Ben.Do(Ben.Describe)}");
             while (Stopwatch.GetElapsedTime(frame).TotalSeconds < Frame / Fastest) Thread.Yield();
         }
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Items;
 using QVX.Tests.Session;
@@ -54,13 +53,5 @@ internal sealed class WorkshopVisit : IDisposable
         Game.Step();
     }
 
-    /// <summary>What other threads do comes late on a busy machine.</summary>
-    public void Until(Func<bool> condition)
-    {
-        for (var begun = Stopwatch.GetTimestamp(); !condition(); Thread.Yield())
-        {
-            Assert.True(!Patience.IsOver(begun), $"It did not come to that.\n{string.Join('\n', _stage.Errors)}");
-            Game.Step();
-        }
-    }
+    public void Until(Func<bool> condition) => Patience.Until(condition, Game.Step, _stage.Errors);
 }
