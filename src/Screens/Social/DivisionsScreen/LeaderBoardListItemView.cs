@@ -1,4 +1,3 @@
-using System.Globalization;
 using QVX.SerializationData.Balance.Ref;
 using QVX.SerializationData.Leaderboard;
 using Vantra;
@@ -34,10 +33,10 @@ public sealed class LeaderBoardListItemView : UiComponent
     public void Repaint(LeaderboardItem driver, bool isOwn, SpriteRef? reward)
     {
         Row.IsChosen = isOwn;
-        _position.Text = driver.Rank.ToString(CultureInfo.InvariantCulture);
+        _position.Text = Amounts.Write(driver.Rank);
         _position.OwnColor = isOwn ? Style.Go : Style.QuietText;
         _driverName.Text = driver.UserName ?? "";
-        _points.Text = driver.Score.ToString(CultureInfo.InvariantCulture);
+        _points.Text = Amounts.Write((decimal)driver.Score);
         _rewardIcon.LoadFromAssetRef(reward);
     }
 }
