@@ -35,26 +35,10 @@ public sealed class LocalLambdaServer : IDisposable
         (_open, _content) = (open, content);
         _listener.Prefixes.Add(address.ToString());
         _listener.Start();
-        _ = Listen();
+        _ = _listener.ServeAll(Serve);
     }
 
     public void Dispose() => _listener.Close();
-
-    private async Task Listen()
-    {
-        while (_listener.IsListening)
-        {
-            try
-            {
-                var request = await _listener.GetContextAsync();
-                _ = Task.Run(() => Serve(request));
-            }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
-            {
-                // Closed, or a client that left before it had said anything.
-            }
-        }
-    }
 
     private async Task Serve(HttpListenerContext http)
     {

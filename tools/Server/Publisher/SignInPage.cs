@@ -3,6 +3,7 @@ using System.Net;
 using System.Text;
 using System.Web;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote.Local;
 using static System.Net.WebUtility;
 
 namespace QVX.Tools;
@@ -23,26 +24,10 @@ public sealed class SignInPage : IDisposable
         _publisher = publisher;
         _listener.Prefixes.Add(new Uri(server, "oauth2/").ToString());
         _listener.Start();
-        _ = Listen();
+        _ = _listener.ServeAll(Serve);
     }
 
     public void Dispose() => _listener.Close();
-
-    private async Task Listen()
-    {
-        while (_listener.IsListening)
-        {
-            try
-            {
-                var visit = await _listener.GetContextAsync();
-                _ = Task.Run(() => Serve(visit));
-            }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
-            {
-                // Closed, or a browser that left before it had said anything.
-            }
-        }
-    }
 
     private async Task Serve(HttpListenerContext http)
     {

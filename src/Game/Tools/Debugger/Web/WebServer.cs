@@ -4,6 +4,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 using QVX;
+using QVX.Cloud.Shared.Remote.Local;
 using Vantra;
 
 namespace YKDebugger.CodeBase;
@@ -30,7 +31,7 @@ public sealed class WebServer : IDisposable
         Address = new($"http://{config.HostName}:{config.Port}/{secret}");
         _listener.Prefixes.Add(config.HostName == "0.0.0.0" ? $"http://*:{config.Port}/{secret}" : Address.ToString());
         _listener.Start();
-        _ = Listen();
+        _ = _listener.ServeAll(Serve);
     }
 
     /// <summary>Of the page.</summary>
@@ -39,22 +40,6 @@ public sealed class WebServer : IDisposable
     public void Dispose() => _listener.Close();
 
     private static bool IsOfThisMachine(string host) => host == "localhost" || IPAddress.TryParse(host, out var ip) && IPAddress.IsLoopback(ip);
-
-    private async Task Listen()
-    {
-        while (_listener.IsListening)
-        {
-            try
-            {
-                var request = await _listener.GetContextAsync().ConfigureAwait(false);
-                _ = Task.Run(() => Serve(request));
-            }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
-            {
-                // Closed, or a browser that did not wait.
-            }
-        }
-    }
 
     private async Task Serve(HttpListenerContext http)
     {
