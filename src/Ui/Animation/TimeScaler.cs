@@ -2,12 +2,14 @@ using Vantra;
 
 namespace QVX.Tutorial;
 
-/// <summary>The one way in which tutorial, dialogues and slow motion change how fast the game runs. The newest request counts.</summary>
+/// <summary>The one way in which lessons, dialogues and races change how fast the game runs. The newest request counts.</summary>
 public static class TimeScaler
 {
     private sealed class Requests
     {
         public int Newest;
+        public float Scale = 1;
+        public bool IsHeld;
     }
 
     private static Requests State => GameLoop.Current.Part<Requests>();
@@ -15,7 +17,7 @@ public static class TimeScaler
     public static void Set(float scale)
     {
         State.Newest++;
-        GameTime.Scale = MathF.Max(scale, 0);
+        Apply(MathF.Max(scale, 0));
     }
 
     /// <param name="fade">Unscaled seconds until the game stands still.</param>
@@ -24,15 +26,32 @@ public static class TimeScaler
     /// <param name="wakeup">Unscaled seconds until the game runs at its usual speed.</param>
     public static Task Resume(float wakeup) => FadeTo(1, wakeup);
 
+    /// <summary>The game stands still until <see cref="Release"/>, whatever is asked for meanwhile: that counts from then on.</summary>
+    public static void Hold() => (State.IsHeld, GameTime.Scale) = (true, 0);
+
+    /// <summary>Nothing for a game that nobody holds.</summary>
+    public static void Release()
+    {
+        if (!State.IsHeld) return;
+        State.IsHeld = false;
+        GameTime.Scale = State.Scale;
+    }
+
     private static async Task FadeTo(float target, float seconds)
     {
         var (state, request, end) = (State, ++State.Newest, GameTime.UnscaledNow + seconds);
         while (GameTime.UnscaledNow < end)
         {
-            GameTime.Scale = Maths.Lerp(target, GameTime.Scale, (float)((end - GameTime.UnscaledNow) / seconds));
+            Apply(Maths.Lerp(target, state.Scale, (float)((end - GameTime.UnscaledNow) / seconds)));
             await Frame.Next();
             if (state.Newest != request) return;
         }
-        GameTime.Scale = target;
+        Apply(target);
+    }
+
+    private static void Apply(float scale)
+    {
+        State.Scale = scale;
+        if (!State.IsHeld) GameTime.Scale = scale;
     }
 }

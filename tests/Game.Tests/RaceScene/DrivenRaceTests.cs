@@ -4,6 +4,7 @@ using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Balance.Ref;
 using QVX.Tests.Session;
+using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -169,6 +170,8 @@ public class DrivenRaceTests
         using var stage = new RaceStage(RaceStage.Settings());
         Input.Feed(InputEvent.Press(Key.Space));
         stage.StepUntil(() => stage.Mode.RaceIsPrepared);
+        TimeScaler.Set(.1f);
+        TimeScaler.Resume(1).Forget(); // somebody has just spoken
         stage.Press(Key.Escape);
         stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
         var tick = stage.Mode.Loop.FixedTick;
@@ -177,6 +180,7 @@ public class DrivenRaceTests
 
         stage.Press(Key.Escape);
         stage.StepUntil(() => stage.Mode.Loop.FixedTick > tick + 10);
+        Assert.Equal(1, GameTime.Scale);
     }
 
     /// <summary>His hands find the controls again. Who is called away once more finds the car where it was.</summary>

@@ -143,9 +143,15 @@ public class FilmTests
             driver.Drive();
             return machine.GetState().Name == "Won";
         });
+        stage.StepUntil(() => GameTime.Scale > 1); // the rival's rest goes by fast
         Assert.False(stage.Mode.RaceIsFinished);
+        stage.Race.Exit = new CountingExit();
         stage.Press(Key.Escape);
-        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true } && Screens.IsInputEnabled);
+        var asked = GameTime.Scale;
+        ConfirmPopup.GetPresenter().OnConfirm();
+        stage.Step();
+        Assert.Equal((0, 1), (asked, GameTime.Scale));
     }
 
     private sealed class CountingExit : IRaceExit
@@ -154,7 +160,12 @@ public class FilmTests
         public int Shown { get; private set; }
 
         public void ShowResult(DragRace race) => Shown++;
-        public void Leave() => Left++;
+
+        public void Leave()
+        {
+            Left++;
+            LoadingScreen.Open().Forget(); // so every way back begins
+        }
     }
 
     /// <summary>Who knows the intro holds the throttle: that ends it, and is the first touch already.</summary>

@@ -1,3 +1,4 @@
+using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -13,8 +14,6 @@ internal sealed class LeaveKey : Component
     /// <summary>Seconds until a car under way moves on: hands find the controls again.</summary>
     private const int Count = 3;
 
-    /// <summary>Of the time, before it was stopped.</summary>
-    private float? _scale;
     private bool _isAsking;
 
     protected override void OnEnable()
@@ -58,7 +57,7 @@ internal sealed class LeaveKey : Component
         if (_isAsking || DragRace.Current is not { DragRaceProvider.RaceIsFinished: false } race || Screens.CurrentScreen is not HUDScreen) return;
         _isAsking = true; // also while the popup goes: the key that closes it opens no other
         StopRoutines();
-        if (!race.IsOnline) (_scale, GameTime.Scale) = (_scale ?? GameTime.Scale, 0);
+        if (!race.IsOnline) TimeScaler.Hold();
         ConfirmPopup.Open(question ?? (race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave"), "lbl_exit_btn", () =>
         {
             GoOn();
@@ -68,7 +67,7 @@ internal sealed class LeaveKey : Component
 
     private void Stay(DragRace race)
     {
-        if (_scale is not null && race.DragRaceProvider is { RaceIsStarted: true, PlayerFinishedTime: 0 }) StartRoutine(CountIn());
+        if (!race.IsOnline && race.DragRaceProvider is { RaceIsStarted: true, PlayerFinishedTime: 0 }) StartRoutine(CountIn());
         else GoOn();
     }
 
@@ -85,7 +84,7 @@ internal sealed class LeaveKey : Component
 
     private void GoOn()
     {
-        if (_scale is { } scale) GameTime.Scale = scale;
-        (_scale, _isAsking) = (null, false);
+        TimeScaler.Release();
+        _isAsking = false;
     }
 }

@@ -1,3 +1,4 @@
+using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
 
@@ -31,6 +32,6 @@ internal sealed class RivalsRest : Component
     {
         if (_isFast == isFast) return;
         _isFast = isFast;
-        GameTime.Scale = isFast ? Speed : 1;
+        TimeScaler.Set(isFast ? Speed : 1);
     }
 }
