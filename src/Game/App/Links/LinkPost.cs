@@ -17,7 +17,11 @@ internal sealed class LinkPost : IDisposable
 
     private const byte Taken = 1;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+    /// <summary>Until somebody is known to be there: a game that was killed leaves its pipe.</summary>
+    private static readonly TimeSpan PatienceForNobody = TimeSpan.FromSeconds(2);
+
+    /// <summary>A game that draws on all cores may answer late, and a code to sign in with comes once.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
     private readonly CancellationTokenSource _end = new();
     private readonly NamedPipeServerStream? _pipe;
@@ -65,16 +69,17 @@ internal sealed class LinkPost : IDisposable
     {
         try
         {
-            using var limit = new CancellationTokenSource(Patience);
+            using var limit = new CancellationTokenSource(PatienceForNobody);
             await using var pipe = new NamedPipeClientStream(".", pipeName, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.ConnectAsync(limit.Token);
+            limit.CancelAfter(Patience);
             await pipe.WriteAsync(Encoding.UTF8.GetBytes(link + '\n'), limit.Token);
             var answer = new byte[1];
             return await pipe.ReadAsync(answer, limit.Token) == 1 && answer[0] == Taken;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
         {
-            return false; // a game that was killed leaves its pipe
+            return false;
         }
     }
 
