@@ -4,7 +4,7 @@ using Vantra.Ui;
 
 namespace QVX;
 
-/// <summary>Something stands in the way of the game. Only its button, if it has one, leads on.</summary>
+/// <summary>Something stands in the way of the game. Only its button leads on, and the back key as that does.</summary>
 internal sealed class ErrorPopup : BaseScreen<ErrorPopup>
 {
     private const float Disc = 72;
