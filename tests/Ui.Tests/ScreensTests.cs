@@ -55,6 +55,8 @@ public sealed class ScreensTests : IDisposable
     [InlineData("A popup+none", "", "changed opened A changed changed opened popup")]
     [InlineData("A faulty", "A*", "changed opened A changed changed")]
     [InlineData("A B unload", "B*", "changed opened A changed opened B changed")]
+    [InlineData("stubborn popup none", "", "changed opened stubborn changed opened popup changed")]
+    [InlineData("stubborn popup unload", "popup*", "changed opened stubborn changed opened popup changed")]
     public void OperationsLeaveTheRightStackAndInputSwitchedOn(string operations, string expected, string events)
     {
         foreach (var operation in operations.Split(' '))

@@ -49,6 +49,8 @@ public sealed class StubbornScreen : BaseScreen<StubbornScreen>
 {
     public override Task<bool> CanHide() => Task.FromResult(false);
 
+    protected override void OnLeftStack() => throw new InvalidOperationException("stays");
+
     [Address("Screens/StubbornScreen")] private static SceneObject Template() => TestTemplates.Of("stubborn", new StubbornScreen());
 }
 

@@ -31,10 +31,17 @@ public sealed partial class Screens
         }
         foreach (var screen in unloaded)
         {
-            screen.OnLeftStack();
+            Release(screen);
             (screen.Options.DontCreateInTheStack ? screen.Transform.Root.Object : screen.Object).DestroyNow();
         }
         State.Changed.Fire();
+    }
+
+    /// <summary>Where several leave at once, the failure of one does not keep the others.</summary>
+    private static void Release(BaseScreen screen)
+    {
+        try { screen.OnLeftStack(); }
+        catch (Exception e) { Log.Info($"Screens can't unload screen: {screen.GetType()}! {e}"); }
     }
 
     private BaseScreen Get(Type type)

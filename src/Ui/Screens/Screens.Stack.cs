@@ -100,7 +100,7 @@ public sealed partial class Screens
         foreach (var screen in closed)
         {
             screen.Object.SetActive(false);
-            screen.OnLeftStack();
+            Release(screen);
         }
         State.Changed.Fire();
     }
