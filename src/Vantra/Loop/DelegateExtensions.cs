@@ -71,8 +71,13 @@ public static class DelegateExtensions
 
     public static bool IsSafeDelegate(Delegate handler)
     {
-        if (handler.Target is not EngineObject { IsDestroyed: true }) return true;
-        Log.Error($"The target of a handler was destroyed: {handler.Method.DeclaringType}.{handler.Method.Name}");
+        var method = handler.Method;
+        if (handler.Target is EngineObject { IsDestroyed: true })
+            Log.Error($"Delegate target was destroyed in native side but exist managed object: {method.Name} {method.DeclaringType}");
+        else if (handler.Target is null && !method.IsStatic)
+            Log.Error($"Delegate target is null along with not static method: {method.Name} {method.DeclaringType}");
+        else
+            return true;
         return false;
     }
 }

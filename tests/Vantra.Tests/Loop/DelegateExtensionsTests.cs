@@ -22,7 +22,7 @@ public sealed class DelegateExtensionsTests : IDisposable
         Assert.Equal(7, race.Fire("start"));
         Assert.Equal(0, ((Func<string, int>)gone.Hear).Fire("start"));
         Assert.Equal(["start"], _log);
-        Assert.Equal(3, errors.Count(error => error.Text.Contains("Listener.Hear")));
+        Assert.Equal(3, errors.Count(error => error.Text.Contains($"Hear {typeof(Listener)}")));
     }
 
     private sealed class Listener(List<string> log) : Component
