@@ -12,7 +12,10 @@ internal static class CarCollectorCard
     private const int Width = 768, Height = 384, CarWidth = 672;
     private const float LineWidth = 8;
 
-    private static readonly Color Night = Color.Parse("#0B0E16");
+    /// <summary>Looks alike in all classes and rarities.</summary>
+    private const string HeroEdition = "Limited Edition Hero";
+
+    private static readonly Color Night = Color.Parse("#0B0E16"), Hero = Color.Parse("#FFC845");
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <param name="photograph">A PNG file of the car alone; the answer is one, too.</param>
@@ -32,14 +35,14 @@ internal static class CarCollectorCard
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var canvas = surface.Canvas;
-        var ofClass = Color.Parse(car.Balance.CarClass.Color);
-        SKColor[] colors = [Color.Lerp(Night, ofClass, .55f).ToSkia(), Color.Lerp(Night, ofClass, .12f).ToSkia(), Night.ToSkia()];
+        var (light, frame) = car.Edition == HeroEdition ? (Hero, Hero) : (Color.Parse(car.Balance.CarClass.Color), Ladders.Rarity(car.Balance.Rarity.Order));
+        SKColor[] colors = [Color.Lerp(Night, light, .55f).ToSkia(), Color.Lerp(Night, light, .12f).ToSkia(), Night.ToSkia()];
         using var shader = SKShader.CreateLinearGradient(default, new(Width, Height), colors, [0, .55f, 1], SKShaderTileMode.Clamp);
         using var ground = new SKPaint { Shader = shader };
         canvas.DrawPaint(ground);
 
         // A limited edition is framed, any other stands on a line.
-        using var line = new SKPaint { Color = Ladders.Rarity(car.Balance.Rarity.Order).ToSkia(), Style = SKPaintStyle.Stroke, StrokeWidth = LineWidth };
+        using var line = new SKPaint { Color = frame.ToSkia(), Style = SKPaintStyle.Stroke, StrokeWidth = LineWidth };
         if (car.Edition?.StartsWith("Limited Edition", StringComparison.Ordinal) == true)
             canvas.DrawRect(SKRect.Inflate(SKRect.Create(Width, Height), -LineWidth / 2, -LineWidth / 2), line);
         else canvas.DrawLine(0, Height - LineWidth / 2, Width, Height - LineWidth / 2, line);
