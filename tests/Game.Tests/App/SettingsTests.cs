@@ -57,9 +57,15 @@ public sealed class SettingsTests
                     RedirectStandardOutput = true, RedirectStandardError = true, Environment = { [Folder] = folder },
                 };
                 using var writer = Process.Start(start)!;
-                Assert.True(SpinWait.SpinUntil(() => Read() > last || writer.HasExited, TimeSpan.FromSeconds(60)));
-                Thread.Sleep(Random.Shared.Next(20));
-                writer.Kill();
+                try
+                {
+                    Assert.True(SpinWait.SpinUntil(() => Read() > last || writer.HasExited, TimeSpan.FromSeconds(60)));
+                    Thread.Sleep(Random.Shared.Next(20));
+                }
+                finally
+                {
+                    writer.Kill(); // nothing else ends it
+                }
                 writer.WaitForExit();
                 var stored = Read();
                 Assert.True(stored > last);
