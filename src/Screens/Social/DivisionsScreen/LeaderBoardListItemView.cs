@@ -16,7 +16,7 @@ public sealed class LeaderBoardListItemView : UiComponent
     private readonly Label _driverName = new() { Role = Style.RowTitle, Fit = TextFit.Cut, HasMarkup = false };
     private readonly Label _points = new() { Role = Style.SmallAmount, Align = Align.MiddleRight };
 
-    /// <summary>What the place brings, where places are rewarded.</summary>
+    /// <summary>What the place brings, where places are rewarded. It stands beside the place: before the points it would read as a sum.</summary>
     private readonly Image _rewardIcon = new() { Enabled = false };
 
     public Button Row { get; } = new() { Role = Look };
@@ -24,8 +24,8 @@ public sealed class LeaderBoardListItemView : UiComponent
     public SceneObject Build(RectTransform place) => new("driver")
     {
         place, this, Row,
-        new SceneObject("position") { Place.At(16, 0, 52, Height), _position }, new SceneObject("name") { Place.Fill(72, 0, 130), _driverName },
-        new SceneObject("reward") { Place.At(96, 0, 30, 30, Align.MiddleRight), _rewardIcon },
+        new SceneObject("position") { Place.At(16, 0, 52, Height), _position }, new SceneObject("name") { Place.Fill(92, 0, 112), _driverName },
+        new SceneObject("reward") { Place.At(54, 0, 28, 28, Align.MiddleLeft), _rewardIcon },
         new SceneObject("points") { Place.At(16, 0, 110, Height, Align.TopRight), _points },
     };
 
