@@ -17,8 +17,11 @@ vec3 carLamps(vec3 p, vec4 car, vec4 lamps, float above)
     lamps.y *= .33;
 #endif
     if (behind > -.3 && behind < 9. && abs(z) < 4.) // beyond, nothing is left of it
-        c += vec3(1, .03, .04) * lamps.y * 2.4 * smoothstep(-.3, .5, behind) * exp(-1.1 * max(behind, 0.))
+    {
+        float begins = smoothstep(-.3, .7, behind); // squared: the film's curve would make an edge of it, seen from above
+        c += vec3(1, .03, .04) * lamps.y * 2.4 * begins * begins * exp(-1.1 * max(behind, 0.))
             * exp(-.9 * (abs(z) - .55) * (abs(z) - .55));
+    }
     if (ahead > 0. && ahead < 48.)
         c += vec3(1, .97, .92) * lamps.x * 9. * exp(-ahead * ahead / 260.) * smoothstep(0., 5., ahead) / (1. + .25 * ahead)
             * exp(-z * z / (1.2 + .035 * ahead * ahead));

@@ -21,5 +21,5 @@ public sealed class SlowMotionCamera : BaseScreen<SlowMotionCamera>
         },
     };
 
-    private static Panel Bar() => new() { Role = new() { Fill = Color.Black }, CatchesPointer = false };
+    private static Panel Bar() => new() { Role = BoxStyle.Flat(Color.Black), CatchesPointer = false };
 }
