@@ -78,6 +78,7 @@ internal static class EntryPages
     private static SceneObject[] Settings(int tab, string environment = "local", bool isSignedIn = false) => Gallery.Opens(async () =>
     {
         AppConfig.SetConfig(new() { Environment = environment, Version = "1.4.0" });
+        ((DemoPlayer)Services.User).HasPublisher = environment != "local";
         if (isSignedIn) await Services.User.Execute(new PlayerState.UpdateOrvaneAccountCommand(new("", "nova"), new() { Name = "Nova Vale" }));
         await MainScreen.Open();
         await SettingsScreen.Show();

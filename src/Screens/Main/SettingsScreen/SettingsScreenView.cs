@@ -61,7 +61,8 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
             new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
             column, content,
             KeyHint.Unnamed(Key.Q, PadButton.LeftShoulder, () => Tabs.Step(-1)), KeyHint.Unnamed(Key.E, PadButton.RightShoulder, () => Tabs.Step(1)),
-            new SceneObject("quit") { Place.OnScreen(64, 1008, 210, 52, Align.BottomLeft), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
+            // A sixth tab takes its place.
+            new SceneObject("quit") { Place.OnScreen(64, PublisherAccounts.AreOffered ? 1008 : 964, 210, 52, Align.BottomLeft), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
             _languages.BuildApply(),
         });
 
