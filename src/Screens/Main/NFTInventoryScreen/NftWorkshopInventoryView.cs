@@ -30,8 +30,8 @@ public sealed class NftWorkshopInventoryView : UiComponent
             _parameters.Build(Place.At(36, 288, 1042, 496)),
             new SceneObject("account") { Place.At(36, 800, 140, 40), new Label { Role = Style.Body, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_settings_account") },
             new SceneObject("name") { Place.At(188, 800, 480, 40), _ovIdLabel },
-            new SceneObject("manage") { Place.At(710, 738, 358, 104), ManageWorkshopButton, new Localized("lbl_collection_manage_btn") },
-            new SceneObject("install") { Place.At(710, 738, 358, 104), InstallWorkshopButton, new Localized("lbl_collection_install_btn") },
+            new SceneObject("manage") { Place.At(710, 754, 358, 88), ManageWorkshopButton, new Localized("lbl_collection_manage_btn") },
+            new SceneObject("install") { Place.At(710, 754, 358, 88), InstallWorkshopButton, new Localized("lbl_collection_install_btn") },
         };
         return new("workshops", active: false)
         {
