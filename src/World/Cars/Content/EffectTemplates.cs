@@ -105,9 +105,9 @@ internal static class EffectTemplates
     {
         var flame = new ParticleSystem
         {
-            Material = new("World/Flame"), PlaysAtStart = false, IsLooping = false, Duration = .08f, Rate = 0, Burst = 14, MaxParticles = 60,
-            StartColor = FlameOrange, StartLifetime = new(.04f, .12f), StartSpeed = new(1, 5), StartSize = new(.09f, .2f), Radius = .015f,
-            Angle = 7, Carried = 1, SizeOverLife = Shrink,
+            Material = new("World/Flame"), PlaysAtStart = false, IsLooping = false, Duration = .06f, Rate = 240, MaxParticles = 60,
+            StartColor = FlameOrange, StartLifetime = new(.05f, .09f), StartSpeed = new(3, 6), StartSize = new(.065f, .1f), Radius = .015f,
+            Angle = 6, Carried = 1, SizeOverLife = Shrink,
         };
         return Backwards("VfxExhaustFire", flame, new VfxExhaustFire { Emitters = [flame] });
     }
