@@ -64,11 +64,11 @@ public sealed class GarageCameraTests : IDisposable
     {
         _mover.GyroPolarMin = 5; // a sensor's least tilt must not raise the view
         var view = new GarageView(FromNose: 90, Up: 0, Distance: 10, FieldOfView: 30) { AimUp = .5f, AimAhead = 1, ScreenX = 480 };
-        _mover.SetDesired(view, new(new(.1f, .7f, .2f), new(1, .7f, 4.6f))); // twice as long as usual
+        _mover.SetDesired(view, new(new(.1f, .7f, .2f), new(1, .7f, 4.6f))); // twice as long as usual: seen from twice as far
         _mover.InstantDesired();
         _loop.Step(.02);
 
-        Assert.Equal(-9.9f, _camera.Transform.Position.X, .001f);
+        Assert.Equal(-19.9f, _camera.Transform.Position.X, .001f);
         Assert.Equal((.5f, 2.2f), (_camera.Transform.Position.Y, _camera.Transform.Position.Z));
         Assert.Equal(.25f, _camera.WorldToViewport(new(.1f, .5f, 2.2f)).X, .001f);
     }

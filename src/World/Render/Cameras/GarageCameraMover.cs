@@ -77,7 +77,7 @@ public sealed class GarageCameraMover : Component
     /// <param name="body">Of the car as it stands in the world.</param>
     /// <param name="heading">Degrees by which the car is turned from z.</param>
     public void SetDesired(GarageView view, Box body, float heading = 0) => SetDesired(
-        view.AimAt(body, heading), view.Distance, view.Up - RestPolar, view.AzimuthFor(heading), view.FieldOfView, view.Center);
+        view.AimAt(body, heading), view.DistanceFrom(body, heading), view.Up - RestPolar, view.AzimuthFor(heading), view.FieldOfView, view.Center);
 
     /// <summary>Turns to the new azimuth the short way round.</summary>
     public void SetDesired(Vector3 poi, float distance, float polar, float azimuth) =>

@@ -32,10 +32,12 @@ public sealed record GarageView(float FromNose, float Up, float Distance, float 
 
     /// <param name="body">Of the car as it stands in the world.</param>
     /// <inheritdoc cref="AzimuthFor"/>
-    public Vector3 AimAt(Box body, float heading)
-    {
-        var ahead = Vector3.Transform(Vector3.UnitZ, Rotation.About(Vector3.UnitY, heading));
-        var length = Vector3.Dot(Vector3.Abs(ahead), body.Size);
-        return (body.Center + ahead * AimAhead * length / UsualLength) with { Y = AimUp };
-    }
+    public Vector3 AimAt(Box body, float heading) => (body.Center + Ahead(heading) * AimAhead * Longer(body, heading)) with { Y = AimUp };
+
+    /// <summary>From a longer car the eye keeps off, or the panels beside it would cover its ends.</summary>
+    /// <inheritdoc cref="AimAt"/>
+    public float DistanceFrom(Box body, float heading) => Distance * MathF.Max(1, Longer(body, heading));
+
+    private static Vector3 Ahead(float heading) => Vector3.Transform(Vector3.UnitZ, Rotation.About(Vector3.UnitY, heading));
+    private static float Longer(Box body, float heading) => Vector3.Dot(Vector3.Abs(Ahead(heading)), body.Size) / UsualLength;
 }
