@@ -52,9 +52,11 @@ public sealed class ClubTests
         session.AssertSame();
     }
 
-    /// <summary>Its echo was lost with the back end that had heard it.</summary>
-    [Fact]
-    public void WhatIsSaidWhileTheBackEndBeginsAnewIsSeenAllTheSame()
+    /// <summary>Its echo was lost with the back end that had heard it. Another call may have signed the player in again before the chat asks.</summary>
+    [Theory]
+    [InlineData(HttpStatusCode.Forbidden)]
+    [InlineData(null)]
+    public void WhatIsSaidWhileTheBackEndBeginsAnewIsSeenAllTheSame(HttpStatusCode? refusal)
     {
         using var evening = WithAnOldHand();
         var session = evening.Session;
@@ -62,7 +64,7 @@ public sealed class ClubTests
         session.Run(Club.AwaitInit());
         session.Run(2);
         Services.Server.Connection.SignInAgain = static () => Task.CompletedTask;
-        session.Link.OnEvent = static () => throw new HttpRequestException("Who are you?", null, HttpStatusCode.Forbidden);
+        session.Link.OnEvent = () => throw new HttpRequestException("Who are you?", null, refusal);
 
         session.Run(Club.ClubChatService.SendMessage("Still there?"));
         session.Run(Heard());

@@ -14,7 +14,7 @@ public sealed class ChatMessagesListener
 
     internal ChatMessagesListener() => _connection = new(Connect, Stop);
 
-    /// <summary>The back end has begun anew. What was posted until it knew the player again is only in the room's history.</summary>
+    /// <summary>The connection is back. What was posted while there was none may be only in the room's history.</summary>
     public event Action? Resumed;
 
     /// <summary>Goes on for as long as the same player is signed in.</summary>
@@ -35,18 +35,9 @@ public sealed class ChatMessagesListener
         return () =>
         {
             _startListenTime = Services.GetTime();
-            var messages = server.Link.OpenQueue(queue);
-            _poll = new(messages, Take, server.Connection.Time, () => Resume(server, messages));
+            _poll = new(server.Link.OpenQueue(queue), Take, server.Connection.Time, server.Connection.TrySignInAgain, () => Resumed?.Invoke());
             _poll.Run().Forget();
         };
-    }
-
-    private async Task<bool> Resume(ServerData server, IMessageQueue messages)
-    {
-        if (!await server.Connection.TrySignInAgain()) return false;
-        await messages.Delete(new QueuedMessage("", "")); // any word opens it: from now on nothing is missed
-        Resumed?.Invoke();
-        return true;
     }
 
     private void Stop()

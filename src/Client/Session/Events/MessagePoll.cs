@@ -9,7 +9,8 @@ namespace QVX;
 /// </summary>
 /// <param name="take">An error in it is logged; the message counts as handled, or it would come again for ever.</param>
 /// <param name="signInAgain">For a back end that does not know any more whose queue it is. True when it can be asked again.</param>
-public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimeProvider time, Func<Task<bool>>? signInAgain = null) : IDisposable
+/// <param name="resumed">The queue answers again after an error. A back end that has begun anew keeps no message from before this answer.</param>
+public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimeProvider time, Func<Task<bool>>? signInAgain = null, Action? resumed = null) : IDisposable
 {
     /// <summary>Handled messages that stay behind.</summary>
     private const int MaxMessagesCapacity = 5;
@@ -26,18 +27,21 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
     /// <summary>Ends with <see cref="Dispose"/>.</summary>
     public async Task Run()
     {
-        var pause = FirstPause;
+        var (pause, isLost) = (FirstPause, false);
         while (!_end.IsCancellationRequested)
         {
             try
             {
                 foreach (var message in await queue.Receive(_end.Token)) Handle(message);
+                if (isLost) resumed?.Invoke();
+                isLost = false;
                 await ProcessMessageDeletion();
                 pause = FirstPause;
             }
             catch (OperationCanceledException) when (_end.IsCancellationRequested) { }
             catch (Exception e)
             {
+                isLost = true;
                 if (e is HttpRequestException { StatusCode: HttpStatusCode.Forbidden } && await TrySignInAgain())
                 {
                     Log.Info("The back end has begun anew, and knows the player again");
