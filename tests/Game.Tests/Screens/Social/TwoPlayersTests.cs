@@ -75,12 +75,14 @@ public sealed class TwoPlayersTests : IDisposable
     {
         Meet();
         _games.Until(Bet);
-        _games.Until(static () => Screens.CurrentScreen is HUDScreen { IsActive: true });
-        foreach (var isSilent in new[] { true, false })
-        {
-            _games.AreServersSilent = isSilent;
-            _games.Until(() => Screens.CurrentScreen!.Object.GetAllBelow<HudMessages>().Single().Text.Text == "msg_connection_title".Localize() == isSilent);
-        }
+        _games.Until(static () => Screens.CurrentScreen is HUDScreen { IsActive: true } && DragRace.Current is { DragRaceProvider.RaceIsPrepared: true });
+        _games.AreServersSilent = true;
+        _games.Until(static () => DragRace.Current is { DragRaceProvider.RaceIsStarted: true }); // the game goes through its phases all the same
+        _games.Until(IsTold);
+        _games.AreServersSilent = false;
+        _games.Until(static () => !IsTold());
+
+        static bool IsTold() => Screens.CurrentScreen!.Object.GetAllBelow<HudMessages>().Single().Text.Text == "msg_connection_title".Localize();
     }
 
     private void Meet()

@@ -27,7 +27,7 @@ public sealed class HudMessages : UiComponent
         var isSilent = _race is OnlineDragRaceProvider { IsServerSilent: true };
         if (isSilent == _isServerSilent) return;
         _isServerSilent = isSilent;
-        if (isSilent) ShowMsg("msg_connection_title");
+        if (isSilent) Text.Show("msg_connection_title".Localize(), Style.Text);
         else Text.Hide();
     }
 
@@ -68,11 +68,15 @@ public sealed class HudMessages : UiComponent
         await HideMsg();
     }
 
-    private void ShowMsg(string key, params object?[] args) => Text.Show(Locales.Localize(key, args), Style.Text);
+    /// <summary>The phases go on here while the server is silent, but that is what the player must read.</summary>
+    private void ShowMsg(string key, params object?[] args)
+    {
+        if (!_isServerSilent) Text.Show(Locales.Localize(key, args), Style.Text);
+    }
 
     private async Task HideMsg()
     {
-        Text.Hide();
+        if (!_isServerSilent) Text.Hide();
         await Wait.Seconds(TimeDelayBetweenMessage, Lifetime);
     }
 
