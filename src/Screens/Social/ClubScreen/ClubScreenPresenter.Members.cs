@@ -11,16 +11,16 @@ public sealed partial class ClubScreenPresenter
     private readonly Fetched<List<ClubMemberDetails>> _members = new();
     private string? _membersOf;
 
-    public void OnQuitClub() => AskToLeave("lbl_exit_btn");
-    public void OnDisbandClub() => AskToLeave("lbl_club_disband_btn");
+    public void OnQuitClub() => AskToLeave("lbl_leavingclub", "lbl_notable_tojoin", "lbl_exit_btn");
+    public void OnDisbandClub() => AskToLeave("lbl_club_disband", "lbl_club_disband_desc", "lbl_club_disband_btn");
 
     public void OnDeletePlayer(string playerName, string playerId) =>
         ClubExitConfirmPopup.Open(() => OnConfirmDeletePlayer(playerId).Forget(), "lbl_removeuser", "lbl_want_proceed", "lbl_remove_btn", substitutions: playerName);
 
-    private void AskToLeave(string confirmKey)
+    private void AskToLeave(string headerKey, string messageKey, string confirmKey)
     {
         var wait = Services.User.GameContext?.GameBalance.ClubSettings?.JoinTimeout ?? TimeSpan.Zero;
-        ClubExitConfirmPopup.Open(() => OnConfirmQuitClub().Forget(), "lbl_leavingclub", "lbl_notable_tojoin", confirmKey, wait);
+        ClubExitConfirmPopup.Open(() => OnConfirmQuitClub().Forget(), headerKey, messageKey, confirmKey, wait);
     }
 
     private void UpdateClubMembersModel()
