@@ -46,7 +46,13 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
         base.OnDisable();
     }
 
-    private static void OnPlayerKicked() => Close().Forget();
+    private static void OnPlayerKicked() => SendHome().Forget();
+
+    private static async Task SendHome()
+    {
+        await Close();
+        await MsgPopup.Open("lbl_club_out_title", "lbl_club_out");
+    }
 
     [Address("Screens/ClubScreen")]
     private static SceneObject Template() => new ClubScreen { Options = { AdditiveScene = SceneLoader.WorkshopSceneName } }.Build(new ClubScreenView());

@@ -130,7 +130,7 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void TheOwnerSeesAtOnceWhoHasJoined()
+    public void TheOwnerSeesAtOnceWhoHasJoinedAndTheMemberHearsOfItsEnd()
     {
         using var games = new TwoGames();
         games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
@@ -140,6 +140,11 @@ public sealed class ClubScreenTests
 
         games.Ann.Do(ClubScreen.OpenClub);
         games.Until(static () => ClubScreen.GetPresenter() is { CurrentTab: ClubScreenTab.Hall, Model.MembersCount: 2 }, static () => true);
+
+        games.Ben.Do(ClubScreen.OpenClub);
+        games.Until(static () => true, static () => Screens.CurrentScreen is ClubScreen { IsActive: true });
+        games.Ann.Do(static () => Services.Club.LeaveClub());
+        games.Until(static () => true, static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
     }
 
     [Fact]
