@@ -53,6 +53,9 @@ internal sealed class TestSession : IDisposable
     /// <summary>What it remembers. Another one counts from the next start on.</summary>
     public Preferences Device { get; set; } = NewDevice();
 
+    /// <summary>How far the device's clock is behind that of the back end. It is set with the next start.</summary>
+    public TimeSpan Lateness { get; set; }
+
     /// <summary>What the player was told.</summary>
     public List<Exception> Errors { get; } = [];
 
@@ -164,10 +167,11 @@ internal sealed class TestSession : IDisposable
             Publisher = _publisher,
         });
         Link = new(new InProcessLink(Core, isInline: true));
-        Services.Set(new UserData(Time));
+        TimeProvider device = Lateness == default ? Time : new LateTime(Time, Lateness);
+        Services.Set(new UserData(device));
         if (_platform is not null) Services.Set<IPlayGames>(_platform);
         Services.Set(new ServerData(
-            () => Task.FromResult<IBackEndLink>(Link), Time, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), Device)
+            () => Task.FromResult<IBackEndLink>(Link), device, new(static drain => drain().Forget()), Guid.NewGuid().ToString(), Device)
         {
             Report = Errors.Add,
         });
@@ -195,5 +199,13 @@ internal sealed class TestSession : IDisposable
             .Where(value => value.Type == JTokenType.Integer && (long)value > TimeSpan.TicksPerDay * 365 * 100);
         foreach (var value in times.ToList()) value.Value = "a time";
         return document.ToString();
+    }
+
+    private sealed class LateTime(TimeProvider right, TimeSpan lateness) : TimeProvider
+    {
+        public override long TimestampFrequency => right.TimestampFrequency;
+        public override DateTimeOffset GetUtcNow() => right.GetUtcNow() - lateness;
+        public override long GetTimestamp() => right.GetTimestamp();
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => right.CreateTimer(callback, state, dueTime, period);
     }
 }

@@ -26,6 +26,7 @@ public partial class UserData
         Log.Info($"Player {playerId}");
         Leave();
         server.Connection.SignInAgain = () => server.SignInAgain(internalUserId, playerId);
+        await server.Clock.GetServerTime(); // before the player: by a device's wrong clock his missions and jobs would end too early
 
         var begin = _time.GetTimestamp();
         Connect(server, playerId);
@@ -41,7 +42,6 @@ public partial class UserData
             await LoadAgain(internalUserId, playerId);
         }
 
-        await server.Clock.GetServerTime();
         Server.Since = server.Clock.GetTime() - _time.GetElapsedTime(begin);
         await Server.StartListening(playerId);
         // Whoever asks on another thread cannot look at the player anyway.
