@@ -85,7 +85,7 @@ public sealed class CarDealerScreenModel
     /// <summary>Not for who has to buy his first car.</summary>
     public bool IsBackButtonVisible { get; set; }
 
-    /// <summary>The list begins at its start again.</summary>
+    /// <summary>The list shows the chosen car again, wherever it was scrolled to.</summary>
     public bool ResetScroll { get; set; }
 }
 

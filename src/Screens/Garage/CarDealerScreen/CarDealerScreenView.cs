@@ -83,7 +83,7 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
         if (car.OpensAfter is { } race) OpensAfter.Localize("lbl_opens_after", race.CampaignChapter.TitleId.Localize(), race.Order);
         (isOpen ? _descriptionInfoPanel : _shortCard).Repaint(car.DealerCar.Car);
         _strip.Show(model.Cars, car.DealerCar, static (tile, offer) => tile.ShowOffer(offer), offer => Presenter.OnSelectCar(offer.Car.Name), isUsable: !isBuying);
-        if (model.ResetScroll) _strip.Scroll.Position = default;
+        if (model.ResetScroll) _strip.ScrollToChosen();
     }
 
     private void ShowStrip(bool hasCars, bool isOpen)

@@ -46,6 +46,9 @@ public sealed class CarStrip : UiComponent
         });
     }
 
+    /// <summary>By its share of the way, which holds whatever the layout still does.</summary>
+    public void ScrollToChosen() => Scroll.Position = new(_chosen > 0 ? (float)_chosen / (_count - 1) : 0, 0);
+
     protected override void Update()
     {
         var keys = Interface.Current;

@@ -41,7 +41,7 @@ public sealed class CarsGarageScreenModel
     public bool AvailableSelectCar { get; set; }
     public bool AvailableBuyMoreCar { get; set; }
 
-    /// <summary>The list begins at its start again.</summary>
+    /// <summary>The list shows the chosen car again, wherever it was scrolled to.</summary>
     public bool ResetScroll { get; set; }
 }
 
@@ -130,7 +130,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
         if (car is not null) ShowCar(car);
 
         _strip.Show(model.Cars, car, static (tile, shown) => tile.Show(shown), shown => Presenter.OnSelectCar(shown.Id));
-        if (model.ResetScroll) _strip.Scroll.Position = default;
+        if (model.ResetScroll) _strip.ScrollToChosen();
     }
 
     protected override void OnEnable() => Interface.Current.Select(_select);

@@ -56,7 +56,7 @@ public sealed class CareerScreenTests : IDisposable
     [Fact]
     public void WhoseCarIsOfTheWrongClassIsLedToOneThatTheNextRaceTakes()
     {
-        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Last(static race => race.CampaignChapter.CampaignClass.Order == 1)) }));
+        _game.Stage.Finish(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(Last(static race => race.CampaignChapter.CampaignClass.Order == 2)) }));
         _game.Stage.Finish(Services.User.Execute(new AdminAdjustCurrencyCommand(new(Services.Balance.GetItem("soft"), 50_000), "")));
         var wanted = CampaignRoad.OfPlayer.NextRace!.CampaignChapter.CampaignClass.AllowedCarClass;
         Assert.NotSame(wanted, Services.User.CurrentCarBalance!.CarClass);
@@ -67,6 +67,9 @@ public sealed class CareerScreenTests : IDisposable
         Wait<CarDealerScreen>();
         var offer = CarDealerScreen.Screen.Presenter.Model.CurrentCar!.DealerCar.Car;
         Assert.Same(wanted, offer.CarClass);
+        var strip = CarDealerScreen.Screen.Object.GetBelow<CarStrip>()!;
+        var (row, tile) = (strip.Scroll.Rect, strip.Chosen!.Rect);
+        Assert.InRange(row.ToLocalPoint(tile.ToWorldPoint(new(tile.Area.Center, 0))).X, row.Area.Min.X, row.Area.Max.X);
 
         // Somebody who has one but sits in another finds it chosen among his cars.
         var own = Services.User.CurrentCar!.Id;
