@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
@@ -42,8 +43,10 @@ public sealed class CampaignModeCard : UiComponent
         var chapter = next.CampaignChapter;
         var races = player.GameBalance.CampaignRaces.Count(race => race.CampaignChapter == chapter);
         CarClass.Set(chapter.CampaignClass.AllowedCarClass);
-        _nextRace.Text = "lbl_campaign_next".Localize(chapter.TitleId.Localize(), next.Order, races);
-        _action.Localize(player.PlayerState.CampaignProgress.LatestPassedRace.RaceOrder == 0 ? "lbl_campaign_begin_btn" : "lbl_go_on_btn");
+        var passed = player.PlayerState.CampaignProgress.LatestPassedRace;
+        var isDone = passed == new CampaignRace(next);
+        _nextRace.Text = isDone ? "lbl_campaign_done".Localize() : "lbl_campaign_next".Localize(chapter.TitleId.Localize(), next.Order, races);
+        _action.Localize(isDone ? "lbl_quick_again" : passed.RaceOrder == 0 ? "lbl_campaign_begin_btn" : "lbl_go_on_btn");
         Picture.LoadFromAssetRef(chapter.FullImage).Forget();
     }
 }
