@@ -53,12 +53,15 @@ public sealed class ParticipantResultView : UiComponent
     private static IEnumerable<string> Describe(ParticipantResultModel driver, float winnersTime, string? condition)
     {
         yield return driver.Name.Localize();
-        if (driver.Place > 0 && driver.FinishTime > winnersTime && HasArrived(driver)) yield return $"+{Write(driver.FinishTime - winnersTime)} s";
+        if (driver.Place > 0 && driver.FinishTime > winnersTime && HasArrived(driver)) yield return $"+{Write(Round(driver.FinishTime) - Round(winnersTime))} s";
         if (condition is not null) yield return condition;
     }
 
     /// <summary>Who leaves a duel is entered with the longest time.</summary>
     private static bool HasArrived(ParticipantResultModel driver) => driver.FinishTime < DragRaceLogic.MaxTimeRace;
+
+    /// <summary>To what is written, or the difference of two written times would be another one.</summary>
+    private static float Round(float seconds) => MathF.Round(seconds, 3);
 
     private static string Write(float seconds) => seconds.ToString("0.000", CultureInfo.CurrentCulture);
 }
