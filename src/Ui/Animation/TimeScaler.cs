@@ -26,6 +26,9 @@ public static class TimeScaler
     /// <param name="wakeup">Unscaled seconds until the game runs at its usual speed.</param>
     public static Task Resume(float wakeup) => FadeTo(1, wakeup);
 
+    /// <summary>The player is asked something, or his hands find the controls again: no press drives yet.</summary>
+    public static bool IsHeld => State.IsHeld;
+
     /// <summary>The game stands still until <see cref="Release"/>, whatever is asked for meanwhile: that counts from then on.</summary>
     public static void Hold() => (State.IsHeld, GameTime.Scale) = (true, 0);
 

@@ -183,7 +183,7 @@ public class DrivenRaceTests
         Assert.Equal(1, GameTime.Scale);
     }
 
-    /// <summary>His hands find the controls again. Who is called away once more finds the car where it was.</summary>
+    /// <summary>His hands find the controls again, and press nothing by it. Who is called away once more finds the car where it was.</summary>
     [Fact]
     public void ACarUnderWayMovesOnAfterACount()
     {
@@ -196,6 +196,9 @@ public class DrivenRaceTests
         stage.StepUntil(() => count.Text == "1");
         AskAndStay();
         stage.StepUntil(() => count.Text == "3");
+        var controls = (stage.Hud.Gear.Value, stage.Hud.Nitro.Progress);
+        stage.Press(Key.Return); // as who answers twice
+        stage.Press(Key.N);
         stage.StepUntil(() =>
         {
             if (count.Text is { Length: > 0 } text && shown.LastOrDefault() != text) shown.Add(text);
@@ -203,6 +206,7 @@ public class DrivenRaceTests
         });
         Assert.Equal(["3", "2", "1"], shown);
         Assert.Equal(1, GameTime.Scale);
+        Assert.Equal(controls, (stage.Hud.Gear.Value, stage.Hud.Nitro.Progress));
 
         void AskAndStay()
         {

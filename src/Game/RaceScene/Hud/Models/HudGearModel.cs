@@ -1,5 +1,6 @@
 using Game.Debug;
 using QVX.Race;
+using QVX.Tutorial;
 using Vantra;
 using Vyro;
 
@@ -38,7 +39,7 @@ public sealed class HudGearModel : IHudGear
         Value = _car.Gear;
         IsActive = _dragRace.GearUpEnabled && _dragRaceMode.RaceIsMovedToStart && Value < MaxValue &&
             _dragRaceMode.PlayerFinishedTime <= 0 && !_dragRace.WaitsForLaunch;
-        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted;
+        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && !TimeScaler.IsHeld;
         if (IsEnabled && _dragRace.IsGearUpAsked) GearUp();
         _dragRace.IsGearUpAsked = false;
         if (RuntimeRaceSettings.UseAutoPilot && isStarted && Value < MaxValue && _car.Brake <= 0) AutoShift();

@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.Tutorial;
 using Vyro.Internal;
 
 namespace QVX.UI;
@@ -22,7 +23,7 @@ public sealed class HudNitroModel : IHudNitro
     public void Update()
     {
         IsActive = _dragRaceMode.RaceIsMovedToStart && _nitro.Exists && _dragRaceMode.PlayerFinishedTime == 0;
-        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled;
+        IsEnabled = IsActive && _dragRaceMode.RaceIsStarted && _nitro.IsEnabled && !TimeScaler.IsHeld;
         Progress = _dragRaceMode.RaceIsStarted ? 1 - _nitro.Process : 0;
     }
 
