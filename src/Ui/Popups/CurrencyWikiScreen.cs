@@ -28,7 +28,7 @@ public sealed class CurrencyWikiScreen : BaseScreen<CurrencyWikiScreen>
     /// <summary>What the game has today. The others are named in old records, and nobody could find what explains them.</summary>
     public static readonly IReadOnlyList<WikiType> Explained =
     [
-        WikiType.Icon_SoftCoin, WikiType.Icon_HardCoin, WikiType.Icon_NitroCoin, WikiType.Icon_Ticket2, WikiType.Icon_NFT, WikiType.Icon_NFT_Limited,
+        WikiType.Icon_SoftCoin, WikiType.Icon_HardCoin, WikiType.Icon_Ticket2, WikiType.Icon_NFT, WikiType.Icon_NFT_Limited,
     ];
 
     private string _iconName = "";
