@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.IO.Pipes;
+using System.Text;
 using QVX.Files;
 
 namespace QVX.Tests;
@@ -37,6 +39,22 @@ public sealed class LinkTests : IDisposable
         Assert.False(LinkPost.Deliver(Link, _home));
 
         using var post = new LinkPost(folder, static _ => { });
+        Assert.True(LinkPost.Deliver(Link, _home));
+    }
+
+    /// <summary>As a slow machine's second program does, which waits no longer than a second.</summary>
+    [Fact]
+    public void WhoeverGoesBeforeTheAnswerIsInNobodysWay()
+    {
+        var folder = new DataFolder(Path.Combine(_home, "quarter-to-midnight"));
+        using var gone = new ManualResetEventSlim();
+        using var post = new LinkPost(folder, _ => gone.Wait());
+        using (var pipe = new NamedPipeClientStream(".", LinkPost.GetName(folder.Path), PipeDirection.InOut, PipeOptions.CurrentUserOnly))
+        {
+            pipe.Connect();
+            pipe.Write(Encoding.UTF8.GetBytes(Link + '\n'));
+        }
+        gone.Set();
         Assert.True(LinkPost.Deliver(Link, _home));
     }
 

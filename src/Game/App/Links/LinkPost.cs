@@ -61,7 +61,7 @@ internal sealed class LinkPost : IDisposable
     }
 
     /// <summary>Windows keeps pipes in a place of their own; elsewhere they are files, and lie among the player's.</summary>
-    private static string GetName(string folder) => OperatingSystem.IsWindows()
+    internal static string GetName(string folder) => OperatingSystem.IsWindows()
         ? $"{GameApp.DataFolder}-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder.ToUpperInvariant())))}"
         : Path.Combine(folder, "links");
 
@@ -87,9 +87,11 @@ internal sealed class LinkPost : IDisposable
     {
         while (!_end.IsCancellationRequested)
         {
+            var hasCaller = false;
             try
             {
                 await pipe.WaitForConnectionAsync(_end.Token);
+                hasCaller = true;
                 using var limit = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
                 limit.CancelAfter(Patience);
                 if (await Read(pipe, limit.Token) is not { } link) continue;
@@ -102,7 +104,8 @@ internal sealed class LinkPost : IDisposable
             }
             finally
             {
-                if (!_end.IsCancellationRequested && pipe.IsConnected) pipe.Disconnect();
+                // Also when the program has gone before its answer: a broken pipe takes nobody else.
+                if (hasCaller && !_end.IsCancellationRequested) pipe.Disconnect();
             }
         }
     }
