@@ -10,7 +10,7 @@ namespace Vantra.Ui;
 /// </summary>
 internal sealed class FontCut(string file, int weight, int width)
 {
-    private readonly Lazy<(SKTypeface Typeface, Face Face)> _font = new(() => (SKTypeface.FromFile(file), new(Blob.FromFile(file), 0)));
+    private readonly Lazy<(SKTypeface Typeface, Face Face)> _font = new(() => Read(file));
 
     public int Weight => weight;
     public int Width => width;
@@ -29,6 +29,13 @@ internal sealed class FontCut(string file, int weight, int width)
         shaper.SetScale(FontFace.Precision, FontFace.Precision);
         shaper.SetFunctionsOpenType();
         return new(typeface, shaper);
+    }
+
+    /// <summary>Under Windows HarfBuzz itself opens no file whose path has letters that the system's old code page lacks.</summary>
+    private static (SKTypeface Typeface, Face Face) Read(string file)
+    {
+        var font = SKData.CreateCopy(File.ReadAllBytes(file));
+        return (SKTypeface.FromData(font), new(new Blob(font.Data, (int)font.Size, MemoryMode.ReadOnly, font.Dispose), 0));
     }
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
