@@ -60,8 +60,8 @@ public sealed class LinkTests : IDisposable
 
     /// <summary>Desktops take entries apart by rules of their own: a shell would not notice a mistake.</summary>
     [Theory]
-    [InlineData("/opt/game/quarter-to-midnight", null, "Exec=/opt/game/quarter-to-midnight %u")]
-    [InlineData("/home/jo/50% $ale/Game", null, """Exec="/home/jo/50%% \\$ale/Game" %u""")]
+    [InlineData("/opt/game/quarter-to-midnight", null, "Exec=env /opt/game/quarter-to-midnight %u")]
+    [InlineData("/home/jo/50% $ale/Game", null, """Exec=env "/home/jo/50%% \\$ale/Game" %u""")]
     [InlineData("/game", "/usr/lib/dotnet", "Exec=env DOTNET_ROOT=/usr/lib/dotnet /game %u")]
     public void TheDesktopFindsTheProgram(string program, string? runtime, string expected) =>
         Assert.Contains(expected, LinkScheme.GetEntry(program, runtime).Split('\n'));

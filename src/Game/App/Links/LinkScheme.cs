@@ -29,12 +29,13 @@ internal static class LinkScheme
         }
     }
 
+    /// <summary>Behind env a program is found whose path has a %: desktops look for the first word as it is written, with two.</summary>
     /// <param name="runtime">Where .NET is, for a game that does not bring it along; else null.</param>
     internal static string GetEntry(string program, string? runtime) => $"""
         [Desktop Entry]
         Type=Application
         Name={GameApp.Title}
-        Exec={(runtime is null ? "" : $"env {Quote($"DOTNET_ROOT={runtime}")} ")}{Quote(program)} %u
+        Exec=env {(runtime is null ? "" : $"{Quote($"DOTNET_ROOT={runtime}")} ")}{Quote(program)} %u
         NoDisplay=true
         MimeType=x-scheme-handler/{DeepLinkData.Scheme};
 
