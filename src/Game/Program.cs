@@ -114,7 +114,7 @@ internal static class Program
         catch (Exception e) when (e is InvalidOperationException or DllNotFoundException)
         {
             var reason = $"The game cannot open its window ({e.Message}). It needs a display with OpenGL 4.1.";
-            Console.Error.WriteLine(reason);
+            Log.Error(reason);
             if (e is InvalidOperationException) NativeWindow.Complain(GameApp.Title, reason);
             return null;
         }
