@@ -26,6 +26,8 @@ VARYING vec3 v_along[3], v_against[3];
 uniform vec4 _RoadCars[2];
 uniform vec4 _RoadLamps[2];
 
+uniform float _Drawn; // by how much it is longer along the road than high
+
 #ifdef VERTEX
 void main()
 {
@@ -33,11 +35,12 @@ void main()
     float s = sin(i_b.w), c = cos(i_b.w);
     v_place = a_position.xy;
     vec2 turned = vec2(c * v_place.x - s * v_place.y, s * v_place.x + c * v_place.y) * i_a.w;
-    v_point = i_a.xyz + right * turned.x + up * turned.y;
+    vec3 aside = right * turned.x + up * turned.y;
+    v_point = i_a.xyz + aside * vec3(1. + _Drawn, 1, 1);
     v_color = i_c;
     v_color.a *= smoothstep(.98, .7, to.y); // from right above each puff would be a disc on the road
     v_seed = vec3(i_d.y * .37, i_d.y * .71, i_d.x);
-    v_side = (v_point - i_a.xyz) / i_a.w;
+    v_side = aside / i_a.w;
     v_to = to;
     int near = _RoadCars[1].w > 0. && abs(i_a.z - _RoadCars[1].z) < abs(i_a.z - _RoadCars[0].z) ? 1 : 0;
     v_car = _RoadCars[near].w > 0. ? _RoadCars[near] : vec4(-1e3, 1e3, 0, 0);

@@ -208,9 +208,13 @@ public sealed class StripWorld
         }
     }
 
-    private IEnumerable<Instance> GantryTubes() =>
-        from x in (float[])[-24, _finish]
-        select Tube(new(x - .33f, 6.42f, -9.6f), new(x - .33f, 6.42f, 9.6f), .05f, new(.75f, 1, .08f), 3.5f);
+    /// <summary>Along the truss, and at the finish down to the line's ends.</summary>
+    private IEnumerable<Instance> GantryTubes()
+    {
+        Color lime = new(.75f, 1, .08f);
+        foreach (var x in (float[])[-24, _finish]) yield return Tube(new(x - .33f, 6.42f, -9.6f), new(x - .33f, 6.42f, 9.6f), .05f, lime, 3.5f);
+        foreach (var side in Sides) yield return Tube(new(_finish, .2f, side * 9.66f), new(_finish, 6.2f, side * 9.66f), .05f, lime, 3.5f);
+    }
 
     private IEnumerable<Instance> Stands()
     {
@@ -246,7 +250,7 @@ public sealed class StripWorld
     private IEnumerable<(float X, float Side)> StandPlaces() =>
         from side in Sides
         from x in Along(StandPeriod, FirstStand)
-        where x < _finish - StandLength / 2
+        where x < _finish
         select (x, side);
 
     private IEnumerable<Instance> Houses()

@@ -36,7 +36,7 @@ internal sealed class Rain : Component
         _eye = eye;
         _way += Fall * GameTime.Delta;
         _way = new(_way.X % Box.X, _way.Y % Box.Y, _way.Z % Box.Z);
-        var streak = (Fall - (own.Length() < FastestCamera ? own : Vector3.Zero)) * Exposure; // a cut is no movement
+        var streak = (Fall - (own.Length() < FastestCamera ? own : Vector3.Zero)) * (Exposure * MathF.Min(GameTime.Scale, 1)); // a cut is no movement
         if (streak.Length() > LongestStreak) streak *= LongestStreak / streak.Length();
         var ahead = Vector3.Transform(Vector3.UnitZ, _camera.Transform.Rotation);
         _material.Values.Set(WayId, new Vector4(_way, 0));

@@ -60,6 +60,40 @@ public class FilmTests
         Assert.False(Screens.IsInStack<SlowMotionCamera>());
     }
 
+    /// <summary>In whatever window, and whoever is ahead by however much.</summary>
+    [Theory, InlineData(.5f, 16 / 9f), InlineData(7.5f, 16 / 10f), InlineData(-.9f, 16 / 10f), InlineData(-7.5f, 21 / 9f)]
+    public void WhoWinsIsSeenAtTheLine(float lead, float aspect)
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        var (machine, driver, camera) = (Scenes.Find<StateMachine>()!, new TestDriver(stage.Press), GraphicsController.ActiveInstance!.MainCamera);
+        camera.Aspect = aspect;
+        CarBuilder.CarData[] cars = [stage.Mode.PlayerCar!, stage.Mode.OpponentCar!];
+        var frames = 0;
+        stage.StepUntil(() =>
+        {
+            if (stage.Mode.PlayerFinishedTime == 0) driver.Drive();
+            var behind = cars[0].Vyro!.CommonCar.PhysCar.GetRigidBody().matrix * Matrix4x4.CreateTranslation(-lead, 0, 0);
+            if (stage.Mode.RaceIsStarted) cars[1].Vyro!.CommonCar.SetMatrix(behind);
+            if (machine.GetState().Name != "SlowMotion" || GameTime.Scale > .2f) return frames > 0;
+            if (++frames is < 15 or > 80) return false; // they come into the picture, and then towards it
+            var noses = Array.ConvertAll(cars, car =>
+            {
+                var (body, root) = (car.Geometry!.Bounds, car.Root!);
+                foreach (var x in (float[])[body.Min.X, body.Max.X])
+                    foreach (var z in (float[])[body.Min.Z, body.Max.Z])
+                    {
+                        var corner = camera.WorldToViewport(root.ToWorldPoint(new(x, .3f, z)));
+                        Assert.InRange(corner.X, 0, 1);
+                        Assert.InRange(corner.Y, .04f, .96f);
+                    }
+                return camera.WorldToViewport(root.ToWorldPoint(new(0, .5f, body.Max.Z))).X;
+            });
+            Assert.Equal(lead > 0, noses[0] > noses[1]);
+            return false;
+        });
+        Assert.InRange(frames, 80, 120);
+    }
+
     /// <summary>The picture rolls on behind the line until the result; a rival who is not far behind comes home in it.</summary>
     [Fact]
     public void BothCarsAreSeenToBrakeBehindTheLine()

@@ -32,7 +32,6 @@ internal static class FilmViews
 
     // From the finish line.
     public static readonly FilmView
-        Above = new(-1.2f, 6.1f, 0, -1.2f, 0, 0, 73),
-        AboveEnd = Above with { FieldOfView = 69 },
+        Across = new(0, 4.7f, -9, 0, 1.4f, 2, 60, .5f, .58f), // over the nearer car
         Passing = new(17, .55f, -.15f, -3, .9f, .1f, 40);
 }

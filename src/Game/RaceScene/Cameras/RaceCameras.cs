@@ -1,4 +1,6 @@
 using System.Numerics;
+using QVX.Customizer;
+using QVX.Render;
 using Vantra;
 
 namespace QVX.Race;
@@ -60,6 +62,39 @@ internal sealed class RunOutCamera : FilmCamera
             Aim = view.Aim with { Z = Maths.Lerp(view.Aim.Z, 0, share) },
             FieldOfView = Maths.Lerp(view.FieldOfView, FieldOfView, share),
         };
+    }
+}
+
+/// <summary>
+/// Looks across the road from beside the nose that is ahead, so that the other one is always seen to be behind it, and the finish line
+/// stands upright when it is reached. Both cars are in the picture whole, however far apart, until they come towards it.
+/// </summary>
+internal sealed class PhotoFinishCamera : FilmCamera
+{
+    /// <summary>Of the nearer car from the camera.</summary>
+    private const float Distance = 7;
+
+    // Half sizes of the picture at one metre from the camera: the lowest, the widest, and what is left free beside the cars.
+    private const float Lowest = .38f, Widest = 1.2f, Margin = .09f;
+
+    /// <summary>In which the cars cross the line.</summary>
+    [Authored] public required float AcrossSeconds { get; init; }
+
+    protected override FilmView Compose(float x, float step)
+    {
+        var (nose, tail) = (float.MinValue, float.MaxValue);
+        if (Seconds < AcrossSeconds && DragRace.Current?.DragRaceProvider is { } race)
+            foreach (var car in (CarBuilder.CarData?[])[race.PlayerCar, race.OpponentCar])
+                if (car is { Root: { } root, Geometry.Bounds: var body })
+                    (nose, tail) = (MathF.Max(nose, root.Position.X + body.Max.Z), MathF.Min(tail, root.Position.X + body.Min.Z));
+        if (nose < tail) return FilmViews.Passing.Along(x);
+
+        var aspect = GraphicsController.ActiveInstance!.MainCamera.Aspect;
+        var (ahead, behind) = (MathF.Max(x - nose, 0) / Distance + Margin, (nose - tail) / Distance + Margin);
+        var half = MathF.Max(MathF.Min((ahead + behind) / 2, Widest), Lowest * aspect);
+        var middle = MathF.Max((ahead - behind) / 2, ahead - half);
+        var view = FilmViews.Across.Along(nose);
+        return view with { FieldOfView = 2 * Maths.ToDegrees(MathF.Atan(half / aspect)), Center = new(.5f - middle / half / 2, view.Center.Y) };
     }
 }
 

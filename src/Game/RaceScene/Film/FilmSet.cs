@@ -51,7 +51,7 @@ internal static class FilmSet
             Films("StartLight", player, new LineCamera { BlendSeconds = SkipSeconds }, new BreathingCamera { Machine = machine, ParameterName = "Breath" }),
             Films("Chase", player, Chase(machine), new VirtualCameraFovMultiplier(), new CameraNoise { AmplitudeGain = 0 }),
             Films("Finish", player, new RunOutCamera()),
-            Films("SlowMotion", line, new MovingCamera { Moves = [new(FilmViews.Above, FilmViews.AboveEnd, 1.75f), new(FilmViews.Passing, FilmViews.Passing, 1)] }),
+            Films("SlowMotion", line, new PhotoFinishCamera { AcrossSeconds = 1.5f }),
             LooksAt("Won", won, WonFrom, new(32) { Center = new(.55f, .5f) }, new PanelCamera { BesidePanel = new(30) { Center = new(.7f, .5f) } }),
             LooksAt("Lost", lost, LostFrom, new(34) { Center = new(.7265f, .5f) }),
         };

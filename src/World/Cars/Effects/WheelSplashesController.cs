@@ -26,12 +26,14 @@ public sealed class WheelSplashesController : Component
         if (car.Object.GetBelow<CarGeometry>() is not { } geometry) return null;
         var root = new SceneObject("splashes");
         var systems = new List<ParticleSystem>();
+        var water = new Material("World/Smoke");
+        water.Values.Set("_Drawn", 2.2f); // from the side it would be a row of balls
         for (var i = 0; i < 4; i++)
         {
             var isRear = i >= 2;
             var spray = new ParticleSystem
             {
-                Material = new("World/Smoke"), StartColor = new(.8f, .84f, .9f, isRear ? .16f : .1f), Rate = isRear ? .6f : .25f, MaxParticles = isRear ? 30 : 10,
+                Material = water, StartColor = new(.8f, .84f, .9f, isRear ? .16f : .1f), Rate = isRear ? .6f : .25f, MaxParticles = isRear ? 30 : 10,
                 StartLifetime = new(.3f, .8f), StartSpeed = new(2, 6), StartSize = new(.6f, 1.4f), Radius = .12f, Angle = 14,
                 Drag = 2.2f, Carried = .45f, Spin = new(-60, 60), SizeOverLife = Grow, AlphaOverLife = Fade,
             };
