@@ -6,7 +6,8 @@ namespace QVX.Race;
 /// </summary>
 internal static class FilmViews
 {
-    private const float Horizon = .7185f;
+    /// <summary>While the cars wait. A little higher, and a street lamp on either side would cross out a word of the race bar.</summary>
+    private const float Horizon = .7f;
 
     // From the start line.
     public static readonly FilmView
