@@ -54,6 +54,14 @@ public class PlaceTests
     }
 
     [Fact]
+    public void WhatReachesDownToTheLowestRowsGrowsWithTheWindow()
+    {
+        using var stage = new Stage(1600, 1200);
+        var image = stage.Add<Image>(new("image") { Place.RightDown(144, 1016), new Image() });
+        Assert.Equal((1420f, 144f, 436f, 1232f), Stage.BoxOf(image));
+    }
+
+    [Fact]
     public void GroupsWithoutAPlaceFillTheirParent()
     {
         using var stage = new Stage();

@@ -41,7 +41,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
                 },
             },
             strip,
-            Details.Build(Place.Right(144, 872)),
+            Details.Build(Place.RightDown(144, 1016)),
             new TopWidget().Build("mode_campaign"),
         });
     }

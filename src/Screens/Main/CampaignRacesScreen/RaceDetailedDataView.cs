@@ -7,7 +7,7 @@ using Vantra.Ui;
 
 namespace QVX.UI;
 
-/// <summary>Against whom, how far, and what for: all about one race, 436×872, with the button that starts it.</summary>
+/// <summary>Against whom, how far, and what for: all about one race, 436 wide and at least 872 high, with the button that starts it.</summary>
 public sealed class RaceDetailedDataView : UiComponent
 {
     private readonly Label _title = new() { Role = Style.Title, Fit = TextFit.Shrink };
@@ -45,10 +45,10 @@ public sealed class RaceDetailedDataView : UiComponent
             Line(538, Icon.Flag, "lbl_campaign_length", Distance), Line(590, Icon.Upgrade, "lbl_campaign_good_from", RecommendedRank),
             new SceneObject("gain")
             {
-                Place.At(28, 656, 380, 56), new SceneObject("caption") { Place.Fill(right: 170), _rewardsCaption, new Localized() },
+                Place.At(28, 160, 380, 56, Align.BottomLeft), new SceneObject("caption") { Place.Fill(right: 170), _rewardsCaption, new Localized() },
                 Rewards.Build(Place.Fill(150), Style.Amount, spacing: 20, Align.MiddleRight),
             },
-            new SceneObject("race") { Place.At(38, 744, 360, 100), Race, new Localized() },
+            new SceneObject("race") { Place.At(38, 28, 360, 100, Align.BottomLeft), Race, new Localized() },
         };
     }
 

@@ -45,6 +45,17 @@ public static class Place
     /// <summary>The right column.</summary>
     public static RectTransform Right(float y, float height, Align? hold = null) => OnGrid(Margin + Inner - Column, y, Column, height, hold);
 
+    /// <summary>The right column down to the rows that stand at the bottom, however high the window is.</summary>
+    /// <param name="end">Where they end.</param>
+    public static RectTransform RightDown(float y, float end)
+    {
+        var (place, left) = (Right(y, end - y), 1080 - end);
+        place.AnchorMin = place.AnchorMin with { Y = 0 };
+        place.AnchoredPosition = place.AnchoredPosition with { Y = (left - y) / 2 };
+        place.SizeDelta = place.SizeDelta with { Y = -left - y };
+        return place;
+    }
+
     /// <summary>All that the left column leaves.</summary>
     public static RectTransform BesideLeft(float y, float height, Align? hold = null) => OnGrid(Margin + Column + Gap, y, Inner - Column - Gap, height, hold);
 
