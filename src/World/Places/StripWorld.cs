@@ -27,6 +27,9 @@ public sealed class StripWorld
     /// <summary>A cell of a wall so wide that its window never shows.</summary>
     private const float Windowless = 1000;
 
+    /// <summary>What stands on a wall's last storey, so that no window is cut.</summary>
+    private const float Storey = 3.3f, Parapet = 1.1f;
+
     private readonly float _finish, _end;
 
     private StripWorld(float finish, float runOut) => (_finish, _end) = (finish, MathF.Max(End, finish + runOut));
@@ -264,7 +267,10 @@ public sealed class StripWorld
                     var width = Between(14, 36);
                     var house = House(new(x + width / 2, side * (z + Between(0, 8))), new(width / 2, Between(9, 15)), Between(low, high) * (side > 0 ? LowerSide : 1));
                     yield return house;
-                    yield return OnRoof(house, new(Between(.45f, .8f), Between(.4f, .7f)), Between(2.6f, 9));
+                    var above = OnRoof(house, new(Between(.45f, .8f), Between(.4f, .7f)), Between(2.6f, 9));
+                    var isNear = z == rows[0].Z;
+                    yield return isNear && IsOld(house) ? Roof(house) : above;
+                    if (isNear) yield return Cornice(house);
                     x += width + Between(1, 9);
                 }
 
@@ -282,9 +288,25 @@ public sealed class StripWorld
         Instance House(Vector2 place, Vector2 halfSize, float height)
         {
             var line = random.Next(7) == 0 ? 4f : 0;
+            height = MathF.Round(height / Storey) * Storey + Parapet;
             return new(new(place.X, height / 2, place.Y, 0), new(halfSize.X, height / 2, halfSize.Y, 0),
                 new(Between(3.1f, 4.3f), random.Next(1000), line, random.Next(2) * 2 - 1));
         }
+
+        // As the shader sees it: flats, of brick or plaster.
+        static bool IsOld(Instance house) => (house.C.Y * .618f + .5f) % 1 < .45f;
+
+        // Steep with a last row of windows, or up to a ridge.
+        static Instance Roof(Instance house)
+        {
+            var isSteep = house.C.Y % 2 == 0;
+            var height = isSteep ? 3.5f : 4.4f;
+            return new(house.A + new Vector4(0, house.B.Y + height / 2, 0, 0), new(house.B.X, height / 2, house.B.Z, isSteep ? 1.2f : MathF.Min(house.B.X, house.B.Z) - .3f),
+                house.C with { X = isSteep ? house.C.X : Windowless, Z = 0 });
+        }
+
+        static Instance Cornice(Instance house) =>
+            new(house.A + new Vector4(0, house.B.Y - .3f, 0, 0), new(house.B.X + .5f, .35f, house.B.Z + .5f, 0), house.C with { Z = 0 });
 
         // Low ones hold machines, high ones are floors set back.
         Instance OnRoof(Instance house, Vector2 share, float height)
