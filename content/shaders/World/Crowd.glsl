@@ -1,15 +1,22 @@
 // People on the stands, upright in their rows: each pixel looks over the heads of one row at those behind it.
 // Instances: A = x, y, z of the slope's lower edge, half length; B = its rise and depth.
+// Each stand has two draws, one of which does nothing: CLOSE shows people, the other what remains of them far off and at speed.
 #pragma cull off
+#pragma keywords CLOSE
 #include "../world.glsl"
 
 uniform float _Time;
 uniform float _AnimLen, _AnimOffset; // seconds that a light is held up, and that this crowd is ahead
+uniform sampler2D _MainTex; // figures, the middle of each face .6 over the lower edge
 uniform vec4 _LightColor, _ShadowColor;
 uniform vec4 _Color1, _Color2, _Color3, _Color4, _Color5, _Color6;
+uniform vec4 _RoadCars[2], _RoadLamps[2]; // as the road knows them: front, tail; the second number of the lamps is that of the red ones
 
-const float HEADS = 1.2; // nobody is taller: over this plane the looking begins
-const float SEAT = .55, DEEP = .55;
+const float HEADS = 1.2; // over this plane the looking begins; only who has risen is taller
+const float SEAT = .62, DEEP = .55;
+const float WALL = .66; // before the first row, which leans on it
+const float POSES = 12., FILMING = 6.5, CHEERING = 8.;
+const float BLURRED = 30.; // metres a second
 
 VARYING vec3 v_point;
 VARYING vec3 v_place; // metres along the stand, over its first row and behind it
@@ -23,7 +30,18 @@ void main()
     v_point = i_a.xyz + place;
     v_place = vec3(place.x + i_a.w, place.y, place.z * left);
     v_stand = vec3(i_b.x / abs(i_b.y), left, floor(i_a.x * .13 + i_a.z));
-    gl_Position = _ViewProjection * vec4(v_point, 1);
+
+#ifdef REFLECTION
+    bool blurred = true;
+#else
+    bool blurred = _Speed >= BLURRED || abs(_Eye.x - i_a.x) > i_a.w + 100.;
+#endif
+#ifdef CLOSE
+    bool isOther = blurred;
+#else
+    bool isOther = !blurred;
+#endif
+    gl_Position = isOther ? vec4(0, 0, 0, 1) : _ViewProjection * vec4(v_point, 1);
 }
 #else
 vec3 chance(vec3 p)
@@ -37,41 +55,59 @@ void main()
 {
     vec2 pixel = fwidth(v_place.xy) + 1e-4;
     // Far off and at speed a crowd is streaks of its mean.
-    float far = smoothstep(.35, 1.1, (max(pixel.x, pixel.y) + .012 * _Speed) / SEAT);
     vec3 mixed = textureLod(_Noise, v_place.xy * vec2(.03, .4), log2(15. * pixel.x + 200. * pixel.y)).rgb;
     vec3 c = vec3(.082, .074, .074) * (.15 + .9 * mixed.g + .8 * mixed) * (1. + .008 * _Speed)
         + _LightColor.rgb * (.07 + vec3(.030, .023, .016) * _Speed) * smoothstep(.9 - .001 * _Speed, 1., mixed.b);
-#ifndef REFLECTION
-    if (far < 1.)
+    vec3 normal = vec3(0, .7, -v_stand.y * .7), near = vec3(0);
+#if defined(CLOSE) && !defined(REFLECTION)
+    float far = smoothstep(.2, .6, max(pixel.x, pixel.y) + .6 * _Speed / BLURRED);
+    vec3 to = v_point - _Eye;
+    float across = max(to.z * v_stand.y, .05);
+    vec2 slope = to.xy / across, fine = fwidth(slope) * across; // a pixel's metres on somebody upright
+    vec4 clothes[6] = vec4[](_Color1, _Color2, _Color3, _Color4, _Color5, _Color6);
+    float size = round(log2(200. * max(fine.x, fine.y))), soft = 1. / max(fine.x, .02);
+
+    float open = far < 1. ? smoothstep(-fine.y, fine.y, v_place.y - slope.y * v_place.z - WALL) : 0.;
+    vec3 seen = vec3(.045, .045, .05) * (1. - open);
+    float row = max(ceil(v_place.z / DEEP) - 2., 0.), last = row + 4.;
+    for (; row <= last && open > .04; row++) // those before cover those behind
     {
-        vec4 clothes[6] = vec4[](_Color1, _Color2, _Color3, _Color4, _Color5, _Color6);
-        vec3 to = v_point - _Eye, seen = _ShadowColor.rgb;
-        vec2 slope = to.xy / max(to.z * v_stand.y, .05);
-        float first = max(ceil(v_place.z / DEEP), 0.), phones = 0.;
-        for (float row = first + 2.; row >= first; row--) // those before cover those behind
-        {
-            vec2 at = v_place.xy + slope * (row * DEEP - v_place.z) - vec2(0, row * DEEP * v_stand.x);
-            float q = at.x / SEAT + .5 * mod(row, 2.), seat = floor(q);
-            vec3 odds = chance(vec3(seat, row, v_stand.z));
-            if (odds.x < .12) continue;
+        vec2 at = v_place.xy + slope * (row * DEEP - v_place.z) - vec2(0, row * DEEP * v_stand.x);
+        float shift = fract(row * row * .29), seat = floor(at.x / SEAT + shift);
+        vec3 odds = chance(vec3(seat, row, v_stand.z));
+        if (odds.x < .12) continue;
 
-            // Some jump, all sway a little.
-            float beat = sin(_Time * (2. + 5. * odds.z) + 40. * odds.y), head = .74 + .2 * odds.y + .1 * max(beat, 0.) * step(.7, odds.z);
-            at.x = (q - seat - .5) * SEAT + .06 * (odds.z - .5) + .015 * beat;
-            float below = head - .09 - at.y;
-            float body = smoothstep(pixel.x, -pixel.x, abs(at.x) - .25 * sqrt(clamp(below / .15, 0., 1.)));
-            float face = smoothstep(.115 + pixel.x, .115 - pixel.x, length((at - vec2(0, head)) * vec2(1.15, .9)));
-            seen = mix(seen, clothes[int(odds.y * 5.99)].rgb * mix(1.5, .25, min(below * 1.6, 1.)), body);
-            seen = mix(seen, mix(vec3(.30, .19, .14), vec3(.03, .022, .02), smoothstep(.0, .05, at.y - head - .01)) * (.6 + .7 * odds.z), face);
+        // All of the first row stand, and groups behind it. Who cheers jumps, all sway a little.
+        float pose = floor(odds.z * POSES), risen = row < 1. ? .42 : .34 * step(.31, abs(fract(seat * .07 + row * .33) - .5));
+        float beat = sin(_Time * (2. + 5. * fract(odds.z * POSES)) + 40. * odds.y);
+        at.x -= (seat + .5 - shift) * SEAT + .05 * (odds.y - .5);
+        at.y -= .72 + .2 * odds.x + risen + .1 * max(beat, 0.) * step(CHEERING, pose);
+        at.x -= beat * (.01 + .12 * max(at.y, 0.));
 
-            // A few hold up a light, others after a while.
-            float moment = floor((_Time + _AnimOffset) / _AnimLen + odds.z * 8.);
-            float shown = step(fract(odds.x * 17.3 + moment * .37), .035);
-            phones = phones * (1. - max(body, face)) + shown * bar(at.x - .1, .035, max(pixel.x, .02)) * bar(at.y - head - .12, .03, max(pixel.y, .02));
-        }
-        c = mix(seen + _LightColor.rgb * phones * 8., c, far);
+        vec4 shape = open * textureLod(_MainTex, vec2((pose + .5 + clamp(at.x / .64, -.49, .49)) / POSES, .6 + at.y / 1.28), size);
+        seen += shape.r * (.7 + 1.6 * odds.x) * clothes[int(odds.y * 5.99)].rgb
+            + shape.g * (.65 + 1.4 * odds.x) * vec3(.30, .19, .14)
+            + shape.b * mix(vec3(.02, .014, .01), vec3(.26, .16, .07), fract(odds.y * 19.) * odds.x);
+        normal.x += 5. * shape.a * at.x; // they are round
+
+        // Of those who film a few hold up a light, others after a while.
+        float moment = floor((_Time + _AnimOffset) / _AnimLen + odds.y * 8.);
+        float shown = step(fract(odds.x * 17.3 + moment * .37), .3) * step(abs(pose - FILMING), .6);
+        vec2 lamp = clamp((.035 - abs(at - vec2(0, .2))) * soft + .5, 0., 1.);
+        seen += _LightColor.rgb * (8. * open * shown * lamp.x * lamp.y);
+        open -= shape.a;
     }
+    c = mix(seen + open * _ShadowColor.rgb, c, far);
+
+    // The light rail before them, and the lamps and the red smoke behind the cars.
+    near = .2 * exp(-.25 * max(v_place.z, 0.)) * (v_stand.y > 0. ? global_LightColor2.rgb : global_LightColor3.rgb);
+    for (int i = 0; i < 2; i++)
+    {
+        float behind = v_point.x - _RoadCars[i].y + 2.;
+        near += vec3(.08, .003, .005) * _RoadLamps[i].y / (1. + .06 * behind * behind);
+    }
+    near *= 1. - far;
 #endif
-    finish(c * light(v_point, normalize(vec3(0, .7, -v_stand.y * .7))), v_point);
+    finish(c * (light(v_point, normalize(normal)) + near), v_point);
 }
 #endif

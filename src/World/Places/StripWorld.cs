@@ -17,7 +17,7 @@ public sealed class StripWorld
     /// <summary>Darker than it looks: the sheet behind white letters would be as white as they are.</summary>
     private static readonly Color SignWhite = new(.3f, .34f, .45f);
     private static readonly CrowdColorSettings Clothes = new(
-        new(.05f, .05f, .07f), new(.06f, .05f, .05f), new(.12f, .04f, .05f), new(.04f, .06f, .13f), new(.05f, .08f, .09f), new(.16f, .14f, .11f));
+        new(.05f, .05f, .07f), new(.06f, .05f, .05f), new(.12f, .04f, .05f), new(.045f, .065f, .11f), new(.06f, .08f, .075f), new(.16f, .14f, .11f));
 
     private static readonly float[] Sides = [1, -1];
 
@@ -39,6 +39,7 @@ public sealed class StripWorld
     {
         Task.Run(static () => NoiseTexture.Shared);
         Task.Run(static () => SignAtlas.Texture);
+        Task.Run(static () => SpectatorAtlas.Texture);
     }
 
     /// <param name="finish">Where the line is painted.</param>
@@ -238,8 +239,12 @@ public sealed class StripWorld
     {
         var people = StandPlaces().Where(place => place.Side == side).Select(place =>
             new Instance(new(place.X, 1.7f, side * 17.2f, StandLength / 2), new(6.2f, side * 11, 0, 0)));
-        var crowd = Row("crowd", Shapes.Strip, new("World/Crowd"), people);
+        Material close = new("World/Crowd") { MainTexture = SpectatorAtlas.Texture }, blurred = new("World/Crowd");
+        close.SetKeyword("CLOSE", true);
+        blurred.Values.Set("_LightColor", PhoneLight);
+        var crowd = Row("crowd", Shapes.Strip, close, people);
         crowd.Add(new SetInstancedValue { CrowdColorSettings = Clothes, LightColor = PhoneLight, ShadowColor = EmptySeat });
+        crowd.Add(Row("blurred", Shapes.Strip, blurred, people));
         return crowd;
     }
 
