@@ -1,5 +1,4 @@
 using QVX.BackEnd;
-using QVX.Race;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;

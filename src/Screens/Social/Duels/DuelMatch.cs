@@ -66,6 +66,7 @@ internal sealed class DuelMatch(RaceMode mode)
         {
             Log.Error(e);
         }
+        OpenDuel.End();
         return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : obstacle;
     }
 
@@ -95,6 +96,7 @@ internal sealed class DuelMatch(RaceMode mode)
     {
         Log.Debug($"Stop matching {CurrentMatchId}");
         (Status, HasLeft) = (RemoteStatus.Idle, true);
+        OpenDuel.End();
     }
 
     /// <summary>As the back end calls what is searched for.</summary>
@@ -118,6 +120,7 @@ internal sealed class DuelMatch(RaceMode mode)
     private async Task OnMatched(PvpInitializedEvent found)
     {
         _found = found;
+        if (mode == RaceMode.PvPAnte) OpenDuel.Begin(); // also while the bets are made, closing the game costs the stake
         var playerId = Services.User.Game.PlayerId;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);
         UI.Screens.ReportChange();

@@ -24,6 +24,7 @@ public sealed class DuelScreenTests
         visit.Until(() => Model.Table is not null);
         var entry = Services.Balance.Stakes!.EntryStake.Amount;
         Assert.Equal((2 * entry, 20_000 - entry), (Model.Table!.Bank.Amount, SocialVisit.Soft));
+        Assert.True(OpenDuel.WasLost()); // what the next start asks, should the game be closed now
 
         var hasRaised = false;
         while (Model.Table is { IsFinished: false })
@@ -66,6 +67,7 @@ public sealed class DuelScreenTests
         visit.Until(() => !Screens.IsInStack<PvpDuelsMatchingScreen>());
         visit.Game.Run(1);
         Assert.Equal(20_000 - Services.Balance.Stakes!.EntryStake.Amount, SocialVisit.Soft);
+        Assert.False(OpenDuel.WasLost()); // he knows it
         Assert.Empty(visit.Errors);
     }
 
