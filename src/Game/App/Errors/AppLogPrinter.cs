@@ -10,8 +10,11 @@ public sealed class AppLogPrinter : ILogPrinter
 {
     private const string Name = "log.txt", NameBefore = "log-before.txt";
 
+    /// <summary>In bytes, but for a crash. Whatever fails in every frame must not fill the disk.</summary>
+    private const long Longest = 100_000_000;
+
     private readonly Lock _lock = new();
-    private StreamWriter? _writer;
+    private readonly StreamWriter _writer;
 
     private AppLogPrinter(StreamWriter writer) => _writer = writer;
 
@@ -29,7 +32,7 @@ public sealed class AppLogPrinter : ILogPrinter
             Path = path;
             AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
             {
-                printer.Print($"The game has crashed.\n{crash.ExceptionObject}");
+                printer.Print($"The game has crashed.\n{crash.ExceptionObject}", isLast: true);
                 Console.Error.WriteLine($"The game has crashed. What it did until then is in {Path}");
             };
         }
@@ -43,17 +46,17 @@ public sealed class AppLogPrinter : ILogPrinter
     public void Info(string module, string message, object? properties) => Print($"[{module}] {message}");
     public void Error(Exception exception, object? properties) => Print($"{exception}");
 
-    private void Print(string text)
+    private void Print(string text, bool isLast = false)
     {
         lock (_lock)
         {
             try
             {
-                _writer?.WriteLine($"[{DateTime.Now:HH:mm:ss.fff}] {text}");
+                if (isLast || _writer.BaseStream.Length < Longest) _writer.WriteLine($"[{DateTime.Now:HH:mm:ss.fff}] {text}");
             }
             catch (IOException)
             {
-                _writer = null; // the disk is full: the game goes on without
+                // The disk is full: the game goes on without, until there is room again.
             }
         }
     }
