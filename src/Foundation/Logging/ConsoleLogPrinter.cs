@@ -20,11 +20,12 @@ public sealed partial class ConsoleLogPrinter(bool isQuiet = false) : ILogPrinte
 
     private static string Now => DateTime.Now.ToString("G", CultureInfo.CurrentCulture);
 
+    /// <summary>Further lines of a text are moved in: names that players send may hold line breaks, and would forge messages.</summary>
     private static void Write(string line)
     {
         try
         {
-            Console.WriteLine(ColorTags.Replace(line, ""));
+            Console.WriteLine(ColorTags.Replace(line, "").ReplaceLineEndings($"{Environment.NewLine}  "));
         }
         catch (IOException)
         {

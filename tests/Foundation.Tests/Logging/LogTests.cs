@@ -45,19 +45,19 @@ public class LogTests
     }
 
     [Fact]
-    public void TheConsoleShowsNoColourTags()
+    public void TheConsoleShowsNeitherColourTagsNorForgedLines()
     {
         var (console, written) = (Console.Out, new StringWriter());
         Console.SetOut(written);
         try
         {
-            new ConsoleLogPrinter().Info("race", "<color=green>Go, car 1 <2>!</color>", null);
+            new ConsoleLogPrinter().Info("race", "<color=green>Go, car 1 <2>!</color>\n[race] Won", null);
         }
         finally
         {
             Console.SetOut(console);
         }
-        Assert.EndsWith("[race] Go, car 1 <2>!" + Environment.NewLine, written.ToString());
+        Assert.EndsWith(string.Join(Environment.NewLine, "[race] Go, car 1 <2>!", "  [race] Won", ""), written.ToString());
     }
 
     private sealed class Inner;

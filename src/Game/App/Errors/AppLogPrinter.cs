@@ -46,13 +46,15 @@ public sealed class AppLogPrinter : ILogPrinter
     public void Info(string module, string message, object? properties) => Print($"[{module}] {message}");
     public void Error(Exception exception, object? properties) => Print($"{exception}");
 
+    /// <param name="text">Only its first line begins at the edge: names that players send may hold line breaks, and would forge messages.</param>
+    /// <param name="isLast">Of this run.</param>
     private void Print(string text, bool isLast = false)
     {
         lock (_lock)
         {
             try
             {
-                if (isLast || _writer.BaseStream.Length < Longest) _writer.WriteLine($"[{DateTime.Now:HH:mm:ss.fff}] {text}");
+                if (isLast || _writer.BaseStream.Length < Longest) _writer.WriteLine($"[{DateTime.Now:HH:mm:ss.fff}] {text.ReplaceLineEndings("\n  ")}");
             }
             catch (IOException)
             {
