@@ -48,7 +48,7 @@ public sealed class InputFieldTests : IDisposable
 
     [Theory]
     [InlineData(FieldContent.Any, 3, "🏁🏁🏁🏁", "🏁🏁🏁")]
-    [InlineData(FieldContent.Any, 0, "two\nlines\t", "twolines")]
+    [InlineData(FieldContent.Any, 0, "two\r\nlines\t\n", "two lines")]
     [InlineData(FieldContent.Number, 0, "12a3٤", "123")]
     public void OnlyWhatFitsIsTaken(FieldContent content, int limit, string typed, string result)
     {

@@ -144,6 +144,7 @@ public sealed class InputField : Control, IPointerDrag
 
     private void Type(string text)
     {
+        if (!HasManyLines) text = text.Trim('\r', '\n').ReplaceLineEndings(" "); // the words of pasted lines stay apart
         var allowed = string.Concat(text.Where(IsAllowed));
         if (allowed.Length > 0) Edit(() => _editing.Insert(allowed));
     }
