@@ -50,6 +50,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData(FieldContent.Any, 3, "🏁🏁🏁🏁", "🏁🏁🏁")]
     [InlineData(FieldContent.Any, 0, "two\r\nlines\t\n", "two lines")]
     [InlineData(FieldContent.Number, 0, "12a3٤", "123")]
+    [InlineData(FieldContent.Code, 0, "q🏁 Mé\n7", "qM7")]
     public void OnlyWhatFitsIsTaken(FieldContent content, int limit, string typed, string result)
     {
         var field = Use(new InputField { Content = content, Limit = limit });

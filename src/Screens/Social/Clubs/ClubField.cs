@@ -18,10 +18,10 @@ public sealed class ClubField : UiComponent
     public SceneObject Edge { get; } = new("edge", active: false) { Place.Fill(), new Panel { Role = Wrong, CatchesPointer = false } };
 
     /// <param name="place">With the line above the field.</param>
-    public SceneObject Build(RectTransform place, string key, int limit, string hint = "", bool hasManyLines = false)
+    public SceneObject Build(RectTransform place, string key, int limit, string hint = "", bool hasManyLines = false, FieldContent content = FieldContent.Any)
     {
         Key = key;
-        Field = new() { Limit = limit, HasManyLines = hasManyLines };
+        Field = new() { Limit = limit, HasManyLines = hasManyLines, Content = content };
         var field = new SceneObject("field") { Place.Fill(top: Head), Field, Edge };
         if (hint.Length > 0) field.Add(new PlaceholderText { Key = hint });
         return new(key)

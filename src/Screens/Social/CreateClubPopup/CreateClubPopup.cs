@@ -131,7 +131,7 @@ public sealed class CreateClubPopup : BaseScreen<CreateClubPopup>
             new SceneObject("club")
             {
                 Place.Size(height: 324), _emblem.Build(() => _emblems.Open(_currentLogo, OnLogoSelected)),
-                ClubName.Build(Place.At(300, 0, 396, 98), "lbl_clubs_name", limit: 20), ClubTag.Build(Place.At(720, 0, 184, 98), "lbl_clubs_tag", limit: 5),
+                ClubName.Build(Place.At(300, 0, 396, 98), "lbl_clubs_name", limit: 20), ClubTag.Build(Place.At(720, 0, 184, 98), "lbl_clubs_tag", limit: 5, content: FieldContent.Code),
                 ClubDescription.Build(Place.At(300, 124, 604, 200), "lbl_clubs_about", limit: 120, "lbl_clubs_about_hint", hasManyLines: true),
             },
             new SceneObject("found")

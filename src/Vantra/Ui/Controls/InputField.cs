@@ -9,6 +9,9 @@ public enum FieldContent
     /// <summary>Digits alone.</summary>
     Number,
 
+    /// <summary>Digits and the letters from A to Z.</summary>
+    Code,
+
     /// <summary>Letters, digits and the signs of an address.</summary>
     Email,
 
@@ -154,6 +157,7 @@ public sealed class InputField : Control, IPointerDrag
         _ when sign == '\n' => HasManyLines,
         _ when char.IsControl(sign) => false,
         FieldContent.Number => char.IsAsciiDigit(sign),
+        FieldContent.Code => char.IsAsciiLetterOrDigit(sign),
         FieldContent.Email => char.IsAsciiLetterOrDigit(sign) || "@.-_+".Contains(sign),
         _ => true,
     };
