@@ -45,7 +45,16 @@ public sealed partial class AuthUser
     {
         await SplashScreen.Open();
         Log.Debug($"Orvane logout for: {PlayerId}...");
-        var next = (await _server.MethodExecutor.LogoutOrvaneAccount(PlayerId)).InternalUserId;
+        string? next;
+        try
+        {
+            next = (await _server.MethodExecutor.LogoutOrvaneAccount(PlayerId)).InternalUserId;
+        }
+        catch
+        {
+            Preloader.Close(); // nothing has changed
+            throw;
+        }
         if (string.IsNullOrEmpty(next)) next = _manager.Guest;
         Log.Debug(next is null ? "Create new anonymous account..." : "Switch after orvane logout");
         Services.Settings.AccountIsSelected = false;

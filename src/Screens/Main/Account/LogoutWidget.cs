@@ -13,6 +13,9 @@ public sealed class LogoutWidget : UiComponent
     private readonly Button _stay = new();
     private Action<bool>? _onResultAction;
 
+    /// <summary>Until he answers, not until it is out of sight.</summary>
+    public bool IsAsking => _onResultAction is not null;
+
     /// <summary>Whose account it is.</summary>
     public string Text { get; set => _who.Text = field = value; } = "";
 
@@ -52,5 +55,9 @@ public sealed class LogoutWidget : UiComponent
     public void OnCloseLogout() => Close(false);
 
     /// <summary>A screen that closes takes its question along.</summary>
-    protected override void OnDisable() => Object.SetActive(false);
+    protected override void OnDisable()
+    {
+        _onResultAction = null;
+        Object.SetActive(false);
+    }
 }

@@ -23,7 +23,7 @@ public sealed partial class SettingsScreenView
     /// <returns>Whether the question was open.</returns>
     public bool CloseLogout()
     {
-        var isAsking = _logout.Object.ActiveSelf;
+        var isAsking = _logout.IsAsking;
         if (isAsking) _logout.OnCloseLogout();
         return isAsking;
     }

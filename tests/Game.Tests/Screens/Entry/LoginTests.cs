@@ -75,6 +75,29 @@ public sealed class LoginTests
         }
     }
 
+    [Fact]
+    public void WhoLeavesHisAccountSeesAtOnceThatSomethingHappens()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Run(SettingsScreen.OpenLoginTab());
+        session.Run(1);
+        SettingsScreen.Screen.Object.GetBelow<OrvanePlayerWidget>()!.OnClick();
+        session.Run(1);
+
+        session.Link.IsHeld = true;
+        SettingsScreen.Screen.Object.GetBelow<LogoutWidget>()!.OnLogout();
+        session.Run(1);
+        Assert.IsType<SplashScreen>(Screens.CurrentScreen);
+
+        session.Link.OnCall = static _ => Fault.Lost;
+        session.Link.IsHeld = false;
+        session.Run(2);
+        Assert.IsType<SettingsScreen>(Screens.CurrentScreen);
+    }
+
     private static void SignInWithTheBrowser(TestSession session)
     {
         session.Run(Services.Server.AuthUser.CodeChallengeOrvaneAccount());
