@@ -95,7 +95,8 @@ public sealed class LoginScreenView : ScreenView<LoginScreenModel, LoginScreenPr
         if (currentSection == Section.Login)
         {
             _mainPlanimator.Object.SetActive(true);
-            _mainPlanimator.PlayNoRepeat(ShowLogin);
+            // At the first start it comes with the page, and nothing of it can move yet.
+            if (Object.ActiveInHierarchy || _mainPlanimator.CurrentStateName is not null) _mainPlanimator.PlayNoRepeat(ShowLogin);
         }
         else if (_currentSection == Section.Login) _mainPlanimator.PlayNoRepeat(CloseLogin, () => _mainPlanimator.Object.SetActive(false));
         _currentSection = currentSection;

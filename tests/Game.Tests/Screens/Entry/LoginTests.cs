@@ -26,6 +26,7 @@ public sealed class LoginTests
         session.Run(1);
         var (presenter, view) = (LoginScreen.GetPresenter(), LoginScreen.Screen.View!);
         Assert.Equal(LoginScreenModel.Section.Login, presenter.Model.CurrentSection);
+        Assert.Empty(stage.Errors);
 
         if (answer == Answer.NotAsked) presenter.OnCloseLogin();
         else presenter.OnLogin();
