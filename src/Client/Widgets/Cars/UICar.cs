@@ -76,11 +76,16 @@ public sealed class UICar : UiComponent
     /// <param name="uniqueId">Of the car, or of the picture that was taken of it.</param>
     public void Set(string uniqueId, CarBalance car, bool isNft, int rating)
     {
-        if (CarIcon.Exists()) LoadIcon(CarIcon, uniqueId, car).Forget();
-        CarUpgradeRank?.Set(rating);
-        if (_carUniquiId == uniqueId) return;
-
+        var isOther = _carUniquiId != uniqueId;
         (_carUniquiId, _car) = (uniqueId, car);
+        if (CarIcon.Exists())
+        {
+            if (isOther) CarIcon.Texture = null; // a picture that does not come must not leave the last car's
+            LoadIcon(CarIcon, uniqueId, car).Forget();
+        }
+        CarUpgradeRank?.Set(rating);
+        if (!isOther) return;
+
         CarBrand?.Set(car);
         CarClass?.Set(car.CarClass);
         CarRarity?.Set(car.Rarity);
@@ -104,7 +109,6 @@ public sealed class UICar : UiComponent
 
     private async Task LoadIcon(RawImage icon, string uniqueId, CarBalance car)
     {
-        if (_carUniquiId != uniqueId) icon.Texture = null; // a picture that does not come must not leave the last car's
         if (CarIconMaker.FindFile(uniqueId) is { } file)
         {
             await icon.LoadFromPath(file);
