@@ -100,7 +100,10 @@ public sealed class SettingsControlModel
     }
 }
 
-/// <summary>Moves the car out from behind the settings while they are open: what is changed there shows on it at once.</summary>
+/// <summary>
+/// Moves the car out from behind the settings while they are open: what is changed there shows on it at once. Where no place is,
+/// there would be the strip of the last race.
+/// </summary>
 public sealed class SettingsCamera : Component
 {
     private FreeLookAxisPresetSetter? _camera;
@@ -109,6 +112,7 @@ public sealed class SettingsCamera : Component
     {
         _camera = Scenes.FindAll<FreeLookAxisPresetSetter>().FirstOrDefault(static camera => camera.Object.Name == AdditiveScene.ActiveScene);
         _camera?.SetValue("Settings");
+        Object.Get<InTheNight>()!.Enabled = AdditiveScene.ActiveScene.Length == 0;
     }
 
     protected override void OnDisable()

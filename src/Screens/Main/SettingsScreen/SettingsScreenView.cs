@@ -56,7 +56,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
         column.Add(Tabs);
         return Motion.Screen(new("Settings")
         {
-            this, new SettingsCamera(), NightVeils.Build(left: .96f, leftWidth: 1400, right: 0, bottom: .4f),
+            this, new SettingsCamera(), new InTheNight { Enabled = false }, NightVeils.Build(left: .96f, leftWidth: 1400, right: 0, bottom: .4f),
             new SceneObject("close") { Place.OnScreen(64, 24, 64, 64, Align.TopLeft), new Button { Role = Style.Tool, Icon = Icon.Cross }.AddClick(Presenter.OnClose) },
             new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
             column, content,
