@@ -1,4 +1,5 @@
 using QVX.SerializationData.Balance.Impl;
+using Util;
 using Vantra;
 using Vantra.Ui;
 
@@ -8,7 +9,7 @@ namespace QVX.UI;
 public sealed class PvpDuelsRandomCarRotator : UiComponent
 {
     private const string CarOneAnim = "CarOne", CarTwoAnim = "CarTwo";
-    private const float Way = 664, Seconds = .5f, Passing = .6f;
+    private const float Way = 664, Seconds = .5f, Passing = .6f, LongestPortrait = 1;
 
     private readonly Planimator _animator = new() { States = { Pass(CarOneAnim, "one", "two"), Pass(CarTwoAnim, "two", "one") } };
     private readonly UICar _carOne = new() { CarIcon = new() }, _carTwo = new() { CarIcon = new() };
@@ -20,6 +21,9 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private CarBalance[]? _availableCars;
     private DuelRival? _rival;
+
+    /// <summary>Of the rival's car: others pass until it is there, or they would pass for too long. It would come in another colour.</summary>
+    private Task _portrait = Task.CompletedTask;
 
     /// <summary>On its way in, and not yet named: until the middle of the way the one before is seen.</summary>
     private CarBalance? _coming;
@@ -67,6 +71,8 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
         _description.SetActive(false);
         if (rival.Car is null || _rival?.Car == rival.Car) return;
         _rival = rival;
+        _portrait = rival.Look is { } look
+            ? Task.WhenAny(CarIconMaker.Current.MakeCarIcon(look.Picture, rival.Car.AssetName, look.Dress), Wait.RealSeconds(LongestPortrait).AsTask()) : Task.CompletedTask;
         _isRunning = true;
     }
 
@@ -78,7 +84,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private void LoadNextCar(CarBalance car)
     {
-        var (isLast, isSecond) = (car == _rival?.Car, _animator.IsCurrentState(CarOneAnim));
+        var (isLast, isSecond) = (car == _rival?.Car && _portrait.IsCompleted, _animator.IsCurrentState(CarOneAnim));
         var card = isSecond ? _carTwo : _carOne;
         if (isLast && _rival!.Look is { } look) card.Set(look.Picture, car, look.Dress);
         else card.Set(car.Id, car, isNft: false, rating: 0);
@@ -97,7 +103,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private CarBalance? GetNextCar()
     {
-        if (_rival?.Car is { } found) return found;
+        if (_rival?.Car is { } found && _portrait.IsCompleted) return found;
         _availableCars ??= Array.FindAll(Services.User.GameContext?.GameBalance.Cars ?? [], static car => !car.Hide);
         return _availableCars is [] ? null : _availableCars[Random.Shared.Next(_availableCars.Length)];
     }
