@@ -115,6 +115,7 @@ internal sealed class Evening : IDisposable
         Finish(Services.User.ReloadUser());
         Do(new PlayerSelectCarCommand(Services.User.Game.Cars[0].Id));
         Do(new PlayerFinishTutorialCommand(TutorialSettingsAsset.TutorialFirstRace));
+        Do(new PlayerFinishTutorialCommand(nameof(CustomTriggerId.FirstCarBought)));
         Do(new PlayerFinishTutorialCommand(MainScreenPresenter.OfferKey)); // he has seen it long ago
         Do(new SetCampaignProgressCommand("") { RaceToSet = new(balance.CampaignRaces.First(race => race.Name == lastRace)) });
         Do(new AdminAdjustCurrencyCommand(new ItemAmount(balance.GetItem("soft"), coins), ""));

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Orvane;
 using QVX.Server;
+using QVX.Tutorial;
 using Vantra;
 
 namespace QVX.UI;
@@ -82,6 +83,8 @@ public sealed class LoginScreenPresenter : Presenter<LoginScreenModel>
             GameLoop.Current.Part<Shared>().HasEntered = true;
             if (!FirstLesson.TryBegin()) await Services.Ways.CleanAndGoToGarage();
             GameLoop.Current.Part<Shared>().OfLogin?.Invoke();
+            // Whoever closed the game at his new car has not heard what its seller has to say.
+            if (Services.User.Cars is not []) Services.Tutorial.RunStep(CustomTriggerId.FirstCarBought).Forget();
         }
         finally
         {

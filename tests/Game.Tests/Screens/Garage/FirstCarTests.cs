@@ -46,6 +46,17 @@ public sealed class FirstCarTests
         Assert.Empty(visit.Stage.Errors);
     }
 
+    [Fact]
+    public void WhoClosedTheGameAtHisNewCarHearsAtTheNextStartThatNitroIsExtra()
+    {
+        using var visit = new GarageVisit(cars: "kettra_boxen");
+        visit.Wait<MainScreen>();
+        visit.Stage.Finish(Services.Ways.CleanAndGoToLogin(switchAccount: false));
+        visit.Wait<LoginScreen>();
+        visit.Press(Key.Return);
+        visit.Stage.Until(() => Screens.CurrentScreen is DialogPopup);
+    }
+
     /// <summary>The price of the first car could be spent there, and nobody earns anything without one.</summary>
     [Theory]
     [InlineData(typeof(CarDealerScreen))]
