@@ -130,11 +130,11 @@ public sealed partial class CarCustomizeScreenModel
 
     public Color? GetStockColor(CustomizationVariant variant) => _carCustomizer.GetStockColor(variant);
 
-    /// <summary>Of what is open. The first own paint is of the normal finish.</summary>
+    /// <summary>Of what is open. The first own paint is of the normal finish, and nobody pays for a dealer's colour below it.</summary>
     public void ChangeColor(Color color)
     {
         var text = color.ToHexString();
-        if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
+        if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { StockMaterial = _stored.StockMaterial, PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
         else if (CustomizePart == CarCustomizePart.UnderglowLight) Change(Look with { UnderglowColor = text });
         else if (CustomizePart == CarCustomizePart.Smoke) Change(Look with { SmokeColor = text });
     }

@@ -120,6 +120,20 @@ public sealed class LookTests : IDisposable
         Assert.Empty(Model.GoodsCart);
     }
 
+    /// <summary>Nobody would ever see it.</summary>
+    [Fact]
+    public void ADealersColourBelowOwnPaintIsNotPaid()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var presenter = CarCustomizeScreen.Screen.Presenter;
+        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        Assert.Equal([CustomizationPart.Colors], Model.GoodsCart.Select(item => item.CustomizationPart));
+
+        presenter.OnChangeModifyParts(CarCustomizePart.CustomPaint);
+        presenter.OnChangeCustomColor(Color.Parse("#22DDFF"));
+        Assert.DoesNotContain(Model.GoodsCart, item => item.CustomizationPart == CustomizationPart.Colors);
+    }
+
     private void Press(params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
