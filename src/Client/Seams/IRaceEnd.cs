@@ -29,7 +29,8 @@ public interface IRaceEnd
     void Prepare();
 
     /// <summary>Won or lost, over the running scene. Completes when it has been seen.</summary>
-    Task ShowOutcome(bool isWin, bool isAlone);
+    /// <param name="isWin">Null when nobody has won.</param>
+    Task ShowOutcome(bool? isWin, bool isAlone);
     Task ShowResult(RaceOutcome outcome);
 }
 
@@ -37,7 +38,7 @@ public interface IRaceEnd
 public sealed class NoRaceEnd : IRaceEnd
 {
     public void Prepare() { }
-    public Task ShowOutcome(bool isWin, bool isAlone) => Task.CompletedTask;
+    public Task ShowOutcome(bool? isWin, bool isAlone) => Task.CompletedTask;
     public Task ShowResult(RaceOutcome outcome) => Task.CompletedTask;
 }
 

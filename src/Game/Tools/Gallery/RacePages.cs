@@ -47,6 +47,9 @@ internal static class RacePages
     [Address("Gallery/Race/Reward")]
     private static SceneObject[] Reward() => Result(15.084f, 15.11f, () => new() { [RewardType.CampaignChapterComplete] = [.. Coins(500), .. Coins(20, "hard")] }, presses: 1);
 
+    /// <summary>Equal times in a duel.</summary>
+    [Address("Gallery/Race/CalledOff")] private static SceneObject[] CalledOff() => Result(15.084f, 15.084f, () => [], isCalledOff: true);
+
     // What the last rival of each class says when he has lost.
     [Address("Gallery/Race/Rival/D")] private static SceneObject[] LastOfD() => Result(14.379f, 14.452f, () => [], lastOf: "D");
     [Address("Gallery/Race/Rival/C")] private static SceneObject[] LastOfC() => Result(13.012f, 13.041f, () => [], lastOf: "C", car: "selvane_aurel");
@@ -61,7 +64,7 @@ internal static class RacePages
 
     private static SceneObject[] Result(
         float time, float rivalsTime, Func<Dictionary<RewardType, ItemArray>> rewards,
-        int condition = 78, bool isFalseStart = false, int presses = 0, Func<Task>? then = null, string? lastOf = null, string car = Car) => OnStrip(async () =>
+        int condition = 78, bool isFalseStart = false, bool isCalledOff = false, int presses = 0, Func<Task>? then = null, string? lastOf = null, string car = Car) => OnStrip(async () =>
     {
         var player = Services.User.Game;
         player.CurrentCar!.State.DurabilityState.SetDurabilityUnits(player.CurrentCar.State.Balance.Durability * condition / 100);
@@ -74,7 +77,7 @@ internal static class RacePages
             OwnerCar = car, OpponentCar = campaignRace.Opponent.Car.AssetName,
         };
         RaceEndEssentials end = new() { Settings = settings, PlayerTime = time, OpponentTime = rivalsTime, IsWin = isWin };
-        await RaceResultScreen.Open(new(end, CarRaceStats.Empty, rewards(), condition == 0 ? 0 : 3) { IsFalseStart = isFalseStart });
+        await RaceResultScreen.Open(new(end, CarRaceStats.Empty, rewards(), condition == 0 ? 0 : 3) { IsFalseStart = isFalseStart, IsCalledOff = isCalledOff });
         for (var i = 0; i < presses; i++) RaceResultScreen.Screen.Presenter.OnNextButton();
         if (then is not null) await then();
     }, car);

@@ -12,7 +12,7 @@ internal sealed class RaceEndScreens : IRaceEnd
 
     public void Prepare() => _ = (WinLoseTransitionScreen.Screen, RaceResultScreen.Screen);
 
-    public async Task ShowOutcome(bool isWin, bool isAlone)
+    public async Task ShowOutcome(bool? isWin, bool isAlone)
     {
         await WinLoseTransitionScreen.Open(isWin, isAlone);
         await WaitCloseTransitionScreen();

@@ -18,7 +18,10 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
         return Open();
     }
 
-    protected override void OnWake() => Services.Tutorial.RunRaceResultTutorial(Presenter.Model.IsWinner);
+    protected override void OnWake()
+    {
+        if (!Presenter.Model.IsCalledOff) Services.Tutorial.RunRaceResultTutorial(Presenter.Model.IsWinner);
+    }
 
     protected override Task AsyncActivate() => RepaintAsyncTask();
 

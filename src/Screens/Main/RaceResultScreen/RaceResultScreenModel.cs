@@ -9,6 +9,9 @@ public sealed class RaceResultScreenModel
     public string Caption { get; set; } = "";
     public bool IsWinner { get; set; }
     public bool IsFalseStart { get; set; }
+
+    /// <summary>A duel that nobody has won, and so nobody has lost.</summary>
+    public bool IsCalledOff { get; set; }
     public bool IsEnabledFreeRestart { get; set; }
 
     /// <summary>For the mode's ticket, if it has one.</summary>

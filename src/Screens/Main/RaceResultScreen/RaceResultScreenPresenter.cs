@@ -23,7 +23,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         Model.Race = new(race.RaceBalance, GetCarBalance(race.OwnerCar), isUnlocked: true);
         (Model.Rewards, Model.RewardsQueue) = (null, RaceResultSteps.Create(outcome.Rewards));
         (Model.Durability, Model.DurabilitySpending, Model.IsNeedRepairCar) = (durability, outcome.DurabilitySpent, durability == 0 && player.CurrentCar is not null);
-        (Model.IsWinner, Model.IsFalseStart) = (outcome.Race.IsWin, outcome.IsFalseStart);
+        (Model.IsWinner, Model.IsFalseStart, Model.IsCalledOff) = (outcome.Race.IsWin, outcome.IsFalseStart, outcome.IsCalledOff);
         Model.IsEnabledFreeRestart = IsCampaign && !Model.IsWinner;
         Model.IsEnabledRestart = !IsCampaign && !IsLesson && race.RaceBalance is { IsOnline: false };
         Model.PlaceModels = outcome.IsFalseStart ? [] : GetPlaces(outcome);
@@ -121,6 +121,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         var player = GetPlayerInfo(race);
         if (string.IsNullOrEmpty(race.Settings.OpponentCar)) return [player];
         var opponent = GetOpponentInfo(race);
+        if (outcome.IsCalledOff) return [player, opponent];
         return race.IsWin ? [player, opponent with { Place = 1 }] : [player with { Place = 1 }, opponent];
     }
 

@@ -55,7 +55,8 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     public override void Repaint(RaceResultScreenModel model)
     {
         _caption.Text = model.Caption;
-        _outcome.Localize(!model.IsWinner ? "lbl_racescr_youlose" : model.PlaceModels.Count == 1 ? "lbl_racescr_finish" : "lbl_racescr_win");
+        var isAlone = model.IsWinner && model.PlaceModels.Count == 1;
+        _outcome.Localize(isAlone || model.IsCalledOff ? "lbl_racescr_finish" : model.IsWinner ? "lbl_racescr_win" : "lbl_racescr_youlose");
         (_outcome.Color, _outcome.Shadow) = (model.IsWinner ? Style.Go : Style.Text, model.IsWinner ? WinnersGlow : null);
         _world.Saturation = model.IsWinner ? 1 : .3f;
         _falseStart.SetActive(model.IsFalseStart);
@@ -79,7 +80,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
             if (i >= model.PlaceModels.Count) continue;
             var driver = model.PlaceModels[i];
             view.Repaint(driver, winnersTime, driver.IsPlayer ? condition : null);
-            Put(view, FirstRow + driver.Place * RowStep);
+            Put(view, FirstRow + (model.IsCalledOff ? i : driver.Place) * RowStep);
         }
     }
 

@@ -14,8 +14,9 @@ public sealed class WinLoseTransitionScreen : ScreenPresenter<WinLoseTransitionS
     /// <summary>It has been seen.</summary>
     public static bool IsAnimationCompleted => GetPresenter().Model.AnimationCompleted;
 
+    /// <param name="win">Null when nobody has won.</param>
     /// <param name="isAlone">Nobody was there to be beaten.</param>
-    public static Task Open(bool win, bool isAlone = false)
+    public static Task Open(bool? win, bool isAlone = false)
     {
         GetPresenter().Init(win, isAlone); // first, or a winner could read that he has lost
         return Open();
@@ -45,12 +46,13 @@ public sealed class WinLoseTransitionScreenModel
 {
     public bool AnimationCompleted { get; set; }
     public bool YouWin { get; set; }
+    public bool NobodyWins { get; set; }
     public bool IsAlone { get; set; }
 }
 
 public sealed class WinLoseTransitionScreenPresenter : Presenter<WinLoseTransitionScreenModel>
 {
-    public void Init(bool win, bool isAlone) => (Model.AnimationCompleted, Model.YouWin, Model.IsAlone) = (false, win, isAlone);
+    public void Init(bool? win, bool isAlone) => (Model.AnimationCompleted, Model.YouWin, Model.NobodyWins, Model.IsAlone) = (false, win == true, win is null, isAlone);
 
     public override Task UpdateModel() => Task.CompletedTask;
 }
@@ -87,7 +89,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
 
     public override void Repaint(WinLoseTransitionScreenModel model)
     {
-        _outcome.Localize(!model.YouWin ? LoseText : model.IsAlone ? FinishText : WinText);
+        _outcome.Localize(model.NobodyWins || model.YouWin && model.IsAlone ? FinishText : model.YouWin ? WinText : LoseText);
         (_outcome.Color, _outcome.Shadow) = (model.YouWin ? Style.Go : Style.Text, model.YouWin ? WinnersGlow : null);
         _world.Saturation = model.YouWin ? 1 : .12f;
         for (var i = 0; i < _colorSwatches.Length; i++)
@@ -96,7 +98,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
             swatch.Role = new() { Fill = (model.YouWin ? WinColors : LoseColors)[i], Radius = 3, Leans = true };
             var rect = (RectTransform)swatch.Transform;
             swatch.Enabled = i == 0 || !model.IsAlone;
-            rect.SizeDelta = rect.SizeDelta with { X = model.YouWin == (i == 0) ? LongLane : ShortLane };
+            rect.SizeDelta = rect.SizeDelta with { X = model.NobodyWins || model.YouWin == (i == 0) ? LongLane : ShortLane };
         }
     }
 
