@@ -1,3 +1,4 @@
+using QVX.Tutorial;
 using Vantra;
 
 namespace QVX.Tests;
@@ -33,12 +34,12 @@ public sealed class RoutineUtilityTests : IDisposable
     {
         RoutineUtility.InvokeAfterDelay(() => _log.Add("at once"), 0, isRealTime: false);
         Assert.Empty(_log);
-        GameTime.Scale = 0;
+        TimeScaler.Set(0);
         RoutineUtility.InvokeAfterDelay(() => _log.Add("real"), .05f, isRealTime: true);
         RoutineUtility.InvokeAfterDelay(() => _log.Add("game"), .05f, isRealTime: false);
         for (var i = 0; i < 5; i++) _loop.Step(.02);
         Assert.Equal(["at once", "real"], _log);
-        GameTime.Scale = 1;
+        TimeScaler.Set(1);
         for (var i = 0; i < 5; i++) _loop.Step(.02);
         Assert.Equal(["at once", "real", "game"], _log);
     }

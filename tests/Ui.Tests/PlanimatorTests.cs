@@ -1,4 +1,5 @@
 using Q2Z.Animations;
+using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
@@ -171,7 +172,7 @@ public sealed class PlanimatorTests : IDisposable
     [Fact]
     public void TimeScaleHitchesAndTapsSteerTheClock()
     {
-        GameTime.Scale = 0;
+        TimeScaler.Set(0);
         _player.Play("Slow");
         Run(1);
         Assert.True(_player.Playing);
@@ -181,7 +182,7 @@ public sealed class PlanimatorTests : IDisposable
         Run(.6f);
         Assert.False(_player.Playing);
 
-        GameTime.Scale = 1;
+        TimeScaler.Set(1);
         _player.Play("Skipped");
         Run(.1f);
         Input.Feed(InputEvent.Press(Key.Space));

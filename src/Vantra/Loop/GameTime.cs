@@ -39,12 +39,8 @@ public static class GameTime
     /// <summary>Time since the start without scale and limit.</summary>
     public static double UnscaledNow => Clock.UnscaledNow;
 
-    /// <summary>How fast game time runs; 0 stops it. Never below 0.</summary>
-    public static float Scale
-    {
-        get => Clock.Scale;
-        set => Clock.Scale = value;
-    }
+    /// <summary>How fast game time runs; 0 stops it. <see cref="QVX.Tutorial.TimeScaler"/> alone changes it.</summary>
+    public static float Scale => Clock.Scale;
 
     /// <summary>
     /// Real time since the program started, also between frames and from any thread. Frames stepped by hand do

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.Tutorial;
 
 namespace Vantra.Tests;
 
@@ -37,7 +38,7 @@ public sealed class InputTests : IDisposable
         Assert.Equal(.3f, Input.SmoothAxis("RotationAzimuth"), 3);
         Assert.Equal(0, Input.Axis("Rudder"));
 
-        GameTime.Scale = 0;
+        TimeScaler.Set(0);
         Frame();
         Assert.Equal(.3f, Input.SmoothAxis("DragHorizontal2Xbox"), 3);
     }

@@ -1,3 +1,5 @@
+using QVX.Tutorial;
+
 namespace Vantra.Tests;
 
 public sealed class FrameTests : IDisposable
@@ -26,7 +28,7 @@ public sealed class FrameTests : IDisposable
     {
         var steps = 0;
         _loop.Register(FrameStage.FixedStep, 0, () => steps++);
-        GameTime.Scale = scale;
+        TimeScaler.Set(scale);
         while (GameTime.UnscaledNow < 60) _loop.Step(frame);
 
         Assert.InRange(steps, expected, expected + 1);
@@ -54,7 +56,7 @@ public sealed class FrameTests : IDisposable
             await Frame.Next();
             resumed = Frame.Number;
         }
-        GameTime.Scale = 0;
+        TimeScaler.Set(0);
         using var hook = _loop.Register(FrameStage.Update, 0, () => { if (Frame.Number == 1) WaitAFrame(); });
         _loop.Step(.01);
         Assert.Equal(0, resumed);
@@ -108,7 +110,7 @@ public sealed class FrameTests : IDisposable
             await wait;
             _log.Add(name);
         }
-        GameTime.Scale = 0;
+        TimeScaler.Set(0);
         After(Wait.Seconds(.1), "game");
         After(Wait.RealSeconds(.1), "real");
         After(Wait.Seconds(0), "none");
@@ -116,7 +118,7 @@ public sealed class FrameTests : IDisposable
         for (var i = 0; i < 20; i++) _loop.Step(.01);
         Assert.Equal(["none", "end", "real"], _log);
 
-        GameTime.Scale = 1;
+        TimeScaler.Set(1);
         for (var i = 0; i < 10; i++) _loop.Step(.01);
         Assert.Equal("game", _log[^1]);
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using QVX.Render;
+using QVX.Tutorial;
 using Vantra;
 
 namespace QVX.Tests;
@@ -17,7 +18,7 @@ public sealed class ScreenFadeTests : IDisposable
     [Fact]
     public void ThePictureGoesStaysAwayAndComesBackAlsoInAStandingGame()
     {
-        GameTime.Scale = 0;
+        TimeScaler.Set(0);
         _fade.OnFadedCallback += () => _covered++;
         _fade.OnUnFadedCallback += () => _back++;
         _fade.StartEffect(stopOnWait: false);

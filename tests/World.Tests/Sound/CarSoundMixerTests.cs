@@ -1,4 +1,5 @@
 using QVX.Sound;
+using QVX.Tutorial;
 using Vantra;
 using Vantra.Audio;
 using Vyro;
@@ -31,7 +32,7 @@ public sealed class CarSoundMixerTests : IDisposable
     public void NitroIsPostedOnceHoweverLongItBurnsAndWhateverTheTimeDoes(float timeScale)
     {
         var sound = Create(CarSoundTypes.EngineSound, CarSoundTypes.NitroSound, CarSoundTypes.NitroStopSound);
-        GameTime.Scale = timeScale;
+        TimeScaler.Set(timeScale);
         for (var i = 0; i < 5; i++)
         {
             _recording.Step(.02);

@@ -1,4 +1,5 @@
 using QVX.Net;
+using QVX.Tutorial;
 using Vantra;
 
 namespace QVX.Race;
@@ -15,11 +16,14 @@ public sealed class VantraMainLoop : Component, IMainLoop
     public float FixedTimeSinceStartSec => FixedTick * GameTime.FixedStep;
     public DateTime StartTime => DateTime.UtcNow;
 
-    /// <summary>That of the whole game.</summary>
+    /// <summary>That of the whole game. What it is already is no request: those of others would end.</summary>
     public float TimeScale
     {
         get => GameTime.Scale;
-        set => GameTime.Scale = value;
+        set
+        {
+            if (value != GameTime.Scale) TimeScaler.Set(value);
+        }
     }
 
     /// <summary>A loop that also lives on while scenes change.</summary>

@@ -1,3 +1,4 @@
+using QVX.Tutorial;
 using Vantra;
 
 namespace QVX.UI;
@@ -10,7 +11,7 @@ public sealed class AutoTimeScale : AutoAnimation<float>
     public override float Current
     {
         get => GameTime.Scale;
-        set => GameTime.Scale = value;
+        set => TimeScaler.Set(value);
     }
 
     public AutoTimeScale Init(float from, float to)

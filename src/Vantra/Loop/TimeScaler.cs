@@ -13,6 +13,7 @@ public static class TimeScaler
     }
 
     private static Requests State => GameLoop.Current.Part<Requests>();
+    private static FrameClock Clock => GameLoop.Current.Clock;
 
     public static void Set(float scale)
     {
@@ -30,14 +31,14 @@ public static class TimeScaler
     public static bool IsHeld => State.IsHeld;
 
     /// <summary>The game stands still until <see cref="Release"/>, whatever is asked for meanwhile: that counts from then on.</summary>
-    public static void Hold() => (State.IsHeld, GameTime.Scale) = (true, 0);
+    public static void Hold() => (State.IsHeld, Clock.Scale) = (true, 0);
 
     /// <summary>Nothing for a game that nobody holds.</summary>
     public static void Release()
     {
         if (!State.IsHeld) return;
         State.IsHeld = false;
-        GameTime.Scale = State.Scale;
+        Clock.Scale = State.Scale;
     }
 
     private static async Task FadeTo(float target, float seconds)
@@ -55,6 +56,6 @@ public static class TimeScaler
     private static void Apply(float scale)
     {
         State.Scale = scale;
-        if (!State.IsHeld) GameTime.Scale = scale;
+        if (!State.IsHeld) Clock.Scale = scale;
     }
 }
