@@ -110,6 +110,29 @@ public sealed class CarBuilderTests : IDisposable
         Color PaintOf(string part) => geometry.MeshRenderers.First(cache => cache.SharedMaterial.Name == part).MeshRenderer.Material!.Color;
     }
 
+    /// <summary>In the garage a finish is tried on, and not always bought.</summary>
+    [Fact]
+    public void AFinishThatIsTakenOffLeavesNothingBehind()
+    {
+        var car = CarBuilder.NewCar("mizara_kado", false, false, false).Create();
+        var (geometry, customizer) = (car.Geometry!, car.Customizer!);
+        var doors = geometry.MeshRenderers.First(cache => cache.SharedMaterial.Name == "doors").MeshRenderer;
+        Dress(null);
+        var before = doors.Material!.Clone();
+
+        Dress(PaintFinishType.CARBON_GLOSS);
+        Assert.False(before.Values.HasSameValues(doors.Material.Values));
+        Dress(null);
+        Assert.True(before.Values.HasSameValues(doors.Material.Values));
+
+        void Dress(PaintFinishType? finish)
+        {
+            customizer.GetPart(CarPart.All).Paint = finish;
+            car.MaterialCustomizer!.Refresh(geometry, customizer.Parts);
+            geometry.SetupMaterials(car.MaterialCustomizer.Materials, car.MaterialCustomizer.UniqueMaterials, customizer.Parts);
+        }
+    }
+
     /// <summary>In a race the plates of all parts are drawn as one; in the garage another car of the same model may take this one's place.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void ACarShowsItsOwnersNumberAndFreesItsPicture(bool inRace)

@@ -185,6 +185,9 @@ public sealed class CarGeometry : Component
             }
             var part = GetPartByMaterial(authored);
             var paint = part is { } known && materials.TryGetValue(known, out var own) ? own : wholeCar;
+            // The last finish may have had more values than this one, such as a print.
+            GetMaterial(cache.MeshRenderer).Values.Clear();
+            GetMaterial(cache.MeshRenderer).CopyValues(authored);
             ReplaceMaterial(cache.MeshRenderer, part is { } of ? VariantOf(of) : CustomizationVariant.S, authored, paint);
         }
 
