@@ -49,9 +49,11 @@ public sealed class ClubTests : IDisposable
         Assert.True(ann.Call(new LeaveClubCall()).Success);
         ben.Take();
         Assert.Contains(ben.Heard, evt => evt is KickedFromClubEvent);
+        Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // he has not left
+        Assert.True(ben.Call(new LeaveClubCall()).Success);
         var without = ben.Call(new FetchPlayerClubCall());
         Assert.Equal((null, ClubRole.None), (without.ClubDetails, without.ClubMemberDetails!.Role));
-        Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // he must wait
+        Assert.Null(ben.Call(new JoinClubCall("TORQ")).ClubDetails); // now he must wait
         _city.Time.Sleep(TimeSpan.FromDays(2));
         Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
     }

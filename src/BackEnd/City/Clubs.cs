@@ -116,14 +116,15 @@ internal sealed class Clubs(BackEndCore core)
         {
             var book = Open(city);
             if (book.FindTagOf(request.PlayerId) is not { } tag) throw new RefusedException("The player is in no club.");
+            city.ClubLeavers[request.PlayerId] = request.Now; // whoever is sent away, or loses his club, need not wait for the next one
             if (city.Clubs[tag].Details?.OwnerId != request.PlayerId)
             {
-                Remove(city, tag, request.PlayerId, request.Now);
+                Remove(city, tag, request.PlayerId);
                 return [];
             }
             // A club ends with its owner.
             var members = city.Clubs[tag].Members.Select(member => member.Id!).ToArray();
-            foreach (var member in members) Remove(city, tag, member, request.Now);
+            foreach (var member in members) Remove(city, tag, member);
             city.Clubs.Remove(tag);
             core.Chat.Forget(tag, request.Now);
             return members.Where(member => member != request.PlayerId).ToArray();
@@ -141,7 +142,7 @@ internal sealed class Clubs(BackEndCore core)
                 throw new RefusedException("Only the owner sends members away, and never himself.");
 
             if (city.Clubs[tag].Drivers.RemoveAll(driver => driver.Id == memberId) > 0) city.Clubs[tag].Refused.Add(memberId);
-            else if (city.Clubs[tag].Members.Exists(member => member.Id == memberId)) Remove(city, tag, memberId, request.Now);
+            else if (city.Clubs[tag].Members.Exists(member => member.Id == memberId)) Remove(city, tag, memberId);
             else throw new RefusedException("There is no such member.");
             return true;
         });
@@ -152,13 +153,12 @@ internal sealed class Clubs(BackEndCore core)
     internal ClubBook Open(CityFile city) => new(city, core.Setup.City, Balance.ClubSettings ?? throw new RefusedException("There are no clubs."), core.Now);
 
     /// <summary>The workshops that the player has brought go with him, and so do his cars.</summary>
-    private static void Remove(CityFile city, string tag, string playerId, DateTime now)
+    private static void Remove(CityFile city, string tag, string playerId)
     {
         var club = city.Clubs[tag];
         club.Members.RemoveAll(member => member.Id == playerId);
         club.NftSlots.RemoveAll(slot => slot.InstallerId == playerId);
         club.CarSlots.RemoveAll(slot => slot.InstallerId == playerId);
-        city.ClubLeavers[playerId] = now;
     }
 
     private static bool MayJoin(ClubBook book, string playerId) => book.FindTagOf(playerId) is null && book.FindWaitOf(playerId) is null;
