@@ -12,8 +12,8 @@ internal sealed class SeasonClock
 
     public DateTime? GetEnd(DivisionSeasonBalance season) => _next < season.EndDate ? _next : _next is null ? null : season.EndDate;
 
-    /// <summary>Of the running season. The ladder's own number counts where the back end tells none.</summary>
-    public static int GetNumber(DivisionSeasonBalance season) => Services.Server.RunningSeason is > 0 and var number ? number : season.SeasonNum;
+    /// <summary>Of the running season; null as long as the back end has not answered. The ladder's own number counts where it tells none.</summary>
+    public int? GetNumber(DivisionSeasonBalance season) => Services.Server.RunningSeason is > 0 and var number ? number : _next is null ? null : season.SeasonNum;
 
     /// <returns>Whether the end is another one now.</returns>
     public async Task<bool> Load()

@@ -49,7 +49,7 @@ public sealed class DivisionsScreenModel
     /// <summary>His own row, wherever he stands; the board may not know him yet.</summary>
     public LeaderboardItem? PlayerItem { get; set; }
     public DateTime? SeasonEnd { get; set; }
-    public int SeasonNumber { get; set; }
+    public int? SeasonNumber { get; set; }
     public SubdivisionNameModel SubdivisionNameModel { get; } = new();
     public bool IsStarting { get; set; }
 }
@@ -71,7 +71,7 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
         Model.SubdivisionBalance = subdivision;
         Model.IsFinalDivision = ClientDivisionsHelper.IsFinalSubdivision(subdivision);
         if (subdivision is null) return Task.CompletedTask;
-        (Model.SeasonEnd, Model.SeasonNumber) = (_clock.GetEnd(subdivision.Division), SeasonClock.GetNumber(subdivision.Division));
+        (Model.SeasonEnd, Model.SeasonNumber) = (_clock.GetEnd(subdivision.Division), _clock.GetNumber(subdivision.Division));
         Model.SubdivisionNameModel.Set(subdivision);
         return Task.CompletedTask;
     }

@@ -27,7 +27,7 @@ public sealed class LeadersBoardView : UiComponent
 
     public void Repaint(DivisionsScreenModel model)
     {
-        Season.Localize(model.SubdivisionBalance is null ? "" : "lbl_divisions_season", model.SeasonNumber);
+        Season.Localize(model.SubdivisionBalance is null || model.SeasonNumber is null ? "" : "lbl_divisions_season", model.SeasonNumber);
         _timer.Object.SetActive(model is { SubdivisionBalance: not null, SeasonEnd: not null });
         _timer.Show(model.SeasonEnd ?? default);
         Waiting.SetActive(model is { BoardState: BoardState.Loading, SubdivisionBalance: not null });

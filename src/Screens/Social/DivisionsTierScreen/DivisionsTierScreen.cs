@@ -36,7 +36,7 @@ public sealed class DivisionsTierScreenModel
 
     /// <summary>When the running season ends, by the back end's clock.</summary>
     public DateTime? SeasonEnd { get; set; }
-    public int SeasonNumber { get; set; }
+    public int? SeasonNumber { get; set; }
 }
 
 public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreenModel>
@@ -48,7 +48,7 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
         if (Services.User.GameContext is not { } player) return Task.CompletedTask;
         var balance = player.GameBalance;
         Model.DivisionSeasonBalance = balance.DivisionSeasonBalance;
-        (Model.SeasonEnd, Model.SeasonNumber) = Model.DivisionSeasonBalance is { } season ? (_clock.GetEnd(season), SeasonClock.GetNumber(season)) : default;
+        (Model.SeasonEnd, Model.SeasonNumber) = Model.DivisionSeasonBalance is { } season ? (_clock.GetEnd(season), _clock.GetNumber(season)) : default;
         Model.Classes = [.. balance.CampaignClasses.OrderBy(static campaign => campaign.Order).Select(static campaign => new CampaignClassTileModel { Balance = campaign })];
         return Task.CompletedTask;
     }
@@ -69,6 +69,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
     private Control? _first;
 
     private readonly Label _seasonName = new() { Role = Style.Figure, Fit = TextFit.Shrink };
+    private readonly Label _until = new() { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.MiddleRight };
     private readonly Countdown _timer = new();
     private readonly Button _info = new() { Role = Style.Tool, Icon = Icon.Info };
 
@@ -86,7 +87,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
             new SceneObject("medal") { Place.At(28, 40, 56, 56), new Image { Sprite = Icon.Medal } },
             new SceneObject("caption") { Place.At(108, 22, 500, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText }, new Localized("lbl_divisions_mode") },
             new SceneObject("name") { Place.At(108, 50, 700, 56), _seasonName, new Localized() },
-            new SceneObject("until") { Place.At(820, 22, 400, 24), new Label { Role = Style.PanelCaption, Color = Style.SecondText, Align = Align.MiddleRight }, new Localized("lbl_divisions_ends") },
+            new SceneObject("until") { Place.At(820, 22, 400, 24), _until, new Localized("lbl_divisions_ends") },
             _timer.Build(Place.At(820, 50, 400, 56), Style.Figure),
             new SceneObject("info") { Place.At(1248, 36, 64, 64), _info.AddClick(Presenter.OnInfoButtonClicked) },
         },
@@ -96,7 +97,8 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
 
     public override void Repaint(DivisionsTierScreenModel model)
     {
-        _seasonName.Localize("lbl_divisions_season", model.SeasonNumber);
+        _seasonName.Localize(model.SeasonNumber is null ? "" : "lbl_divisions_season", model.SeasonNumber);
+        _until.Object.SetActive(model.SeasonEnd is not null);
         _timer.Object.SetActive(model.SeasonEnd is not null);
         _timer.Show(model.SeasonEnd ?? default);
         _first = null;
