@@ -77,7 +77,7 @@ public sealed class DivisionTests : IDisposable
         _player.AssertSame();
 
         var notice = Assert.IsType<PlayerRewardNotify>(Assert.Single(_player.Game.PlayerState.Notifications));
-        Assert.Equal((1, own.Rank), (notice.SeasonNumber, notice.LeaderboardPlace));
+        Assert.Equal((1, own.Rank, board), (notice.SeasonNumber, notice.LeaderboardPlace, notice.SubdivisionCode));
         Assert.NotEmpty(notice.Reward);
         Assert.Equal((int)own.Score / 2, _player.Game.Inventory.GetAmount(Points));
 

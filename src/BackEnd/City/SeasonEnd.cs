@@ -56,11 +56,12 @@ internal sealed class SeasonEnd(PlayerRequest request)
         var balance = request.Balance;
         var points = Ladder.GetPoints(request.Game, carClass);
         if (points <= 0 || balance.GetActiveSubdivision(points, balance.DivisionSeasonBalance!.Name) is not { } band || !Boards.IsLast(band)) return;
-        if (FindPlace(DivisionsHelper.BuildDivisionLeaderboardName(band.Name, carClass), season) is not { } place) return;
+        var board = DivisionsHelper.BuildDivisionLeaderboardName(band.Name, carClass);
+        if (FindPlace(board, season) is not { } place) return;
 
         var reward = balance.DivisionRewards.OrderByDescending(reward => reward.MinPlaceRequired).FirstOrDefault(reward => reward.MinPlaceRequired <= place)?.GetReward(carClass);
         if (Pay(reward, "division") is not { } items) return;
-        request.Raise(request.Aggregate.PlayerWonDivision(new PlayerWonDivisionCommand(season, band.Name, place, items)));
+        request.Raise(request.Aggregate.PlayerWonDivision(new PlayerWonDivisionCommand(season, board, place, items)));
     }
 
     private void PayBoard(string board, int season)

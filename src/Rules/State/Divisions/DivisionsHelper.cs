@@ -13,6 +13,10 @@ public sealed class DivisionsHelper(GameContext context, RewardGenerator? genera
     /// <summary>The leaderboard of a band and a car class.</summary>
     public static string BuildDivisionLeaderboardName(string subdivisionName, CarClassBalance carClass) => $"{subdivisionName}-{carClass.Name}";
 
+    /// <summary>The car class of such a leaderboard; null for other names.</summary>
+    public static CarClassBalance? FindCarClass(string? leaderboardName, IReadOnlyList<CarClassBalance> classes) =>
+        classes.FirstOrDefault(carClass => leaderboardName?.EndsWith(BuildDivisionLeaderboardName("", carClass), StringComparison.Ordinal) == true);
+
     /// <summary>
     /// Draws what a race gives or takes, and the reward of the band when the race leads beyond it for the first time.
     /// Gives nothing yet. Empty outside the season and for classes that it leaves out.

@@ -26,6 +26,8 @@ public sealed class PlayerRewardNotify : IPlayerNotifyItem
     public string NotificationId { get; set; } = "";
     public bool IsRead { get; set; }
     public int SeasonNumber { get; set; }
+
+    /// <summary>Names the board of the level and the car class; older ones the level alone.</summary>
     public string? SubdivisionCode { get; set; }
     public long LeaderboardPlace { get; set; }
 

@@ -68,7 +68,7 @@ public sealed class MainScreenPresenter : Presenter<MainScreenModel>
                 _shownRewards.Add(reward.NotificationId);
                 Services.User.ReadNotify(reward.NotificationId);
                 reward.InitializeBalance(Services.Balance);
-                await DivisionEndRewardPopup.Open(reward.Reward, reward.SeasonNumber);
+                await DivisionEndRewardPopup.Open(reward);
                 await Wait.Until(static () => !Screens.IsInStack<DivisionEndRewardPopup>());
             }
         }

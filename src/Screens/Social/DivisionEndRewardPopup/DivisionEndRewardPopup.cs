@@ -1,14 +1,15 @@
-using QVX.SerializationData.Items;
+using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Helpers;
 using Vantra;
 
 namespace QVX.UI;
 
-/// <summary>What a season has brought. It is paid already.</summary>
+/// <summary>What a season has brought, and for which place: whoever raced in several classes gets one for each. It is paid already.</summary>
 public sealed class DivisionEndRewardPopup : RewardPopup<DivisionEndRewardPopup, DivisionEndRewardPopupPresenter>
 {
-    public static Task Open(ItemArray rewardItems, int seasonNumber)
+    public static Task Open(PlayerRewardNotify reward)
     {
-        GetPresenter().Setup(rewardItems, seasonNumber);
+        GetPresenter().Setup(reward);
         return Open();
     }
 
@@ -18,18 +19,21 @@ public sealed class DivisionEndRewardPopup : RewardPopup<DivisionEndRewardPopup,
 
 public sealed class DivisionEndRewardPopupPresenter : RewardPopupPresenter
 {
-    private int _seasonNumber;
+    private PlayerRewardNotify _reward = new();
 
-    public void Setup(ItemArray rewardItems, int seasonNumber)
+    public void Setup(PlayerRewardNotify reward)
     {
-        Setup(rewardItems);
-        _seasonNumber = seasonNumber;
+        Setup(reward.Reward);
+        _reward = reward;
     }
 
     public override async Task UpdateModel()
     {
         await base.UpdateModel();
-        (Model.ShowClaimButton, Model.HeaderText, Model.DescriptionText) = (true, "lbl_racescr_rewards".Localize(), "lbl_divisions_completed_rewards".Localize(_seasonNumber));
+        (Model.ShowClaimButton, Model.DescriptionText) = (true, "lbl_divisions_completed_rewards".Localize(_reward.SeasonNumber));
+        Model.HeaderText = DivisionsHelper.FindCarClass(_reward.SubdivisionCode, Services.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) is { } carClass
+            ? "lbl_divisions_place".Localize(carClass.TitleId.Localize(), _reward.LeaderboardPlace)
+            : "lbl_racescr_rewards".Localize();
     }
 
     public override void OnClickClose() => DivisionEndRewardPopup.Close().Forget();
