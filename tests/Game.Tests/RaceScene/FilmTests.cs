@@ -94,6 +94,31 @@ public class FilmTests
         Assert.InRange(frames, 80, 120);
     }
 
+    /// <summary>Noses differ by half a metre, which is more than what parts two cars that cross the line together.</summary>
+    [Fact]
+    public void WhatIsTimedIsTheNoseThatIsSeen()
+    {
+        var settings = RaceStage.Settings(opponent: "maravel_orcan");
+        settings.OwnerCar = "pomlo_tik";
+        using var stage = new RaceStage(settings);
+        var (driver, line, seen) = (new TestDriver(stage.Press), stage.Race.FinishPosition.X, new float[2]);
+        stage.StepUntil(() =>
+        {
+            if (stage.Mode.PlayerFinishedTime == 0) driver.Drive();
+            for (var i = 0; i < 2; i++)
+            {
+                var car = i == 0 ? stage.Mode.PlayerCar! : stage.Mode.OpponentCar!;
+                var nose = car.Root!.Position.X + car.Geometry!.Bounds.Max.Z;
+                if (seen[i] > 0 || nose < line) continue;
+                var now = stage.Mode.Logic.GetRaceFixedTime(stage.Mode.Loop.FixedTick) + GameTime.SinceFixedStep;
+                seen[i] = now - (nose - line) / car.Vyro!.Velocity.X;
+            }
+            return seen.All(static time => time > 0);
+        });
+        Assert.Equal(stage.Mode.PlayerFinishedTime, seen[0], .004f);
+        Assert.Equal(stage.Mode.OpponentFinishedTime, seen[1], .004f);
+    }
+
     /// <summary>The picture rolls on behind the line until the result; a rival who is not far behind comes home in it.</summary>
     [Fact]
     public void BothCarsAreSeenToBrakeBehindTheLine()

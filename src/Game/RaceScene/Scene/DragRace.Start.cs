@@ -132,6 +132,7 @@ public sealed partial class DragRace
         car.Interpolation!.AddOffset(new(place.X - car.Geometry!.FrontLocator!.Position.X, 0, place.Z));
         car.Interpolation.ForceUpdateTransform();
         _behaviours.Add(new CarBehaviourLaunch(this, car));
+        _behaviours.Add(new CarBehaviourFinish(this, car));
         if (!hasBurnout) return;
         _behaviours.Add(new CarBehaviourBurnout(this, car));
         _behaviours.Add(new CarBehaviourMoveToStart(this, car, startPoint.Position, isFirst));
