@@ -42,7 +42,7 @@ public sealed class LinkTests : IDisposable
         Assert.True(LinkPost.Deliver(Link, _home));
     }
 
-    /// <summary>As a slow machine's second program does, which waits no longer than a second.</summary>
+    /// <summary>As a second program does that has waited long enough.</summary>
     [Fact]
     public void WhoeverGoesBeforeTheAnswerIsInNobodysWay()
     {
