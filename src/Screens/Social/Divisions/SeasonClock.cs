@@ -15,14 +15,14 @@ internal sealed class SeasonClock
     /// <summary>Of the running season; null as long as the back end has not answered. The ladder's own number counts where it tells none.</summary>
     public int? GetNumber(DivisionSeasonBalance season) => Services.Server.RunningSeason is > 0 and var number ? number : _next is null ? null : season.SeasonNum;
 
-    /// <returns>Whether the end is another one now.</returns>
+    /// <returns>Whether the back end has answered.</returns>
     public async Task<bool> Load()
     {
-        if (_next > Services.GetTime() || Services.User.Id is not { } player) return false;
+        if (_next > Services.GetTime() || Services.User.Id is not { } player) return true;
         try
         {
             _next = (await Services.Server.GetLeaderboardNextSeasonSchedule(player))?.UtcDateTime;
-            return _next is not null;
+            return true;
         }
         catch (Exception e)
         {

@@ -22,7 +22,8 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
 
     private async Task LoadSeason()
     {
-        if (await Presenter.LoadSeason()) StartRepaintAsync();
+        await Presenter.LoadSeason();
+        StartRepaintAsync();
     }
 
     [Address("Screens/DivisionsTierScreen")]
@@ -37,6 +38,7 @@ public sealed class DivisionsTierScreenModel
     /// <summary>When the running season ends, by the back end's clock.</summary>
     public DateTime? SeasonEnd { get; set; }
     public int? SeasonNumber { get; set; }
+    public bool IsServerSilent { get; set; }
 }
 
 public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreenModel>
@@ -53,7 +55,7 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
         return Task.CompletedTask;
     }
 
-    public Task<bool> LoadSeason() => _clock.Load();
+    public async Task LoadSeason() => Model.IsServerSilent = !await _clock.Load();
 
     public void OpenTier() => DivisionsScreen.Open().Forget();
 
@@ -97,7 +99,7 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
 
     public override void Repaint(DivisionsTierScreenModel model)
     {
-        _seasonName.Localize(model.SeasonNumber is null ? "" : "lbl_divisions_season", model.SeasonNumber);
+        _seasonName.Localize(model.SeasonNumber is not null ? "lbl_divisions_season" : model.IsServerSilent ? "msg_connection_title" : "", model.SeasonNumber);
         _until.Object.SetActive(model.SeasonEnd is not null);
         _timer.Object.SetActive(model.SeasonEnd is not null);
         _timer.Show(model.SeasonEnd ?? default);
