@@ -19,8 +19,6 @@ internal sealed partial class Career : IDisposable
     /// <summary>Seconds that a run is better or worse than usual; a beginner's twice as much.</summary>
     private const double Luck = .09;
 
-    private const double LeastChance = .4;
-
     // With all that lies around a race, and around a look into the garage.
     private static readonly TimeSpan RaceTime = TimeSpan.FromSeconds(80), GarageTime = TimeSpan.FromSeconds(15);
 
@@ -105,7 +103,7 @@ internal sealed partial class Career : IDisposable
         else if (garage.FindCar(next.CampaignChapter.CampaignClass.AllowedCarClass) is null) garage.BuyCar(next.CampaignChapter.CampaignClass.AllowedCarClass);
         if (_diary.WantsNewLook && _balance.GetLatestPassedRace(request.Game.PlayerState.CampaignProgress) is { } last)
             garage.BuyLook(last.RecurringReward.GetRewardDescription().GuaranteedRewards.Items.GetAmount(_balance.ItemMapping.SoftCurrencyItem));
-        return garage.Work(request.Game.CurrentCar!, isSaving: _way == Way.Ahead) is { } wait ? (GetClass(next), wait) : null;
+        return garage.Work(request.Game.CurrentCar!, isSaving: _way == Way.Ahead, isChoosy: _person.Saves) is { } wait ? (GetClass(next), wait) : null;
     }
 
     private bool ClaimMissions(PlayerRequest request) => Earn(request, () =>
@@ -120,7 +118,7 @@ internal sealed partial class Career : IDisposable
         var (next, car) = (GetNext(request), request.Game.CurrentCar!);
         var place = GetClass(next);
         if (GoOwnWay(request, car)) return place;
-        if (car.State.Balance.CarClass == next.CampaignChapter.CampaignClass.AllowedCarClass && GetChance(car.State, next) >= LeastChance) RaceInCampaign(request, car, next);
+        if (car.State.Balance.CarClass == next.CampaignChapter.CampaignClass.AllowedCarClass && Dares(car.State, next)) RaceInCampaign(request, car, next);
         else if (_random.Next(3) < 2 && CanRace(request, car, RaceMode.Divisions)) RaceInDivision(request, car);
         else if (CanRace(request, car, RaceMode.PvP)) RaceDuel(request, car);
         else RaceInCampaign(request, car, FindOldRace(request, car.State.Balance.CarClass) ?? next);
@@ -215,6 +213,9 @@ internal sealed partial class Career : IDisposable
         _times.GetPlayer(car.Balance, CarTimes.GetShares(car), distance, hasBurnout, Mistakes);
 
     private float DrawLuck() => (float)(UsualLuck * Math.Sqrt(-2 * Math.Log(1 - _random.NextDouble())) * Math.Cos(2 * Math.PI * _random.NextDouble()));
+
+    /// <summary>Whoever has all parts waits for nothing more.</summary>
+    private bool Dares(CarState car, CampaignRaceBalance race) => !car.AllAvailableToInstallUpgrades.Any() || GetChance(car, race) >= _person.LeastChance;
 
     /// <summary>On average of the rival's days. The curve is that of the luck, within a hundredth.</summary>
     private double GetChance(CarState car, CampaignRaceBalance race)

@@ -64,20 +64,23 @@ internal sealed class Garage(PlayerRequest request, RaceTimes times, Diary diary
 
     /// <summary>Has the car repaired or, when it is in order, made faster by what is worth its money most.</summary>
     /// <param name="isSaving">He does without parts.</param>
+    /// <param name="isChoosy">He waits for the best part until he can pay it.</param>
     /// <returns>How long that takes; null when there is nothing to do, or no money for it.</returns>
-    public TimeSpan? Work(CarStateObject car, bool isSaving = false)
+    public TimeSpan? Work(CarStateObject car, bool isSaving = false, bool isChoosy = false)
     {
         if (car.State.DurabilityState.DurabilityPercentage < WornOut)
             return Finish(car, Repair(car, MaintenanceType.Paid) ?? Repair(car, MaintenanceType.Free));
 
         if (isSaving) return null;
-        var next = car.State.AllAvailableToInstallUpgrades.Where(upgrade => request.Game.Inventory.ContainsItemsArray(upgrade.InstallCost))
+        var next = car.State.AllAvailableToInstallUpgrades.Where(upgrade => isChoosy || CanPay(upgrade))
             .MaxBy(upgrade => times.GetGain(car.State.Balance, upgrade) / (float)upgrade.InstallCost.TotalAmount);
-        if (next is null) return null;
+        if (next is null || !CanPay(next)) return null;
         var time = Start(car, WorkshopSlotType.Upgrade, (terms, modifiers) => new CarUpgradesState.InboxWorkshopCarUpgrade(
             null, null, car.Id, next.Name, terms.MaxUpgradeLevel, modifiers.TimeModifier, modifiers.CostModifier), command => command.UpgradeInstallDuration);
         if (time is not null) diary.NoteNew();
         return Finish(car, time);
+
+        bool CanPay(CarUpgradeBalance upgrade) => request.Game.Inventory.ContainsItemsArray(upgrade.InstallCost);
     }
 
     private TimeSpan? Repair(CarStateObject car, MaintenanceType type) => Start(car, WorkshopSlotType.Maintenance, (_, modifiers) =>
