@@ -46,8 +46,15 @@ public sealed class ContentTests : IDisposable
         Assert.All(balance.CampaignRaces[3..5], race => Assert.InRange(report.PlayerTime(race, Skill.Learner, 0) - report.OpponentTime(race), -.3f, .2f));
 
         // After a change of cars or physics the rivals must be measured anew: --rivals.
-        var rivals = balance.CampaignRaces.Where((_, i) => i % 20 == 19).AsParallel().Select(race => (race.Name, Goal: build.Goals[race], Share: report.ShareNeeded(race))).ToArray();
+        var bosses = balance.CampaignRaces.Where((_, i) => i % 20 == 19).ToArray();
+        var rivals = bosses.AsParallel().Select(race => (race.Name, Goal: build.Goals[race], Share: report.ShareNeeded(race))).ToArray();
         Assert.DoesNotContain(rivals, rival => Math.Abs(rival.Share - rival.Goal) > .04f);
+
+        // Whoever keeps a third of a beginner's mistakes and has every part for his first car of a class can buy nothing more for
+        // it: he is about as fast as its last rival.
+        var slow = bosses.AsParallel().Select(race => (race.Name, Behind:
+            (report.PlayerTime(race, Skill.Beginner, steps) + 2 * report.PlayerTime(race, Skill.Average, steps)) / 3 - report.PlayerTime(race, build.Goals[race]))).ToArray();
+        Assert.DoesNotContain(slow, driver => driver.Behind > .02f);
 
         // Whoever pays more for a car of a class gets a faster one, and is told so.
         foreach (var offers in balance.CarDealerCars.GroupBy(offer => offer.Car.CarClass))
