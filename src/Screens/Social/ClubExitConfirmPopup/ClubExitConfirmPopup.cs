@@ -7,10 +7,11 @@ namespace QVX.UI;
 public sealed class ClubExitConfirmPopup : ScreenPresenter<ClubExitConfirmPopup, ClubExitConfirmPopupModel, ClubExitConfirmPopupView, ClubExitConfirmPopupPresenter>
 {
     /// <param name="timeout">How long the player has to wait for the next club.</param>
+    /// <param name="cancelKey">The no of somebody who thinks of leaving.</param>
     /// <param name="substitutions">Of both texts.</param>
-    public static void Open(Action confirmCallback, string headerKey, string messageKey, string confirmKey, TimeSpan timeout = default, params object?[] substitutions)
+    public static void Open(Action confirmCallback, string headerKey, string messageKey, string confirmKey, TimeSpan timeout = default, string cancelKey = "lbl_stay_btn", params object?[] substitutions)
     {
-        GetPresenter().SetData(confirmCallback, headerKey, messageKey, confirmKey, timeout, substitutions);
+        GetPresenter().SetData(confirmCallback, headerKey, messageKey, confirmKey, timeout, cancelKey, substitutions);
         Open().Forget();
     }
 
@@ -33,6 +34,7 @@ public sealed class ClubExitConfirmPopupModel
     public string HeaderKey { get; set; } = "";
     public string MessageKey { get; set; } = "";
     public string ConfirmKey { get; set; } = "";
+    public string CancelKey { get; set; } = "";
     public TimeSpan JoinTimeout { get; set; }
     public object?[] Substitutions { get; set; } = [];
 }
@@ -41,10 +43,10 @@ public sealed class ClubExitConfirmPopupPresenter : Presenter<ClubExitConfirmPop
 {
     private Action? _confirmCallback;
 
-    public void SetData(Action confirmCallback, string headerKey, string messageKey, string confirmKey, TimeSpan timeout, object?[] substitutions)
+    public void SetData(Action confirmCallback, string headerKey, string messageKey, string confirmKey, TimeSpan timeout, string cancelKey, object?[] substitutions)
     {
         _confirmCallback = confirmCallback;
-        (Model.HeaderKey, Model.MessageKey, Model.ConfirmKey) = (headerKey, messageKey, confirmKey);
+        (Model.HeaderKey, Model.MessageKey, Model.ConfirmKey, Model.CancelKey) = (headerKey, messageKey, confirmKey, cancelKey);
         (Model.JoinTimeout, Model.Substitutions) = (timeout, substitutions);
     }
 
@@ -75,12 +77,10 @@ public sealed class ClubExitConfirmPopupView : ScreenView<ClubExitConfirmPopupMo
     protected override SceneObject Build()
     {
         _wait = ListRows.Fact(Place.Size(height: 88), Icon.Clock, "lbl_club_next_in", _timerText);
-        var popup = PopupFrame.Build(
+        return PopupFrame.Build(
             new("ClubExit") { this },
             PopupFrame.Head(_headerText, new Button().AddClick(Presenter.OnCancelButton)), PopupFrame.Text(_messageText), _wait,
             PopupFrame.Answers(CancelButton.AddClick(Presenter.OnCancelButton), ConfirmButton.AddClick(Presenter.OnConfirmButton)));
-        CancelButton.Localize("lbl_stay_btn");
-        return popup;
     }
 
     public override void Repaint(ClubExitConfirmPopupModel model)
@@ -88,6 +88,7 @@ public sealed class ClubExitConfirmPopupView : ScreenView<ClubExitConfirmPopupMo
         _headerText.Localize(model.HeaderKey, model.Substitutions);
         _messageText.Localize(model.MessageKey, model.Substitutions);
         ConfirmButton.Localize(model.ConfirmKey);
+        CancelButton.Localize(model.CancelKey);
         _wait.SetActive(model.JoinTimeout > TimeSpan.Zero);
         _timerText.Text = model.JoinTimeout == TimeSpan.FromDays(1) ? "lbl_timer_day".Localize() : model.JoinTimeout.Format();
     }

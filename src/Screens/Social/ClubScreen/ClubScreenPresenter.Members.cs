@@ -15,7 +15,7 @@ public sealed partial class ClubScreenPresenter
     public void OnDisbandClub() => AskToLeave("lbl_club_disband", "lbl_club_disband_desc", "lbl_club_disband_btn");
 
     public void OnDeletePlayer(string playerName, string playerId) =>
-        ClubExitConfirmPopup.Open(() => OnConfirmDeletePlayer(playerId).Forget(), "lbl_removeuser", "lbl_want_proceed", "lbl_remove_btn", substitutions: playerName);
+        ClubExitConfirmPopup.Open(() => OnConfirmDeletePlayer(playerId).Forget(), "lbl_removeuser", "lbl_want_proceed", "lbl_remove_btn", cancelKey: "lbl_cancel_btn", substitutions: playerName);
 
     private void AskToLeave(string headerKey, string messageKey, string confirmKey)
     {
