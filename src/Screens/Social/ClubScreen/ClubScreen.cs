@@ -35,22 +35,33 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     protected override void OnEnable()
     {
         base.OnEnable();
+        StopListening();
+        if (!Services.Club.Exist)
+        {
+            SendHome().Forget(); // it ended while he was elsewhere
+            return;
+        }
         Services.Club.OnKickedFromClub += OnPlayerKicked;
         Presenter.LoadTab();
         Interface.Current.Select(View!.TabOf(Presenter.CurrentTab));
     }
 
-    protected override void OnDisable()
-    {
-        Services.Club.OnKickedFromClub -= OnPlayerKicked;
-        base.OnDisable();
-    }
+    /// <summary>Not as soon as it is covered: the club's garage stands over it, and goes with the club.</summary>
+    protected override void OnLeftStack() => StopListening();
 
-    private static void OnPlayerKicked() => SendHome().Forget();
+    private void StopListening() => Services.Club.OnKickedFromClub -= OnPlayerKicked;
+
+    /// <summary>Whoever is in a race, in the shop or in his own garage hears of it when he comes back.</summary>
+    private void OnPlayerKicked()
+    {
+        var page = Screens.Stack.LastOrDefault(static screen => !screen.Options.OpenAsPopup);
+        if (page == this || page is { Options.AdditiveScene: SceneLoader.ClubWorkshopSceneName }) SendHome().Forget();
+    }
 
     private static async Task SendHome()
     {
-        await Close();
+        Screens.CloseAll();
+        await Services.Ways.ToMain();
         await MsgPopup.Open("lbl_club_out_title", "lbl_club_out");
     }
 

@@ -14,9 +14,6 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
     private readonly ClubCard _club = new();
     private readonly Button _leaderboardButton = new();
 
-    /// <summary>For who has been sent away while he looked elsewhere.</summary>
-    private SceneObject _gone = null!;
-
     public ClubChatView Hall { get; } = new();
     public SubScreenWorkshops WorkshopsView { get; } = new();
     public Button WorkshopButton { get; } = new() { Role = Style.Primary, Icon = Icon.Car };
@@ -28,7 +25,6 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
     {
         ToggleGroup group = new();
         Toggle hall = new() { Group = group, IsOn = true }, members = new() { Group = group }, workshops = new() { Group = group };
-        _gone = EmptyState.Build(Content, Icon.Club, "lbl_menu_noclub", "lbl_club_gone");
         _tabs = [hall, members, workshops];
         return Motion.Screen(new SceneObject("Club")
         {
@@ -36,7 +32,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
         }.AddGarageGround().With(
             SocialPieces.Tab(0, Icon.Chat, "lbl_club_hall", hall), SocialPieces.Tab(1, Icon.User, "lbl_members", members),
             SocialPieces.Tab(2, Icon.Workshop, "lbl_workshops", workshops),
-            Hall.Build(Content), _members.Build(Content), WorkshopsView.Build(Content), _gone,
+            Hall.Build(Content), _members.Build(Content), WorkshopsView.Build(Content),
             _club.Build(Place.Right(144, 508)),
             SocialPieces.Link(Place.Right(668, 84), Icon.Trophy, "lbl_leaderboard", _leaderboardButton.AddClick(Presenter.OnShowLeaderboard)),
             new SceneObject("garage") { Place.MainAnswer, WorkshopButton.AddClick(Presenter.OnOpenWorkshop), new Localized("lbl_menu_garage") },
@@ -64,7 +60,6 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
     public override void Repaint(ClubScreenModel model)
     {
         var club = model.CurrentClubDetails;
-        _gone.SetActive(club is null);
         _club.Object.SetActive(club is not null);
         WorkshopButton.Object.SetActive(club is not null);
         Hall.Object.SetActive(club is not null && model.Tab == ClubScreenTab.Hall);
