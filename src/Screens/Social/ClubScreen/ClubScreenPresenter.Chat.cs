@@ -49,7 +49,11 @@ public sealed partial class ClubScreenPresenter
         {
             while (true)
             {
-                if (CheckNewMessages()) await hall.LoadNewMessages(Chat);
+                if (CheckNewMessages())
+                {
+                    await hall.LoadNewMessages(Chat);
+                    MeetNewcomer(hall);
+                }
                 else if (_wantsHistory) await LoadHistory(hall);
                 else break;
                 Screens.ReportChange();
@@ -59,6 +63,12 @@ public sealed partial class ClubScreenPresenter
         {
             _isReadingChat = hall.IsLoadingHistory = false;
         }
+    }
+
+    /// <summary>No event tells who has joined, but he talks.</summary>
+    private void MeetNewcomer(ClubHallModel hall)
+    {
+        if (hall.ChatMessages.LastOrDefault() is { } last && _members.Value?.Exists(member => member.Id == last.SenderId) == false) LoadMembers(_membersOf!);
     }
 
     private async Task LoadHistory(ClubHallModel hall)

@@ -130,16 +130,18 @@ public sealed class ClubScreenTests
     }
 
     [Fact]
-    public void TheOwnerSeesAtOnceWhoHasJoinedAndTheMemberHearsOfItsEnd()
+    public void TheOwnerSeesWhoHasJoinedAndTheMemberHearsOfItsEnd()
     {
         using var games = new TwoGames();
         games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
         games.Until(static () => Services.Club.Exist, static () => true);
+        games.Ann.Do(ClubScreen.OpenClub);
+        games.Until(static () => ClubScreen.GetPresenter() is { CurrentTab: ClubScreenTab.Hall, Model: { ClubMembersModel.MembersDetails.Count: 1 } }, static () => true);
+
         games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
         games.Until(static () => true, static () => Services.Club.Exist);
-
-        games.Ann.Do(ClubScreen.OpenClub);
-        games.Until(static () => ClubScreen.GetPresenter() is { CurrentTab: ClubScreenTab.Hall, Model.MembersCount: 2 }, static () => true);
+        games.Ben.Do(static () => ClubScreenPresenter.SendMessage("Hello"));
+        games.Until(static () => ClubScreen.GetPresenter().Model.MembersCount == 2, static () => true);
 
         games.Ben.Do(ClubScreen.OpenClub);
         games.Until(static () => true, static () => Screens.CurrentScreen is ClubScreen { IsActive: true });
