@@ -37,6 +37,23 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Equal(600 + 2 * Entry, _games.Ann.Do(() => RaceResultScreen.GetPresenter().Model.RewardsQueue.Peek().Items.Sum(reward => reward.Amount)));
     }
 
+    /// <summary>The cars start by themselves, and both arrive in first gear.</summary>
+    [Fact]
+    public void TwoWhoTouchNothingArriveTogetherAndHaveTheirStakesBack()
+    {
+        Meet();
+        _games.Until(Bet);
+        _games.Until(static () => Screens.CurrentScreen is RaceResultScreen { IsActive: true });
+        var (ann, ben) = (_games.Ann.Do(SeeResult), _games.Ben.Do(SeeResult));
+        Assert.Equal((ann.Own, ann.Rival), (ben.Own, ann.Own));
+        foreach (var player in new[] { _games.Ann, _games.Ben })
+        {
+            Assert.True(player.Do(static () => WinLoseTransitionScreen.GetPresenter().Model.NobodyWins));
+            Assert.Equal((true, 0, 0), player.Do(static () => RaceResultScreen.GetPresenter().Model is var result ? (result.IsCalledOff, result.PlaceModels[0].Place, result.PlaceModels[1].Place) : default));
+        }
+        _games.Until(static () => SocialVisit.Soft == 20_000);
+    }
+
     [Fact]
     public void WhoIsLeftAloneGoesOnWithTheMoney()
     {
