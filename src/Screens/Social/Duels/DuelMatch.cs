@@ -25,6 +25,7 @@ internal sealed class DuelMatch(RaceMode mode)
     private readonly TaskCompletionSource _bets = new(TaskCreationOptions.RunContinuationsAsynchronously),
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
+    private decimal _coins;
 
     public RemoteStatus Status { get; private set; }
 
@@ -47,6 +48,11 @@ internal sealed class DuelMatch(RaceMode mode)
 
     /// <summary>As its events have left it; null before somebody was found.</summary>
     public PvpState? State => _found is not null && Services.Server.Journal?.Aggregate?.State is { } state && state.MatchId == _found.MatchId ? state : null;
+
+    /// <summary>Entry stakes that have come since both paid theirs: his own when the duel was called off, both when the rival has left it.</summary>
+    public decimal StakesBack => _found is not null && Services.User.GameContext is { GameBalance.Stakes.EntryStake.Amount: > 0 and var stake } ? (Coins - _coins) / stake : 0;
+
+    private static decimal Coins => Services.User.Game.Inventory.GetAmount(Services.User.Game.GameBalance.ItemMapping.SoftCurrencyItem);
 
     /// <returns>Why there is no race, as a key; null when there is one, or the player has left.</returns>
     public async Task<string?> RunRemoteRace()
@@ -119,7 +125,7 @@ internal sealed class DuelMatch(RaceMode mode)
 
     private async Task OnMatched(PvpInitializedEvent found)
     {
-        _found = found;
+        (_found, _coins) = (found, Coins);
         if (mode == RaceMode.PvPAnte) OpenDuel.Begin(); // also while the bets are made, closing the game costs the stake
         var playerId = Services.User.Game.PlayerId;
         if (found.MatchedPlayerIds?.FirstOrDefault(other => other.PlayerId != playerId) is { } rival) Rival = await DuelRival.Load(rival);

@@ -41,7 +41,9 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         await match.Leave();
         await CloseExitConfirmationPopup();
         await PvpDuelsMatchingScreen.Close();
-        InfoPopup.Open(obstacle);
+        if (match.StakesBack >= 2) await MsgPopup.Open("lbl_racescr_win", "lbl_duel_left_alone", match.Rival?.Name);
+        else if (match.StakesBack >= 1) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
+        else InfoPopup.Open(obstacle);
     }
 
     /// <summary>Every frame.</summary>

@@ -60,7 +60,11 @@ public sealed class TwoPlayersTests : IDisposable
         Meet();
         _games.Until(static () => Model.AllowToExitStakes);
         _games.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>(), Leave);
-        _games.Until(static () => SocialVisit.Soft == 20_000 + Entry, static () => SocialVisit.Soft == 20_000 - Entry);
+        _games.Until(static () => Screens.CurrentScreen is MsgPopup { IsActive: true }, static () => SocialVisit.Soft == 20_000 - Entry);
+        Assert.Equal(20_000 + Entry, _games.Ann.Do(static () => SocialVisit.Soft));
+        Assert.Contains(_games.Ben.Do(static () => Services.User.Name!), _games.Ann.Do(static () => MsgPopup.Screen.MessageLabel.Text));
+        _games.Ann.Do(static () => MsgPopup.Close());
+        _games.Until(static () => Screens.CurrentScreen is not MsgPopup && Screens.IsInputEnabled, static () => true);
 
         Meet();
         _games.Until(Bet);
@@ -105,7 +109,7 @@ public sealed class TwoPlayersTests : IDisposable
     private void Meet()
     {
         foreach (var player in new[] { _games.Ann, _games.Ben }) player.Do(static () => PvpDuelsMatchingScreen.OpenMatching());
-        _games.Until(static () => Model.Table is not null);
+        _games.Until(static () => Screens.CurrentScreen is PvpDuelsMatchingScreen { IsActive: true } && Model.Table is not null); // of this duel, not of the last one
     }
 
     /// <summary>Raises as long as there are raises left, then matches. True when nobody bets any more.</summary>
