@@ -72,6 +72,7 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
         _clubsView.Repaint(model);
         _price.Object.SetActive(model.CreationCost.Amount > 0);
         _price.Display(model.CreationCost);
+        CreateClubButton.IsInteractable = model.TimeLeftToJoinClub <= TimeSpan.Zero; // a row above the clubs says how long it takes
     }
 
     private static SceneObject Emblem(string address, float x, float y, float size) => new(address)

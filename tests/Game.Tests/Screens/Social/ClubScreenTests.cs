@@ -107,6 +107,7 @@ public sealed class ClubScreenTests
         visit.Wait<ClubJoinCreateScreen>();
         visit.Until(() => list.Presenter.Model.AvailableClubs.Count > 0);
         Assert.InRange(list.Presenter.Model.JoinsAt - Services.GetTime(), TimeSpan.FromHours(23), TimeSpan.FromHours(24));
+        Assert.False(list.View!.CreateClubButton.IsUsable); // a club of his own would be the next one, too
         list.Presenter.OnClubSelected(third);
         visit.Wait<ClubInfoPopup>();
         Assert.Equal((false, true), (ClubInfoPopup.Screen.View.JoinButton.Object.ActiveSelf, ClubInfoPopup.Screen.View.JoinClubTimeoutRoot.ActiveSelf));
