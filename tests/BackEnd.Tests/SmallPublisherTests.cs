@@ -86,11 +86,11 @@ public sealed partial class SmallPublisherTests : IDisposable
         var (challenge, secret) = OrvaneIdentityAuth.GeneratePKCE();
         string Code() => publisher.Welcome("Jo", "jo@night.example", challenge)!;
 
-        Assert.Null(publisher.SignIn(Code(), OrvaneIdentityAuth.GeneratePKCE().Verifier));
         var late = Code();
         time.Advance(TimeSpan.FromMinutes(2));
         Assert.Null(publisher.SignIn(late, secret));
         var code = Code();
+        Assert.Null(publisher.SignIn(code, OrvaneIdentityAuth.GeneratePKCE().Verifier)); // another window has heard of it first
         var account = publisher.SignIn(code, secret)!.Value.Account;
         Assert.Null(publisher.SignIn(code, secret));
 

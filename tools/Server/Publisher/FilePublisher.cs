@@ -51,7 +51,10 @@ public sealed class FilePublisher : IPublisher
     {
         lock (_lock)
         {
-            if (!_codes.Remove(authCode, out var visit) || visit.Ends <= _time.GetUtcNow() || visit.Challenge != CryptographyUtils.GenerateCodeSha256(codeVerifier)) return null;
+            if (!_codes.TryGetValue(authCode, out var visit) || visit.Ends <= _time.GetUtcNow()) return null;
+            // All games on the machine hear the link: one that waits for another player must not use his code up.
+            if (visit.Challenge != CryptographyUtils.GenerateCodeSha256(codeVerifier)) return null;
+            _codes.Remove(authCode);
             var account = new StoredAccount(_books.Accounts.Find(known => known.Email == visit.Email)?.Id ?? Guid.NewGuid().ToString(), visit.Name, visit.Email);
             if (!_books.Accounts.Contains(account))
             {
