@@ -101,15 +101,11 @@ public sealed partial class RaceServerUpdater : IUpdateMainLoop
 
     private bool IsDriven(int carIndex) => Seats.IsTaken(carIndex) || DragRace.CarsAI.Contains(DragRace.Cars[carIndex]);
 
-    /// <summary>Somebody has arrived, and nobody drives the cars that have not.</summary>
+    /// <summary>Nobody drives the cars that have not arrived, and to a race that runs nobody comes.</summary>
     private bool OnlyTheAbsentAreLeft()
     {
-        bool hasArrived = false;
         for (int i = 0; i < DragRace.Cars.Count; i++)
-        {
-            if (DragRace.CarIsFinished(i)) hasArrived = true;
-            else if (IsDriven(i)) return false;
-        }
-        return hasArrived;
+            if (!DragRace.CarIsFinished(i) && IsDriven(i)) return false;
+        return true;
     }
 }

@@ -92,6 +92,19 @@ public class OnlineRaceTests
         Assert.False(ben.Loop is SteppedLoop loop && loop.Pass()); // The race loop ends with its transport.
     }
 
+    /// <summary>Their stakes would be away for as long as the race runs, and with them the next duel.</summary>
+    [Fact]
+    public void ARaceThatBothHaveLeftEndsAndNobodyHasWon()
+    {
+        var online = new OnlineRace().AddCar("ann").AddCar("ben");
+        var (ann, ben) = (online.Join("ann"), online.Join("ben"));
+        online.RunUntil(() => online.Race.IsStarted(online.Server.Loop.FixedTick));
+        ann.Client.Stop();
+        ben.Client.Stop();
+        online.RunUntil(() => online.Race.IsRaceEnded, seconds: 5);
+        Assert.Equal(-1, online.Race.GetWinner());
+    }
+
     [Fact]
     public void APlayerMayComeBackUntilTheLaunch()
     {
