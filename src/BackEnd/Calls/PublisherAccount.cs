@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data;
+using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Orvane;
 
 namespace QVX.BackEnd;
@@ -13,8 +14,20 @@ internal sealed class AnswerSyncOrvaneAccount : IAnswer<PlayerRequest, SyncOrvan
         if (request.Core.Setup.Publisher is not { } publisher || known == OrvaneAccount.Empty) return known;
 
         var (account, state) = publisher.Fetch(known);
-        if (account != known || account.IsVerified && state.Name != request.Game.OrvanePlayerState.Name) request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
+        if (account != known || account.IsVerified && state.Name != request.Game.OrvanePlayerState.Name) request.Take(account, state);
         return account;
+    }
+}
+
+internal static class PublisherAccount
+{
+    /// <summary>Friends know each other by the names of their accounts, not by the number that a new player is called.</summary>
+    public static void Take(this PlayerRequest request, OrvaneAccount account, OrvanePlayerState state)
+    {
+        request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
+        if (!account.IsVerified) return;
+        request.Run(new AdminChangeUserNameCommand(state.Name, nameof(PublisherAccount)));
+        Cards.Update(request);
     }
 }
 
@@ -38,7 +51,7 @@ internal sealed class AnswerVerifyCodeAuthOrvaneAccount : IAnswer<PlayerRequest,
             return new() { Account = request.Game.OrvaneAccount, InternalUserId = "" };
 
         var other = FindOther(request, account);
-        if (other is null) request.Run(new PlayerState.UpdateOrvaneAccountCommand(account, state));
+        if (other is null) request.Take(account, state);
         return new() { Success = true, Account = account, InternalUserId = other ?? "" };
     }
 

@@ -52,7 +52,7 @@ public sealed class ParticipantResultView : UiComponent
 
     private static IEnumerable<string> Describe(ParticipantResultModel driver, float winnersTime, string? condition)
     {
-        yield return driver.Name.Localize();
+        yield return Markup.Escape(driver.Name.Localize());
         if (driver.Place > 0 && driver.FinishTime > winnersTime && HasArrived(driver)) yield return $"+{Write(Round(driver.FinishTime) - Round(winnersTime))} s";
         if (condition is not null) yield return condition;
     }

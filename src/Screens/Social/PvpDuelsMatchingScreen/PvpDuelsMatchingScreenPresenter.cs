@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Items;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.UI;
 
@@ -41,7 +42,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
         await match.Leave();
         await CloseExitConfirmationPopup();
         await PvpDuelsMatchingScreen.Close();
-        if (match.StakesBack >= 2) await MsgPopup.Open("lbl_racescr_win", "lbl_duel_left_alone", match.Rival?.Name);
+        if (match.StakesBack >= 2) await MsgPopup.Open("lbl_racescr_win", "lbl_duel_left_alone", Markup.Escape(match.Rival?.Name ?? ""));
         else if (match.StakesBack >= 1) await MsgPopup.Open("lbl_result_draw_title", "lbl_result_draw");
         else InfoPopup.Open(obstacle);
     }

@@ -61,7 +61,7 @@ public sealed class LoginTests
             session.SignIn();
             guests.Add(session.Device, Services.User.Id);
             SignInWithTheBrowser(session);
-            Assert.Equal((player, "Nova"), (Services.User.Id, Services.User.OrvaneName));
+            Assert.Equal((player, "Nova", "Nova"), (Services.User.Id, Services.User.OrvaneName, Services.User.Name)); // so others call him, too
         }
         Assert.Equal(2, guests.Values.Except([player]).Count());
 
