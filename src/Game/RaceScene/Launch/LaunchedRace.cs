@@ -68,10 +68,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
 
     private async Task ShowAll(DragRace race)
     {
-        var cars = race.DragRaceProvider;
-        // Nobody wins a duel by equal times; the back end says so only later.
-        var isDeadHeat = IsOnline && cars.PlayerFinishedTime == cars.OpponentFinishedTime;
-        await Services.RaceEnd.ShowOutcome(isDeadHeat ? null : race.IsWin == true, cars.OpponentCar is null);
+        await Services.RaceEnd.ShowOutcome(race.IsDeadHeat ? null : race.IsWin == true, race.DragRaceProvider.OpponentCar is null);
         race.ShowsPanel = true;
         await Services.RaceEnd.ShowResult(await _settling!);
     }

@@ -25,6 +25,9 @@ public sealed partial class DragRace
         }
     }
 
+    /// <summary>Nobody wins a duel by equal times. The back end says so only later.</summary>
+    public bool IsDeadHeat => IsOnline && _dragRaceProvider.PlayerFinishedTime == _dragRaceProvider.OpponentFinishedTime;
+
     /// <summary>Until the cars have been seen to cross the line nothing may cover them.</summary>
     public bool ShowsFinish { get; set; } = true;
 
@@ -36,7 +39,7 @@ public sealed partial class DragRace
     {
         if (_isFinished || !_dragRaceProvider.RaceIsFinished) return;
         _isFinished = true;
-        RaceNeighbours.Current.Sound.PlayWinLose(IsAhead);
+        RaceNeighbours.Current.Sound.PlayWinLose(IsAhead || IsDeadHeat);
         Finish(IsAhead);
     }
 

@@ -58,7 +58,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         var isAlone = model.IsWinner && model.PlaceModels.Count == 1;
         _outcome.Localize(isAlone || model.IsCalledOff ? "lbl_racescr_finish" : model.IsWinner ? "lbl_racescr_win" : "lbl_racescr_youlose");
         (_outcome.Color, _outcome.Shadow) = (model.IsWinner ? Style.Go : Style.Text, model.IsWinner ? WinnersGlow : null);
-        _world.Saturation = model.IsWinner ? 1 : .3f;
+        _world.Saturation = model.IsWinner || model.IsCalledOff ? 1 : .3f;
         _falseStart.SetActive(model.IsFalseStart);
         _worn.SetActive(model.IsNeedRepairCar && !model.IsShowingRewards);
         _wornTitle.Localize("lbl_result_worn", model.CarName);

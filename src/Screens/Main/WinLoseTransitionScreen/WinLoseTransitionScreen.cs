@@ -91,7 +91,7 @@ public sealed class WinLoseTransitionScreenView : ScreenView<WinLoseTransitionSc
     {
         _outcome.Localize(model.NobodyWins || model.YouWin && model.IsAlone ? FinishText : model.YouWin ? WinText : LoseText);
         (_outcome.Color, _outcome.Shadow) = (model.YouWin ? Style.Go : Style.Text, model.YouWin ? WinnersGlow : null);
-        _world.Saturation = model.YouWin ? 1 : .12f;
+        _world.Saturation = model.YouWin || model.NobodyWins ? 1 : .12f;
         for (var i = 0; i < _colorSwatches.Length; i++)
         {
             var swatch = _colorSwatches[i];
