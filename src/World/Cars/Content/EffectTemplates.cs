@@ -115,7 +115,7 @@ internal static class EffectTemplates
     [Address("CarVfx/VfxNitro")]
     private static SceneObject Nitro()
     {
-        var flame = NitroFlame(rate: 520, speed: 6, size: .11f);
+        var flame = NitroFlame(rate: 520, speed: 6, size: .085f, alpha: .4f);
         var trail = new Trail { Material = new("World/Trail"), IsEmitting = false, Seconds = .045f, Width = .06f, Color = FlameBlue };
         return Backwards("VfxNitro", flame, new VfxNitro { Emitters = [flame], Trail = trail, SwitchToTrail = true }, trail);
     }
@@ -127,9 +127,9 @@ internal static class EffectTemplates
         return Backwards("VfxNitroFront", flame, new VfxNitro { Emitters = [flame] });
     }
 
-    private static ParticleSystem NitroFlame(float rate, float speed, float size) => new()
+    private static ParticleSystem NitroFlame(float rate, float speed, float size, float alpha = 1) => new()
     {
-        Material = new("World/Flame"), PlaysAtStart = false, Rate = rate, MaxParticles = 60, StartColor = FlameBlue,
+        Material = new("World/Flame"), PlaysAtStart = false, Rate = rate, MaxParticles = 60, StartColor = FlameBlue.WithAlpha(alpha),
         StartLifetime = new(.02f, .045f), StartSpeed = new(speed * .6f, speed), StartSize = new(size * .7f, size), Radius = .015f, Angle = 5,
         Carried = .95f, SizeOverLife = Shrink,
     };
