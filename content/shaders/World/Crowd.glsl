@@ -16,7 +16,7 @@ const float HEADS = 1.2; // over this plane the looking begins; only who has ris
 const float SEAT = .62, DEEP = .55;
 const float WALL = .66; // before the first row, which leans on it
 const float POSES = 12., FILMING = 6.5, CHEERING = 8.;
-const float BLURRED = 30.; // metres a second
+const float BLURRED = 30., STREAKS = 12.; // metres a second
 
 VARYING vec3 v_point;
 VARYING vec3 v_place; // metres along the stand, over its first row and behind it
@@ -54,21 +54,39 @@ vec3 chance(vec3 p)
 void main()
 {
     vec2 pixel = fwidth(v_place.xy) + 1e-4;
-    // Far off and at speed a crowd is streaks of its mean.
+    // At speed a crowd is streaks of its mean. Who stands still sees heads, however far off.
     vec3 mixed = textureLod(_Noise, v_place.xy * vec2(.03, .4), log2(15. * pixel.x + 200. * pixel.y)).rgb;
     vec3 c = vec3(.082, .074, .074) * (.15 + .9 * mixed.g + .8 * mixed) * (1. + .008 * _Speed)
         + _LightColor.rgb * (.07 + vec3(.030, .023, .016) * _Speed) * smoothstep(.9 - .001 * _Speed, 1., mixed.b);
     vec3 normal = vec3(0, .7, -v_stand.y * .7), near = vec3(0);
-#if defined(CLOSE) && !defined(REFLECTION)
-    float far = smoothstep(.2, .6, max(pixel.x, pixel.y) + .6 * _Speed / BLURRED);
+#ifndef REFLECTION
     vec3 to = v_point - _Eye;
     float across = max(to.z * v_stand.y, .05);
     vec2 slope = to.xy / across, fine = fwidth(slope) * across; // a pixel's metres on somebody upright
     vec4 clothes[6] = vec4[](_Color1, _Color2, _Color3, _Color4, _Color5, _Color6);
+#ifdef CLOSE
+    float far = smoothstep(.2, .6, max(pixel.x, pixel.y) + .6 * _Speed / BLURRED);
+#else
+    const float far = 1.;
+#endif
+    float open = smoothstep(-fine.y, fine.y, v_place.y - slope.y * v_place.z - WALL);
+    float streaks = max(smoothstep(2., STREAKS, _Speed), smoothstep(.25, .75, fine.x));
+    if (far > 0. && streaks < 1.)
+    {
+        // Of each row its heads and shoulders, which look over those before.
+        float row = max(ceil(v_place.z / DEEP), 0.);
+        vec2 at = vec2((v_place.x + slope.x * (row * DEEP - v_place.z)) / SEAT + fract(row * row * .29), v_place.z / DEEP);
+        vec3 odds = chance(vec3(floor(at.x), row, v_stand.z));
+        at = fract(at) - .5;
+        vec3 person = at.y > 0. && abs(at.x) < .28 ? vec3(.30, .19, .14) : clothes[int(odds.y * 5.99)].rgb;
+        c = mix(mix(vec3(.045), person * (.3 + 1.2 * odds.x), open), c, streaks);
+    }
+#endif
+#if defined(CLOSE) && !defined(REFLECTION)
     float size = round(log2(200. * max(fine.x, fine.y))), soft = 1. / max(fine.x, .02);
 
-    float open = far < 1. ? smoothstep(-fine.y, fine.y, v_place.y - slope.y * v_place.z - WALL) : 0.;
     vec3 seen = vec3(.045, .045, .05) * (1. - open);
+    open *= step(far, .999);
     float row = max(ceil(v_place.z / DEEP) - 2., 0.), last = row + 4.;
     for (; row <= last && open > .04; row++) // those before cover those behind
     {

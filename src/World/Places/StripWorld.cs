@@ -241,10 +241,9 @@ public sealed class StripWorld
             new Instance(new(place.X, 1.7f, side * 17.2f, StandLength / 2), new(6.2f, side * 11, 0, 0)));
         Material close = new("World/Crowd") { MainTexture = SpectatorAtlas.Texture }, blurred = new("World/Crowd");
         close.SetKeyword("CLOSE", true);
-        blurred.Values.Set("_LightColor", PhoneLight);
-        var crowd = Row("crowd", Shapes.Strip, close, people);
-        crowd.Add(new SetInstancedValue { CrowdColorSettings = Clothes, LightColor = PhoneLight, ShadowColor = EmptySeat });
-        crowd.Add(Row("blurred", Shapes.Strip, blurred, people));
+        SceneObject crowd = Row("crowd", Shapes.Strip, close, people), far = Row("blurred", Shapes.Strip, blurred, people);
+        foreach (var part in (SceneObject[])[crowd, far]) part.Add(new SetInstancedValue { CrowdColorSettings = Clothes, LightColor = PhoneLight, ShadowColor = EmptySeat });
+        crowd.Add(far);
         return crowd;
     }
 
