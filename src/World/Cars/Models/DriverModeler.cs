@@ -30,7 +30,7 @@ public static class DriverModeler
         var mesh = new ModelMesh();
         Loft.RoundedBox(mesh, new(0, .13f, .01f), new(.125f, .135f, .145f), .85f, Finish.Stripe, around: 20, along: 12);
         // The visor lies a little proud of the shell.
-        Loft.RoundedBox(mesh, new(0, .145f, .04f), new(.115f, .05f, .122f), .8f, Finish.Black, around: 16, along: 8);
+        Loft.RoundedBox(mesh, new(0, .15f, .045f), new(.121f, .062f, .124f), .8f, Finish.Black, around: 16, along: 8);
         return mesh;
     }
 
