@@ -125,7 +125,15 @@ vec3 received(vec3 p, vec3 n)
 #else
 const float LAMPS = 1.;
 
-vec3 mirrored(vec3 p, vec3 d, float rough) { return min(night(p, d, rough), vec3(4)); }
+vec3 mirrored(vec3 p, vec3 d, float rough)
+{
+    vec3 c = min(night(p, d, rough), vec3(4));
+#ifdef DAYLIGHT
+    // Under so blue a sky red paint would be violet.
+    c = mix(c, vec3(luminance(c)), .6 * sat(4. * d.y));
+#endif
+    return c;
+}
 #ifdef INDOORS
 // A lamp beside whoever looks at the car: the gates stand behind it.
 vec3 received(vec3 p, vec3 n) { return 1.2 * light(p, n) + .45 * TUBE * max(dot(n, vec3(-.48, .55, .68)), 0.); }
