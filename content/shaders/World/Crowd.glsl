@@ -56,7 +56,7 @@ void main()
     vec2 pixel = fwidth(v_place.xy) + 1e-4;
     // At speed a crowd is streaks of its mean. Who stands still sees heads, however far off.
     vec3 mixed = textureLod(_Noise, v_place.xy * vec2(.03, .4), log2(15. * pixel.x + 200. * pixel.y)).rgb;
-    vec3 c = vec3(.082, .074, .074) * (.15 + .9 * mixed.g + .8 * mixed) * (1. + .008 * _Speed)
+    vec3 c = vec3(.082, .074, .074) * (.15 + 1.3 * mixed.g + .4 * mixed) * (1. + .008 * _Speed)
         + _LightColor.rgb * (.07 + vec3(.030, .023, .016) * _Speed) * smoothstep(.9 - .001 * _Speed, 1., mixed.b);
     vec3 normal = vec3(0, .7, -v_stand.y * .7), near = vec3(0);
 #ifndef REFLECTION
