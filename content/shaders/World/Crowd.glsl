@@ -51,38 +51,50 @@ vec3 chance(vec3 p)
     return fract((p.xxy + p.yxx) * p.zyx);
 }
 
+// At speed a crowd is streaks of its mean.
+vec3 streaks(vec2 pixel)
+{
+    vec3 mixed = textureLod(_Noise, v_place.xy * vec2(.03, .4), log2(15. * pixel.x + 200. * pixel.y)).rgb;
+    return vec3(.082, .074, .074) * (.15 + 1.3 * mixed.g + .4 * mixed) * (1. + .008 * _Speed)
+        + _LightColor.rgb * (.07 + vec3(.030, .023, .016) * _Speed) * smoothstep(.9 - .001 * _Speed, 1., mixed.b);
+}
+
+// Whoever stands still sees people there, too: of each row the heads and shoulders that look over those before.
+vec3 heads(vec2 slope, float open)
+{
+    float row = max(ceil(v_place.z / DEEP), 0.);
+    vec2 at = vec2((v_place.x + slope.x * (row * DEEP - v_place.z)) / SEAT + fract(row * row * .29), v_place.z / DEEP);
+    vec3 odds = chance(vec3(floor(at.x), row, v_stand.z));
+    at = fract(at) - .5;
+    vec3 worn = odds.y < .5 ? (odds.y < .2 ? _Color3.rgb : _Color4.rgb) : odds.y < .7 ? _Color5.rgb : odds.y < .85 ? _Color2.rgb : _Color6.rgb;
+    return mix(vec3(.045), (at.y > 0. && abs(at.x) < .28 ? vec3(.30, .19, .14) : worn) * (.3 + 1.2 * odds.x), open);
+}
+
 void main()
 {
     vec2 pixel = fwidth(v_place.xy) + 1e-4;
-    // At speed a crowd is streaks of its mean. Who stands still sees heads, however far off.
-    vec3 mixed = textureLod(_Noise, v_place.xy * vec2(.03, .4), log2(15. * pixel.x + 200. * pixel.y)).rgb;
-    vec3 c = vec3(.082, .074, .074) * (.15 + 1.3 * mixed.g + .4 * mixed) * (1. + .008 * _Speed)
-        + _LightColor.rgb * (.07 + vec3(.030, .023, .016) * _Speed) * smoothstep(.9 - .001 * _Speed, 1., mixed.b);
     vec3 normal = vec3(0, .7, -v_stand.y * .7), near = vec3(0);
-#ifndef REFLECTION
-    vec3 to = v_point - _Eye;
+#ifdef REFLECTION
+    vec3 c = streaks(pixel);
+#else
+    vec3 to = v_point - _Eye, c = vec3(0);
     float across = max(to.z * v_stand.y, .05);
     vec2 slope = to.xy / across, fine = fwidth(slope) * across; // a pixel's metres on somebody upright
-    vec4 clothes[6] = vec4[](_Color1, _Color2, _Color3, _Color4, _Color5, _Color6);
+    float open = smoothstep(-fine.y, fine.y, v_place.y - slope.y * v_place.z - WALL);
 #ifdef CLOSE
     float far = smoothstep(.2, .6, max(pixel.x, pixel.y) + .6 * _Speed / BLURRED);
 #else
     const float far = 1.;
 #endif
-    float open = smoothstep(-fine.y, fine.y, v_place.y - slope.y * v_place.z - WALL);
-    float streaks = max(smoothstep(2., STREAKS, _Speed), smoothstep(.25, .75, fine.x));
-    if (far > 0. && streaks < 1.)
+    if (far > 0.)
     {
-        // Of each row its heads and shoulders, which look over those before.
-        float row = max(ceil(v_place.z / DEEP), 0.);
-        vec2 at = vec2((v_place.x + slope.x * (row * DEEP - v_place.z)) / SEAT + fract(row * row * .29), v_place.z / DEEP);
-        vec3 odds = chance(vec3(floor(at.x), row, v_stand.z));
-        at = fract(at) - .5;
-        vec3 person = at.y > 0. && abs(at.x) < .28 ? vec3(.30, .19, .14) : clothes[int(odds.y * 5.99)].rgb;
-        c = mix(mix(vec3(.045), person * (.3 + 1.2 * odds.x), open), c, streaks);
+        float blur = max(smoothstep(2., STREAKS, _Speed), smoothstep(.15, .55, fine.x));
+        if (blur < 1.) c = heads(slope, open);
+        if (blur > 0.) c = mix(c, streaks(pixel), blur);
     }
 #endif
 #if defined(CLOSE) && !defined(REFLECTION)
+    vec4 clothes[6] = vec4[](_Color1, _Color2, _Color3, _Color4, _Color5, _Color6);
     float size = round(log2(200. * max(fine.x, fine.y))), soft = 1. / max(fine.x, .02);
 
     vec3 seen = vec3(.045, .045, .05) * (1. - open);
