@@ -25,7 +25,8 @@ public sealed class LightTree : Component
     /// <summary>Metres in the road at which nothing stands out any more.</summary>
     public const float Deepest = Top + .4f;
 
-    private static readonly Color Amber = new(1, .42f, .03f), White = new(1, .86f, .6f), Green = new(.12f, 1, .10f), Red = new(1, .03f, .03f);
+    // Of lit lamps. What is brighter in a second colour, too, turns pale: ambers yellow, the green white.
+    private static readonly Color Amber = new(4, .17f, .004f), White = new(1.2f, 1.03f, .72f), Green = new(.03f, 3.5f, .07f), Red = new(4, .03f, .03f);
 
     private readonly bool[,] _lit = new bool[Enum.GetValues<StartLamp>().Length, 2];
     private readonly InstanceBuffer _post = new(), _lamps = new();
@@ -81,7 +82,7 @@ public sealed class LightTree : Component
             var color = (StartLamp)row switch { StartLamp.Green => Green, StartLamp.Red => Red, StartLamp.PreStage or StartLamp.Stage => White, _ => Amber };
             var (y, radius) = (StartLamp)row switch { StartLamp.PreStage => (Top + .26f, .035f), StartLamp.Stage => (Top + .16f, .035f), _ => (Top - row * Step, Radius) };
             var place = new Vector3(X - .04f, y - Sunk, lane == 0 ? .10f : -.10f);
-            lamps[i] = Build.Box(place, new(.015f, radius, radius), _lit[row, lane] ? color : color * .03f, glow: _lit[row, lane] ? 1.2f : 0);
+            lamps[i] = Build.Box(place, new(.015f, radius, radius), _lit[row, lane] ? color : color * .012f, glow: _lit[row, lane] ? 1 : 0);
         }
         _lamps.Set(lamps);
     }
