@@ -7,7 +7,8 @@ namespace QVX.UI;
 /// <summary>Night behind words over the strip, where bright skies and neon boards pass. It has no edge that one would see.</summary>
 public sealed class SoftGround : Graphic
 {
-    private const float Reach = 1.9f; // beyond the words, in sizes of their type
+    // Beyond the words, in sizes of their type. Large ones need no more: over the start's count stand its lamps.
+    private const float Reach = 1.9f, Farthest = 114;
 
     private static readonly SKShader Pool = SKShader.CreateRadialGradient(
         SKPoint.Empty, 1, [.. new[] { .66f, .52f, .17f, 0 }.Select(static strength => Style.Night.ToSkia(strength))], [0, .4f, .72f, 1], SKShaderTileMode.Clamp);
@@ -15,8 +16,8 @@ public sealed class SoftGround : Graphic
     /// <summary>Below a text that stands in the middle of a box.</summary>
     public static void Draw(Painter painter, TextBlock text, SKRect box)
     {
-        var size = text.Style.Size;
-        var (width, height) = (MathF.Min(text.PreferredWidth, box.Width) / 2 + Reach * size, .5f * size + .8f * Reach * size);
+        var (size, reach) = (text.Style.Size, MathF.Min(Reach * text.Style.Size, Farthest));
+        var (width, height) = (MathF.Min(text.PreferredWidth, box.Width) / 2 + reach, .5f * size + .8f * reach);
         Fill(painter, new SKRect(box.MidX - width, box.MidY - height, box.MidX + width, box.MidY + height));
     }
 
