@@ -183,6 +183,20 @@ public class DrivenRaceTests
         Assert.Equal(1, GameTime.Scale);
     }
 
+    [Fact]
+    public void ThePressThatEndsWhatSomebodySaysAsksNothing()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        DialogPopup.OpenFadeDialogs("npc_lo", DialogPopup.NpcType.CharacterLo, pauseTime: true, fade: 0, "lbl_tip_1").Forget();
+        stage.StepUntil(() => Screens.CurrentScreen is DialogPopup { TextLabel.IsFinished: true } && Screens.IsInputEnabled);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is not DialogPopup && Screens.IsInputEnabled);
+        Assert.IsType<HUDScreen>(Screens.CurrentScreen);
+
+        stage.Press(Key.Escape);
+        Assert.IsType<ConfirmPopup>(Screens.CurrentScreen);
+    }
+
     /// <summary>His hands find the controls again, and press nothing by it. Who is called away once more finds the car where it was.</summary>
     [Fact]
     public void ACarUnderWayMovesOnAfterACount()

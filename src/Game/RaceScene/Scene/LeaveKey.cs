@@ -16,6 +16,9 @@ internal sealed class LeaveKey : Component
 
     private bool _isAsking;
 
+    /// <summary>Since the frame before: the press that ends what somebody says is no question yet.</summary>
+    private bool _isOnTop;
+
     protected override void OnEnable()
     {
         Window.PauseChanged += OnPause;
@@ -31,8 +34,9 @@ internal sealed class LeaveKey : Component
 
     protected override void Update()
     {
-        if (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Start) || Input.WentDown(PadButton.Back)) Ask();
+        if (_isOnTop && (Input.WentDown(Key.Escape) || Input.WentDown(PadButton.Start) || Input.WentDown(PadButton.Back))) Ask();
         else if (Input.LostPad) Pause("lbl_race_pad");
+        _isOnTop = Screens.CurrentScreen is HUDScreen;
     }
 
     private void OnPause(bool isPaused)
