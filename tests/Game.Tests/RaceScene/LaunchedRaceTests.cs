@@ -122,6 +122,28 @@ public sealed class LaunchedRaceTests : IDisposable
         }
     }
 
+    /// <summary>In a duel the question stays open while the cars arrive. Its result would wait, and come up in the next race.</summary>
+    [Fact]
+    public void WhoLeavesWhileTheResultComesSeesNoneOfIt()
+    {
+        _evening.BuyFirstCar();
+        StartRaceScreen.Open().Forget();
+        PressUntil(() => DragRace.Current is not null);
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        var driver = new TestDriver(Press);
+        Until(() =>
+        {
+            driver.Drive();
+            return DragRace.Current is { ShowsFinish: false, DragRaceProvider.RaceIsFinished: true };
+        });
+        DragRace.Current!.Exit.Leave();
+        Until(() =>
+        {
+            Assert.False(Screens.IsInStack<WinLoseTransitionScreen>());
+            return Screens.CurrentScreen is CampaignRacesScreen { IsActive: true };
+        });
+    }
+
     /// <summary>The race server lives in real time: the duel is followed to its line only.</summary>
     [Fact]
     public void ARivalIsFoundAndBothStandOnTheLineOfARaceServer()

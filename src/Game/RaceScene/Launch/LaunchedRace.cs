@@ -49,7 +49,11 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
         return verdict;
     }
 
-    public void ShowResult(DragRace race) => ShowAll(race).Forget();
+    /// <summary>A duel may end while he leaves it.</summary>
+    public void ShowResult(DragRace race)
+    {
+        if (!_hasLeft) ShowAll(race).Forget();
+    }
 
     public void Leave()
     {
