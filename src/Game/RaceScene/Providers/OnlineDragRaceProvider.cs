@@ -122,8 +122,9 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     private void OnDisconnected()
     {
+        if (RaceIsFinished) return; // the server goes when all have arrived
         Log.Warning("Online race is disconnected!");
-        if (!RaceIsFinished) GiveUp();
+        GiveUp();
     }
 
     /// <summary>Back to where the race was chosen, once. One that was begun in its scene stays there.</summary>
