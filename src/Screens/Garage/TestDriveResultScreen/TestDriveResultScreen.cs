@@ -24,6 +24,12 @@ public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScree
         Interface.Current.Select(View!.ReturnTuningButton);
     }
 
+    /// <summary>No screen is below it: the back key leads where the main button does.</summary>
+    protected override void Update()
+    {
+        if (Input.BackWentDown && Screens.IsInputEnabled && Screens.CurrentScreen == this) Presenter.OnReturnToTuning();
+    }
+
     [Address("Screens/TestDriveResultScreen")]
     private static SceneObject Template() => new TestDriveResultScreen { Options = { DontProceedBackButton = true } }.Build(new TestDriveResultScreenView());
 }

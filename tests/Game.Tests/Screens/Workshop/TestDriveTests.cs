@@ -29,7 +29,7 @@ public sealed class TestDriveTests
         result = TestDriveResultScreen.Screen.Presenter.Model;
         Assert.False(result.IsPreviousStatsEmpty);
         Assert.Equal(first, result.StatItems[0].ValueBefore, .001f);
-        visit.Press(Key.Return);
+        visit.Press(Key.Escape);
         visit.Until(() => Screens.CurrentScreen is TuningScreen { IsActive: true, Planimator.Playing: false } && Screens.IsInputEnabled);
 
         visit.Press(Key.Escape);
