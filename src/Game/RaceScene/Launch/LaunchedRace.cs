@@ -73,6 +73,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private async Task ShowAll(DragRace race)
     {
         await Services.RaceEnd.ShowOutcome(race.IsDeadHeat ? null : race.IsWin == true, race.DragRaceProvider.OpponentCar is null);
+        if (!race.Exists()) return; // an error has led the player away meanwhile: the result would open in his next race
         race.ShowsPanel = true;
         await Services.RaceEnd.ShowResult(await _settling!);
     }

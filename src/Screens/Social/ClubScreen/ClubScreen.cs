@@ -36,7 +36,7 @@ public sealed class ClubScreen : ScreenPresenter<ClubScreen, ClubScreenModel, Cl
     {
         base.OnEnable();
         StopListening();
-        if (!Services.Club.Exist)
+        if (Presenter.Model.CurrentClubDetails is not null && !Services.Club.Exist)
         {
             SendHome().Forget(); // it ended while he was elsewhere
             return;

@@ -1,5 +1,6 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Helpers;
+using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
 namespace QVX.UI;
@@ -20,20 +21,19 @@ public sealed class DivisionEndRewardPopup : RewardPopup<DivisionEndRewardPopup,
 public sealed class DivisionEndRewardPopupPresenter : RewardPopupPresenter
 {
     private PlayerRewardNotify _reward = new();
+    private CarClassBalance? _class;
 
     public void Setup(PlayerRewardNotify reward)
     {
         Setup(reward.Reward);
-        _reward = reward;
+        (_reward, _class) = (reward, DivisionsHelper.FindCarClass(reward.SubdivisionCode, Services.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []));
     }
 
     public override async Task UpdateModel()
     {
         await base.UpdateModel();
         (Model.ShowClaimButton, Model.DescriptionText) = (true, "lbl_divisions_completed_rewards".Localize(_reward.SeasonNumber));
-        Model.HeaderText = DivisionsHelper.FindCarClass(_reward.SubdivisionCode, Services.Balance.DivisionSeasonBalance?.ActiveCarClasses ?? []) is { } carClass
-            ? "lbl_divisions_place".Localize(carClass.TitleId.Localize(), _reward.LeaderboardPlace)
-            : "lbl_racescr_rewards".Localize();
+        Model.HeaderText = _class is null ? "lbl_racescr_rewards".Localize() : "lbl_divisions_place".Localize(_class.TitleId.Localize(), _reward.LeaderboardPlace);
     }
 
     public override void OnClickClose() => DivisionEndRewardPopup.Close().Forget();
