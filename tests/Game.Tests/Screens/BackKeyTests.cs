@@ -11,6 +11,8 @@ public sealed class BackKeyTests
     {
         [typeof(ConfirmPopup)] = "opened without a question that could be left",
         [typeof(ErrorPopup)] = "opened without anything that could be done",
+        [typeof(RaceResultScreen)] = "leads on from a race",
+        [typeof(TestDriveResultScreen)] = "leads back from a race",
     };
 
     [Theory, MemberData(nameof(LeftoverTests.AllScreens), MemberType = typeof(LeftoverTests))]

@@ -25,13 +25,10 @@ public sealed class TestDriveResultScreen : ScreenPresenter<TestDriveResultScree
     }
 
     /// <summary>No screen is below it: the back key leads where the main button does.</summary>
-    protected override void Update()
-    {
-        if (Input.BackWentDown && Screens.IsInputEnabled && Screens.CurrentScreen == this) Presenter.OnReturnToTuning();
-    }
+    protected override void GoBack() => Presenter.OnReturnToTuning();
 
     [Address("Screens/TestDriveResultScreen")]
-    private static SceneObject Template() => new TestDriveResultScreen { Options = { DontProceedBackButton = true } }.Build(new TestDriveResultScreenView());
+    private static SceneObject Template() => new TestDriveResultScreen().Build(new TestDriveResultScreenView());
 }
 
 public sealed class TestDriveResultScreenModel

@@ -33,12 +33,16 @@ public sealed class RaceResultScreen : ScreenPresenter<RaceResultScreen, RaceRes
 
     protected override void Update()
     {
-        if (_isAwake && Input.BackWentDown && Screens.IsInputEnabled && Screens.CurrentScreen == this) Presenter.OnNextButton();
         if (_isAwake || GameTime.UnscaledNow - _shown < KeylessSeconds) return;
         _isAwake = true;
         Interface.Current.Select(View!.Main);
     }
 
+    protected override void GoBack()
+    {
+        if (_isAwake) Presenter.OnNextButton();
+    }
+
     [Address("Screens/RaceResultScreen")]
-    private static SceneObject Template() => new RaceResultScreen { Options = { DontProceedBackButton = true } }.Build(new RaceResultScreenView());
+    private static SceneObject Template() => new RaceResultScreen().Build(new RaceResultScreenView());
 }
