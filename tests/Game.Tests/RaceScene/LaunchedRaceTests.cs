@@ -40,9 +40,7 @@ public sealed class LaunchedRaceTests : IDisposable
         Services.RaceEvents.RaceStarted += (id, scene, _) => told.Add($"{scene} {id.Length > 0}");
         Services.RaceEvents.RaceEnd += end => told.Add($"won {end.IsWin}");
 
-        StartRaceScreen.Open().Forget();
-        PressUntil(() => DragRace.Current is not null);
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        BeginNextRace();
         Assert.Equal((race.Opponent.Car.AssetName, Player.CurrentCar!.State.Balance.AssetName), (DragRace.Current!.RaceSettings!.OpponentCar, DragRace.Current.RaceSettings.OwnerCar));
         Drive();
         Until(() => Screens.CurrentScreen is RaceResultScreen);
@@ -92,9 +90,7 @@ public sealed class LaunchedRaceTests : IDisposable
     public void ARaceWhoseEndNeverReachesTheBackEndLeadsHomeAllTheSame()
     {
         _evening.BuyFirstCar();
-        StartRaceScreen.Open().Forget();
-        PressUntil(() => DragRace.Current is not null);
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        BeginNextRace();
         _evening.Session.Link.OnCall = static function => function == BackEndFunction.Server ? Fault.Lost : Fault.None;
         Drive();
         Until(() => Screens.IsInStack<RaceResultScreen>() && Screens.CurrentScreen is InfoPopup { IsActive: true });
@@ -127,9 +123,7 @@ public sealed class LaunchedRaceTests : IDisposable
     public void WhoLeavesWhileTheResultComesSeesNoneOfIt()
     {
         _evening.BuyFirstCar();
-        StartRaceScreen.Open().Forget();
-        PressUntil(() => DragRace.Current is not null);
-        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
+        BeginNextRace();
         var driver = new TestDriver(Press);
         Until(() =>
         {
@@ -229,6 +223,14 @@ public sealed class LaunchedRaceTests : IDisposable
         _evening.Session.Step();
         Input.Feed(InputEvent.Release(key));
         _evening.Session.Step();
+    }
+
+    /// <summary>Of the campaign.</summary>
+    private void BeginNextRace()
+    {
+        StartRaceScreen.Open().Forget();
+        PressUntil(() => DragRace.Current is not null);
+        Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
     }
 
     private void Until(Func<bool> condition) => Patience.Until(condition, _evening.Session.Step, _evening.Session.Errors.Select(static error => error.Message));
