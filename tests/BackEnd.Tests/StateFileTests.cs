@@ -1,5 +1,8 @@
+using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
+using Newtonsoft.Json.Bson;
+using Newtonsoft.Json.Linq;
 using Q2X.Server.Embedded;
 using QVX.BackEnd;
 using QVX.Cloud.Shared.Data;
@@ -85,12 +88,25 @@ public sealed class StateFileTests
         Assert.NotNull(_files.Read(_player.Id + ".interim"));
     }
 
+    /// <summary>Other programs refuse a document that something stands behind.</summary>
     [Fact]
-    public async Task AFileOfTheFirstFormatIsReadOn()
+    public void AFileIsOneDocument()
+    {
+        var content = Convert.FromBase64String(Encoding.ASCII.GetString(_files.Read(_player.Id)!));
+        Assert.Equal(content.Length, BinaryPrimitives.ReadInt32LittleEndian(content));
+        var document = JObject.Load(new BsonDataReader(new MemoryStream(content)));
+        Assert.Equal(("Checksum", SHA256.HashSizeInBytes), (document.Properties().Last().Name, document["Checksum"]!.ToObject<byte[]>()!.Length));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task AnOlderFileIsReadOn(bool hasChecksumBehind)
     {
         var old = DataSerializer.Instance.DeserializeFromString<DataWrapper>(Encoding.ASCII.GetString(_files.Read(_player.Id)!))!;
-        var written = DataSerializer.Instance.SerializeAsString(new DataWrapper(old.Objects));
-        _files.Write(_player.Id, Encoding.ASCII.GetBytes(written));
+        var document = DataSerializer.Instance.SerializeAsArray(new DataWrapper(old.Objects));
+        if (hasChecksumBehind) document = [.. document, .. SHA256.HashData(document)];
+        _files.Write(_player.Id, Encoding.ASCII.GetBytes(Convert.ToBase64String(document)));
 
         var storage = new LocalStateFileStorage(_files, _city.Time);
         Assert.Single((await storage.FetchState(_player.Id))!.Cars);

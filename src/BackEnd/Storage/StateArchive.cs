@@ -24,6 +24,9 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
 
     public IReadOnlyCollection<Notice> Notices => _notices;
 
+    /// <summary>How BSON begins a member with 32 bytes.</summary>
+    private static ReadOnlySpan<byte> ChecksumMember => "\u0005Checksum\0 \0\0\0\0"u8;
+
     /// <summary>Null when there is no file, or none that can be read.</summary>
     public T? Load<T>(string name) where T : class, IStoredFile => Load<T, T>(name, static stored => stored);
 
@@ -73,20 +76,28 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         files.Write(name, Seal(DataSerializer.Instance.SerializeAsArray(stored)));
     }
 
-    /// <summary>The checksum stands behind the document, where a reader that does not know of it never looks.</summary>
-    private static byte[] Seal(byte[] document) => Encoding.ASCII.GetBytes(Convert.ToBase64String([.. document, .. SHA256.HashData(document)]));
+    /// <summary>The checksum is the last member of the document, of all that stands before it. Readers that do not know of it skip it.</summary>
+    private static byte[] Seal(byte[] document)
+    {
+        byte[] content = [.. document.AsSpan(..^1), .. ChecksumMember];
+        BinaryPrimitives.WriteInt32LittleEndian(content, content.Length + SHA256.HashSizeInBytes + 1);
+        return Encoding.ASCII.GetBytes(Convert.ToBase64String([.. content, .. SHA256.HashData(content), 0]));
+    }
 
-    /// <summary>Files from before there were checksums hold the document alone.</summary>
+    /// <summary>In older files the checksum stands behind the document; the oldest have none.</summary>
     private static ReadOnlyMemory<byte> Unseal(byte[] content)
     {
-        var sealedDocument = Convert.FromBase64String(Encoding.ASCII.GetString(content)).AsMemory();
-        if (sealedDocument.Length < sizeof(int)) throw new InvalidDataException("It is too short.");
-        var length = BinaryPrimitives.ReadInt32LittleEndian(sealedDocument.Span);
-        if (length == sealedDocument.Length) return sealedDocument;
+        var bytes = Convert.FromBase64String(Encoding.ASCII.GetString(content));
+        if (bytes.Length <= sizeof(int) + SHA256.HashSizeInBytes) throw new InvalidDataException("It is too short.");
+        var length = BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        var isWhole = length == bytes.Length;
+        if (!isWhole && length != bytes.Length - SHA256.HashSizeInBytes) throw new InvalidDataException("It has another length than it says.");
 
-        if (length != sealedDocument.Length - SHA256.HashSizeInBytes) throw new InvalidDataException("It has another length than it says.");
-        var document = sealedDocument[..length];
-        return SHA256.HashData(document.Span).AsSpan().SequenceEqual(sealedDocument.Span[length..]) ? document : throw new InvalidDataException("Its checksum is wrong.");
+        var end = isWhole ? length - 1 : bytes.Length; // a document's last byte only closes it
+        var start = end - SHA256.HashSizeInBytes;
+        var hasChecksum = !isWhole || bytes.AsSpan(..start).EndsWith(ChecksumMember);
+        if (hasChecksum && !SHA256.HashData(bytes.AsSpan(..start)).AsSpan().SequenceEqual(bytes.AsSpan(start..end))) throw new InvalidDataException("Its checksum is wrong.");
+        return bytes.AsMemory(..length);
     }
 
     private static T? TryDecode<T>(string name, string candidate, byte[] content) where T : class, IStoredFile
