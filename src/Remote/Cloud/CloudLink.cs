@@ -12,6 +12,7 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null) : IBa
     public EntryPoint EntryPoint => entryPoint;
     public Version AppVersion => entryPoint.Version;
     public IReadOnlyList<string> RaceServerRegions => entryPoint.AvailableRaceServerRegions;
+    public bool CallsOffRaces => false;
     public Uri SignInPage { get; } = new(OrvaneIdentityAuth.OAuthUrl);
     public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint);
 

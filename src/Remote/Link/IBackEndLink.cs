@@ -12,6 +12,9 @@ public interface IBackEndLink
     /// <summary>It wants to see how a race on the device was driven, and believes no other victory.</summary>
     bool ChecksRaces => false;
 
+    /// <summary>It hears when a race on the device begins, and gives back what one has cost that never did.</summary>
+    bool CallsOffRaces => true;
+
     /// <summary>The page where players sign in with their accounts at the publisher; null when the back end has none.</summary>
     Uri? SignInPage => null;
 

@@ -40,6 +40,7 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
     public Uri? SignInPage => inner.SignInPage;
     public IReadOnlyList<string> RaceServerRegions => inner.RaceServerRegions;
     public bool ChecksRaces => inner.ChecksRaces;
+    public bool CallsOffRaces { get; set; } = inner.CallsOffRaces;
     public IFunctionInvoker Functions => this;
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, inner.OpenQueue(name));

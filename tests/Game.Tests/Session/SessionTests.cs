@@ -120,6 +120,16 @@ public class SessionTests
     }
 
     [Fact]
+    public void ABackEndThatCallsNoRacesOffIsNotAskedTo()
+    {
+        using var game = TestSession.With();
+        (game.Link.CallsOffRaces, game.Link.OnCall) = (false, _ => Fault.Lost);
+        game.Run(Services.Server.BeginRace("race"));
+        game.Run(Services.Server.CallOffRace("race"));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void WithAFullDiskThePlayerHasWhatWasSavedLast()
     {
         using var game = TestSession.With(soft: 100);

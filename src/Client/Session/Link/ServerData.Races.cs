@@ -51,14 +51,14 @@ public sealed partial class ServerData
     public async Task BeginRace(string raceId)
     {
         await AutoInitContext();
-        await MethodExecutor.Ask(PlayerId, new BeginLocalRaceCall(raceId));
+        if (Link.CallsOffRaces) await MethodExecutor.Ask(PlayerId, new BeginLocalRaceCall(raceId));
     }
 
     /// <summary>Before <see cref="BeginRace"/>.</summary>
     public async Task CallOffRace(string raceId)
     {
         await AutoInitContext();
-        await MethodExecutor.Ask(PlayerId, new CallOffLocalRaceCall(raceId));
+        if (Link.CallsOffRaces) await MethodExecutor.Ask(PlayerId, new CallOffLocalRaceCall(raceId));
     }
 
     public async Task<ApplyLocalRaceResultCallResult> FinishRace(string raceId, float finishedTime, CarRaceStats raceStats, bool win)
