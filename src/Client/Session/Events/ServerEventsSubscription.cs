@@ -74,7 +74,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
 
     private void Take(string body)
     {
-        var envelop = Serializer.DeserializeFromBson<AggregateEventEnvelop>(Convert.FromBase64String(body))!;
+        var envelop = ReadEnvelop(Convert.FromBase64String(body));
         if (envelop.Timestamp < new DateTimeOffset(Since).ToUnixTimeMilliseconds()) return;
         if (IsDifferentSession(envelop))
         {
@@ -110,6 +110,14 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     private bool IsDifferentSession(AggregateEventEnvelop envelop) =>
         !string.IsNullOrEmpty(envelop.SessionId) && envelop.SessionId != sessionId && envelop.SessionId != SessionInfo.EmptySession
         && envelop.AggregateAddress == _channelId && envelop.SequenceNumber > _lastKnown;
+
+    /// <summary>Back ends send it as it is, or in a binary envelope that names its type, like the event inside.</summary>
+    private static AggregateEventEnvelop ReadEnvelop(byte[] document)
+    {
+        var root = Serializer.DeserializeFromBson<object>(document);
+        if (root is BinaryObjectEnvelop named) document = named.Payload ?? [];
+        return root as AggregateEventEnvelop ?? Serializer.DeserializeFromBson<AggregateEventEnvelop>(document)!;
+    }
 
     private static IAggregateEvent? Read(AggregateEventEnvelop envelop)
     {
