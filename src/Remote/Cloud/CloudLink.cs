@@ -18,7 +18,7 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null) : IBa
 
     /// <param name="name">A player's id, or the address of a queue that the back end has named itself.</param>
     public IMessageQueue OpenQueue(string name) =>
-        new CloudQueue(_queues.Value, name.StartsWith("https://", StringComparison.Ordinal) ? name : GetAddress(name));
+        new CloudQueue(_queues.Value, name.Contains("://", StringComparison.Ordinal) ? name : GetAddress(name));
 
     public void Dispose()
     {

@@ -11,7 +11,7 @@ internal sealed class CloudQueue(AmazonSQSClient client, string address) : IMess
     {
         var request = new ReceiveMessageRequest { QueueUrl = address, MaxNumberOfMessages = 10, WaitTimeSeconds = 1 };
         var answer = await client.ReceiveMessageAsync(request, cancellation);
-        return [.. (answer.Messages ?? []).Select(message => new QueuedMessage(message.ReceiptHandle, message.Body))]; // null when none has come
+        return [.. (answer.Messages ?? []).Select(message => new QueuedMessage(message.ReceiptHandle, message.Body, message.MessageId))]; // null when none has come
     }
 
     public Task Delete(QueuedMessage message) => client.DeleteMessageAsync(address, message.Receipt);

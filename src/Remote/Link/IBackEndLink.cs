@@ -55,5 +55,6 @@ public interface IMessageQueue
     Task Delete(QueuedMessage message);
 }
 
-/// <param name="Receipt">By which the queue knows it again.</param>
-public sealed record QueuedMessage(string Receipt, string Body);
+/// <param name="Receipt">By which the queue knows it again; another one each time that it comes.</param>
+/// <param name="Id">The same each time. Null in queues whose messages are never equal.</param>
+public sealed record QueuedMessage(string Receipt, string Body, string? Id = null);

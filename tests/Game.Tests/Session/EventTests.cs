@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Data;
 using QVX.Serialization;
+using Vantra;
 
 namespace QVX.Tests.Session;
 
@@ -30,6 +31,19 @@ public class EventTests
         var named = new BinaryObjectEnvelop { Type = typeof(AggregateEventEnvelop).FullName, Payload = envelope };
         game.Core.Events.Append(Services.User.Game.PlayerId, Convert.ToBase64String(Serializer.SerializeToBson(named)));
         game.Run(kicked);
+    }
+
+    [Fact]
+    public void EqualMessagesAreTwoAndOneThatComesAgainIsNone()
+    {
+        using var game = TestSession.Empty();
+        var taken = new List<string>();
+        var receipt = 0;
+        var queue = new TestQueue(() => [new($"{++receipt}", "good race", "m1"), new($"{++receipt}", "good race", "m2")]);
+        using var poll = new MessagePoll(queue, taken.Add, game.Time);
+        _ = poll.Run();
+        game.Run(1);
+        Assert.Equal(["good race", "good race"], taken);
     }
 
     [Fact]
@@ -72,7 +86,7 @@ public class EventTests
     public void AQueueThatFailsIsAskedLessAndLessOften(HttpStatusCode? status)
     {
         using var game = TestSession.Empty();
-        var queue = new BrokenQueue(new HttpRequestException("No connection.", null, status));
+        var queue = new TestQueue(() => throw new HttpRequestException("No connection.", null, status));
         using var poll = new MessagePoll(queue, _ => { }, game.Time, static () => Task.FromException<bool>(new HttpRequestException("No connection.")));
         _ = poll.Run();
         game.Run(120);
@@ -90,14 +104,15 @@ public class EventTests
         Payload = Serializer.ToBinary(evt),
     };
 
-    private sealed class BrokenQueue(Exception error) : IMessageQueue
+    private sealed class TestQueue(Func<IReadOnlyList<QueuedMessage>> receive) : IMessageQueue
     {
         public int Calls { get; private set; }
 
-        public Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
+        public async Task<IReadOnlyList<QueuedMessage>> Receive(CancellationToken cancellation = default)
         {
             Calls++;
-            return Task.FromException<IReadOnlyList<QueuedMessage>>(error);
+            await Frame.Next(cancellation);
+            return receive();
         }
 
         public Task Delete(QueuedMessage message) => Task.CompletedTask;

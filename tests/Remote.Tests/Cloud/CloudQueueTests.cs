@@ -24,19 +24,21 @@ public sealed class CloudQueueTests
         var message = Assert.Single(await queue.Receive());
         await queue.Delete(message);
 
-        Assert.Equal(new QueuedMessage("r1", "hello"), message);
+        Assert.Equal(new QueuedMessage("r1", "hello", "m1"), message);
         Assert.Empty(await queue.Receive());
         Assert.Contains("\"QueueUrl\":\"https://sqs.eu-central-1.amazonaws.com/42/player-1-1-2-3\"", cloud.Requests[0].Text);
     }
 
-    [Fact]
-    public async Task AQueueThatTheBackEndNamesKeepsItsAddress()
+    [Theory]
+    [InlineData("https://queues.example/chat.7")]
+    [InlineData("http://localhost:4566/42/chat.7")] // a stand-in for the cloud
+    public async Task AQueueThatTheBackEndNamesKeepsItsAddress(string address)
     {
         using var cloud = new CloudDouble(_ => new("{}"));
         using var link = new CloudLink(CloudDouble.EntryPoint, cloud.Address);
 
-        await link.OpenQueue("https://queues.example/chat.7").Receive();
+        await link.OpenQueue(address).Receive();
 
-        Assert.Contains("\"QueueUrl\":\"https://queues.example/chat.7\"", Assert.Single(cloud.Requests).Text);
+        Assert.Contains($"\"QueueUrl\":\"{address}\"", Assert.Single(cloud.Requests).Text);
     }
 }

@@ -19,7 +19,7 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
 
     private readonly CancellationTokenSource _end = new();
 
-    /// <summary>By their text, each as it was handed out last.</summary>
+    /// <summary>Each as it was handed out last.</summary>
     private readonly Dictionary<string, QueuedMessage> _handled = [];
 
     private readonly Queue<string> _deletable = [];
@@ -81,19 +81,21 @@ public sealed class MessagePoll(IMessageQueue queue, Action<string> take, TimePr
         }
     }
 
-    private bool CheckMessageProcessed(QueuedMessage message) => _handled.ContainsKey(message.Body);
+    private static string KeyOf(QueuedMessage message) => message.Id ?? message.Body;
+
+    private bool CheckMessageProcessed(QueuedMessage message) => _handled.ContainsKey(KeyOf(message));
 
     private void MarkMessageProcessed(QueuedMessage message)
     {
-        if (!CheckMessageProcessed(message)) _deletable.Enqueue(message.Body);
-        _handled[message.Body] = message;
+        if (!CheckMessageProcessed(message)) _deletable.Enqueue(KeyOf(message));
+        _handled[KeyOf(message)] = message;
     }
 
     private async Task ProcessMessageDeletion()
     {
         if (_deletable.Count <= MaxMessagesCapacity) return;
-        var body = _deletable.Dequeue();
-        if (await queue.Delete(_handled[body]).TryExecute() is { IsSuccess: false } failed) Log.Error(failed.Exception!);
-        else _handled.Remove(body);
+        var key = _deletable.Dequeue();
+        if (await queue.Delete(_handled[key]).TryExecute() is { IsSuccess: false } failed) Log.Error(failed.Exception!);
+        else _handled.Remove(key);
     }
 }
