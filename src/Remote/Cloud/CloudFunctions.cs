@@ -5,7 +5,8 @@ namespace QVX.Cloud.Shared.Remote.Cloud;
 
 /// <summary>Calls the functions that an entry point names, signed with its key.</summary>
 /// <param name="endpoint">Where the cloud's function service is; null for the one of the function's region.</param>
-public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, TimeProvider? time = null) : IFunctionInvoker
+/// <param name="beside">Runs the functions instead of the cloud, under the names that they have there.</param>
+public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, TimeProvider? time = null, IFunctionInvoker? beside = null) : IFunctionInvoker
 {
     private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan }; // whoever calls sets the limit
     private static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(4);
@@ -18,6 +19,8 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {
         var arn = GetArn(function);
+        if (beside is not null) return await beside.Invoke(arn.Resource, context, payload, cancellation);
+
         var answer = await Send(arn, context, payload, cancellation);
         if (answer.StatusCode == HttpStatusCode.Forbidden
             && answer.Headers.Date - _time.GetUtcNow() is { } offset && (offset - _offset).Duration() > Tolerance)

@@ -1,11 +1,13 @@
 using Amazon.SQS;
 using QVX.Cloud.Shared.Orvane;
+using QVX.Cloud.Shared.Remote.Local;
 
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
 /// <summary>A client's way to a back end in the cloud.</summary>
 /// <param name="endpoint">Stands in for all of the cloud's services.</param>
-public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null) : IBackEndLink, IDisposable
+/// <param name="beside">Leads to a developer's machine, which runs the functions instead of the cloud; all else stays there.</param>
+public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null, LocalLambdaClient? beside = null) : IBackEndLink, IDisposable
 {
     private readonly Lazy<AmazonSQSClient> _queues = new(() => CloudQueue.Connect(entryPoint, endpoint));
 
@@ -14,7 +16,8 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null) : IBa
     public IReadOnlyList<string> RaceServerRegions => entryPoint.AvailableRaceServerRegions;
     public bool CallsOffRaces => false;
     public Uri SignInPage { get; } = new(OrvaneIdentityAuth.OAuthUrl);
-    public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint);
+    public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint, beside: beside);
+    public TimeSpan TimeLimit => beside is null ? IBackEndLink.UsualTimeLimit : LocalLambdaClient.TimeLimit;
 
     /// <param name="name">A player's id, or the address of a queue that the back end has named itself.</param>
     public IMessageQueue OpenQueue(string name) =>
@@ -23,6 +26,7 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null) : IBa
     public void Dispose()
     {
         if (_queues.IsValueCreated) _queues.Value.Dispose();
+        beside?.Dispose();
     }
 
     private string GetAddress(string name) =>

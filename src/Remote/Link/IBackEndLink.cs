@@ -20,8 +20,10 @@ public interface IBackEndLink
 
     IFunctionInvoker Functions { get; }
 
+    static readonly TimeSpan UsualTimeLimit = TimeSpan.FromSeconds(30);
+
     /// <summary>After which a call counts as lost.</summary>
-    TimeSpan TimeLimit => TimeSpan.FromSeconds(30);
+    TimeSpan TimeLimit => UsualTimeLimit;
 
     /// <summary>What the back end tells by itself; for a player under his id.</summary>
     IMessageQueue OpenQueue(string name);

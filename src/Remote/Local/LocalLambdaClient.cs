@@ -7,6 +7,9 @@ namespace QVX.Cloud.Shared.Remote.Local;
 /// <summary>Calls the functions of a back end in another process.</summary>
 public sealed class LocalLambdaClient : IFunctionInvoker, IDisposable
 {
+    /// <summary>Somebody may look at the server in a debugger, which stands still meanwhile.</summary>
+    public static readonly TimeSpan TimeLimit = TimeSpan.FromHours(23);
+
     /// <summary>The server closes connections that are idle for 15 s. Whoever uses one in that moment gets no answer.</summary>
     private static readonly TimeSpan Idle = TimeSpan.FromSeconds(5);
 

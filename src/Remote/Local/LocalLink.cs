@@ -21,8 +21,7 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     public Uri? SignInPage { get; }
     public IFunctionInvoker Functions => _client;
 
-    /// <summary>Somebody may look at the server in a debugger, which stands still meanwhile.</summary>
-    public TimeSpan TimeLimit => TimeSpan.FromHours(23);
+    public TimeSpan TimeLimit => LocalLambdaClient.TimeLimit;
 
     /// <summary>Tells the game's data of one version from those of another.</summary>
     public string Content => _about.Content;

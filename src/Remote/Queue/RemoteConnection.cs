@@ -14,7 +14,7 @@ public sealed class RemoteConnection(IFunctionInvoker functions)
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>A call that takes longer has failed, so that those behind it can go.</summary>
-    public TimeSpan TimeLimit { get; init; } = TimeSpan.FromSeconds(30);
+    public TimeSpan TimeLimit { get; init; } = IBackEndLink.UsualTimeLimit;
 
     public string SessionId { get; init; } = SessionInfo.SessionId;
 

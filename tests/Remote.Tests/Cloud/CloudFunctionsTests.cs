@@ -42,6 +42,17 @@ public sealed class CloudFunctionsTests
     }
 
     [Fact]
+    public async Task AServerBesideRunsTheFunctionsUnderTheirNames()
+    {
+        var server = new TestFunctions(call => Task.FromResult(TestFunctions.Text(call.Function)));
+        var functions = new CloudFunctions(CloudDouble.EntryPoint, beside: server);
+
+        var answer = await functions.Invoke(BackEndFunction.Aggregate, Context, "call"u8.ToArray());
+
+        Assert.Equal("function:qvx-dev-server-function-1-2-3", Encoding.UTF8.GetString(answer.Payload));
+    }
+
+    [Fact]
     public async Task AFailureIsNoAnswer()
     {
         using var cloud = new CloudDouble(request => request.Text == "function"

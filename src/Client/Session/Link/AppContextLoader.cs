@@ -15,9 +15,11 @@ public static class AppContextLoader
     /// <param name="inside">Starts the back end inside the game.</param>
     public static async Task<IBackEndLink> Connect(string environment, Version version, Func<Task<IBackEndLink>> inside)
     {
-        if (AppInfo.IsDevelopment && LocalLink.ServerAddress is { } server) return await ConnectBeside(server);
-        if (AppEnvironment.IsLocal(environment)) return await inside();
-        return new CloudLink(await EntryPointFetcher.FetchEntryPoint(CommonAppConfig.Domain(environment), environment, version));
+        var server = AppInfo.IsDevelopment ? LocalLink.ServerAddress : null;
+        if (AppEnvironment.IsLocal(environment)) return server is null ? await inside() : await ConnectBeside(server);
+
+        var entryPoint = await EntryPointFetcher.FetchEntryPoint(CommonAppConfig.Domain(environment), environment, version);
+        return new CloudLink(entryPoint, beside: server is null ? null : new LocalLambdaClient(server));
     }
 
     /// <summary>Client and server execute the same commands: with other rules each would come to another result.</summary>
