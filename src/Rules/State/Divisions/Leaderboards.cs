@@ -29,8 +29,8 @@ public static class LeaderboardNames
     ];
 }
 
-/// <summary>A row of a leaderboard.</summary>
-[Record]
+/// <summary>A row of a leaderboard. Some back ends name it like the other records of this namespace.</summary>
+[Record, SerializationKnownAs(RecordModule.Data, "QVX.SerializationData.Leaderboard.LeaderboardItem")]
 public sealed class LeaderboardItem
 {
     public LeaderboardItem() { }
