@@ -1,3 +1,6 @@
+using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Remote;
+
 namespace QVX.Tests.Session;
 
 public class ServerClockTests
@@ -15,6 +18,15 @@ public class ServerClockTests
     }
 
     [Fact]
+    public async Task WithoutATimeOfTheBackEndTheDevicesHolds()
+    {
+        var time = new ManualTime();
+        var clock = new ClientServerTimeProvider(new RemoteMethodExecutor(new RemoteMethodProvider(new(new Timeless()))), time);
+        await clock.GetServerTime();
+        Assert.Equal(time.Now, clock.GetTime());
+    }
+
+    [Fact]
     public void MissionsLastTheirWholeDayOnADeviceWhoseClockIsLate()
     {
         using var game = TestSession.With();
@@ -24,5 +36,11 @@ public class ServerClockTests
         var missions = Services.User.Game.PlayerState.MissionsState.Missions;
         Assert.NotEmpty(missions);
         Assert.All(missions, mission => Assert.True(mission.IsValid(game.Time.Now)));
+    }
+
+    private sealed class Timeless : IFunctionInvoker
+    {
+        public Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default) =>
+            Task.FromResult(new FunctionAnswer("""{"ServerTimeUtc":0}"""u8.ToArray()));
     }
 }

@@ -13,12 +13,12 @@ public sealed class ClientServerTimeProvider(IMethodExecutor executor, TimeProvi
 
     private DateTime DeviceTime => time.GetUtcNow().UtcDateTime;
 
-    /// <summary>Asks the back end.</summary>
+    /// <summary>Asks the back end. One without a clock answers the beginning of time, which is no answer.</summary>
     public async Task GetServerTime()
     {
         if (executor.IsLocal) return;
         var answer = await executor.GetServerTimeUtc();
-        _answered = (answer.ServerTimeUtc, time.GetTimestamp(), DeviceTime);
+        if (answer.ServerTimeUtc != default) _answered = (answer.ServerTimeUtc, time.GetTimestamp(), DeviceTime);
     }
 
     /// <summary>Until the back end has answered, the device's time.</summary>
