@@ -57,4 +57,15 @@ public sealed class MissionTests
         Assert.All(Services.MissionsProcessor.Missions, mission => Assert.True(mission.IsValid));
         evening.Session.AssertSame();
     }
+
+    [Fact]
+    public void MissionsThatOnlyTheAnswerTellsOfAreThePlayers()
+    {
+        using var evening = new TestEvening();
+        evening.Session.Link.Answers["FetchPlayerMissionsCall"] =
+            """{"Missions":[{"_missionName":"once_win_025","_progress":3,"_validUntil":"2100-01-01T00:00:00Z"}]}""";
+        Services.MissionsProcessor.InvalidateMissionsState();
+        evening.Session.Run(1);
+        Assert.Equal((3, 3), Progress("once_win_025"));
+    }
 }

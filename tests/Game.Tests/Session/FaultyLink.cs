@@ -1,3 +1,4 @@
+using System.Text;
 using QVX.Cloud.Shared;
 using Vantra;
 
@@ -33,6 +34,9 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
 
     public Func<Fault> OnEvent { get; set; } = () => Fault.None;
 
+    /// <summary>Given by another back end, for calls by their names.</summary>
+    public Dictionary<string, string> Answers { get; } = [];
+
     /// <summary>Nothing comes through in either direction.</summary>
     public bool IsHeld { get; set; }
 
@@ -52,6 +56,8 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
         var fault = OnCall(function);
         if (fault == Fault.Late) await Wait(LateFrames);
         if (fault == Fault.Lost) throw new HttpRequestException("The connection broke.");
+        var question = Encoding.UTF8.GetString(payload.Span);
+        if (Answers.Keys.FirstOrDefault(question.Contains) is { } call) return new(Encoding.UTF8.GetBytes(Answers[call]));
         var answer = await inner.Functions.Invoke(function, context, payload, cancellation);
         return fault == Fault.AnswerLost ? throw new HttpRequestException("The connection broke.") : answer;
     }

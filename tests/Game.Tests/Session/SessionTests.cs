@@ -130,6 +130,15 @@ public class SessionTests
     }
 
     [Fact]
+    public void AnAccountThatOnlyTheAnswerTellsOfIsThePlayers()
+    {
+        using var game = TestSession.With();
+        game.Link.Answers["SyncOrvaneAccountCall"] = """{"AnonymousId":"guest"}""";
+        game.Run(Services.Server.AuthUser.SyncOrvaneAccount());
+        Assert.Equal("guest", Services.User.Game.OrvaneAccount.OrvaneId);
+    }
+
+    [Fact]
     public void WithAFullDiskThePlayerHasWhatWasSavedLast()
     {
         using var game = TestSession.With(soft: 100);

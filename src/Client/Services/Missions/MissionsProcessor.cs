@@ -65,11 +65,14 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     private async Task<Action> FetchMissions(string playerId)
     {
-        // The answer's news come as events: when it is here, they are in the player's state.
-        await Services.Server.MethodExecutor.FetchPlayerMissions(playerId);
+        var known = State.Missions.ToArray();
+        var answer = await Services.Server.MethodExecutor.FetchPlayerMissions(playerId);
         return () =>
         {
             Log.Debug("Missions state received");
+            // Where the news came as events, too, the player's state is at least as new as the answer.
+            if (answer.Missions is { } missions && !AreSame(missions, known) && AreSame(State.Missions, known))
+                (State.Missions, State.ClaimedDailyRewards) = (missions, answer.ClaimedDailyRewards ?? []);
             InitMissions();
             CountLaunch();
             if (IsReady) return;
@@ -77,6 +80,12 @@ public sealed class MissionsProcessor : IMissionsProcessor
             MissionProcessorReady?.Invoke();
         };
     }
+
+    /// <summary>However far they are.</summary>
+    private static bool AreSame(IReadOnlyList<MissionProgressState> missions, IReadOnlyList<MissionProgressState> others) =>
+        missions.Select(Identify).SequenceEqual(others.Select(Identify));
+
+    private static (string?, DateTime) Identify(MissionProgressState mission) => (mission.MissionName, mission.ValidUntil);
 
     private void InitMissions()
     {

@@ -14,13 +14,15 @@ public sealed partial class AuthUser
     /// <summary>A login in the browser has come to nothing.</summary>
     public event Action? LoginRefused;
 
-    /// <summary>The back end's events change the account here, too.</summary>
+    /// <summary>Not every back end tells of the account by events, too.</summary>
     public async Task SyncOrvaneAccount()
     {
         if (Services.User.GameContext is null) return;
+        var playerId = PlayerId;
         try
         {
-            await _server.MethodExecutor.SyncOrvaneAccount(PlayerId);
+            var account = await _server.MethodExecutor.SyncOrvaneAccount(playerId);
+            if (Services.User.GameContext is { } game && game.PlayerId == playerId) game.PlayerContext.OrvaneAccount = account;
         }
         catch (LambdaRemoteException e) when (e.IsRefused)
         {
