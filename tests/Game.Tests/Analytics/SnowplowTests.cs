@@ -73,6 +73,17 @@ public sealed class SnowplowTests : IDisposable
         stop.Cancel();
     }
 
+    [Theory]
+    [InlineData("6A1F1C5E-0B5E-4A53-9D77-0F6B0F6E2A11", "6a1f1c5e-0b5e-4a53-9d77-0f6b0f6e2a11")]
+    [InlineData("", "[0-9a-f]{8}-([0-9a-f]{4}-){3}[0-9a-f]{12}")]
+    public void WhoeverPlaysHasAnIdThatTheSchemaTakes(string account, string expected)
+    {
+        var session = new SnowplowSession(account, _evening.Session.Time);
+        string[] ids = [.. from evt in (string[])["first", "second"] select (string)session.Describe(evt)["data"]!["userId"]!];
+        Assert.Matches($"^{expected}$", ids[0]);
+        Assert.Equal(ids[0], ids[1]);
+    }
+
     private static bool IsOf(JObject evt, string name) => ((string)evt["schema"]!).Contains($"/{name}/");
 
     private List<JObject> Told() => [.. _collector.Events.Select(evt => (JObject)JObject.Parse(Encoding.UTF8.GetString(Convert.FromBase64String((string)evt["ue_px"]!)))["data"]!)];

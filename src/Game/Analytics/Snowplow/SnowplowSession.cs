@@ -6,11 +6,15 @@ namespace QVX;
 /// <summary>
 /// What a player does in one sitting belongs together. It is over when nothing was told for a while, sooner behind other windows.
 /// </summary>
+/// <param name="userId">The account's with the publisher; empty for a player without one.</param>
 internal sealed class SnowplowSession(string userId, TimeProvider time)
 {
     private const string Schema = "iglu:com.snowplowanalytics.snowplow/client_session/jsonschema/1-0-1";
 
     private static readonly TimeSpan Foreground = TimeSpan.FromSeconds(600), Background = TimeSpan.FromSeconds(300), Look = TimeSpan.FromSeconds(15);
+
+    /// <summary>The schema knows UUIDs only: with anything else the whole event would be thrown away.</summary>
+    private readonly string _userId = (Guid.TryParse(userId, out var account) ? account : Guid.NewGuid()).ToString();
 
     private string _id = Guid.NewGuid().ToString();
     private string? _previousId, _firstEventId;
@@ -39,7 +43,7 @@ internal sealed class SnowplowSession(string userId, TimeProvider time)
             ["schema"] = Schema,
             ["data"] = new JObject
             {
-                ["userId"] = userId, ["sessionId"] = _id, ["sessionIndex"] = _index, ["previousSessionId"] = _previousId,
+                ["userId"] = _userId, ["sessionId"] = _id, ["sessionIndex"] = _index, ["previousSessionId"] = _previousId,
                 ["storageMechanism"] = "SQLITE", ["firstEventId"] = _firstEventId ??= eventId,
             },
         };
