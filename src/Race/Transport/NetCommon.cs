@@ -41,8 +41,13 @@ public abstract class NetCommon : IPeerEvents
     public event Action<IRacePeer, DisconnectReason, SocketError>? OnDisconnected;
     public event Action<IPEndPoint, SocketError>? OnError;
 
-    /// <summary>Opens a server embedded in this process, and nothing else: it is made anew for every run.</summary>
-    public static string DefaultKey { get; } = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+    /// <summary>
+    /// Opens the server that a developer has started, if both have it from <c>RACE_SERVER_KEY</c>; else nothing but what this process
+    /// has started itself.
+    /// </summary>
+    public static string DefaultKey { get; } = Environment.GetEnvironmentVariable("RACE_SERVER_KEY") is { Length: > 0 } key
+        ? key
+        : Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
     /// <summary>Proves that a peer belongs to the race. Never logged.</summary>
     public string NetKey { get; protected set; } = DefaultKey;

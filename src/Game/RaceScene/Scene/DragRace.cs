@@ -69,7 +69,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     // The rest serves a race that is started in its scene.
     [Authored] public TypeServer Server { get; set; }
 
-    // Of a server that a developer has started.
+    // Of a server that a developer has started. NetCommon.DefaultKey opens it.
     [Authored] public string Ip { get; set; } = "127.0.0.1";
     [Authored] public int Port { get; set; } = NetCommon.DefaultPort;
 
