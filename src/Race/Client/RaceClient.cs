@@ -52,9 +52,9 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
 
     public bool IsConnected => Client.Peer is { IsConnected: true };
 
-    /// <summary>The server has ended the race, and the time of every car has arrived.</summary>
+    /// <summary>The time of every car has arrived, or there is no race. A server may end it later, or just go.</summary>
     public bool RaceIsFinished =>
-        _receivedRaceFinished && (IsCalledOff || _finishedTimes.Take(_parameters.Cars?.Length ?? 0).All(time => time > 0));
+        IsCalledOff || _parameters.Cars is { Length: > 0 } cars && _finishedTimes.Take(cars.Length).All(time => time > 0);
 
     /// <summary>The server has ended the race before its launch: nobody was ready in time, or there are no cars.</summary>
     public bool IsCalledOff => _receivedRaceFinished && _launch is null;

@@ -66,6 +66,37 @@ public class SocketTests
         await server.Stop();
     }
 
+    /// <summary>A host may keep the result first, and then go without a word.</summary>
+    [Fact]
+    public async Task ARaceIsOverWhenEveryTimeHasCome()
+    {
+        var server = new NetServer("key");
+        server.OnConnected += peer =>
+        {
+            var car = new RaceParametersPacket.RaceCar("sample", "", HasNitro: false, Ai: false, 0);
+            server.SendPacket(peer, new RaceParametersPacket(100, false, false, [car, car], 0), DeliveryMethod.ReliableOrdered);
+            server.SendPacket(peer, new FinishPacket(1, 900, 7.5f), DeliveryMethod.ReliableOrdered);
+        };
+        server.StartServer(0, loopbackOnly: true);
+        var client = new RaceClient(new RemoteRaceServerProvider("key", "127.0.0.1", server.LocalPort), "ann");
+        client.Run(new Builder());
+
+        await Poll(() => client.GetFinishedTimeByServer(client.Updater.DragRace.GetCar(1)) > 0);
+        Assert.False(client.RaceIsFinished);
+        server.SendPacketAll(new FinishPacket(0, 950, 8.5f), DeliveryMethod.ReliableOrdered);
+        await Poll(() => client.RaceIsFinished);
+
+        await client.Stop();
+        server.Stop();
+
+        Task Poll(Func<bool> condition) => Waiting.Until(() =>
+        {
+            server.PollEvents();
+            client.Poll();
+            return condition();
+        });
+    }
+
     [Fact]
     public async Task AServerSurvivesWhatItCantReadAndTurnsAwayWrongKeys()
     {
