@@ -47,7 +47,10 @@ public sealed class DebuggerTests : IDisposable
     public void ABrowserReadsTheLogAndRunsCheats()
     {
         _logs.RegisterLog("Größe <script>", "where", LogKind.Warning);
-        var record = JArray.Parse(Get("get-logs")).Single(record => (string)record["Type"]! == "Warning");
+        _logs.RegisterLog("a detail", "", LogKind.Debug);
+        var records = JArray.Parse(Get("get-logs"));
+        var record = records.Single(record => (string)record["Type"]! == "Warning");
+        Assert.Equal("Log", (string)records.Single(record => (string)record["Message"]! == "a detail")["Type"]!);
         Assert.Equal(("Größe <script>", "where", 1), ((string)record["Message"]!, (string)record["StackTrace"]!, (int)record["Count"]!));
         Assert.Equal("rich & famous/1", (string)JArray.Parse(Get("get-cheats"))[0]["Name"]!);
         Assert.Contains("A &lt;b&gt;game&lt;/b&gt; v1.2", Get("anything"));

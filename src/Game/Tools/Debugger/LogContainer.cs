@@ -41,6 +41,7 @@ public sealed class LogContainer : ILogContainer
     public void RegisterLog(string message, string stacktrace, LogKind type)
     {
         var time = DateTime.Now.ToString("hh:mm:ss.fff dd.MM.yyyy", Culture);
+        if (type == LogKind.Debug) type = LogKind.Log; // readers know no details
         lock (_records)
         {
             _records.Enqueue(new(Guid.NewGuid().ToString(), type.ToString(), time, message, stacktrace, GetCount(message)));
