@@ -75,6 +75,10 @@ public sealed class DebuggerTests : IDisposable
     }
 
     [Fact]
+    public void ThisMachineAlsoAnswersToItsName() =>
+        Assert.Equal(HttpStatusCode.OK, _stage.Finish(_browser.GetAsync($"http://localhost:{_config.Port}/get-logs")).StatusCode);
+
+    [Fact]
     public void InANetworkOnlyItsAddressOpensThePage()
     {
         using var server = new WebServer(new() { HostName = "0.0.0.0", Port = FreePort.Find() }, _logs, new("", ""), []);
