@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared;
+using QVX.Net;
 using QVX.Race;
 using QVX.Serialization;
 using QVX.SerializationData.Balance.Impl;
@@ -179,6 +180,27 @@ public sealed class LaunchedRaceTests : IDisposable
         Scenes.Load("Test/Empty");
         StartNotices.Tell().Forget();
         Until(() => Screens.CurrentScreen is MsgPopup { IsActive: true });
+    }
+
+    /// <summary>It has hung, or it is nowhere: no name is so long.</summary>
+    [Theory, InlineData("127.0.0.1"), InlineData("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx")]
+    public void WhoeverHearsNothingOfHisRaceServerIsToldThatTheLineBroke(string address)
+    {
+        RaceNeighbours.Current.Network = new() { Clock = _evening.Session.Time };
+        _evening.BuyFirstCar();
+        _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
+        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
+        var server = new NetServer("key");
+        server.StartServer(0, loopbackOnly: true);
+
+        Services.Races.RunDuel(match, new PvpServerStartedEvent(address, $"{server.LocalPort}", "key")).Forget();
+        Until(() =>
+        {
+            server.PollEvents();
+            return Screens.CurrentScreen is MsgPopup { IsActive: true };
+        });
+        Assert.Null(DragRace.Current);
+        server.Stop();
     }
 
     /// <summary>For developers who begin in the scene.</summary>

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using FixMath;
 using Plugins.Vyro.Common.Models;
 using QVX.Cloud.Shared.Data;
@@ -21,9 +22,13 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
     /// <summary>Milliseconds. A server that lives answers every second.</summary>
     private const float LongestSilence = 3000;
 
+    /// <summary>Until the cars are there. While one waits for them there is no way out, and a server may have hung.</summary>
+    private static readonly TimeSpan LongestBeginning = TimeSpan.FromSeconds(60);
+
     private RaceClient? _raceClient;
     private bool _isActivated, _isOver;
     private Action<float, bool, bool>? _onStart;
+    private long _begin;
     private SceneObject? _poll;
 
     public override IMainLoop Loop => Client.Loop;
@@ -51,11 +56,20 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
 
     public override void Start(Action<float, bool, bool> onStart)
     {
-        _onStart = onStart;
+        (_onStart, _begin) = (onStart, Client.Client.Clock.GetTimestamp());
         Client.OnRaceInited += OnStartGame;
         Client.OnAuthConnected += OnAuth;
         Client.OnConnectionLost += OnDisconnected;
-        Client.Run(this);
+        try
+        {
+            Client.Run(this);
+        }
+        catch (Exception e) when (e is SocketException or IOException or ArgumentException) // no such address, or no network to ask for it
+        {
+            Log.Warning($"The race server cannot be reached: {e.Message}");
+            GiveUp();
+            return;
+        }
         _poll = new("race client") { new ClientPoll { Race = this } };
         Scenes.Kept.Add(_poll);
     }
@@ -153,6 +167,7 @@ public abstract class OnlineDragRaceProvider : DragRaceProvider, IRaceCarBuilder
             {
                 Race.Client.Poll();
                 if (Race.Client.IsCalledOff) Race.GiveUp(isCalledOff: true);
+                else if (Race._onStart is not null && Race.Client.Client.Clock.GetElapsedTime(Race._begin) > LongestBeginning) Race.GiveUp();
             }
             catch (Exception e)
             {
