@@ -1,3 +1,4 @@
+using System.Net;
 using Lanternfold.EventTracker;
 using Newtonsoft.Json;
 
@@ -64,6 +65,20 @@ public sealed class EventTrackerTests : IDisposable
 
         Assert.Equal(["one", "two"], _collector.Names);
         Assert.Empty(Directory.GetFiles(_folder));
+    }
+
+    [Theory, InlineData(HttpStatusCode.RequestEntityTooLarge), InlineData(HttpStatusCode.UnprocessableEntity)]
+    public async Task WhatIsNeverTakenHoldsUpNothing(HttpStatusCode refusal)
+    {
+        var collector = Collect();
+        await collector.Track("wrong", default, null);
+        _collector.Status = refusal;
+        await Assert.ThrowsAsync<HttpRequestException>(collector.Flush);
+        _collector.Status = HttpStatusCode.OK;
+        await collector.Track("next", default, null);
+        await collector.Flush();
+        await collector.Flush();
+        Assert.Equal(["next"], _collector.Names);
     }
 
     [Fact]

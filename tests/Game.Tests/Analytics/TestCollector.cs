@@ -20,8 +20,10 @@ internal sealed class TestCollector : IDisposable
 
     public string Host { get; }
 
-    /// <summary>It answers, but takes nothing.</summary>
-    public bool IsAway { get; set; }
+    /// <summary>What it answers. Unless that is OK, it takes nothing.</summary>
+    public HttpStatusCode Status { get; set; } = HttpStatusCode.OK;
+
+    public bool IsAway { set => Status = value ? HttpStatusCode.ServiceUnavailable : HttpStatusCode.OK; }
 
     public int Requests { get; private set; }
     public string? LastAuthorization { get; private set; }
@@ -52,9 +54,9 @@ internal sealed class TestCollector : IDisposable
             lock (_events)
             {
                 (Requests, LastAuthorization) = (Requests + 1, http.Request.Headers["Authorization"]);
-                if (!IsAway) _events.AddRange((body["records"] ?? body["data"])!.Select(record => (JObject)(record["value"] ?? record)));
+                if (Status == HttpStatusCode.OK) _events.AddRange((body["records"] ?? body["data"])!.Select(record => (JObject)(record["value"] ?? record)));
             }
-            http.Response.StatusCode = IsAway ? 503 : 200;
+            http.Response.StatusCode = (int)Status;
             http.Response.Close();
         }
     }

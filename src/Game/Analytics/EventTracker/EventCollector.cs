@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Lanternfold.EventTracker;
 
 /// <summary>Writes events to the buffer, and sends what is in it. Both happen on the scheduler, in the order in which they were asked for.</summary>
@@ -28,9 +30,9 @@ public sealed class EventCollector(IEventBuffer buffer, IEventRemote remote, IEv
         }
     });
 
-    /// <summary>After a time-out or a connection that broke it may have.</summary>
+    /// <summary>After a time-out or a connection that broke it may have. What the server finds wrong would hold up all that follows.</summary>
     private static bool HasNotArrived(Exception exception) => exception is
-        HttpRequestException { StatusCode: not null } or
+        HttpRequestException { StatusCode: not (null or HttpStatusCode.BadRequest or HttpStatusCode.RequestEntityTooLarge or HttpStatusCode.UnprocessableEntity) } or
         HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError or HttpRequestError.SecureConnectionError };
 
     private Task Start(Func<Task> work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, scheduler).Unwrap();
