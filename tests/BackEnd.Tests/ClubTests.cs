@@ -58,6 +58,22 @@ public sealed class ClubTests : IDisposable
         Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
     }
 
+    /// <summary>Whoever joins is in at once: without it nobody could be sent away.</summary>
+    [Fact]
+    public void WhoWasSentAwayFindsAnotherClubAtOnceButNotTheSameOne()
+    {
+        var (ann, ben) = (Member("Ann"), Member("Ben"));
+        ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Description = "We race late.", Icon = "emblem_01_cat" }));
+        Assert.NotNull(ben.Call(new JoinClubCall("OWLS")).ClubDetails);
+        Assert.True(ann.Call(new KickFromClubCall(ben.Id)).Success);
+
+        Assert.Null(ben.Call(new JoinClubCall("OWLS")).ClubDetails);
+        Assert.NotNull(ben.Call(new JoinClubCall("TORQ")).ClubDetails);
+        Assert.True(ben.Call(new LeaveClubCall()).Success);
+        _city.Time.Sleep(TimeSpan.FromDays(2));
+        Assert.NotNull(ben.Call(new JoinClubCall("OWLS")).ClubDetails);
+    }
+
     [Fact]
     public void AFoundedClubIsPaidOnceWhereverTheBackEndStops()
     {

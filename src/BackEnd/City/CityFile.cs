@@ -121,6 +121,9 @@ public sealed class StoredClub
     /// <summary>Drivers who were sent away. They don't come back.</summary>
     public List<string> Refused { get; set; } = [];
 
+    /// <summary>Players who were sent away, and when. This club takes them only after the time that others wait for any.</summary>
+    public Dictionary<string, DateTime> SentAway { get; set; } = [];
+
     /// <summary>Races that its players have won in the season.</summary>
     public int Victories { get; set; }
 

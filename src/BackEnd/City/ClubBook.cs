@@ -43,6 +43,10 @@ internal sealed class ClubBook(CityFile city, CityContent content, ClubSettingsB
     public DateTime? FindWaitOf(string playerId) =>
         city.ClubLeavers.TryGetValue(playerId, out var left) && left + settings.JoinTimeout > now ? left : null;
 
+    /// <summary>Whoever was sent away would be back at once.</summary>
+    public bool Refuses(string tag, string playerId) =>
+        city.Clubs.GetValueOrDefault(tag)?.SentAway.TryGetValue(playerId, out var sent) == true && sent + settings.JoinTimeout > now;
+
     public ClubDetails GetDetails(string tag)
     {
         LetDriversJoin();

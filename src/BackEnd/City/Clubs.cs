@@ -103,7 +103,7 @@ internal sealed class Clubs(BackEndCore core)
         return Try(city =>
         {
             var book = Open(city);
-            if (!MayJoin(book, request.PlayerId) || !book.Exists(tag) || book.GetMembers(tag!).Count >= book.Settings.MembersLimit)
+            if (!MayJoin(book, request.PlayerId) || !book.Exists(tag) || book.Refuses(tag!, request.PlayerId) || book.GetMembers(tag!).Count >= book.Settings.MembersLimit)
                 throw new RefusedException("The player may not join the club.");
             book.Open(tag!).Members.Add(member);
             return ((ClubDetails?)book.GetDetails(tag!), (ClubMemberDetails?)member);
@@ -142,7 +142,11 @@ internal sealed class Clubs(BackEndCore core)
                 throw new RefusedException("Only the owner sends members away, and never himself.");
 
             if (city.Clubs[tag].Drivers.RemoveAll(driver => driver.Id == memberId) > 0) city.Clubs[tag].Refused.Add(memberId);
-            else if (city.Clubs[tag].Members.Exists(member => member.Id == memberId)) Remove(city, tag, memberId);
+            else if (city.Clubs[tag].Members.Exists(member => member.Id == memberId))
+            {
+                Remove(city, tag, memberId);
+                city.Clubs[tag].SentAway[memberId] = request.Now;
+            }
             else throw new RefusedException("There is no such member.");
             return true;
         });

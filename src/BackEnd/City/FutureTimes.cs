@@ -22,6 +22,7 @@ internal static class FutureTimes
         {
             if (club.Details is { } details) (details.CreatedAt, details.UpdatedAt) = (Limit(details.CreatedAt), Limit(details.UpdatedAt));
             foreach (var member in club.Members.Concat(club.Drivers)) member.JoinAt = Limit(member.JoinAt);
+            foreach (var (playerId, sent) in club.SentAway.ToArray()) club.SentAway[playerId] = Limit(sent);
             foreach (var (place, end) in club.Removals.ToArray())
                 if (end > now + settings?.EraseNftWorkshopDelay) club.Removals[place] = now;
             club.NftSlots = [.. club.NftSlots.Select(slot => slot.InstallTime > now ? PutRight(slot) : slot)];

@@ -150,49 +150,40 @@ public sealed class ClubScreenTests
         games.Until(static () => true, static () => Screens.CurrentScreen is MsgPopup { IsActive: true });
     }
 
-    /// <summary>In the garage that he has no more, or as soon as he comes back to the club; then the next one takes him.</summary>
-    [Fact]
-    public void WhoIsSentAwayIsToldWhereverHeIsInTheClubAndMayJoinAgain()
+    /// <summary>In the garage that he has no more, or as soon as he comes back to the club.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoIsSentAwayIsToldWhereverHeIsInTheClub(bool isInItsGarage)
     {
         using var games = new TwoGames();
         games.Ann.Do(static () => Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
         games.Until(static () => Services.Club.Exist, static () => true);
         var ben = games.Ben.Do(static () => Services.User.Game.PlayerId);
+        games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
+        games.Until(static () => true, static () => Services.Club.Exist);
+        games.Ben.Do(ClubScreen.OpenClub);
+        Arrive<ClubScreen>();
 
-        Join();
-        games.Ben.Do(static () => ClubWorkshopScreen.Open());
-        Arrive<ClubWorkshopScreen>();
-        games.Ben.Do(static () => CarUpgradeScreen.Open(Services.User.CurrentCar!.Id, Services.Club.ClubWorkshopService));
-        Arrive<CarUpgradeScreen>();
-        SendAway();
-        Hear();
-
-        Join();
-        games.Ben.Do(static () => ClubLeaderboardScreen.Open());
-        Arrive<ClubLeaderboardScreen>();
-        SendAway();
-        games.Until(static () => true, static () => !Services.Club.Exist);
-        games.Ben.Do(static () => ClubLeaderboardScreen.Close());
-        Hear();
-
-        void Join()
+        if (isInItsGarage)
         {
-            games.Ben.Do(static () => Services.Club.JoinClub("NSHFT"));
-            games.Until(static () => true, static () => Services.Club.Exist);
-            games.Ben.Do(ClubScreen.OpenClub);
-            Arrive<ClubScreen>();
+            games.Ben.Do(static () => ClubWorkshopScreen.Open());
+            Arrive<ClubWorkshopScreen>();
+            games.Ben.Do(static () => CarUpgradeScreen.Open(Services.User.CurrentCar!.Id, Services.Club.ClubWorkshopService));
+            Arrive<CarUpgradeScreen>();
+            SendAway();
         }
+        else
+        {
+            games.Ben.Do(static () => ClubLeaderboardScreen.Open());
+            Arrive<ClubLeaderboardScreen>();
+            SendAway();
+            games.Until(static () => true, static () => !Services.Club.Exist);
+            games.Ben.Do(static () => ClubLeaderboardScreen.Close());
+        }
+        Arrive<MsgPopup>();
+        Assert.Equal([typeof(MainScreen), typeof(MsgPopup)], games.Ben.Do(static () => Screens.Stack.Select(static screen => screen.GetType()).ToArray()));
 
         void SendAway() => games.Ann.Do(() => Services.Club.KickFromClub(ben));
         void Arrive<T>() where T : BaseScreen => games.Until(static () => true, static () => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled);
-
-        void Hear()
-        {
-            Arrive<MsgPopup>();
-            Assert.Equal([typeof(MainScreen), typeof(MsgPopup)], games.Ben.Do(static () => Screens.Stack.Select(static screen => screen.GetType()).ToArray()));
-            games.Ben.Do(static () => MsgPopup.Close());
-            Arrive<MainScreen>();
-        }
     }
 
     [Fact]
