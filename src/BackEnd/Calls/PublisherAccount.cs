@@ -14,7 +14,8 @@ internal sealed class AnswerSyncOrvaneAccount : IAnswer<PlayerRequest, SyncOrvan
         if (request.Core.Setup.Publisher is not { } publisher || known == OrvaneAccount.Empty) return known;
 
         var (account, state) = publisher.Fetch(known);
-        if (account != known || account.IsVerified && state.Name != request.Game.OrvanePlayerState.Name) request.Take(account, state);
+        // His own name may still be the number: older games knew the account and left it at that.
+        if (account != known || account.IsVerified && (state.Name != request.Game.OrvanePlayerState.Name || state.Name != request.Game.PlayerState.Name)) request.Take(account, state);
         return account;
     }
 }

@@ -76,6 +76,20 @@ public sealed class LoginTests
         }
     }
 
+    /// <summary>Games from before they were called by their accounts.</summary>
+    [Fact]
+    public void WhoSignedInLongAgoIsCalledByHisAccountFromTheNextStart()
+    {
+        using var stage = new ScreenStage();
+        using var session = TestSession.Empty(publisher: new TestPublisher());
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Run(Services.User.Execute(new AdminChangeUserNameCommand("Player543887", "test")));
+        session.Restart();
+        session.SignIn();
+        Assert.Equal("Nova", Services.User.Name);
+    }
+
     [Fact]
     public void WhoLeavesHisAccountSeesAtOnceThatSomethingHappens()
     {
