@@ -7,12 +7,13 @@ namespace QVX.UI;
 /// <summary>The clubs that a player without one can join, and the way to one of his own.</summary>
 public sealed class ClubJoinCreateScreen : ScreenPresenter<ClubJoinCreateScreen, ClubJoinCreateScreenModel, ClubJoinCreateScreenView, ClubJoinScreenPresenter>
 {
+    protected override Task AsyncActivate() => RepaintAsyncTask();
 
     protected override void OnEnable()
     {
         base.OnEnable();
         Presenter.UpdateClubsListModel();
-        Interface.Current.Select(View!.CreateClubButton);
+        Interface.Current.Select(View!.First);
     }
 
     [Address("Screens/ClubJoinCreateScreen")]
@@ -46,6 +47,9 @@ public sealed class ClubJoinCreateScreenView : ScreenView<ClubJoinCreateScreenMo
     private readonly UIPrice _price = new();
 
     public Button CreateClubButton { get; } = new() { Role = Style.Primary };
+
+    /// <summary>Who must wait for his next club cannot found one.</summary>
+    public Control First => CreateClubButton.IsInteractable ? CreateClubButton : _leaderboardsButton;
 
     protected override SceneObject Build() => Motion.Screen(new SceneObject("Clubs") { this }.AddGarageGround().With(_clubsView.Build()).With(
         new SceneObject("help") { Place.OnScreen(1340, 144, 64, 64), _infoButton.AddClick(Presenter.OnInfoClicked) },

@@ -5,6 +5,7 @@ using QVX.SerializationData.Balance.Impl;
 using QVX.Cloud.Shared.Workshop;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -108,6 +109,7 @@ public sealed class ClubScreenTests
         visit.Until(() => list.Presenter.Model.AvailableClubs.Count > 0);
         Assert.InRange(list.Presenter.Model.JoinsAt - Services.GetTime(), TimeSpan.FromHours(23), TimeSpan.FromHours(24));
         Assert.False(list.View!.CreateClubButton.IsUsable); // a club of his own would be the next one, too
+        Assert.True(Interface.Current.Selected!.IsUsable);
         list.Presenter.OnClubSelected(third);
         visit.Wait<ClubInfoPopup>();
         Assert.Equal((false, true), (ClubInfoPopup.Screen.View.JoinButton.Object.ActiveSelf, ClubInfoPopup.Screen.View.JoinClubTimeoutRoot.ActiveSelf));
