@@ -23,6 +23,7 @@ public sealed class LeadersListView : UiComponent
             "drivers", Place.At(16, 0, 404, 628), new Mask { Radius = 10, SoftEnd = 64 }, new Column { Spacing = 8, Stretches = true },
             _rows.First(static () => new LeaderBoardListItemView().Build(Place.Size(height: LeaderBoardListItemView.Height))));
         Scroll = drivers.Get<ScrollView>()!;
+        _pinnedRow.Row.IsSkippedByKeys = true; // or they would end there, and never come to the places below
         Pinned = new("own", active: false)
         {
             Place.At(0, 0, 436, 86, Align.BottomLeft),

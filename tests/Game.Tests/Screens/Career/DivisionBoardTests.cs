@@ -41,6 +41,19 @@ public sealed class DivisionBoardTests
         view.LeadersList.Scroll.FocusOnItem(view.LeadersList.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().Single(row => row.Row.IsChosen).Rect);
         evening.Session.Run(.2);
         Assert.False(view.LeadersList.Pinned.ActiveSelf);
+
+        // Keys come to all places, also past the row that stays in view.
+        view.LeadersList.Scroll.Position = default;
+        var rows = view.LeadersList.Scroll.Object.GetAllBelow<LeaderBoardListItemView>().ToArray();
+        Vantra.Ui.Interface.Current.Select(rows[0].Row);
+        foreach (var _ in rows[1..])
+        {
+            Input.Feed(InputEvent.Press(Key.Down));
+            evening.Session.Step();
+            Input.Feed(InputEvent.Release(Key.Down));
+            evening.Session.Step();
+        }
+        Assert.Same(rows[^1].Row, Vantra.Ui.Interface.Current.Selected);
     }
 
     [Fact]
