@@ -152,6 +152,28 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
     }
 
+    [Theory]
+    [InlineData(WorkshopType.UserWorkshop)]
+    [InlineData(WorkshopType.ClubWorkshop)]
+    public void ACarTakesOneBayWhereverItHasStoodBefore(WorkshopType next)
+    {
+        var ann = Member("Ann");
+        ann.Call(new JoinClubCall("TORQ"));
+        ann.BuyCar();
+        ann.BuyCar("offer_ravnik_skarn");
+        Upgrade(0, WorkshopType.UserWorkshop);
+        Upgrade(1, WorkshopType.UserWorkshop); // in the second bay
+        _city.Time.Sleep(TimeSpan.FromDays(1));
+
+        Upgrade(1, next);
+        var bays = ann.Call(new FetchUserWorkshopCall()).Workshop!.CarSlots.Concat(ann.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots);
+        Assert.Single(bays, bay => bay.HolderId == ann.Game.Cars[1].Id);
+        Upgrade(0, WorkshopType.UserWorkshop);
+
+        void Upgrade(int car, WorkshopType workshop) => Assert.Equal(WorkshopSlotPlaceResult.Placed, ann.Call(new StartCarUpgradeCall(
+            ann.Game.Cars[car].Id, ann.Game.Cars[car].State.AllAvailableToInstallUpgrades.First().Name, workshop)).PlaceResult);
+    }
+
     [Fact]
     public void ACarThatIsWorkedOnStandsInAWorkshopWhereverTheBackEndStops()
     {

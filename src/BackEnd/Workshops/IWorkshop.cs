@@ -29,12 +29,15 @@ internal static class WorkshopSlots
         })),
     ];
 
-    /// <summary>The player's own slots as his cars tell it: a slot is held only while its car's job runs, whatever the slot says.</summary>
+    /// <summary>
+    /// The player's own slots as his cars tell it: a slot is held only while its car's job runs, whatever the slot says. A job that
+    /// ends later than the slot was taken for is the car's next one, and has a slot of its own.
+    /// </summary>
     public static List<WorkshopSlot> Follow(this IEnumerable<WorkshopSlot> held, PlayerRequest request) =>
     [
         .. from slot in held
            let end = slot.InstallerId == request.PlayerId ? FindEnd(request.Game.PlayerContext.FindCarObjectById(slot.HolderId)?.State, slot.SlotType) : slot.HoldUntil
-           where end > request.Now
+           where end > request.Now && end <= slot.HoldUntil
            select new WorkshopSlot(slot.SlotId, slot.SlotType, slot.WorkshopType, slot.HolderId, slot.HolderVersion, slot.InstallerId, end.Value, slot.SourceId),
     ];
 
