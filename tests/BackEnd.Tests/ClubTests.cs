@@ -152,6 +152,29 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
     }
 
+    [Fact]
+    public void ABayThatGoesWithItsWorkshopStaysUntilTheCarIsDone()
+    {
+        var ann = Member("Ann");
+        ann.BuyCar();
+        ann.BuyCar("offer_ravnik_skarn");
+        ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" }));
+        var bays = Bays().Count;
+        ann.Buy("club", ann.FindOffer("club", "shop_club_works_1"));
+        var works = ann.Call(new GetPlayerInventoryCall()).Items![0];
+        ann.Call(new InstallNftWorkshopCall(works.InventoryItemId, works.ItemId));
+        _city.Time.Sleep(TimeSpan.FromHours(2));
+
+        foreach (var car in ann.Game.Cars)
+            Assert.Equal(WorkshopSlotPlaceResult.Placed, ann.Call(new StartCarCustomizeCall(car.Id, car.State.Customization, WorkshopType.ClubWorkshop)).PlaceResult);
+        ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id));
+        Assert.All(ann.Game.Cars, car => Assert.Contains(Bays(), bay => bay.HolderId == car.Id));
+        _city.Time.Sleep(TimeSpan.FromHours(1));
+        Assert.Equal(bays, Bays().Count);
+
+        List<WorkshopSlot> Bays() => ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots;
+    }
+
     [Theory]
     [InlineData(WorkshopType.UserWorkshop)]
     [InlineData(WorkshopType.ClubWorkshop)]

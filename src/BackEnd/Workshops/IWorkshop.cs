@@ -19,14 +19,17 @@ internal interface IWorkshop
 
 internal static class WorkshopSlots
 {
-    /// <summary>The slots that a workshop has, filled with what is stored of them. Their ids never change.</summary>
+    /// <summary>
+    /// The slots that a workshop has, filled with what is stored of them. Their ids never change. One that the workshop has lost
+    /// stays until its car is done.
+    /// </summary>
     public static List<WorkshopSlot> Lay(WorkshopType type, IReadOnlyList<WorkshopSlot> held, DateTime now, params IEnumerable<(WorkshopSlotType Type, int Count)> counts) =>
     [
         .. counts.SelectMany(kind => Enumerable.Range(1, kind.Count).Select(number =>
         {
             var id = $"{kind.Type.ToString().ToLowerInvariant()}-{number}";
             return held.FirstOrDefault(slot => slot.SlotId == id && slot.IsHold(now)) ?? Empty(id, kind.Type, type);
-        })),
+        })).Union(held.Where(slot => slot.IsHold(now))),
     ];
 
     /// <summary>
