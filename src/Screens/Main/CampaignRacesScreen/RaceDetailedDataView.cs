@@ -35,7 +35,7 @@ public sealed class RaceDetailedDataView : UiComponent
         return new("details")
         {
             place, this, new Panel(), Rival,
-            new SceneObject("picture") { Place.At(8, 62, 420, 202), picture },
+            new SceneObject("picture") { Place.At(8, 72, 420, 202), picture },
             new SceneObject("title") { Place.At(28, 24, 280, 56), _title, new Localized() }, _won,
             new SceneObject("rival") { Place.At(28, 276, 300, 24), new Label { Role = Style.Caption, Color = Style.Rival }, new Localized("lbl_racescr_opponent") },
             new SceneObject("name") { Place.At(28, 298, 320, 44), _rivalName }, carClass.Build(360, 304, 44),
