@@ -39,6 +39,8 @@ public sealed class ClubCard : UiComponent
         _emblem.SetIcon(club.Icon);
         (ClubName.Text, _tag.Text) = (club.Name, "#" + club.Tag);
         (Members.Number, _level.Number, _workshops.Number) = ($"{membersCount}", $"{club.Level}", $"{workshopsCount}");
+        Members.Get<Localized>()!.Set(membersCount == 1 ? "lbl_clubmember" : "lbl_members");
+        _workshops.Get<Localized>()!.Set(workshopsCount == 1 ? "lbl_shop_workshop" : "lbl_workshops");
         EditClubButton.Object.SetActive(isOwner);
     }
 

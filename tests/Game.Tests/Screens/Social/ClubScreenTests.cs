@@ -30,6 +30,7 @@ public sealed class ClubScreenTests
         Assert.Equal(("Night Shift", "NSHFT", ClubRole.Owner),
             (Services.Club.CurrentClubDetails!.Name, Services.Club.CurrentClubDetails.Tag, Services.Club.CurrentMemberDetails!.Role));
         visit.Until(() => SocialVisit.Soft == 15_000);
+        Assert.Equal("Member", ClubScreen.Screen.View!.Object.GetBelow<ClubCard>()!.Members.Caption); // he is the only one
 
         var hall = ClubScreen.Screen.View!.Hall;
         hall.InputField.Use();
