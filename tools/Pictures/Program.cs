@@ -5,7 +5,7 @@ using Vantra;
 
 const string usage = """
     Photographs the cars for their cards, what they can be given, and the places of the campaign, draws the houses of the club's
-    workshops, and keeps the pictures in content/.
+    workshops and the shop's tickets, and keeps the pictures in content/.
     They are made ahead, since the game would stutter: run this after a change that shows, and look at Gallery/CarCards.
 
         Pictures                  all
@@ -29,7 +29,8 @@ GameApp.Register();
 var cars = Directory.GetFiles("content/cars", "*.json").Select(file => "Icons/Cars/" + Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 var parts = PartPictureList.All();
 var houses = WorkshopPictures.Names.ToDictionary(name => "Icons/Offers/workshop-" + name);
-string[] all = [.. cars, .. parts.Keys, .. houses.Keys, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
+var tickets = TicketPictures.Names.ToDictionary(name => "Icons/Offers/" + name);
+string[] all = [.. cars, .. parts.Keys, .. houses.Keys, .. tickets.Keys, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
 var wanted = args.Length > 0 ? args : all;
 if (wanted.Except(all).FirstOrDefault() is { } unknown)
 {
@@ -38,7 +39,8 @@ if (wanted.Except(all).FirstOrDefault() is { } unknown)
 }
 
 foreach (var house in wanted.Where(houses.ContainsKey)) Print.Save(house, WorkshopPictures.Draw(houses[house]));
-foreach (var place in wanted.Except(cars).Except(parts.Keys).Except(houses.Keys)) Print.Save(place, Place.Take(place));
+foreach (var ticket in wanted.Where(tickets.ContainsKey)) Print.Save(ticket, TicketPictures.Draw(tickets[ticket]));
+foreach (var place in wanted.Except(cars).Except(parts.Keys).Except(houses.Keys).Except(tickets.Keys)) Print.Save(place, Place.Take(place));
 using var host = new GameHost(GameApp.Title, 64, 64, offscreen: true);
 CarSource.PrepareForPhotographs();
 using (var portrait = new CarPictureRenderer())
