@@ -51,7 +51,7 @@ public sealed class ShopTests
     public void TheStartersOfferIsOnTheHomePageAsSoonAsItIsTold()
     {
         using var stage = new ScreenStage();
-        Catalogue.Add(typeof(GameApp).Assembly);
+        GameApp.Register();
         stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
         stage.Finish(MainScreen.Open());
         stage.Run(1);
