@@ -20,13 +20,7 @@ public sealed class DivisionsScreen : ScreenPresenter<DivisionsScreen, Divisions
     {
         base.OnEnable();
         Interface.Current.Select(View!.Race);
-        LoadBoard().Forget();
-    }
-
-    private async Task LoadBoard()
-    {
-        await Presenter.LoadBoard();
-        StartRepaintAsync();
+        Presenter.LoadBoard().Forget();
     }
 
     [Address("Screens/DivisionsScreen")]
@@ -73,6 +67,8 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
         if (subdivision is null) return Task.CompletedTask;
         (Model.SeasonEnd, Model.SeasonNumber) = (_clock.GetEnd(subdivision.Division), _clock.GetNumber(subdivision.Division));
         Model.SubdivisionNameModel.Set(subdivision);
+        // A new season has put him on another level while he looks.
+        if (_board.Length > 0 && _board != NameBoard(subdivision)) LoadBoard().Forget();
         return Task.CompletedTask;
     }
 
@@ -80,7 +76,7 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
     public async Task LoadBoard()
     {
         if (Model.SubdivisionBalance is not { } subdivision) return;
-        var name = ClientDivisionsHelper.BuildDivisionLeaderboardName(subdivision.Name);
+        var name = NameBoard(subdivision);
         if (_board != name) (Model.SubdivisionLeaderBoard, Model.PlayerItem) = ([], null);
         (_board, Model.BoardState) = (name, Model.SubdivisionLeaderBoard is [] ? BoardState.Loading : BoardState.Loaded);
         try
@@ -95,6 +91,7 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
             Log.Error(e);
             if (_board == name) Model.BoardState = BoardState.NoAnswer;
         }
+        Screens.ReportChange();
     }
 
     public void StartRace() => Start().Forget();
@@ -111,6 +108,8 @@ public sealed class DivisionsScreenPresenter : Presenter<DivisionsScreenModel>
 
     public static void ShowReward(bool isFinalDivision, List<LeaderboardItem> board, SubdivisionBalance subdivision, CarClassBalance carClass) =>
         DivisionsRewardPopup.Open(ClientDivisionsHelper.GetReward(ClientDivisionsHelper.GetUserDivisionReward(subdivision, board, isFinalDivision, carClass)));
+
+    private static string NameBoard(SubdivisionBalance subdivision) => ClientDivisionsHelper.BuildDivisionLeaderboardName(subdivision.Name);
 
     private async Task Start()
     {
@@ -153,6 +152,7 @@ public sealed class DivisionsScreenView : ScreenView<DivisionsScreenModel, Divis
             new TopWidget().Build("lbl_divisions_mode"),
         });
         _leadersBoard.Info.SetAction(Presenter.OpenDivisionsInfo);
+        _leadersBoard.SeasonTime.Finished += () => Presenter.LoadBoard().Forget();
         _subdivisionInfo.Info.SetAction(Presenter.OpenDivisionsProgressInfo);
         _subdivisionInfo.Reward.Init(Presenter.OpenDivisionsPromotionRewardInfo);
         return screen;

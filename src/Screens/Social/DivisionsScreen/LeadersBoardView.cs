@@ -6,8 +6,7 @@ namespace QVX.UI;
 /// <summary>Who races on the player's level, and how long the season still takes, 436×728.</summary>
 public sealed class LeadersBoardView : UiComponent
 {
-    private readonly Countdown _timer = new();
-
+    public Countdown SeasonTime { get; } = new();
     public LeadersListView LeadersList { get; } = new();
     public Label Season { get; } = new() { Role = Style.RowTitle, Fit = TextFit.Shrink };
     public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
@@ -20,7 +19,7 @@ public sealed class LeadersBoardView : UiComponent
     public SceneObject Build(RectTransform place) => new("board")
     {
         place, this, new Panel(),
-        new SceneObject("season") { Place.At(28, 20, 180, 40), Season, new Localized() }, _timer.Build(Place.At(200, 20, 140, 40), Style.RowTitle),
+        new SceneObject("season") { Place.At(28, 20, 180, 40), Season, new Localized() }, SeasonTime.Build(Place.At(200, 20, 140, 40), Style.RowTitle),
         new SceneObject("info") { Place.At(356, 12, 56, 56), Info },
         Waiting, NoAnswer, LeadersList.Build(Place.At(0, 84, 436, 644)),
     };
@@ -28,8 +27,8 @@ public sealed class LeadersBoardView : UiComponent
     public void Repaint(DivisionsScreenModel model)
     {
         Season.Localize(model.SubdivisionBalance is null || model.SeasonNumber is null ? "" : "lbl_divisions_season", model.SeasonNumber);
-        _timer.Object.SetActive(model is { SubdivisionBalance: not null, SeasonEnd: not null });
-        _timer.Show(model.SeasonEnd ?? default);
+        SeasonTime.Object.SetActive(model.SubdivisionBalance is not null && model.SeasonEnd > Services.GetTime());
+        SeasonTime.Show(model.SeasonEnd ?? default);
         Waiting.SetActive(model is { BoardState: BoardState.Loading, SubdivisionBalance: not null });
         NoAnswer.SetActive(model is { BoardState: BoardState.NoAnswer, SubdivisionLeaderBoard: [] });
         LeadersList.Repaint(model);

@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Items;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
@@ -72,5 +73,24 @@ public sealed class DivisionBoardTests
         evening.Session.Run(presenter.LoadBoard());
         Assert.Equal(BoardState.Loaded, model.BoardState);
         Assert.NotEmpty(model.SubdivisionLeaderBoard);
+    }
+
+    /// <summary>Half of his points are gone then, and with them his level.</summary>
+    [Fact]
+    public void WhoLooksOnWhileTheSeasonEndsSeesTheNextOne()
+    {
+        using var visit = new SocialVisit();
+        var points = Services.User.CurrentCarBalance!.CarClass.DivisionCurrency;
+        visit.Game.Run(Services.User.Execute(new AdminAdjustCurrencyCommand(new ItemAmount(points, 450), "")));
+        visit.Game.Run(DivisionsScreen.Open());
+        var model = DivisionsScreen.GetPresenter().Model;
+        visit.Until(() => model is { BoardState: BoardState.Loaded, SeasonEnd: not null });
+
+        visit.Game.Time.Advance(model.SeasonEnd!.Value - Services.GetTime());
+
+        visit.Until(() => model is { SeasonNumber: 2, PlayerPoints: 225, BoardState: BoardState.Loaded });
+        var level = model.SubdivisionBalance!;
+        Assert.All(model.SubdivisionLeaderBoard, driver => Assert.InRange(driver.Score, level.MinPoints, level.MaxPoints));
+        Assert.Equal(225, model.PlayerItem!.Score);
     }
 }
