@@ -68,4 +68,15 @@ public sealed class MissionTests
         evening.Session.Run(1);
         Assert.Equal((3, 3), Progress("once_win_025"));
     }
+
+    /// <summary>Without a race, and without any other reason to ask the back end.</summary>
+    [Fact]
+    public void WhoeverIsStillThereAtMidnightGetsTheMissionsOfTheNewDay()
+    {
+        using var evening = new TestEvening();
+        evening.Session.Time.Advance(TimeSpan.FromDays(1));
+        evening.Session.Run(2);
+        Assert.Contains(Services.MissionsProcessor.Missions, static mission => mission.Type == MissionType.Daily);
+        Assert.All(Services.MissionsProcessor.Missions, static mission => Assert.True(mission.IsValid));
+    }
 }

@@ -16,12 +16,14 @@ public sealed class MissionsProcessor : IMissionsProcessor
     private readonly List<MissionData> _missions = [];
     private readonly HashSet<(string Player, string? Mission, DateTime ValidUntil)> _launched = [];
     private readonly PlayerLoad _load;
+    private DateTime _end = DateTime.MaxValue;
 
     public MissionsProcessor()
     {
         _load = new(FetchMissions, _missions.Clear);
         Services.User.OnInitialized += InvalidateMissionsState;
         new MissionEventsProcessor().OnMissionTriggered += (type, _) => MissionTriggered(type).Forget();
+        GameLoop.Current.Register(FrameStage.FixedStep, 0, RenewWhenOver);
     }
 
     private sealed class Listeners
@@ -87,6 +89,14 @@ public sealed class MissionsProcessor : IMissionsProcessor
 
     private static (string?, DateTime) Identify(MissionProgressState mission) => (mission.MissionName, mission.ValidUntil);
 
+    /// <summary>Whoever plays on past midnight finds the new day's missions, wherever he looks.</summary>
+    private void RenewWhenOver()
+    {
+        if (!Services.User.IsReady || Services.GetTime() < _end) return;
+        _end = DateTime.MaxValue; // the answer brings the next one
+        InvalidateMissionsState();
+    }
+
     private void InitMissions()
     {
         var known = _missions.ToArray();
@@ -109,6 +119,9 @@ public sealed class MissionsProcessor : IMissionsProcessor
                 Claimed = state.Claimed,
             });
         }
+        // A second later the day is over at the back end, too.
+        _end = _missions.Where(static mission => mission is { Type: not MissionType.Regular, IsValid: true })
+            .Select(static mission => mission.ValidUntil.AddSeconds(1)).DefaultIfEmpty(DateTime.MaxValue).Min();
     }
 
     /// <summary>Once a run for each mission of each player: whoever plays on past midnight has launched the game for the new day's, too.</summary>

@@ -110,9 +110,6 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         else if (Services.MissionsProcessor.TryClaimDailyReward(step)) ShowRewards(step.Reward);
     }
 
-    /// <summary>The day is over.</summary>
-    public void OnNewDay() => Services.MissionsProcessor.InvalidateMissionsState();
-
     /// <summary>What opens the first of the races that count for a mission; null when the player can drive one of them.</summary>
     internal static string? FindLock(MissionData mission)
     {
