@@ -114,7 +114,7 @@ public sealed class RaceResultScreenPresenter : Presenter<RaceResultScreenModel>
         go();
     }
 
-    /// <summary>On equal times the player stands first.</summary>
+    /// <summary>They go by who has won: times can be equal.</summary>
     private static ParticipantResultModel[] GetPlaces(RaceOutcome outcome)
     {
         var race = outcome.Race;
