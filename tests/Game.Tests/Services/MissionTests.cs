@@ -1,4 +1,5 @@
 using QVX.SerializationData.Balance.Impl;
+using QVX.UI;
 using static QVX.Tests.TestEvening;
 
 namespace QVX.Tests;
@@ -69,14 +70,17 @@ public sealed class MissionTests
         Assert.Equal((3, 3), Progress("once_win_025"));
     }
 
-    /// <summary>Without a race, and without any other reason to ask the back end.</summary>
+    /// <summary>Without a race, and without any other reason to ask the back end. They come before those that can wait.</summary>
     [Fact]
     public void WhoeverIsStillThereAtMidnightGetsTheMissionsOfTheNewDay()
     {
         using var evening = new TestEvening();
         evening.Session.Time.Advance(TimeSpan.FromDays(1));
         evening.Session.Run(2);
-        Assert.Contains(Services.MissionsProcessor.Missions, static mission => mission.Type == MissionType.Daily);
         Assert.All(Services.MissionsProcessor.Missions, static mission => Assert.True(mission.IsValid));
+
+        var page = new MissionsScreenPresenter();
+        evening.Session.Run(page.UpdateModel());
+        Assert.Equal(MissionType.Daily, page.Model.Missions.First(static mission => !mission.Progress.IsDone).Type);
     }
 }

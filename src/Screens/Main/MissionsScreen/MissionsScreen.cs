@@ -31,7 +31,7 @@ public sealed class MissionsScreen : ScreenPresenter<MissionsScreen, MissionsScr
 
 public sealed class MissionsScreenModel
 {
-    /// <summary>What can be claimed comes first, then what can be done; what was claimed is last.</summary>
+    /// <summary>What can be claimed comes first, then what can be done, today's before what can wait; what was claimed is last.</summary>
     public IReadOnlyList<MissionData> Missions { get; set; } = [];
     public bool IsReady { get; set; }
 
@@ -133,7 +133,7 @@ public sealed class MissionsScreenPresenter : Presenter<MissionsScreenModel>
         || !mission.Claimed && (mission.Progress.IsDone || !Services.MissionsProcessor.Missions.Any(other => other.Type == MissionType.Regular
             && other.TriggerType == mission.TriggerType && !other.Progress.IsDone && other.Progress.TargetValue < mission.Progress.TargetValue));
 
-    private static int SortMissions(MissionData x, MissionData y) => GroupOf(x).CompareTo(GroupOf(y));
+    private static int SortMissions(MissionData x, MissionData y) => (GroupOf(x), x.Type).CompareTo((GroupOf(y), y.Type));
 
     private static int GroupOf(MissionData mission) => mission.Claimed ? 3 : mission.Progress.IsDone ? 0 : FindLock(mission) is null ? 1 : 2;
 
