@@ -1,14 +1,24 @@
 using System.Net;
+using System.Runtime.Serialization;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using QVX.BackEnd;
 using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregate.Events;
+using QVX.Cloud.Shared.Calls.Orvane;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Data.Club;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
+using QVX.Cloud.Shared.Remote.Calls.Auth;
+using QVX.Cloud.Shared.Remote.Serializer;
 using QVX.Net;
+using QVX.SerializationData.Calls;
 using QVX.SerializationData.Items;
 using QVX.Tools;
+using Server.Remote.Calls.YK.Services;
 
 namespace QVX.Tests;
 
@@ -65,6 +75,31 @@ public sealed class ServerTests : IDisposable
         Assert.Contains(toAnn.Winner, new[] { ann.Id, ben.Id });
         Assert.Equal(toAnn.Winner, toBen.Winner);
         Assert.Equal(toAnn.PlayerDetails!.Select(player => player.RaceTime), toBen.PlayerDetails!.Select(player => player.RaceTime));
+    }
+
+    /// <summary>Somebody else's program shows no secret, calls functions as they are called in a cloud, and reads nothing but payloads.</summary>
+    [Fact]
+    public async Task AProgramThatKnowsOnlyTheWireIsServed()
+    {
+        var wire = RemoteProtocol.CreateRemoteSerializer();
+        using var http = new HttpClient { BaseAddress = _options.Address };
+        using var ann = await ServerPlayer.SignIn(_options.Address);
+        var secret = Guid.NewGuid().ToString();
+
+        var id = (await Ask(new GetPlayerIdCall(secret), secret)).PlayerId!;
+        Assert.Equal("", (await Ask(new GetVersionCall(), id)).Version);
+        Assert.NotEqual(default, (await Ask(new GetServerTimeCall(), null)).ServerTimeUtc);
+        await Assert.ThrowsAsync<SerializationException>(() => Ask(new LeaveChatCall { PlayerId = ann.Id }, id)); // a refusal is no success
+        await Assert.ThrowsAsync<SerializationException>(() => Ask(new GetVersionCall(), ann.Id));
+        await Assert.ThrowsAsync<HttpRequestException>(() => Ask(new GetVersionCall(), id, "text/plain")); // a page in a browser can send that
+
+        async Task<TResult> Ask<TResult>(ICall<TResult> call, string? playerId, string type = "application/json")
+        {
+            var request = new { FunctionName = "function:qvx-dev-1-0-0", Payload = wire.SerializeAsArray<object>(call), LambdaContext = JsonConvert.SerializeObject(new { custom = playerId is null ? null : new { PlayerId = playerId } }) };
+            using var response = await http.PostAsync("lambda", new StringContent(JsonConvert.SerializeObject(request), Encoding.UTF8, type));
+            var payload = (byte[])JObject.Parse(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync())["Payload"]!;
+            return wire.Deserialize<TResult>(new MemoryStream(payload))!;
+        }
     }
 
     [Fact]

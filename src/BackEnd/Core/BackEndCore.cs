@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
 using Newtonsoft.Json;
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Extensions;
+using QVX.Cloud.Shared.Remote;
 using QVX.Cloud.Shared.Remote.Serializer;
 using QVX.SerializationData.Balance.Impl;
 
@@ -181,13 +183,14 @@ public sealed class BackEndCore : IDisposable
         {
             throw new RefusedException($"The call cannot be read: {e.Message}");
         }
-        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var answerer) && BackEndFunction.For(call) == function
+        return call is not null && Answerer.All.TryGetValue(call.GetType(), out var answerer) && BackEndFunction.Answers(function, call)
             ? (answerer, call)
             : throw new RefusedException($"The function {function} has no such call.");
     }
 
+    /// <summary>The document names its type: whoever reads nothing but the payload would take it for an empty answer, and so for a success.</summary>
     private static FunctionAnswer Fail(string kind, Exception e) =>
-        new(System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { errorType = (e as RefusedException)?.Reason ?? e.GetType().Name, errorMessage = e.Message })), kind);
+        new(Wire.SerializeAsArray(new LambdaError((e as RefusedException)?.Reason ?? e.GetType().Name, e.Message)), kind);
 
     private void Tick()
     {

@@ -17,6 +17,12 @@ public static class BackEndFunction
     /// <summary>Takes commands, and gives out whole states.</summary>
     public const string Aggregate = "aggregate";
 
+    /// <summary>How the names begin that functions have in a cloud.</summary>
+    private const string InCloud = "function:";
+
+    /// <summary>Also under its name in a cloud, where only the entry point knows which of them does what.</summary>
+    public static bool Answers(string function, object call) => function == For(call) || function.StartsWith(InCloud, StringComparison.Ordinal);
+
     /// <summary>The one function that answers such a record.</summary>
     public static string For(object call) => call switch
     {

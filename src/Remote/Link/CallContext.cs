@@ -29,11 +29,11 @@ public sealed class CallContext
     /// <param name="client">Of the connection that the context came over.</param>
     public static CallContext FromJson(string? context, string client)
     {
-        var custom = string.IsNullOrEmpty(context) ? null : JObject.Parse(context)["custom"];
+        var custom = string.IsNullOrEmpty(context) ? null : JObject.Parse(context)["custom"] as JObject;
         return new CallContext
         {
-            PlayerId = (string?)custom?[RemoteProtocol.PlayerIdKey],
-            SessionId = (string?)custom?[RemoteProtocol.SessionIdKey],
+            PlayerId = (string?)(custom?[RemoteProtocol.PlayerIdKey] as JValue),
+            SessionId = (string?)(custom?[RemoteProtocol.SessionIdKey] as JValue),
             Client = client,
         };
     }

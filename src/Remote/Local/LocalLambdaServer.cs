@@ -44,9 +44,8 @@ public sealed class LocalLambdaServer : IDisposable
     {
         try
         {
-            var client = http.Request.Headers[LocalFunction.ClientHeader];
             var isCall = http.Request.HttpMethod == "POST" && http.Request.Url?.Segments[^1] == "lambda";
-            if (!isCall || client?.Length is not 64) http.Response.StatusCode = 400;
+            if (!isCall || FindClient(http.Request) is not { } client) http.Response.StatusCode = 400;
             else if (await ReadInTime(http.Request) is not { } text) http.Response.StatusCode = 413;
             else await Write(http.Response, await Answer(client, text));
         }
@@ -76,6 +75,17 @@ public sealed class LocalLambdaServer : IDisposable
             Close(http.Response);
         }
     }
+
+    /// <summary>
+    /// Other programs than the game show no secret. Those on this machine are served, as one client. A page in a browser is none of them:
+    /// it may not say that it sends JSON without asking first.
+    /// </summary>
+    private static string? FindClient(HttpListenerRequest request) => request.Headers[LocalFunction.ClientHeader] switch
+    {
+        { Length: 64 } secret => secret,
+        null when request.IsLocal && request.ContentType?.StartsWith("application/json", StringComparison.OrdinalIgnoreCase) == true => "local",
+        _ => null,
+    };
 
     /// <exception cref="TimeoutException">Whoever sends so slowly only wants to hold the connection.</exception>
     private async Task<string?> ReadInTime(HttpListenerRequest request)
