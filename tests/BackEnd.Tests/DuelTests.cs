@@ -100,6 +100,17 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverSearchesTwiceIsFoundOnce()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        for (var i = 0; i < 2; i++) Search(ann, forDriver: false); // the first answer was lost
+        Search(ben, forDriver: false);
+        ann.Take();
+
+        Assert.True(Assert.Single(ann.Heard.OfType<PvpInitializedEvent>()).Success);
+    }
+
+    [Fact]
     public void AFalseStartIsNoRecord()
     {
         _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are a quarter mile long

@@ -36,9 +36,10 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>The outcome of a search always comes as an event.</summary>
     public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver)
     {
+        lock (_lock) _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // he asks again: the answer was lost
         var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
-        if (mode is null || details?.PlayerId != request.PlayerId || IsBusy(request.PlayerId) || DuelEntry.FindCar(request, mode, details.CarObjectId) is not { } car)
+        if (mode is null || details?.PlayerId != request.PlayerId || IsInDuel(request.PlayerId) || DuelEntry.FindCar(request, mode, details.CarObjectId) is not { } car)
         {
             TellFailed(request.PlayerId, "The player cannot race so now.");
             return;
@@ -114,9 +115,9 @@ internal sealed partial class Duels(BackEndCore core)
         lock (_lock) return _duels.ContainsKey(matchId) || _beginning.ContainsKey(matchId);
     }
 
-    private bool IsBusy(string playerId)
+    private bool IsInDuel(string playerId)
     {
-        lock (_lock) return _searches.Exists(search => search.PlayerId == playerId) || FindDuel(playerId) is not null;
+        lock (_lock) return FindDuel(playerId) is not null;
     }
 
     private Duel? FindDuel(string playerId) => _duels.Values.FirstOrDefault(duel => duel.Phase != DuelPhase.Over && duel.Find(playerId) is not null);
