@@ -65,6 +65,7 @@ public sealed class HostileCallTests : IDisposable
 
     [Theory]
     [InlineData(64, true)]
+    [InlineData(0, false)] // the next one without would count as sent again
     [InlineData(65, false)]
     public void IdsAreStoredSoTheyAreShort(int length, bool isTaken)
     {

@@ -21,7 +21,7 @@ internal sealed class Orders(PlayerRequest request)
     public FinalizeOrderResult Fill(OrvaneShopOrder? order)
     {
         if (order is null) return Refuse("The order is empty.");
-        if (order.OrderId?.Length > ClientCommand.MaxIdLength) throw new RefusedException($"An id has at most {ClientCommand.MaxIdLength} characters.");
+        if (order.OrderId is { Length: 0 or > ClientCommand.MaxIdLength }) throw new RefusedException($"An id has 1 to {ClientCommand.MaxIdLength} characters.");
         if (order.OrderId is { } seen && Record.OrderIds.Contains(seen))
             return Record.LastOrder?.ID == seen ? Record.LastOrder : Refuse("The order was filled before.");
 

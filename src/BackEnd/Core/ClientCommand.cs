@@ -26,7 +26,7 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     public CommandExecutionResult Execute()
     {
         if (envelope.Command is not { } command) return Refuse("The envelope is empty.");
-        if (envelope.CommandId is null or { Length: > MaxIdLength }) return Refuse($"An id has 1 to {MaxIdLength} characters.");
+        if (envelope.CommandId is null or { Length: 0 or > MaxIdLength }) return Refuse($"An id has 1 to {MaxIdLength} characters.");
         if (Record.CommandIds.Contains(envelope.CommandId)) return CommandExecutionResult.Success(); // it was sent again
         if (FindObstacle(command) is { } obstacle) return Refuse(obstacle);
         if (command is Command own) own.GameTime = default; // players go by the clock of the back end
