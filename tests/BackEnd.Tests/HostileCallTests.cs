@@ -44,6 +44,7 @@ public sealed class HostileCallTests : IDisposable
         { "counts a purchase that never was", new IncrementLimitedPurchaseCommand("shop_featured_first_night") },
         { "begins anew, with new money", new InitializeGameContextCommand("") },
         { "plays an older version", new UpdateVersionCommand("0.1") },
+        { "plays a version that no game has yet, and is locked out of all", new UpdateVersionCommand("99.0") },
         { "races somewhere else", new SetRaceServerRegionCommand("moon") },
         { "tunes a car that is not his", new PlayerSelectCarCommand("no car of his") },
         { "takes a reward for a mission that he has not got", new ClaimMissionRewardCommand("no mission") },

@@ -130,6 +130,8 @@ internal sealed class ClientCommand(PlayerRequest request, AggregateCommandEnvel
     private void UpdateVersion(string? text)
     {
         if (!Version.TryParse(text, out var version)) throw new RefusedException($"{text} is no version.");
+        // With a later one he would be sent away by every game that this back end is for.
+        if (version > request.Core.AppVersion) throw new RefusedException($"Version {version} is not out yet.");
         if (Version.TryParse(request.Game.PlayerState.Version, out var present) && version < present)
             throw new RefusedException($"The player has played version {present} already.");
         request.Raise(new VersionUpdated(text), envelope.CommandId, request.Context.SessionId);
