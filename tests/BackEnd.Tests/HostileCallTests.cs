@@ -65,8 +65,8 @@ public sealed class HostileCallTests : IDisposable
     }
 
     [Theory]
-    [InlineData(64, true)]
     [InlineData(0, false)] // the next one without would count as sent again
+    [InlineData(64, true)]
     [InlineData(65, false)]
     public void IdsAreStoredSoTheyAreShort(int length, bool isTaken)
     {
@@ -134,6 +134,15 @@ public sealed class HostileCallTests : IDisposable
         Assert.NotEqual("", _thief.Buy("Car Dealer", car).Error); // he has one
         Assert.NotEqual("", _thief.Buy("gems", car).Error); // another shop
         Assert.Equal(money - offer.VirtualCurrencyPrice!.Value, Money());
+    }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("[null]")]
+    public void AnOrderWithHolesIsRefused(string entries)
+    {
+        var order = Serializer.DeserializeFromJson<OrvaneShopOrder>($$"""{"shopName":"gems","items":{{entries}},"bundles":{{entries}},"virtualCurrencies":{{entries}}}""")!;
+        Assert.NotEqual("", _thief.Call(new CreateShopOrderCall(order)).Error);
     }
 
     [Fact]

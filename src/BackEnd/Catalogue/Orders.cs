@@ -63,11 +63,11 @@ internal sealed class Orders(PlayerRequest request)
 
     private static IEnumerable<(string? Id, ShopItemType Type, int Quantity)> GetEntries(OrvaneShopOrder order) =>
     [
-        .. order.Items.Select(entry => (entry.ShopItemId, ShopItemType.Item, entry.Quantity)),
-        .. order.Bundles.Select(entry => (entry.ShopBundleId, ShopItemType.Bundle, entry.Quantity)),
-        .. order.Containers.Select(entry => (entry.ShopContainerId, ShopItemType.Container, entry.Quantity)),
+        .. order.Items.Select(entry => (entry?.ShopItemId, ShopItemType.Item, entry?.Quantity ?? 0)),
+        .. order.Bundles.Select(entry => (entry?.ShopBundleId, ShopItemType.Bundle, entry?.Quantity ?? 0)),
+        .. order.Containers.Select(entry => (entry?.ShopContainerId, ShopItemType.Container, entry?.Quantity ?? 0)),
         // Nothing is sold this way; but an order with such an entry holds more than one offer.
-        .. order.VirtualCurrencies.Select(entry => ((string?)null, ShopItemType.Item, entry.Quantity)),
+        .. order.VirtualCurrencies.Select(entry => ((string?)null, ShopItemType.Item, entry?.Quantity ?? 0)),
     ];
 
     private void Give(OfferOnSale offer)

@@ -7,10 +7,10 @@ namespace QVX.Cloud.Shared.Orvane;
 [Record]
 public sealed class OrvaneShopOrder
 {
-    [JsonProperty("items")] private List<OrvaneItemOrder> _items = [];
-    [JsonProperty("bundles")] private List<OrvaneBundleOrder> _bundles = [];
-    [JsonProperty("containers")] private List<OrvaneContainerOrder> _containers = [];
-    [JsonProperty("virtualCurrencies")] private List<OrvaneVirtualCurrencyOrder> _virtualCurrencies = [];
+    [JsonProperty("items", NullValueHandling = NullValueHandling.Ignore)] private List<OrvaneItemOrder> _items = [];
+    [JsonProperty("bundles", NullValueHandling = NullValueHandling.Ignore)] private List<OrvaneBundleOrder> _bundles = [];
+    [JsonProperty("containers", NullValueHandling = NullValueHandling.Ignore)] private List<OrvaneContainerOrder> _containers = [];
+    [JsonProperty("virtualCurrencies", NullValueHandling = NullValueHandling.Ignore)] private List<OrvaneVirtualCurrencyOrder> _virtualCurrencies = [];
 
     /// <summary>An order that comes a second time with the same id is not filled again.</summary>
     [JsonProperty("orderId", NullValueHandling = NullValueHandling.Ignore)] public string? OrderId { get; set; }
