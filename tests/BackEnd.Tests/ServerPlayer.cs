@@ -49,7 +49,7 @@ internal sealed class ServerPlayer : IDisposable
         await player.Ask.Auth(player.InternalId, UserIdentifier.EmptyIdentifier);
         player.Id = (await player.Ask.GetPlayerId(player.InternalId)).PlayerId!;
         _ = player.Listen(player.Id, body =>
-            player.Heard.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.DeserializeFromBson<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
+            player.Heard.Enqueue(Serializer.FromBinary<IAggregateEvent>(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(body))!.Payload)!));
         Assert.True(await player.Do(new InitializeGameContextCommand("")));
         _ = player.Listen((await player.Ask.ConnectToYkServices(player.Id)).QueueUrl!, player.HeardInChat.Enqueue);
         return player;

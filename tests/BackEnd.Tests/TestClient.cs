@@ -117,7 +117,7 @@ internal sealed partial class TestClient : IServerTimeProvider
         while (_queue.Receive(new CancellationToken(canceled: true)) is { IsCompletedSuccessfully: true, Result: { Count: > 0 } messages })
             foreach (var message in messages)
             {
-                Take(Serializer.DeserializeFromBson<AggregateEventEnvelop>(Convert.FromBase64String(message.Body))!);
+                Take(Serializer.FromBinary<AggregateEventEnvelop>(Convert.FromBase64String(message.Body))!);
                 _queue.Delete(message);
             }
     }

@@ -18,7 +18,7 @@ public sealed class EventLog(TimeProvider time)
 
     public void Append(string queue, string body) => Open(queue).Append(body);
 
-    public void Append(string queue, AggregateEventEnvelop envelope) => Append(queue, Convert.ToBase64String(Serializer.SerializeToBson(envelope)));
+    public void Append(string queue, AggregateEventEnvelop envelope) => Append(queue, Convert.ToBase64String(Serializer.ToBinary(envelope)));
 
     /// <summary>Begins with the next message.</summary>
     public IMessageQueue Listen(string queue) => new EventQueue(Open(queue), time);

@@ -23,13 +23,12 @@ public class EventTests
     }
 
     [Fact]
-    public void AMessageMayNameItsType()
+    public void AMessageMayComeWithoutTheNameOfItsType()
     {
         using var game = TestSession.With();
         var kicked = Services.User.Server.WaitFor<KickedFromClubEvent>(null, default);
         var envelope = Serializer.SerializeToBson(Envelope(game, "elsewhere", 1, new KickedFromClubEvent()));
-        var named = new BinaryObjectEnvelop { Type = typeof(AggregateEventEnvelop).FullName, Payload = envelope };
-        game.Core.Events.Append(Services.User.Game.PlayerId, Convert.ToBase64String(Serializer.SerializeToBson(named)));
+        game.Core.Events.Append(Services.User.Game.PlayerId, Convert.ToBase64String(envelope));
         game.Run(kicked);
     }
 

@@ -4,7 +4,7 @@ namespace QVX.Cloud.Shared.Aggregates;
 
 /// <summary>An event on its way from the back end.</summary>
 [Record]
-public sealed class AggregateEventEnvelop
+public sealed class AggregateEventEnvelop : IBinarySerializable
 {
     public string? Id { get; set; }
     public string? AggregateAddress { get; set; }
