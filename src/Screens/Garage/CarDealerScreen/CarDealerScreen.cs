@@ -1,6 +1,7 @@
 using Q2X.Dealer;
 using QVX.Cloud.Shared.Data;
 using QVX.SerializationData.Balance.Impl;
+using QVX.Sound;
 using SerializationData.Balance.Impl.Campaign;
 using Vantra;
 using Vantra.Ui;
@@ -8,6 +9,7 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Sells cars. Who has none yet is offered one, and comes out with it.</summary>
+[Surrounding(MusicControllerMixer.MusicEnv.CarDealer)]
 public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealerScreenModel, CarDealerScreenView, CarDealerScreenPresenter>, IShownCar
 {
     private bool _reloadCars = true, _isAside;

@@ -1,11 +1,13 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Workshop;
+using QVX.Sound;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
 /// <summary>The car that the player drives, and all work that can be done on it.</summary>
+[Surrounding(MusicControllerMixer.MusicEnv.Garage)]
 public sealed class GarageScreen : ScreenPresenter<GarageScreen, GarageScreenModel, GarageScreenView, GarageScreenPresenter>, IShownCar
 {
     public CarState? ShownCar => Services.User.CurrentCar?.State;

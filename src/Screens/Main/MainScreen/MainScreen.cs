@@ -1,10 +1,12 @@
 using QVX.Cloud.Shared.Data;
+using QVX.Sound;
 using Vantra;
 using Vantra.Ui;
 
 namespace QVX.UI;
 
 /// <summary>Home. It asks one thing, a race; all else leads to a better car.</summary>
+[Surrounding(MusicControllerMixer.MusicEnv.Main)]
 public sealed class MainScreen : ScreenPresenter<MainScreen, MainScreenModel, MainScreenView, MainScreenPresenter>
 {
     private bool _hasAskedForOffer;
