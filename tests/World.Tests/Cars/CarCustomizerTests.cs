@@ -1,3 +1,4 @@
+using Q2Z.Extensions;
 using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
 using QVX.SerializationData.Balance.Impl;
@@ -70,5 +71,12 @@ public sealed class CarCustomizerTests : IDisposable
             Assert.Equal(look.BodyKits.Hood, customizer.InstalledParts[CarPart.Hood]);
             Assert.InRange(customizer.GetPart(CarPart.All).Color!.Value.R, 0, CarCustomizer.BrightnessLimit + .01f);
         }
+    }
+
+    [Theory, InlineData("#FF0000FF", true, "#FF0000FF"), InlineData("#FF00", false, "#000000FF"), InlineData("FF0000FF", false, "#000000FF"), InlineData(null, false, "#000000FF")]
+    public void WhatIsNoColourReadsAsBlack(string? text, bool isColour, string read)
+    {
+        Assert.Equal(isColour, ColorExtensions.TryParseColor(text, out var color));
+        Assert.Equal(read, color.ToHexString());
     }
 }

@@ -10,9 +10,11 @@ public static class ColorExtensions
     /// <summary>Null for anything else.</summary>
     public static Color? ToColor(this string? text) => TryParseColor(text, out var color) ? color : null;
 
+    /// <param name="color">Black for anything else.</param>
     public static bool TryParseColor(string? text, out Color color)
     {
+        if (text is ['#', ..] && Color.TryParse(text, out color)) return true;
         color = Color.Black;
-        return text is ['#', ..] && Color.TryParse(text, out color);
+        return false;
     }
 }
