@@ -1,4 +1,6 @@
+using QVX.Race;
 using QVX.Sound;
+using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
 using Vantra.Audio;
@@ -29,5 +31,47 @@ public sealed class PlaceSoundTests
         new RaceSound().StopPlace();
         evening.Session.Run(CarDealerScreen.OpenCarDealer(reloadCars: true));
         Assert.Equal(EventNames.AmbienceDealer, Heard);
+    }
+
+    /// <summary>The car keeps its revs, also while its scene still stands behind the list of races.</summary>
+    [Fact]
+    public void ARaceThatIsHeldOrWasLeftIsNotFeltNorHeardAfterwards()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        var felt = new Feeling();
+        SoundSettings.Current = felt;
+        RaceNeighbours.Current.Sound = new RaceSound();
+        SoundManager.Current.IsRacing = true;
+        Input.Feed(new(InputKind.PadConnected));
+        Input.Feed(new(InputKind.PadDown) { PadButton = PadButton.South });
+        stage.Mode.ActivateGame();
+        var car = stage.Mode.PlayerCar!.Vyro!;
+        stage.StepUntil(() => stage.Mode.RaceIsStarted && car.Rpm >= car.EngineRevLimiter);
+        Assert.NotEqual(0, felt.Shakes);
+
+        TimeScaler.Hold();
+        AssertStill();
+        TimeScaler.Release();
+        stage.Race.End();
+        AssertStill();
+        Assert.False(SoundManager.Current.IsRacing);
+
+        void AssertStill()
+        {
+            felt.Shakes = 0;
+            for (var i = 0; i < 30; i++) stage.Step();
+            Assert.Equal(0, felt.Shakes);
+        }
+    }
+
+    /// <summary>Every shake asks first whether the player wants it.</summary>
+    private sealed class Feeling : ISoundSettings
+    {
+        public int Shakes { get; set; }
+        public bool IsHapticsEnabled => ++Shakes > 0;
+        public bool IsSoundEnabled => true;
+        public bool IsMusicEnabled => true;
+        public float SfxVolume { get; set; } = 1;
+        public float MusicVolume => 1;
     }
 }

@@ -169,11 +169,12 @@ public sealed partial class DragRace : Component, IRaceSteps
         _behaviours.RemoveAll(static behaviour => behaviour.Update());
     }
 
-    /// <summary>The player has gone. His race goes with him, also while its scene still stands behind other screens: nobody drives on, and nothing is settled.</summary>
+    /// <summary>The player has gone. His race goes with him, also while its scene still stands behind other screens: nobody drives on, nothing is heard, and nothing is settled.</summary>
     public void End()
     {
         Enabled = false;
         _dragRaceProvider.Stop();
+        RaceNeighbours.Current.Sound.StopPlace();
         if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;
     }
 

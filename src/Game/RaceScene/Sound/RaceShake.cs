@@ -14,7 +14,8 @@ internal sealed class RaceShake : Component
 
     protected override void Update()
     {
-        if (DragRace.Current is not { IsSetUp: true, DragRaceProvider: { PlayerCar.Vyro: { } car } race } || !car.Exists()) return;
+        // A car that is held, or was left, keeps its revs.
+        if (GameTime.Scale == 0 || DragRace.Current is not { Enabled: true, IsSetUp: true, DragRaceProvider: { PlayerCar.Vyro: { } car } race } || !car.Exists()) return;
         var now = new Feeling(race.RaceIsStarted, race.RaceIsStarted ? car.Gear : 0, race.PlayerFinishedTime > 0);
         var (before, haptics) = (_before, GameLoop.Current.Part<HapticsManager>());
         _before = now;
