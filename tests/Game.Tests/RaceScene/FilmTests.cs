@@ -213,6 +213,19 @@ public class FilmTests
         Assert.Equal((0, 1), (asked, GameTime.Scale));
     }
 
+    [Fact]
+    public void BadNewsWaitForTheEndOfARaceButNotForItsScene()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        AppErrorsHandler.Create();
+        Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+        for (var i = 0; i < 30; i++) stage.Step();
+        Assert.False(Screens.IsInStack<ErrorPopup>());
+
+        stage.Race.End(); // the list of races stands before it now
+        stage.StepUntil(Screens.IsInStack<ErrorPopup>);
+    }
+
     private sealed class CountingExit : IRaceExit
     {
         public int Left { get; private set; }

@@ -16,6 +16,9 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 
     private static bool IsLocal => AppEnvironment.IsLocal(AppConfig.Environment);
 
+    /// <summary>A race on this device is driven to its end first; then its scene may stay on, behind the list of races.</summary>
+    private static bool IsTimeToTell => !Scenes.IsLoading && (DragRace.Current is not { IsOnline: false } race || !race.Enabled && !Preloader.Exist());
+
     /// <summary>What only a back end elsewhere can cause.</summary>
     private static bool IsOfConnection(Exception error) => !IsLocal || error is HttpRequestException or TimeoutException || error.Message == NetworkNotAvailable;
 
@@ -48,13 +51,12 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     protected override void OnWake() => ErrorHandleAgent.RegisterHandler(this);
     protected override void OnDestroy() => ErrorHandleAgent.RemoveHandler(this);
 
-    /// <summary>A race on this device is driven to its end first.</summary>
     private async Task Tell(Func<Task> message)
     {
         _isTelling = true;
         try
         {
-            await Wait.Until(static () => DragRace.Current is not { IsOnline: false } && !Scenes.IsLoading);
+            await Wait.Until(static () => IsTimeToTell);
             await message();
         }
         finally
