@@ -17,7 +17,7 @@ public class CarStateTests
     {
         var told = new List<string>();
         Action<string, CarUpgradesState, CarUpgradeBalance> broken = (_, _, _) => throw new InvalidOperationException("listener"),
-            started = (car, upgrades, step) => Tell(upgrades, $"{car} starts {step.Name}"),
+            started = (car, upgrades, step) => Tell(upgrades, $"{car} starts {step.Name}, {upgrades.RemainingTime.TotalMinutes} min"),
             completed = (_, upgrades, step) => Tell(upgrades, $"{step.Name} {upgrades.IsInstalled(step)}");
         CarUpgradesState.InstallStarted += broken + started;
         CarUpgradesState.InstallCompleted += completed;
@@ -35,7 +35,7 @@ public class CarStateTests
             Install("Engine_2_1");
             _game.Pass(TimeSpan.FromHours(1));
 
-            Assert.Equal(["boxer starts boxer_Engine_1_1", "boxer_Engine_1_1 True", "boxer starts boxer_Engine_1_2", "boxer_Engine_1_2 True"], told);
+            Assert.Equal(["boxer starts boxer_Engine_1_1, 10 min", "boxer_Engine_1_1 True", "boxer starts boxer_Engine_1_2, 40 min", "boxer_Engine_1_2 True"], told);
             Assert.Equal(["boxer_Q2Z_1_1"], Car.AllAvailableToInstallUpgrades.Select(step => step.Name));
         }
         finally

@@ -102,10 +102,10 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
     {
         var upgrade = command.CarUpgradeBalance;
         _installingUpgrade = upgrade.Name;
-        if (IsHeard) InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
-
         _timeDuration = installDuration;
         _timeUpdate = command.Command.IssueTime + installDuration;
+        if (IsHeard) InstallStarted.TryInvoke(_carBalance.Id, this, upgrade);
+
         _installedUpgrades.Add(upgrade.Name);
         CompleteOrWait();
         command.Command.MarkDirty(_carObjectId);
