@@ -1,5 +1,6 @@
 using Vantra;
 using YK.Auth.Core;
+using YK.Auth.Google;
 
 namespace QVX.Tests.Session;
 
@@ -46,6 +47,19 @@ public class PlatformTests
         Assert.Equal((anonymous, false), (Player, Services.Server.AuthUser.CanSignInGooglePlayGames));
     }
 
+    [Fact]
+    public void WhoSaysNoToGoogleAtALaterStartPlaysAllTheSame()
+    {
+        using var game = TestSession.Empty(_platform);
+        game.SignIn();
+        var mika = Player;
+        game.Device.Set(nameof(AuthProviderType.Google), "connected");
+        Services.Set<IGoogleSignIn>(new RefusedGoogle());
+        game.Restart();
+        game.SignIn();
+        Assert.Equal(mika, Player);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void TheCodeThatProvesAPlayerStandsInNoLog(bool isAtHand)
     {
@@ -73,5 +87,14 @@ public class PlatformTests
         game.Restart(onNewDevice: true);
         game.SignIn();
         Assert.Equal(mika, Player);
+    }
+
+    private sealed class RefusedGoogle : IGoogleSignIn
+    {
+        public bool RequestsAuthCode { set { } }
+
+        public void Configure(string webClientId, bool requestsIdToken) { }
+        public Task<(string UserId, string AuthCode)> SignIn() => Task.FromException<(string, string)>(new OperationCanceledException());
+        public void Disconnect() { }
     }
 }

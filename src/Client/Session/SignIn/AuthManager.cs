@@ -31,11 +31,25 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
         await GetInternalUserId();
         foreach (var provider in _authProviders)
         {
-            var identity = await provider.Init();
+            var identity = await Restore(provider);
             Log.Debug($"Auth provider: {provider.Type}, user: [{identity}]");
             if (identity.IsEmpty) continue;
             if ((await GetUserByPlatform(identity))?.ID == _internalUserId) _currentIdentifiers[identity.ProviderType] = identity;
             else await provider.LogOut(); // it belongs to another user, or to nobody
+        }
+    }
+
+    /// <summary>Whoever says no this time plays all the same, and is asked again at the next start.</summary>
+    private static async Task<UserIdentifier> Restore(IAuthProvider provider)
+    {
+        try
+        {
+            return await provider.Init();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Auth provider: {provider.Type}, no login!\n{e}");
+            return UserIdentifier.EmptyIdentifier;
         }
     }
 
