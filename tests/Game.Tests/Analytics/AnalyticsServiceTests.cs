@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.IAP;
 using QVX.SerializationData.Balance.Impl;
+using QVX.UI;
 using Vantra;
 using static QVX.Tests.TestEvening;
 
@@ -107,6 +108,18 @@ public sealed class AnalyticsServiceTests : IDisposable
         Assert.Equal([new("Rims", "disk2")], AnalyticsCarCustomize.GetCustomAttributes(before, after));
         Assert.Equal([new("Rims", "disk1")], AnalyticsCarCustomize.GetCustomAttributes(after, before));
         Assert.Empty(AnalyticsCarCustomize.GetCustomAttributes(after, after));
+    }
+
+    [Fact]
+    public void ABoxIsToldWithWhatWasInIt()
+    {
+        Begin();
+        _evening.BuyFirstCar();
+        _evening.Give("soft", 1000);
+        var box = ShopItemModel.FromItem(_evening.Session.Run(Services.ShopService.GetRegularShop("boxes"))!.CurrentTab!.Items![0]);
+        _evening.Session.Run(Services.ShopService.TryBuyItem(box, "boxes", null, null));
+        WaitFor("lootbox_purchased");
+        Assert.Matches("^\\w+ : \\d+(,\\w+ : \\d+)*$", (string)Find("lootbox_purchased")["prize_list"]!);
     }
 
     [Theory]

@@ -1,5 +1,4 @@
 using Lanternfold.EventTracker;
-using QVX.Cloud.Shared.Orvane;
 using QVX.UI;
 using Server.Data.Orvane;
 
@@ -11,13 +10,10 @@ public sealed class AnalyticsLootBoxPurchase : AnalyticEvent
         static handler => ShopService.LootBoxPurchased += handler, static handler => ShopService.LootBoxPurchased -= handler,
         issued =>
         {
-            if (issued is not null) Track(EventName, new EventAttributes { { "prize_list", Describe(issued) } });
+            if (issued is not null) Track(EventName, new EventAttributes { { "prize_list", issued.ToStringIssuedItems() } });
         });
 
     public override string EventName => "lootbox_purchased";
-
-    private static string Describe(IssuedInventory issued) =>
-        issued.IsValid ? string.Join(',', issued.CombineItems().Select(thing => $"{thing.GetItemName()}_x{thing.GetAmount()}")) : "NoItems";
 }
 
 /// <summary>The player looks into a box before he buys it.</summary>
