@@ -62,6 +62,25 @@ public class EventTests
         Assert.Equal("127.0.0.1", game.Run(Services.Server.WaitForServerToStart("m1")).Ip);
     }
 
+    /// <summary>Else the race would be driven against the rival of a duel that was called off.</summary>
+    [Fact]
+    public void AServerBelongsToItsOwnDuelOnly()
+    {
+        using var game = TestSession.With();
+        var (calledOff, next) = (Wait("m1"), Wait("m2"));
+        game.Core.Events.Append(Services.User.Game.PlayerId, Envelope(game, PvpAggregate.GetAddress("m2"), 1, new PvpServerStartedEvent("127.0.0.1", "5000", "key")));
+        game.Run(next);
+        Assert.False(calledOff.IsCompleted);
+
+        Task Wait(string match)
+        {
+            var journal = new PvpClientAggregateJournal(game.Time);
+            game.Run(journal.Load(""));
+            Services.User.JournalRegistry.Register(PvpAggregate.GetAddress(match), journal);
+            return Services.Server.WaitForServerToStart(match);
+        }
+    }
+
     [Fact]
     public void AWaitEndsWithItsOwnCommandsEventOrWhenItIsCancelled()
     {

@@ -56,7 +56,7 @@ public sealed class PvpDuelsData : IPvpDuelsData
         while (true)
         {
             using var wait = CancellationTokenSource.CreateLinkedTokenSource(match);
-            var next = Services.User.Server.WaitFor<PvpStakesStatusEvent>(null, wait.Token);
+            var next = Services.User.Server.WaitForFrom<PvpStakesStatusEvent>(PvpAggregate.GetAddress(matchId), wait.Token);
             // It may have come between two waits: the match itself knows.
             if (Match is { StakesPod: { } pod } && IsMine(pod) && (pod.Turn, pod.Finished).CompareTo(_seen) > 0)
             {

@@ -7,12 +7,13 @@ internal sealed class EventWaiters
 {
     private readonly List<Waiter> _waiters = [];
 
-    private sealed record Waiter(Type EventType, string? CommandId, TaskCompletionSource<IAggregateEvent> Source);
+    private sealed record Waiter(Type EventType, string? CommandId, string? Address, TaskCompletionSource<IAggregateEvent> Source);
 
     /// <param name="commandId">Null for an event of any command.</param>
-    public async Task<TEvent> WaitFor<TEvent>(string? commandId, CancellationToken cancellation) where TEvent : IAggregateEvent
+    /// <param name="address">Null for an event of any aggregate.</param>
+    public async Task<TEvent> WaitFor<TEvent>(string? commandId, string? address, CancellationToken cancellation) where TEvent : IAggregateEvent
     {
-        var waiter = new Waiter(typeof(TEvent), commandId, new(TaskCreationOptions.RunContinuationsAsynchronously));
+        var waiter = new Waiter(typeof(TEvent), commandId, address, new(TaskCreationOptions.RunContinuationsAsynchronously));
         _waiters.Add(waiter);
         using var end = cancellation.Register(() => waiter.Source.TrySetCanceled(cancellation));
         try
@@ -31,9 +32,9 @@ internal sealed class EventWaiters
         foreach (var waiter in _waiters) waiter.Source.TrySetCanceled();
     }
 
-    public void ReleaseWaiters(string? commandId, IAggregateEvent evt)
+    public void ReleaseWaiters(string? commandId, string? address, IAggregateEvent evt)
     {
         foreach (var waiter in _waiters)
-            if (waiter.EventType == evt.GetType() && (waiter.CommandId is null || waiter.CommandId == commandId)) waiter.Source.TrySetResult(evt);
+            if (waiter.EventType == evt.GetType() && (waiter.CommandId ?? commandId) == commandId && (waiter.Address ?? address) == address) waiter.Source.TrySetResult(evt);
     }
 }

@@ -57,7 +57,11 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
     /// <summary>The next event of exactly this type. Begin to wait before you ask for what causes it.</summary>
     /// <param name="commandId">Of the command that it answers; null for any.</param>
     public Task<TEvent> WaitFor<TEvent>(string? commandId, CancellationToken cancellationToken) where TEvent : IAggregateEvent =>
-        _waiters.WaitFor<TEvent>(commandId, cancellationToken);
+        _waiters.WaitFor<TEvent>(commandId, null, cancellationToken);
+
+    /// <summary>The next event of exactly this type that one aggregate tells: a duel that was given up may still tell something.</summary>
+    public Task<TEvent> WaitForFrom<TEvent>(string address, CancellationToken cancellationToken) where TEvent : IAggregateEvent =>
+        _waiters.WaitFor<TEvent>(null, address, cancellationToken);
 
     public void Dispose()
     {
@@ -87,7 +91,7 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
         var evt = Read(envelop);
         Bring(envelop, evt);
         if (evt is null) return;
-        _waiters.ReleaseWaiters(envelop.CommandId, evt);
+        _waiters.ReleaseWaiters(envelop.CommandId, envelop.AggregateAddress, evt);
         LogServerEvent(evt);
     }
 

@@ -124,12 +124,13 @@ public sealed partial class ServerData
         await AutoInitContext();
         Log.Debug($"Waiting for server to start: {matchId}... ");
         using var limit = new CancellationTokenSource(ServerStartLimit, Connection.Time);
-        var state = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(matchId)).Aggregate?.State;
+        var address = PvpAggregate.GetAddress(matchId);
+        var state = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(address).Aggregate?.State;
         Log.Debug($"Register pvp aggregate ip: {state?.Ip}, port: {state?.Port}...");
         if (state is { Ip.Length: > 0, Port.Length: > 0, ClientKey.Length: > 0 }) return new(state.Ip, state.Port, state.ClientKey);
 
         Log.Debug("Waiting pvp event of server to start... ");
-        var started = await Services.User.Server.WaitFor<PvpServerStartedEvent>(null, limit.Token);
+        var started = await Services.User.Server.WaitForFrom<PvpServerStartedEvent>(address, limit.Token);
         Log.Debug($"Received  Error:{string.IsNullOrEmpty(started.Ip)}, ip: {started.Ip}");
         return started;
     }
