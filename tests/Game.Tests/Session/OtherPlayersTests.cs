@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Aggregate;
+using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 
@@ -40,5 +41,21 @@ public class OtherPlayersTests
         var duel = Services.User.JournalRegistry.GetRegistered<PvpAggregate>(PvpAggregate.GetAddress(match.MatchId)).Aggregate!;
         Assert.Equal(match.MatchId, duel.State!.MatchId);
         game.AssertSame();
+    }
+
+    [Fact]
+    public void ASearchThatIsLeftEndsWithoutTheNextOne()
+    {
+        using var game = TestSession.With(cars: ["kettra_boxen"], soft: 5000);
+        var (server, player) = (Services.Server, Services.User.Game);
+        game.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = player.GameBalance.CampaignRaces.Max(race => new CampaignRace(race)) }));
+        var left = Search();
+        game.Run(.1);
+        var leaving = server.CancelMatching(player.PlayerId);
+        var next = Search(); // before the back end has answered
+        game.Run(Task.WhenAll(left, leaving, next));
+        Assert.Equal((false, true), (left.Result.Success, next.Result.Success));
+
+        Task<PvpInitializedEvent> Search() => server.StartMatching(player.PlayerId, player.CurrentCar!.Id, "stakes", isBotRace: true);
     }
 }

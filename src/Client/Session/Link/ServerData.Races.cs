@@ -137,11 +137,12 @@ public sealed partial class ServerData
 
     public async Task<StopMatchMakingCallResult> CancelMatching(string playerId)
     {
+        var matching = _matching; // the player may search again before the answer comes
         await AutoInitContext();
         Log.Debug($"Try cancel matching, player id: {playerId}...");
         var result = await MethodExecutor.StopMatchMaking(playerId);
         Log.Debug($"Cancel matching: {result.Success}, error: {result.ErrorMessage}");
-        if (result.Success) _matching.Cancel();
+        if (result.Success) matching.Cancel();
         return result;
     }
 
