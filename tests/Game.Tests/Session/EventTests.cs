@@ -32,6 +32,19 @@ public class EventTests
         game.Run(kicked);
     }
 
+    /// <summary>Queues keep no order, and a back end may have events that it tells nobody.</summary>
+    [Fact]
+    public void AnEventThatComesBeforeItsTurnIsHeard()
+    {
+        using var game = TestSession.With(soft: 100);
+        var told = new List<IAggregateEvent>();
+        Services.User.ServerEvent += told.Add;
+        game.Core.Events.Append(Services.User.Game.PlayerId, Envelope(game, Services.User.Game.PlayerId, Services.User.Journal!.Version + 100, new KickedFromClubEvent()));
+        game.Run(1);
+        Assert.Single(told.OfType<KickedFromClubEvent>());
+        game.AssertSame();
+    }
+
     [Fact]
     public void EqualMessagesAreTwoAndOneThatComesAgainIsNone()
     {

@@ -74,7 +74,8 @@ internal sealed class PlayerCopy(Func<StateSnapshot, GameContext> bind)
         if (envelop.SequenceNumber <= Applied) return false;
         var isNext = envelop.SequenceNumber == Applied + 1;
         IsDoubtful |= !isNext || evt is null;
-        var isHeard = isNext && !isOwn && evt is not null && Apply(evt);
+        // Also before its turn, though the state is fetched anew then: whoever waits for just this one would wait in vain.
+        var isHeard = !isOwn && evt is not null && Apply(evt);
         if (isNext) Applied++;
         if (_isLoading) _kept[envelop.SequenceNumber] = new(envelop, isHeard || isOwn);
         // It stands before them there, and behind them here.
