@@ -15,6 +15,7 @@ public sealed class CloudLink(EntryPoint entryPoint, Uri? endpoint = null, Local
     public Version AppVersion => entryPoint.Version;
     public IReadOnlyList<string> RaceServerRegions => entryPoint.AvailableRaceServerRegions;
     public bool CallsOffRaces => false;
+    public bool TellsLastEvent => false;
     public Uri SignInPage { get; } = new(OrvaneIdentityAuth.OAuthUrl);
     public IFunctionInvoker Functions { get; } = new CloudFunctions(entryPoint, endpoint, beside: beside);
     public TimeSpan TimeLimit => beside is null ? IBackEndLink.UsualTimeLimit : LocalLambdaClient.TimeLimit;

@@ -15,6 +15,9 @@ public interface IBackEndLink
     /// <summary>It hears when a race on the device begins, and gives back what one has cost that never did.</summary>
     bool CallsOffRaces => true;
 
+    /// <summary>Its answers name the player's last event, and are held back for it. Otherwise what a call has done to him is known a little later.</summary>
+    bool TellsLastEvent => true;
+
     /// <summary>The page where players sign in with their accounts at the publisher; null when the back end has none.</summary>
     Uri? SignInPage => null;
 

@@ -54,6 +54,18 @@ public sealed class LaunchedRaceTests : IDisposable
         _evening.Session.AssertSame();
     }
 
+    /// <summary>The news of what it has brought comes behind the answer.</summary>
+    [Fact]
+    public void TheResultWaitsForTheBackEndsEvents()
+    {
+        _evening.BuyFirstCar();
+        (_evening.Session.Link.TellsLastEvent, _evening.Session.Link.OnEvent) = (false, static () => Fault.Late);
+        BeginNextRace();
+        Drive();
+        Until(() => Screens.CurrentScreen is RaceResultScreen);
+        Assert.True(RaceResultScreen.GetPresenter().Model.DurabilitySpending > 0);
+    }
+
     /// <summary>The back end drives it again, against a rival whom nobody has told it.</summary>
     [Fact]
     public void PracticeIsPaidAsItWasSeen()

@@ -45,6 +45,7 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
     public IReadOnlyList<string> RaceServerRegions => inner.RaceServerRegions;
     public bool ChecksRaces => inner.ChecksRaces;
     public bool CallsOffRaces { get; set; } = inner.CallsOffRaces;
+    public bool TellsLastEvent { get; set; } = inner.TellsLastEvent;
     public IFunctionInvoker Functions => this;
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, inner.OpenQueue(name));
@@ -59,7 +60,8 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
         var question = Encoding.UTF8.GetString(payload.Span);
         if (Answers.Keys.FirstOrDefault(question.Contains) is { } call) return new(Encoding.UTF8.GetBytes(Answers[call]));
         var answer = await inner.Functions.Invoke(function, context, payload, cancellation);
-        return fault == Fault.AnswerLost ? throw new HttpRequestException("The connection broke.") : answer;
+        if (fault == Fault.AnswerLost) throw new HttpRequestException("The connection broke.");
+        return TellsLastEvent ? answer : answer with { LastEvent = null };
     }
 
     private static async Task Wait(int frames)

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregates;
 using QVX.Cloud.Shared.Aggregate.Events;
 using QVX.Cloud.Shared.Data;
@@ -130,8 +131,12 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <returns>What the race has brought, and the per cent of its condition that the car has lost.</returns>
     private async Task<(Dictionary<RewardType, ItemArray> Rewards, int Spent)> Report(RaceEndEssentials end)
     {
-        if (raceId.Length > 0) await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
-        else await WaitResultFromServer();
+        if (raceId.Length == 0) await WaitResultFromServer();
+        else
+        {
+            await WithinLimit(Services.Server.FinishRace(raceId, end.PlayerTime, end.RaceStats, end.IsWin));
+            if (!Services.Server.Link.TellsLastEvent) await WaitResultFromServer().TryExecute(); // it counts without the news of it, too
+        }
         var settled = _ended.Task.IsCompletedSuccessfully ? _ended.Task.Result : null;
         var rewards = await RaceRewards.Collect(settled, settings, end.IsWin);
         return (rewards, settled is null ? 0 : GetRaceDurabilitySpending());
