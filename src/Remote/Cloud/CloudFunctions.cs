@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using QVX.Cloud.Shared.Remote.Calls;
 
 namespace QVX.Cloud.Shared.Remote.Cloud;
 
@@ -15,6 +16,9 @@ public sealed class CloudFunctions(EntryPoint entryPoint, Uri? endpoint = null, 
 
     /// <summary>How far the cloud's clock is ahead of this one.</summary>
     private TimeSpan _offset;
+
+    /// <summary>A race ends once. Other ids mean nothing there.</summary>
+    public bool KnowsAgain(object? call) => call is ApplyLocalRaceResultCall;
 
     public async Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default)
     {

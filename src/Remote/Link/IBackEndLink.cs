@@ -35,6 +35,9 @@ public interface IBackEndLink
 /// <summary>Calls one function of the back end.</summary>
 public interface IFunctionInvoker
 {
+    /// <summary>Whether the call is done once, however often it comes.</summary>
+    bool KnowsAgain(object? call) => BackEndFunction.KnowsAgain(call);
+
     /// <param name="function">One of <see cref="BackEndFunction"/>.</param>
     /// <param name="context">JSON text that says who calls, see <see cref="CallContext"/>.</param>
     Task<FunctionAnswer> Invoke(string function, string context, ReadOnlyMemory<byte> payload, CancellationToken cancellation = default);

@@ -4,12 +4,24 @@ using QVX.Cloud.Shared.Remote.Serializer;
 
 namespace QVX.Cloud.Shared.Remote;
 
+/// <summary>Whether a call is sent again when its connection broke. One that nobody has heard always is.</summary>
+public enum Repetition
+{
+    /// <summary>The back end may have done it already, and would do it twice.</summary>
+    Never,
+
+    /// <summary>Once, when the other side has hardly read it.</summary>
+    Once,
+
+    /// <summary>The back end does it once, however often it comes.</summary>
+    Always,
+}
+
 /// <summary>Calls one function in one caller's name.</summary>
 public interface ITransport
 {
-    /// <param name="isKnownAgain">The back end does it once, however often it comes.</param>
     /// <returns>The answer of a function that succeeded.</returns>
-    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, bool isKnownAgain);
+    Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition repetition);
 }
 
 public abstract class LambdaTransportBase(RemoteConnection connection, string functionName) : ITransport
@@ -19,12 +31,12 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
 
     protected abstract CallContext ClientContext { get; }
 
-    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, bool isKnownAgain)
+    public async Task<FunctionAnswer> Call(ReadOnlyMemory<byte> payload, Repetition repetition)
     {
         try
         {
-            var answer = await Invoke(payload, isKnownAgain);
-            if (IsSignedOut(answer) && await connection.TrySignInAgain()) answer = await Invoke(payload, isKnownAgain);
+            var answer = await Invoke(payload, repetition);
+            if (IsSignedOut(answer) && await connection.TrySignInAgain()) answer = await Invoke(payload, repetition);
             EnsureSuccessInvocation(answer);
             return answer;
         }
@@ -40,7 +52,7 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
         }
     }
 
-    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, bool isKnownAgain)
+    private async Task<FunctionAnswer> Invoke(ReadOnlyMemory<byte> payload, Repetition repetition)
     {
         for (var attempt = 0; ; attempt++)
         {
@@ -53,17 +65,18 @@ public abstract class LambdaTransportBase(RemoteConnection connection, string fu
             {
                 throw new TimeoutException($"The back end's function {functionName} has not answered for {connection.TimeLimit.TotalSeconds} s.");
             }
-            catch (HttpRequestException e) when (e.StatusCode is null && attempt < CountTries(e, isKnownAgain))
+            catch (HttpRequestException e) when (e.StatusCode is null && attempt < CountTries(e, repetition))
             {
                 await Task.Delay(Pauses[attempt], connection.Time);
             }
         }
     }
 
-    private static int CountTries(HttpRequestException error, bool isKnownAgain) => error.HttpRequestError switch
+    private static int CountTries(HttpRequestException error, Repetition repetition) => error.HttpRequestError switch
     {
-        _ when isKnownAgain => Pauses.Length,
         HttpRequestError.ConnectionError => Pauses.Length, // nobody has heard the call
+        _ when repetition == Repetition.Always => Pauses.Length,
+        _ when repetition == Repetition.Never => 0,
         HttpRequestError.ResponseEnded => 1, // the other side closed an idle connection just when it was used
         _ when error.InnerException?.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset } => 1, // and before it had read the call
         _ => 0,

@@ -19,10 +19,10 @@ public sealed class RemoteMethod(RemoteConnection connection, ITransport transpo
     {
         // Now and not in the call's turn, since the caller may go on to change the record.
         var payload = _serializer.SerializeAsArray(call);
-        var isKnownAgain = BackEndFunction.KnowsAgain(call);
+        var repetition = connection.Functions.KnowsAgain(call) ? Repetition.Always : BackEndFunction.KnowsAgain(call) ? Repetition.Never : Repetition.Once;
         var (result, lastEvent) = await connection.Queue.Enqueue(async () =>
         {
-            var answer = await transport.Call(payload, isKnownAgain);
+            var answer = await transport.Call(payload, repetition);
             return (Read<TResult>(answer.Payload), answer.LastEvent);
         });
 

@@ -34,6 +34,8 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
 
     public Func<Fault> OnEvent { get; set; } = () => Fault.None;
 
+    public HttpRequestError HowAnswersBreak { get; set; }
+
     /// <summary>Given by another back end, for calls by their names.</summary>
     public Dictionary<string, string> Answers { get; } = [];
 
@@ -46,7 +48,10 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
     public bool ChecksRaces => inner.ChecksRaces;
     public bool CallsOffRaces { get; set; } = inner.CallsOffRaces;
     public bool TellsLastEvent { get; set; } = inner.TellsLastEvent;
+    public bool KnowsCallsAgain { get; set; } = true;
     public IFunctionInvoker Functions => this;
+
+    public bool KnowsAgain(object? call) => KnowsCallsAgain && inner.Functions.KnowsAgain(call);
 
     public IMessageQueue OpenQueue(string name) => new Queue(this, inner.OpenQueue(name));
 
@@ -60,7 +65,7 @@ internal sealed class FaultyLink(IBackEndLink inner) : IBackEndLink, IFunctionIn
         var question = Encoding.UTF8.GetString(payload.Span);
         if (Answers.Keys.FirstOrDefault(question.Contains) is { } call) return new(Encoding.UTF8.GetBytes(Answers[call]));
         var answer = await inner.Functions.Invoke(function, context, payload, cancellation);
-        if (fault == Fault.AnswerLost) throw new HttpRequestException("The connection broke.");
+        if (fault == Fault.AnswerLost) throw new HttpRequestException(HowAnswersBreak, "The connection broke.");
         return TellsLastEvent ? answer : answer with { LastEvent = null };
     }
 

@@ -120,6 +120,20 @@ public class SessionTests
     }
 
     [Fact]
+    public void ABackEndThatKnowsNoCallAgainHearsAnOrderOnce()
+    {
+        using var game = TestSession.With(soft: 100_000);
+        var (offer, orders) = (FindStarterCar(game), 0);
+        (game.Link.KnowsCallsAgain, game.Link.HowAnswersBreak) = (false, HttpRequestError.ResponseEnded);
+        game.Link.OnCall = function => function == BackEndFunction.Server && orders++ == 0 ? Fault.AnswerLost : Fault.None;
+        Assert.Throws<HttpRequestException>(() => game.Run(OrderCar(offer, orderId: "one")));
+        game.Run(1);
+        Assert.Equal(1, orders);
+        Assert.Single(Services.User.Game.Cars);
+        game.AssertSame();
+    }
+
+    [Fact]
     public void ABackEndThatCallsNoRacesOffIsNotAskedTo()
     {
         using var game = TestSession.With();
