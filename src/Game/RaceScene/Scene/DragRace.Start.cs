@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime;
 using Balance.Assets;
 using Game.Debug;
 using QVX.Cloud.Shared.Data;
@@ -87,7 +88,9 @@ public sealed partial class DragRace
         if (Screens.CurrentScreen is LoadingScreen)
         {
             await HudRehearsal.Play(Lifetime);
-            GC.Collect(); // what loading has left would be collected while he drives
+            // What loading has left would be collected while he drives, and the gaps between large meshes and sounds would stay.
+            GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
+            GC.Collect();
         }
         await LoadingScreen.WhenRead();
         Lifetime.ThrowIfCancellationRequested();
