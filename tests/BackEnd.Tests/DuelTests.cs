@@ -149,6 +149,8 @@ public sealed class DuelTests : IDisposable
         // Nobody bets for her, so the time runs out and the race begins for the entry stakes, or for what was called.
         _city.Time.Advance(TimeSpan.FromMinutes(2));
         Assert.IsType<PvpServerStartedEvent>(Last(ann));
+        Search(ann, forDriver: true);
+        Assert.Equal(PvpInitializedEvent.LastDuelRuns, Assert.IsType<PvpInitializedEvent>(Last(ann)).ErrorMessage);
         _host.End(winner: null);
         Assert.Equal(Purse, Money(ann));
         ann.AssertSame();

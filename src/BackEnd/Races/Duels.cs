@@ -39,7 +39,12 @@ internal sealed partial class Duels(BackEndCore core)
         lock (_lock) _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // he asks again: the answer was lost
         var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
-        if (mode is null || details?.PlayerId != request.PlayerId || IsInDuel(request.PlayerId) || DuelEntry.FindCar(request, mode, details.CarObjectId) is not { } car)
+        if (IsInDuel(request.PlayerId) || request.Record.Match is not null)
+        {
+            TellFailed(request.PlayerId, PvpInitializedEvent.LastDuelRuns);
+            return;
+        }
+        if (mode is null || details?.PlayerId != request.PlayerId || DuelEntry.FindCar(request, mode, details.CarObjectId) is not { } car)
         {
             TellFailed(request.PlayerId, "The player cannot race so now.");
             return;

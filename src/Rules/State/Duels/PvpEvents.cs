@@ -9,6 +9,9 @@ namespace QVX.Cloud.Shared.Aggregate.Events;
 [Record]
 public sealed class PvpInitializedEvent : IAggregateEvent<PvpAggregate>
 {
+    /// <summary>The error of a player whose last duel still runs, as it does for a while after he has left it.</summary>
+    public const string LastDuelRuns = "The player's last duel is not over.";
+
     public bool Success { get; set; }
     public string? ErrorMessage { get; set; }
 

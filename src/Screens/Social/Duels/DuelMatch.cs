@@ -26,6 +26,7 @@ internal sealed class DuelMatch(RaceMode mode)
         _calledOff = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private PvpInitializedEvent? _found;
     private decimal _coins;
+    private string _obstacle = "lbl_duel_norival";
 
     public RemoteStatus Status { get; private set; }
 
@@ -58,12 +59,11 @@ internal sealed class DuelMatch(RaceMode mode)
     public async Task<string?> RunRemoteRace()
     {
         Status = RemoteStatus.Matching;
-        var obstacle = "lbl_duel_norival";
         try
         {
             if (await StartMatching())
             {
-                obstacle = "lbl_duel_failed";
+                _obstacle = "lbl_duel_failed";
                 var race = WaitServerAndStartRace();
                 if (await Task.WhenAny(race, _calledOff.Task) == race && await race) return null;
             }
@@ -73,7 +73,7 @@ internal sealed class DuelMatch(RaceMode mode)
             Log.Error(e);
         }
         OpenDuel.End();
-        return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : obstacle;
+        return HasLeft || (Status == RemoteStatus.CancelMatching && _found is null) ? null : _obstacle;
     }
 
     /// <summary>Every frame: hears that the betting is over, or the duel off.</summary>
@@ -113,6 +113,7 @@ internal sealed class DuelMatch(RaceMode mode)
     {
         var player = Services.User.Game;
         var found = await StartMatchingInternal(player.CurrentCar!.Id, isBotRace: false);
+        if (found.ErrorMessage == PvpInitializedEvent.LastDuelRuns) _obstacle = "lbl_duel_notover";
         if (!found.Success) return false;
         if (HasLeft)
         {

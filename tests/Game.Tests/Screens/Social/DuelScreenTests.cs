@@ -101,5 +101,14 @@ public sealed class DuelScreenTests
         visit.Until(() => Screens.CurrentScreen is HUDScreen { IsActive: true });
         Assert.Equal((true, 2), (DragRace.Current!.IsOnline, DragRace.Current.DragRaceProvider.Cars.Count));
         Assert.Equal(look.UnderglowColor.ToColor(), DragRace.Current.DragRaceProvider.OpponentCar!.Customizer!.UnderglowColor);
+
+        // Who leaves it and wants another hears what he waits for.
+        visit.Press(Key.Escape);
+        visit.Wait<ConfirmPopup>();
+        visit.Press(ConfirmPopup.Screen.View!.ConfirmButton);
+        visit.Wait<PvpStartScreen>();
+        visit.Press(Key.Return);
+        visit.Until(() => Screens.IsInStack<InfoPopup>());
+        Assert.Equal("lbl_duel_notover".Localize(), InfoPopup.Screen.MessageLabel.Text);
     }
 }
