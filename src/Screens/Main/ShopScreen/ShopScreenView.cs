@@ -141,8 +141,14 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     private void ShowEmpty(ShopScreenModel model)
     {
         _empty.SetActive(HasNothing(model));
-        _emptyTitle.Localize(model.HasFailed ? "lbl_shop_silent" : "lbl_shop_empty");
-        _emptyText.Localize(model.HasFailed ? "lbl_shop_silent_desc" : LocalizationKey.ModeUnlock);
+        var (title, text) = model switch
+        {
+            { HasFailed: true } => ("lbl_shop_silent", "lbl_shop_silent_desc"),
+            { Items.Count: > 0 } => ("lbl_shop_sold_out", "lbl_shop_once"), // he has bought them all, and there may be no others
+            _ => ("lbl_shop_empty", LocalizationKey.ModeUnlock),
+        };
+        _emptyTitle.Localize(title);
+        _emptyText.Localize(text);
     }
 
     /// <summary>The price falls with the time that is left.</summary>

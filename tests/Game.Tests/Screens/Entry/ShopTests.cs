@@ -12,7 +12,7 @@ namespace QVX.Tests;
 
 public sealed class ShopTests
 {
-    private const int Daily = 1, Boxes = 2, Tickets = 3, Gems = 4;
+    private const int Featured = 0, Daily = 1, Boxes = 2, Tickets = 3, Gems = 4;
 
     public enum Trouble { None, TwoPresses, AnotherTab, ReloadFails, Closed }
 
@@ -151,6 +151,20 @@ public sealed class ShopTests
         Assert.Equal(workshop.Name, card.Title.Text);
     }
 
+    /// <summary>No race brings him another.</summary>
+    [Fact]
+    public void WhoHasBoughtAllOffersOfTheEveningIsNotSentToTheCampaignForMore()
+    {
+        using var evening = Open(hasWonAll: true);
+        evening.Give("soft", 1_000_000);
+        Choose(evening, Featured);
+        foreach (var offer in Model.Items.ToArray()) evening.Session.Run(Services.ShopService.TryBuyItem(offer, "featured", null, null));
+        Choose(evening, Gems);
+        Choose(evening, Featured);
+        Assert.Equal(["lbl_shop_sold_out".Localize(), "lbl_shop_once".Localize()],
+            ShopScreen.Screen.Object.Find("empty")!.GetAllBelow<Label>().Select(static label => label.Text));
+    }
+
     [Fact]
     public void NewDealsStayAndOldOnesEnd()
     {
@@ -175,10 +189,11 @@ public sealed class ShopTests
         static string Ids() => string.Join(' ', Model.Items.Select(static item => item.ShopId));
     }
 
-    private static TestEvening Open()
+    private static TestEvening Open(bool hasWonAll = false)
     {
         var evening = new TestEvening();
         evening.BuyFirstCar(); // the shop opens with it
+        if (hasWonAll) evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(5, 4, 5) }));
         evening.Session.Run(SettingsScreen.Open()); // some screen to come back to
         evening.Session.Run(ShopScreen.Open());
         evening.Session.Run(1);
