@@ -53,7 +53,7 @@ internal static class Program
         (StartScene.IsOpenAlready, StartScene.LaunchLink) = (data is null, options.Link);
         if (options.IsDebugged) Tools.DevelopmentTools.Begin();
         if (!Scenes.Load(options.Scene)) return 1;
-        if (data is not null && Path.GetFileName(AppData.Folder.Path) != options.DataFolder) StartNotices.Add("lbl_notice_temporary");
+        if (data is not null && AppData.IsTemporary) StartNotices.Add("lbl_notice_temporary");
         OpenSound().Forget();
         host.Run();
         Preload.End();

@@ -11,9 +11,13 @@ public static class AppData
 {
     private static readonly Lock Lock = new();
     private static (DataFolder Folder, Preferences Preferences)? _open;
+    private static string? _temporary;
 
     public static DataFolder Folder => Current.Folder;
     public static Preferences Preferences => Current.Preferences;
+
+    /// <summary>All of it is gone when the program ends.</summary>
+    public static bool IsTemporary => Folder.Path == _temporary;
 
     /// <param name="name">The folder's name among the user's application data.</param>
     public static void Open(string name)
@@ -37,7 +41,7 @@ public static class AppData
     /// <summary>A folder of its own, empty at first and gone when the program ends.</summary>
     public static void UseTemporary()
     {
-        var path = Directory.CreateTempSubdirectory("game-data-").FullName;
+        var path = _temporary = Directory.CreateTempSubdirectory("game-data-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             try { Directory.Delete(path, recursive: true); }

@@ -111,7 +111,7 @@ public sealed partial class SettingsScreenPresenter : Presenter<SettingsScreenMo
     public void OnSupport() => HelpPages.OpenHelp();
     public void OnPrivatePolicy() => HelpPages.OpenPrivacy();
     public void OnTerms() => LinkToTermsOfService.Open();
-    public void OnQuit() => ConfirmPopup.Open("lbl_quit_game", "lbl_quit_btn", Window.Quit);
+    public void OnQuit() => ConfirmPopup.Open(AppData.IsTemporary ? "lbl_notice_temporary" : "lbl_quit_game", "lbl_quit_btn", Window.Quit);
     public void OnFullScreen(bool isFull) => Window.IsFullScreen = isFull;
 
     public void OnHaptics(bool isEnabled)

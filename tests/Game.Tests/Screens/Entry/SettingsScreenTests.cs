@@ -51,6 +51,19 @@ public sealed class SettingsScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true, "lbl_notice_temporary")]
+    [InlineData(false, "lbl_quit_game")]
+    public void WhoQuitsHearsWhatBecomesOfHisGame(bool isTemporary, string question)
+    {
+        var folder = Directory.CreateTempSubdirectory("quit-").FullName;
+        if (!isTemporary) AppData.UseHere(folder);
+        SettingsScreen.GetPresenter().OnQuit();
+        _stage.Run(.5);
+        Assert.Equal(question, ConfirmPopup.GetPresenter().Model.MessageTextKey);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
     [InlineData(true, "de", 5)]
     [InlineData(false, "en", -1)]
     public void ALanguageIsTriedAndStaysOnlyWhenItIsApplied(bool applies, string stays, int stored)
