@@ -61,8 +61,12 @@ public sealed class CampaignClassesScreenPresenter : Presenter<CampaignClassesSc
         if (tile.NotAvailable) InfoPopup.Open("lbl_coming_soon");
         else if (tile.Locked) InfoPopup.Open("lbl_completelevelfirst");
         else if (IsDriven(carClass)) CampaignChaptersScreen.Open(tile.Balance).Forget();
-        else InfoPopup.Open(Services.User.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
+        else AskForCar(carClass);
     }
+
+    /// <summary>Of that class: his own, or one that he has yet to buy.</summary>
+    public static void AskForCar(CarClassBalance carClass) =>
+        InfoPopup.Open(Services.User.Cars.Any(car => car.State.Balance.CarClass == carClass) ? "lbl_choosecartoplay" : "lbl_getcarfromshop", carClass.TitleId);
 }
 
 public sealed class CampaignClassesScreenView : ScreenView<CampaignClassesScreenModel, CampaignClassesScreenPresenter>

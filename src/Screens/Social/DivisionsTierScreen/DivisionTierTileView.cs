@@ -18,7 +18,7 @@ public sealed class DivisionTierTileView : ClassTileView
         LeadsOn = isActive && isDriven;
         Paint(tier, isLocked: !isActive, canGo: LeadsOn);
         Go.Localize("lbl_go_on_btn");
-        Action press = !isActive ? presenter.OnShowInfoPopup : isDriven ? presenter.OpenTier : () => InfoPopup.Open("lbl_choosecartoplay", carClass.TitleId);
+        Action press = !isActive ? presenter.OnShowInfoPopup : isDriven ? presenter.OpenTier : () => CampaignClassesScreenPresenter.AskForCar(carClass);
         Button.SetAction(() =>
         {
             UIClickHelper.NotifyTileClicked(Object, isLocked: !isActive);

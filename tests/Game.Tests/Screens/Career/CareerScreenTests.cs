@@ -178,6 +178,10 @@ public sealed class CareerScreenTests : IDisposable
         Assert.Equal(["band_03"], _races.Started);
         Press(Key.Escape);
         Wait<DivisionsTierScreen>();
+        Press(Key.Right);
+        Press(Key.Return); // he has no car of the next class
+        _game.Stage.Until(() => Screens.CurrentScreen is InfoPopup);
+        Assert.Equal("lbl_getcarfromshop".Localize("C"), InfoPopup.Screen.MessageLabel.Text);
         Assert.Empty(_game.Stage.Errors);
     }
 
