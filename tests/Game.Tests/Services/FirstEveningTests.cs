@@ -52,6 +52,11 @@ public sealed class FirstEveningTests
         Assert.True(CarCalculation.GetUpgradeRating(car.Id) > rating);
         session.AssertSame();
 
+        // Pressed when the time is over, it costs nothing and refuses nobody.
+        session.Run((slot.HoldUntil - Services.GetTime()).TotalSeconds + 1);
+        evening.Give("hard", -Amount("hard"));
+        Assert.True(session.Run(Skip()));
+
         Task<bool> Skip()
         {
             var type = TimersSkipHelper.GetTimerTypeBySlot(slot.SlotType);

@@ -46,6 +46,7 @@ public abstract class WorkshopService : IWorkshopService
         string carObjectId, DebugTimerType timerType, WorkshopType workshopType, string slotId, DateTime slotHoldUntil, float duration)
     {
         var (context, now) = (Services.User.Game, Services.GetTime());
+        if (slotHoldUntil <= now) return true; // it has just ended by itself
         var cost = SharedTimersSkipHelper.GetSkipCost(slotHoldUntil - now, context.GameBalance.TimersSkipBalance);
         if (cost.Equals(ItemAmount.None) || !context.Inventory.ContainsItemAmount(cost))
         {
