@@ -30,6 +30,9 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     private readonly UIPool<ChanceRow> _rows = new();
     private readonly Label _titleText = new();
 
+    /// <summary>With the number of things that are drawn, where it is more than one.</summary>
+    private readonly Label _insideText = new() { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleLeft };
+
     /// <summary>How much of the list comes out.</summary>
     private readonly Label _drawText = new() { Role = Style.Body, Color = Style.SecondText, Wraps = true, Align = Align.Center };
     private readonly SceneObject _featuredBadge = BuildPopularBadge(), _wipeMessage = BuildWipeMessage();
@@ -48,7 +51,8 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
                     new SceneObject("picture") { Place.At(8, 60, 400, 300), Image }, new SceneObject("loading") { Place.Middle(120, 48), ImagePreloader }, _featuredBadge,
                     new SceneObject("draws") { Place.At(24, 376, 368, 76), _drawText, new Localized() },
                 },
-                Heading("inside", Place.At(456, 0, 300, 28), "lbl_shop_inside", Align.MiddleLeft), Heading("chance", Place.At(0, 0, 200, 28, Align.TopRight), "lbl_shop_chance", Align.MiddleRight),
+                new SceneObject("inside") { Place.At(456, 0, 300, 28), _insideText },
+                new SceneObject("chance") { Place.At(0, 0, 200, 28, Align.TopRight), new Label { Role = Style.Caption, Color = Style.SecondText, Align = Align.MiddleRight }, new Localized("lbl_shop_chance") },
                 ScrollList.Build("list", Place.At(456, 44, 560, 426), new Mask { SoftEnd = 64 }, new Column { Stretches = true, Spacing = 8 },
                     _rows.First(static () => new ChanceRow().Build(Place.Size(0, 64)))),
             },
@@ -59,6 +63,7 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     {
         base.Repaint(model);
         _titleText.Localize(model.Description);
+        _insideText.Text = "lbl_shop_inside".Localize() + (Presenter.Draws > 1 ? $" (x{Presenter.Draws})" : "");
         _drawText.Localize(Presenter.Draws == 1 ? "lbl_shop_one_of" : model.ContentDescription);
         if (model.CustomData is not null) _featuredBadge.SetActive(model.CustomData.IsFeatured);
         _wipeMessage.SetActive(Services.User.GameContext?.GameBalance.DailyDeals is { IsShowWipeMessage: true });
@@ -66,7 +71,4 @@ public sealed class ShopRandomBoxConfirmPopupView : PurchaseView
     }
 
     protected override void Close() => ShopRandomBoxConfirmPopup.Close().Forget();
-
-    private static SceneObject Heading(string name, RectTransform place, string key, Align align) =>
-        new(name) { place, new Label { Role = Style.Caption, Color = Style.SecondText, Align = align }, new Localized(key) };
 }

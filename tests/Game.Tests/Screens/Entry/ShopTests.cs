@@ -125,6 +125,7 @@ public sealed class ShopTests
         Wait<ShopRandomBoxConfirmPopup>(evening);
         var popup = ShopRandomBoxConfirmPopup.Screen;
         Assert.Equal(1, popup.Presenter.Contents.Sum(static content => content.Chance), 3);
+        Assert.Contains(popup.Object.GetAllBelow<Label>(), static label => label.Text.EndsWith("(x2)", StringComparison.Ordinal)); // for each of two
 
         popup.View!.OnBuyButtonClick();
         Press(evening, Key.Escape);
