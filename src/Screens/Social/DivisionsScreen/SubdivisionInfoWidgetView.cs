@@ -15,6 +15,9 @@ public sealed class SubdivisionInfoWidgetView : UiComponent
 
     public Button Info { get; } = new() { Role = Style.Tool, Icon = Icon.Info };
     public RewardLine RaceReward { get; } = new();
+
+    /// <summary>What the bar leads to.</summary>
+    public Image Promotion { get; } = new();
     public SubdivisionRewardInfoView Reward { get; } = new();
 
     public SceneObject Build(RectTransform place)
@@ -22,7 +25,8 @@ public sealed class SubdivisionInfoWidgetView : UiComponent
         _content = new("content", active: false)
         {
             _emblem.Build(134, 40, 168), new SceneObject("info") { Place.At(348, 24, 64, 64), Info }, _rank.Build(Place.At(28, 232, 380, 104)),
-            _score.Build(Place.At(28, 364, 380, 52)), _progress.Build(Place.At(28, 424, 380, 44)),
+            _score.Build(Place.At(28, 364, 330, 52)), new SceneObject("promotion") { Place.At(364, 368, 44, 44), Promotion },
+            _progress.Build(Place.At(28, 424, 380, 44)),
             new SceneObject("rule") { Place.At(28, 492, 380, 1.5f), new Image { Color = Style.Track } },
             new SceneObject("win")
             {
@@ -45,6 +49,8 @@ public sealed class SubdivisionInfoWidgetView : UiComponent
         _rank.Repaint(model.SubdivisionNameModel);
         _score.Repaint(new SubdivisionScoreModel().Set(model.PlayerPoints, subdivision));
         _progress.Repaint(new SubdivisionProgressModel().Set(model.PlayerPoints, subdivision));
+        Promotion.Object.SetActive(!model.IsFinalDivision);
+        Promotion.LoadFromAssetRef(subdivision.SubdivisionRank.RankPromotionIcon);
         RaceReward.Show(ClientDivisionsHelper.GetReward(subdivision.GetRaceReward(carClass, isWinner: true)));
         Reward.Repaint(model.IsFinalDivision, model.SubdivisionLeaderBoard, subdivision, carClass);
     }

@@ -1,3 +1,4 @@
+using Balance.Assets;
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.SerializationData.Balance.Impl;
@@ -173,6 +174,8 @@ public sealed class CareerScreenTests : IDisposable
         var model = DivisionsScreen.GetPresenter().Model;
         _game.Stage.Until(() => model.SubdivisionLeaderBoard is not []);
         _game.Stage.Until(() => model.SeasonEnd < Services.GetTime().AddDays(60)); // the ladder itself stands for years
+        var promotion = DivisionsScreen.Screen.Object.GetBelow<SubdivisionInfoWidgetView>()!.Promotion;
+        _game.Stage.Until(() => promotion.Sprite == model.SubdivisionBalance!.SubdivisionRank.RankPromotionIcon.LoadSprite());
 
         Press(Key.Return);
         Assert.Equal(["band_03"], _races.Started);
