@@ -36,6 +36,16 @@ public partial class LocaleFilesTests
         Assert.Empty(keys.Where(key => key.Length > 0 && !key.Contains('{')).Except(English.Keys));
     }
 
+    /// <summary>Of all tracks; what is shorter is only called out on the way.</summary>
+    [Theory]
+    [InlineData(Distance.Distance18)]
+    [InlineData(Distance.Distance1000Ft)]
+    [InlineData(Distance.Distance14)]
+    [InlineData(Distance.Distance12)]
+    [InlineData(Distance.Distance1)]
+    public void TheLengthOfATrackIsTranslated(Distance length) =>
+        Assert.NotNull(Read("de").Find(DistanceToTextSo.Default.Names.Single(name => name.Distance == length).Text));
+
     /// <summary>Players' machines need no font of their own; tools/scripts/cut-fonts adds what is missing.</summary>
     [Theory]
     [InlineData("zh")]
