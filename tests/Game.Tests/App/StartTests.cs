@@ -174,6 +174,7 @@ public sealed class StartTests
         using var game = new StartedGame(isGrownUp: false, link => ++attempts == 1 ? throw new FileNotFoundException("city.package is missing") : link);
         game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         Assert.Contains("city.package is missing", ErrorPopup.Screen.Message.Text);
+        Assert.Contains("lbl_start_failed".Localize(), ErrorPopup.Screen.Message.Text);
         Assert.Equal(2, Screens.Count); // over the splash
         game.Stage.Run(1);
 

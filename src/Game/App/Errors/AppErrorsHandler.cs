@@ -70,8 +70,11 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         ? ErrorPopup.Open(Icon.Info, "lbl_start_failed_title", Describe(error), Restart, "lbl_try_again_btn")
         : ErrorPopup.Open(Icon.NoConnection, "msg_connection_title", "lbl_connection_error_body", Restart, "lbl_try_again_btn");
 
-    private static string Describe(Exception error) =>
-        AppLogPrinter.Path.Length > 0 ? $"{error.Message}\n{Locales.Localize("lbl_start_log", AppLogPrinter.Path)}" : error.Message;
+    private static string Describe(Exception error)
+    {
+        var message = $"{"lbl_start_failed".Localize()}\n{error.Message}";
+        return AppLogPrinter.Path.Length > 0 ? $"{message}\n{"lbl_start_log".Localize(AppLogPrinter.Path)}" : message;
+    }
 
     private void Restart() => OnReloadApp().Forget();
 
