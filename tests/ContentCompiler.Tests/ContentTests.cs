@@ -146,7 +146,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("seasons.txt", "@2026-02-02", "@2026-02-03", "does not start when the one before ends")]
     [InlineData("rivals.txt", "race_1d_1_5 | jo_varga ", "race_1d_1_5 | aino_vuori ", "aino_vuori does not drive ostrel_vixa")]
     [InlineData("shop.txt", "100 soft           | 300", "100 sofd           | 300", "must give one item or token")]
-    [InlineData("shop.txt", "daily_6, daily_7 ", "daily_6, daily_8 ", "nothing is on sale in daily_8")]
+    [InlineData("shop.txt", "daily_6, daily_7", "daily_6, daily_8", "nothing is on sale in daily_8")]
     [InlineData("tokens.txt", "| 1, 1, 0 | 6, 0, 0 ", "| 1, 1    | 6, 0, 0 ", "a workshop needs three Slots")]
     public void AMistakeIsNamedWithItsLine(string file, string text, string mistake, string message, int? lineOffset = 0)
     {

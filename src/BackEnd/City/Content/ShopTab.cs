@@ -19,6 +19,4 @@ public sealed class ShopTab : BaseBalance
 
     /// <summary>What it sells; of daily deals, one list a day in turn.</summary>
     public string[] Shops { get; set; } = [];
-
-    public string TitleId { get; set; } = null!;
 }
