@@ -63,9 +63,6 @@ public sealed class ParticleSystem : Component
     /// <summary>Share of the speed that air takes in a second.</summary>
     [Authored] public float Drag { get; set; }
 
-    /// <summary>How far a <see cref="WindZone"/> carries them along.</summary>
-    [Authored] public float WindShare { get; set; }
-
     /// <summary>Share of the object's own way that they go along: a flame stays at its torch.</summary>
     [Authored] public float Carried { get; set; }
 
@@ -145,7 +142,6 @@ public sealed class ParticleSystem : Component
 
     private void Age(float delta, Vector3 carry)
     {
-        var wind = WindShare == 0 ? Vector3.Zero : WindZone.Total * WindShare;
         var kept = MathF.Max(1 - Drag * delta, 0);
         for (var i = 0; i < ParticleCount; i++)
         {
@@ -158,7 +154,7 @@ public sealed class ParticleSystem : Component
                 continue;
             }
             particle.Velocity = particle.Velocity * kept + Vector3.UnitY * (Lift * delta);
-            particle.Position += (particle.Velocity + wind) * delta + carry;
+            particle.Position += particle.Velocity * delta + carry;
             particle.Turn += particle.Spin * delta;
         }
     }

@@ -47,7 +47,7 @@ internal static class EffectTemplates
         {
             Material = new("World/Smoke"), PlaysAtStart = false, StartColor = SmokeWhite.WithAlpha(.27f), Rate = 21, MaxParticles = 92,
             StartLifetime = new(2.2f, 4.2f), StartSpeed = new(3.5f, 9), StartSize = new(1, 2.3f), Radius = .12f, Angle = 13,
-            Lift = .55f, Drag = 1.9f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = .4f,
+            Lift = .55f, Drag = 1.9f, Spin = new(-30, 30), SizeOverLife = Grow, AlphaOverLife = Fade,
         };
         var fx = new SceneObject("smoke")
         {
@@ -93,7 +93,7 @@ internal static class EffectTemplates
             {
                 Material = new("World/Smoke"), StartColor = new(.25f, .25f, .28f, .5f), Rate = 24, MaxParticles = 80,
                 StartLifetime = new(1.5f, 2.8f), StartSpeed = new(.4f, .9f), StartSize = new(.4f, .9f), Radius = .35f, Angle = 20,
-                Lift = .8f, Drag = .5f, Spin = new(-25, 25), SizeOverLife = Grow, AlphaOverLife = Fade, WindShare = 1,
+                Lift = .8f, Drag = .5f, Spin = new(-25, 25), SizeOverLife = Grow, AlphaOverLife = Fade,
             },
         };
         smoke.Transform.LocalEulerAngles = new(-90, 0, 0);
