@@ -33,7 +33,9 @@ public sealed class LessonRaceTests : IDisposable
         Assert.False(Services.RaceEvents.Running!.HasInstruments); // the welcome belongs to the film
         DriveUntil(() => Services.RaceEvents.Running is { IsFinished: true });
         Assert.Equal(1, GameTime.Scale);
-        Assert.Equal(hasBurnout ? ["burnout_throttle", "start_throttle", "shift_1", "shift_2"] : ["start_throttle", "shift_1", "shift_2"], _steps.Take(hasBurnout ? 4 : 3));
+        string[] burnout = hasBurnout ? ["burnout_dialog", "burnout_throttle"] : [];
+        string[] told = ["welcome_popup", .. burnout, "launch_dialog", "start_throttle", "shift_dialog", "shift_1", "shift_2"];
+        Assert.Equal(told, _steps.Take(told.Length));
 
         Scenes.Load("World/Strip");
         StepUntil(() => Learnt.Contains("TutorialFirstRace"));
@@ -64,6 +66,7 @@ public sealed class LessonRaceTests : IDisposable
         StepUntil(() => Screens.CurrentScreen is TutorialPopup { IsActive: true });
         Assert.True(Screens.IsInStack<RaceResultScreen>());
         StepUntil(() => Learnt.Contains("TutorialFirstRace"));
+        Assert.Contains(AnalyticsTutorial.CompleteTutorial, _steps); // advertisers wait for it
     }
 
     /// <summary>Its pictures may come when an impatient player has closed it already.</summary>

@@ -6,7 +6,7 @@ namespace QVX.UI.Tutorial;
 
 /// <summary>
 /// The steps of the tutorial. Their objects' names are stored with the players: a step that is renamed comes again. What the game
-/// asks for and is not here shows nothing.
+/// asks for and is not here shows nothing. The studio counts them by the names that they have for analytics.
 /// </summary>
 internal static class TutorialSteps
 {
@@ -27,11 +27,11 @@ internal static class TutorialSteps
     {
         new UITutorialTriggers(),
         new RaceLessons(),
-        Milestone(nameof(CustomTriggerId.RaceIntroWelcome), TutorialPopup.Tutorial.WelcomePopup),
+        Milestone(nameof(CustomTriggerId.RaceIntroWelcome), TutorialPopup.Tutorial.WelcomePopup, "welcome_popup"),
         Says(CustomTriggerId.RaceFirstBurnout, DialogPopup.NpcType.CharacterLo, "burnout"),
         Says(CustomTriggerId.RaceFirstAcceleration, DialogPopup.NpcType.CharacterLo, "launch"),
         Says(CustomTriggerId.RaceFirstGearUp, DialogPopup.NpcType.CharacterLo, "shift"),
-        Milestone(nameof(CustomTriggerId.TutorialFirstRace), TutorialPopup.Tutorial.WellDone),
+        Milestone(nameof(CustomTriggerId.TutorialFirstRace), TutorialPopup.Tutorial.WellDone, "tutorial_completed_popup"),
         Says(CustomTriggerId.FirstCarBought, DialogPopup.NpcType.CharacterBigRemo, "car"),
         Says(CustomTriggerId.CampaignRaceStart, DialogPopup.NpcType.CharacterMara, "rival"),
         Says(CustomTriggerId.RaceWin, DialogPopup.NpcType.CharacterDJKite, "won", AfterResult),
@@ -39,11 +39,11 @@ internal static class TutorialSteps
         Says(CustomTriggerId.RaceFirstNitro, DialogPopup.NpcType.CharacterLittleRemo, "nitro"),
         new SceneObject(nameof(CustomTriggerId.FingerNitro))
         {
-            new TutorialFingerTrigger { TriggerType = TutorialTriggerType.Custom, StepId = nameof(CustomTriggerId.FingerNitro) },
+            new TutorialFingerTrigger { TriggerType = TutorialTriggerType.Custom, StepId = nameof(CustomTriggerId.FingerNitro), AnalyticsEventKey = "nitro" },
         },
         new SceneObject(OfferStep)
         {
-            new TutorialPopupTrigger { ScreenTriggerType = typeof(MainScreen).FullName!, TutorialPopupContent = TutorialPopup.Tutorial.Offer },
+            new TutorialPopupTrigger { ScreenTriggerType = typeof(MainScreen).FullName!, TutorialPopupContent = TutorialPopup.Tutorial.Offer, AnalyticsEventKey = "offer_popup" },
             new CampaignCompletionRequirement { CampaignRaceName = "race_1d_2_5", AndLater = true },
         },
     };
@@ -54,7 +54,7 @@ internal static class TutorialSteps
         {
             new TutorialDialogTrigger
             {
-                TriggerType = TutorialTriggerType.Custom, StepId = step.ToString(), Delay = delay, Fade = 0,
+                TriggerType = TutorialTriggerType.Custom, StepId = step.ToString(), Delay = delay, Fade = 0, AnalyticsEventKey = $"{text}_dialog",
                 NpcType = who, NameNpc = who.ToString().Replace("Character", "npc_").ToLowerInvariant(), Texts = [$"lbl_lesson_{text}"],
             },
         };
@@ -63,8 +63,8 @@ internal static class TutorialSteps
         return lesson;
     }
 
-    private static SceneObject Milestone(string step, TutorialPopup.Tutorial content) => new(step)
+    private static SceneObject Milestone(string step, TutorialPopup.Tutorial content, string name) => new(step)
     {
-        new TutorialPopupTrigger { TriggerType = TutorialTriggerType.Custom, StepId = step, TutorialPopupContent = content },
+        new TutorialPopupTrigger { TriggerType = TutorialTriggerType.Custom, StepId = step, TutorialPopupContent = content, AnalyticsEventKey = name },
     };
 }
