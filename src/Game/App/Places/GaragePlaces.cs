@@ -13,6 +13,9 @@ internal static class GaragePlaces
 {
     private const float At = 58, Heading = 90, RestSeconds = 15;
 
+    /// <summary>Turns the rims to a camera that sees the car's left side.</summary>
+    private const float Steer = -.5f;
+
     private static readonly Box OnStrip = new(new(At, .65f, StripPlan.Lane), new(2.3f, .65f, .95f));
 
     [Address(SceneLoader.HomeSceneName)]
@@ -28,7 +31,7 @@ internal static class GaragePlaces
     private static SceneObject[] Dealer() => Bay(SceneLoader.DealerSceneName, follow: static view => new DealerScene { FreeView = view });
 
     [Address(SceneLoader.UnlockSceneName)]
-    private static SceneObject[] Unlock() => Strip("NewCarComes", SceneLoader.UnlockSceneName, CarUnlockScene.Build());
+    private static SceneObject[] Unlock() => Strip("NewCarComes", SceneLoader.UnlockSceneName, CarUnlockScene.Build(), steer: -Steer);
 
     private static SceneObject Smoke() => Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy();
 
@@ -40,21 +43,21 @@ internal static class GaragePlaces
         // Round the car goes by the turntable; above it hang the gates of light.
         var free = new GarageFreeViewCameraController { ViewController = rig.Get<FreeLookAxisPresetSetter>()!, AzimuthSpeed = 0, PolarMax = 12, DistanceMin = 7, DistanceMax = 11.5f };
         rig.Add(free);
-        var turntable = Turntable(rig, Vector3.Zero, 0, follow?.Invoke(free));
+        var turntable = Turntable(rig, Vector3.Zero, 0, Steer, follow?.Invoke(free));
         List<SceneObject> parts = [rig, .. turntable, new("rest") { new GarageViewCarController { Podium = turntable[1].Find("platform")!.Transform, RestSeconds = RestSeconds } }];
         if (more is not null) parts.Add(more);
         return AdditiveScene.Of(WorldScenes.Garage(camera, [.. parts]));
     }
 
-    private static SceneObject[] Strip(string view, string name, SceneObject more)
+    private static SceneObject[] Strip(string view, string name, SceneObject more, float steer = Steer)
     {
         var camera = new Camera { Far = 1500, Near = .2f };
         var rig = GarageViews.Rig(camera, view, OnStrip, Heading, name);
-        return AdditiveScene.Of(WorldScenes.Strip(camera, [rig, more, .. Turntable(rig, new(At, 0, StripPlan.Lane), Heading)]));
+        return AdditiveScene.Of(WorldScenes.Strip(camera, [rig, more, .. Turntable(rig, new(At, 0, StripPlan.Lane), Heading, steer)]));
     }
 
     /// <param name="heading">Of the car. The turntable itself rests at 0, to which it comes back.</param>
-    private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, Component? turning = null)
+    private static SceneObject[] Turntable(SceneObject rig, Vector3 place, float heading, float steer, Component? turning = null)
     {
         var lamps = LampTemplates.Setter();
         var beam = LightSweep.Build(out var sweep);
@@ -62,7 +65,8 @@ internal static class GaragePlaces
         {
             new CarPlatform
             {
-                InitialGravity = (Vector3)PhysicsConstants.Gravity, CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep,
+                SteerAngle = steer, InitialGravity = (Vector3)PhysicsConstants.Gravity,
+                CarLightsSetter = lamps, View = rig.Get<FreeLookAxisPresetSetter>(), Sweep = sweep,
             },
         };
         platform.Transform.LocalRotation = Rotation.Euler(0, heading, 0);

@@ -76,6 +76,18 @@ public sealed class CarPlatformTests : IDisposable
         }
     }
 
+    [Theory, InlineData(SceneLoader.HomeSceneName), InlineData(SceneLoader.DealerSceneName), InlineData(SceneLoader.UnlockSceneName)]
+    public void TheFrontWheelsTurnTheirRimsToWhoeverLooks(string place)
+    {
+        Scenes.Load(place);
+        _stage.Step();
+        var platform = Scenes.FindAll<CarPlatform>().Single();
+        platform.Set(Car);
+        _stage.Run(3);
+        var viewer = platform.CarData!.Root!.ToLocalPoint(Scenes.Find<Camera>()!.Transform.Position);
+        Assert.InRange(platform.CarData.Vyro!.GetSteer() * float.Sign(viewer.X), .1f, 1);
+    }
+
     /// <summary>Also across the seam where a full turn begins anew, the body leans only while the platform turns.</summary>
     [Theory]
     [InlineData(0)]
