@@ -1,5 +1,6 @@
 using Game.Debug;
 using QVX.Race;
+using QVX.Tools;
 using Vantra;
 using Vyro;
 
@@ -35,6 +36,25 @@ public class RaceSettingsTests
             Assert.Equal((2, RuntimeRaceSettings.RaceType.Local), (RuntimeRaceSettings.NitroUsages, RuntimeRaceSettings.Type));
         }
         RuntimeRaceSettings.Burnout.IsActive = true;
+    }
+
+    [Fact]
+    public void ADeveloperCanHaveTheGearsShiftedForHim()
+    {
+        using var stage = new RaceStage(RaceStage.Settings());
+        var cheat = DevelopmentTools.Cheats.Single(static cheat => cheat.Category == "Race");
+        cheat.Action();
+        try
+        {
+            Input.Feed(InputEvent.Press(Key.Space));
+            stage.StepUntil(() => stage.Mode.PlayerFinishedTime > 0);
+            Assert.NotEmpty(stage.Mode.PlayerRaceStats.Shifts);
+        }
+        finally
+        {
+            cheat.Action();
+        }
+        Assert.False(RuntimeRaceSettings.UseAutoPilot);
     }
 
     [Fact]

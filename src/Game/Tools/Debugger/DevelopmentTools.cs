@@ -46,6 +46,7 @@ internal static class DevelopmentTools
         { "Player", "100 gems", static () => Give("hard", 100) },
         { "Player", "Another car", static () => Services.User.DebugAddCar(FindNewCar()) },
         { "Player", "Chapter done", FinishChapter },
+        { "Race", "Gears shift by themselves, or no more", SwitchAutoPilot },
         { "Picture", "Frame rate", static () => DebugFpsMeter.IsVisible = !DebugFpsMeter.IsVisible },
         { "Picture", "Last lines of the log", static () => ConsoleLogController.IsVisible = !ConsoleLogController.IsVisible },
     };
@@ -60,6 +61,12 @@ internal static class DevelopmentTools
         var chapter = player.GameBalance.GetLatestUnlockedCampaignRace(player.PlayerState.CampaignProgress)!.CampaignChapter;
         var last = player.GameBalance.CampaignRaces.Last(race => race.CampaignChapter == chapter);
         Services.User.RunAdminCommand(new SetCampaignProgressCommand("debug") { RaceToSet = new(last) }).Forget();
+    }
+
+    private static void SwitchAutoPilot()
+    {
+        RuntimeRaceSettings.UseAutoPilot = !RuntimeRaceSettings.UseAutoPilot;
+        RuntimeRaceSettings.Save();
     }
 
     private static string FindNewCar() => Services.Balance.Cars.First(static car => !car.Hide && !Services.User.HasCarByExternalId(car.Id)).Id;
