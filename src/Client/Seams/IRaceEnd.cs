@@ -9,8 +9,7 @@ public enum RewardType { None, Base, Locked, CampaignClassComplete, CampaignChap
 /// <param name="Race">The outcome and everything that was driven.</param>
 /// <param name="Rewards">Empty for a race that gives none.</param>
 /// <param name="DurabilitySpent">Per cent of its condition that the car has lost.</param>
-public sealed record RaceOutcome(
-    RaceEndEssentials Race, CarRaceStats RivalStats, IReadOnlyDictionary<RewardType, ItemArray> Rewards, int DurabilitySpent)
+public sealed record RaceOutcome(RaceEndEssentials Race, IReadOnlyDictionary<RewardType, ItemArray> Rewards, int DurabilitySpent)
 {
     /// <summary>The player rolled before the green. His time means nothing.</summary>
     public bool IsFalseStart { get; init; }

@@ -52,7 +52,7 @@ public sealed class ShortcutTests
         ])
         {
             RaceSettings race = new() { RaceBalance = Services.Balance.GetRaceByMode(mode), CampaignRace = mode == RaceMode.Campaign ? again : null };
-            game.Stage.Finish(RaceResultScreen.Open(new(new() { Settings = race, IsWin = isWin }, CarRaceStats.Empty, new Dictionary<RewardType, ItemArray>(), 0)));
+            game.Stage.Finish(RaceResultScreen.Open(new(new() { Settings = race, IsWin = isWin }, new Dictionary<RewardType, ItemArray>(), 0)));
             RaceResultScreen.GetPresenter().OnUpgradeButton();
             WaitFor(typeof(CarUpgradeScreen));
             Screens.GoBack();

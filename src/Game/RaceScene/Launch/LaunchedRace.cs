@@ -106,7 +106,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
             RaceId = raceId, Settings = settings, RaceLocation = location,
             PlayerTime = race.PlayerFinishedTime, OpponentTime = race.OpponentFinishedTime, RaceStats = race.PlayerRaceStats,
         };
-        var (rivalStats, isFalseStart) = (race.OpponentRaceStats, race.PlayerCar!.Vyro!.CommonCar.IsFalseStart);
+        var isFalseStart = race.PlayerCar!.Vyro!.CommonCar.IsFalseStart;
         end.IsWin = await verdict;
         Log.Info($"{Mode} race {(end.IsWin ? "won" : "lost")}: {end.PlayerTime:0.000} s, the opponent {end.OpponentTime:0.000} s");
         var (rewards, spent, isCounted) = (new Dictionary<RewardType, ItemArray>(), 0, true);
@@ -125,7 +125,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
             StopListening();
         }
         if (isCounted && Services.User.GameContext is not null) Services.RaceEvents.TellEnd(end);
-        return new(end, rivalStats, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted, IsCalledOff = _ended.Task.IsCanceled };
+        return new(end, rewards, spent) { IsFalseStart = isFalseStart, IsCounted = isCounted, IsCalledOff = _ended.Task.IsCanceled };
     }
 
     /// <returns>What the race has brought, and the per cent of its condition that the car has lost.</returns>

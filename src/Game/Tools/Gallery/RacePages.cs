@@ -77,7 +77,7 @@ internal static class RacePages
             OwnerCar = car, OpponentCar = campaignRace.Opponent.Car.AssetName,
         };
         RaceEndEssentials end = new() { Settings = settings, PlayerTime = time, OpponentTime = rivalsTime, IsWin = isWin };
-        await RaceResultScreen.Open(new(end, CarRaceStats.Empty, rewards(), condition == 0 ? 0 : 3) { IsFalseStart = isFalseStart, IsCalledOff = isCalledOff });
+        await RaceResultScreen.Open(new(end, rewards(), condition == 0 ? 0 : 3) { IsFalseStart = isFalseStart, IsCalledOff = isCalledOff });
         for (var i = 0; i < presses; i++) RaceResultScreen.Screen.Presenter.OnNextButton();
         if (then is not null) await then();
     }, car);

@@ -218,7 +218,7 @@ internal static class WorkshopPages
         var stats = player.Game.CurrentCar!.State.RaceStatsState;
         if (!isFirst) stats.OverallRaceTime = 13.512m;
         var race = new RaceSettings { RaceDistance = Distance.Distance14, HasBurnout = true };
-        var opening = TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, CarRaceStats.Empty, new Dictionary<RewardType, ItemArray>(), 0));
+        var opening = TestDriveResultScreen.Open(new(new() { Settings = race, PlayerTime = 13.284f }, new Dictionary<RewardType, ItemArray>(), 0));
         // Nobody has driven: the lines get what a run would have measured.
         (float Before, float Now)[] measured = [(13.512f, 13.284f), (5.034f, 4.918f), (10.588f, 10.412f), (176, 178), (14, 14), (.162f, .184f)];
         var model = TestDriveResultScreen.Screen.Presenter.Model;
