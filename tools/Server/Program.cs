@@ -2,9 +2,15 @@ using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using QVX.Files;
+using QVX.Serialization;
 using QVX.Tools;
 
 // The back end by itself, so that several players can meet on one machine, or in one network.
+if (args is ["--records"])
+{
+    foreach (var name in RecordTypes.FullNames.Order(StringComparer.Ordinal)) Console.WriteLine(name);
+    return 0;
+}
 if (ServerOptions.Read(args, out var mistake) is not { } options)
 {
     Console.Error.WriteLine(mistake);

@@ -25,6 +25,9 @@ public sealed record ServerOptions(IPAddress Ip, int Port, string Folder, bool C
                      It asks for no password, so it is only for players on this machine: not together with --address
           --trust    believe what players' games say of races that run on them; else they are driven again here
           --debug    tell of every command
+
+        Server --records
+          lists the names of all records, for programs that speak with this server
         """;
 
     /// <summary>

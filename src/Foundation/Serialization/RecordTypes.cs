@@ -6,7 +6,7 @@ namespace QVX.Serialization;
 /// <summary>
 /// The closed table of records: every type of the game's assemblies that is marked with <see cref="RecordAttribute"/>.
 /// </summary>
-internal static class RecordTypes
+public static class RecordTypes
 {
     /// <summary>Marked types by module, in order of declaration.</summary>
     public static readonly ILookup<string, Type> ByModule = GameTypes.All
@@ -14,6 +14,9 @@ internal static class RecordTypes
         .ToLookup(type => ModuleOf(type)!);
 
     private static readonly FrozenDictionary<(string? Module, string Name), Type> Names = BuildNames();
+
+    /// <summary>Of all records, as they stand in documents.</summary>
+    public static IEnumerable<string> FullNames => ByModule.SelectMany(module => module.Select(type => $"{type.FullName}, {module.Key}"));
 
     /// <param name="module">Null finds the type by its full name alone.</param>
     public static Type? Find(string? module, string fullName) => Names.GetValueOrDefault((module, fullName));
