@@ -56,6 +56,16 @@ public sealed class ImageTests : IDisposable
         Assert.Empty(_stage.Errors);
     }
 
+    [Fact]
+    public void WhoeverWantsNoPictureAnyMoreGetsNoneFromBefore()
+    {
+        SceneObject loader = new("loader");
+        var former = _image.LoadFromRemote("http://127.0.0.1:1/former.png", loader);
+        _stage.Finish(_image.LoadFromRemote("", loader));
+        _stage.Finish(former);
+        Assert.Equal((true, false), (loader.ActiveSelf, _image.Object.ActiveSelf));
+    }
+
     private string Save(string name, int size)
     {
         var path = Path.Combine(_folder, $"{name}.png");

@@ -15,7 +15,11 @@ public static class RemoteTextureExtensions
     {
         loader.SetActiveSafety(true);
         image.Object.SetActive(false);
-        if (string.IsNullOrEmpty(imageUrl)) return;
+        if (string.IsNullOrEmpty(imageUrl))
+        {
+            await image.LoadFromAssetRef(null, leaveDefault: true); // what is still on its way must not come
+            return;
+        }
         await ImageExtensions.Fill(image, imageUrl, () => LoadFromAnywhere(imageUrl, image.Lifetime), leaveDefault: true);
         if (!image.Exists() || !ImageExtensions.IsLastAskedFor(image, imageUrl)) return; // something newer is coming
         loader.SetActiveSafety(false);
