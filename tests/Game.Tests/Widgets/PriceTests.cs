@@ -92,6 +92,19 @@ public sealed class PriceTests : IDisposable
         Assert.True(card.Object.ActiveSelf && card.BuyButton.IsInteractable);
     }
 
+    [Theory, InlineData("Icons/Modes/Cup"), InlineData("")]
+    public void ACardWaitsNoLongerForThePictureOfTheOfferBefore(string next)
+    {
+        ShopItemView card = new();
+        _stage.Add(card, card.Build(Place.Size(511, 384)));
+        card.Repaint(new() { ImageUrl = "http://127.0.0.1:1/former.png" }, TabType.Grid);
+        Assert.True(card.ImagePreloader.ActiveSelf);
+
+        card.Repaint(new() { ImageUrl = next }, TabType.Grid);
+        _stage.Settle();
+        Assert.Equal((false, true, next != ""), (card.ImagePreloader.ActiveSelf, card.Image.Object.ActiveSelf, card.Image.Enabled));
+    }
+
     private UIDiscountPrice Discount()
     {
         UIDiscountPrice price = new();

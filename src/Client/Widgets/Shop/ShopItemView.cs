@@ -89,8 +89,15 @@ public class ShopItemView : UiComponent
     /// <summary>From the web, or one that came with the game.</summary>
     private async Task LoadPicture(string address)
     {
-        Image.Texture = null; // one that does not come must not leave the last offer's
-        if (address.StartsWith("http", StringComparison.Ordinal)) await Image.LoadFromRemote(address, ImagePreloader);
-        else if (address.Length > 0) await Image.LoadFromResources(address);
+        (Image.Texture, Image.Sprite) = (null, null); // one that does not come must not leave the last offer's
+        if (address.StartsWith("http", StringComparison.Ordinal))
+        {
+            await Image.LoadFromRemote(address, ImagePreloader);
+            return;
+        }
+        // The last offer's may still be waited for.
+        ImagePreloader.SetActive(false);
+        Image.Object.SetActive(true);
+        await (address.Length > 0 ? Image.LoadFromResources(address) : Image.LoadFromAssetRef(null));
     }
 }
