@@ -35,6 +35,20 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
+    public void AThumbnailThatWasDrawnAnewReplacesTheOldOne()
+    {
+        var (path, anew) = (Save("car", 2), new Texture2D(3, 3));
+        var old = _image.LoadFromPath(path);
+        ImageExtensions.UpdateCarCache(path, anew);
+        _stage.Finish(old);
+        Assert.Same(anew, _image.Texture);
+
+        ImageExtensions.UpdateCarCache(path, new Texture2D(4, 4));
+        _stage.Finish(_image.LoadFromPath(path));
+        Assert.Equal(4, _image.Texture!.Width);
+    }
+
+    [Fact]
     public void AnImageIsVisibleExactlyWhenItHasAPicture()
     {
         var image = new Image { Sprite = Icon.Car };

@@ -55,6 +55,7 @@ public static class ImageExtensions
         try
         {
             var texture = await Texture2D.DecodeAsync(await File.ReadAllBytesAsync(path));
+            if (TextureCache.Current.GetFromCache(path) is { } newer) return newer; // drawn anew, or read for another image
             if (texture is null) Log.Error($"Failed to load texture. {path} holds no picture.");
             else TextureCache.Current.AddToCache(path, texture);
             return texture;
@@ -66,8 +67,13 @@ public static class ImageExtensions
         }
     }
 
-    /// <summary>A thumbnail was drawn anew.</summary>
-    public static void UpdateCarCache(string path, Texture2D texture) => TextureCache.Current.AddToCache(path, texture);
+    /// <summary>A thumbnail was drawn anew. Images that show the old one take it when they are asked again.</summary>
+    public static void UpdateCarCache(string path, Texture2D texture)
+    {
+        TextureCache.Current.AddToCache(path, texture);
+        foreach (var (_, request) in Requests)
+            if (Equals(request.Source, path)) request.Shown = null;
+    }
 
     private static void ApplyLoadedSprite(Image? image, Sprite? sprite, bool leaveDefault)
     {
