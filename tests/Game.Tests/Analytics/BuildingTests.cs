@@ -55,6 +55,7 @@ public sealed class BuildingTests : IDisposable
     [InlineData("0 0 0 10 10 10 10 0", 100)]
     [InlineData("0 0 0 10 4 10 4 4 10 4 10 0", 64)] // an L
     [InlineData("0 0 0 10 3 10 3 4 7 4 7 10 10 10 10 0", 76)] // a U
+    [InlineData("0 0 0 10 10 10 3 6", 35)] // an arrow that begins beside its inner corner
     public void TheRoofCoversTheOutline(string outline, float area)
     {
         var points = outline.Split(' ').Select(float.Parse).Chunk(2).Select(pair => new Vector2(pair[0], pair[1])).ToArray();

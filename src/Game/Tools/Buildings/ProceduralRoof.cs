@@ -63,7 +63,8 @@ public static class ProceduralRoof
         {
             var next = (i + 1) % work.Count;
             var (a, b) = (work[i], work[next]);
-            var isEar = Vector3.Dot(Vector3.Normalize(b.P2 - a.P1), b.NormalDirrection) > 0 && IsPointLineCastToOther(a.P1, b.P2, edges);
+            var isEar = Vector3.Dot(Vector3.Normalize(b.P2 - a.P1), b.NormalDirrection) > 0 && IsPointLineCastToOther(a.P1, b.P2, edges)
+                && !work.Exists(edge => IsInside(Flat(edge.P1), Flat(a.P1), Flat(b.P1), Flat(b.P2))); // an inner corner beside the ear crosses nothing
             if (!isEar && work.Count > 3)
             {
                 i = next;
@@ -79,6 +80,9 @@ public static class ProceduralRoof
         }
         return triangles;
     }
+
+    private static bool IsInside(Vector2 point, Vector2 a, Vector2 b, Vector2 c) =>
+        Cross(b - a, point - a) < 0 && Cross(c - b, point - b) < 0 && Cross(a - c, point - c) < 0;
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
