@@ -32,7 +32,7 @@ public sealed class MeshImage : Graphic
         if (!Mesh.Exists() || !Build(Mesh, Color.ToSkia(painter.Opacity))) return;
         painter.Canvas.Save();
         painter.Canvas.Translate(box.Left + box.Width * Rect.Pivot.X, box.Bottom - box.Height * Rect.Pivot.Y);
-        using (var paint = new SKPaint { Shader = _shader, IsAntialias = true })
+        using (var paint = new SKPaint { Shader = _shader, Color = SKColors.White, IsAntialias = true })
             painter.Canvas.DrawVertices(
                 SKVertexMode.Triangles, _positions, Sprite is null ? null : _places, _colors,
                 SKBlendMode.Modulate, _indices, paint);
