@@ -92,10 +92,12 @@ public sealed class TextTests : IDisposable
         var items = new SceneObject("items") { content, row, new FitContent { Width = true, Height = false } };
         for (var i = 0; i < 2; i++) items.Add(new SceneObject($"{i}") { Place.Size(150, 50) });
         var line = new RunningLine { TargetPanel = row, Mask = window, DistancePerSecond = new(speed, 0), RunOnStart = true };
-        Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), new SceneObject("window") { window, line, items } });
+        var box = new SceneObject("window") { window, line, items };
+        Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), box });
         for (var i = 0; i < 600; i++)
         {
-            _loop.Step(1 / 60.0);
+            box.SetActive(i is < 100 or > 200); // it goes on where it was hidden
+            _loop.Step(box.ActiveSelf ? 1 / 60.0 : .3);
             var (left, right) = (content.OffsetMin.X, content.OffsetMin.X + content.Size.X);
             Assert.True(left <= 10.01f && right >= 389.99f, $"{left} to {right}"); // a gap of the spacing is none
         }

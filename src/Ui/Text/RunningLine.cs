@@ -70,6 +70,9 @@ public sealed class RunningLine : UiComponent, IPointerPress
         if (RunOnStart) Run();
     }
 
+    /// <summary>It goes on where it was hidden, however long that is ago.</summary>
+    protected override void OnEnable() => ResetTimers();
+
     protected override void OnDisable() => _onHold = false;
 
     protected override void Update()
