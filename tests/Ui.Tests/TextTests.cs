@@ -83,14 +83,15 @@ public sealed class TextTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-100)]
-    [InlineData(100)]
-    public void ARunningLineNeverShowsAGap(float speed)
+    [InlineData(-100, 150f, 150f)]
+    [InlineData(100, 150f, 150f)]
+    [InlineData(-100, 720f, 40f, 40f)] // one text that is longer than the window
+    public void ARunningLineNeverShowsAGap(float speed, params float[] widths)
     {
         var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
         var (row, window) = (new Row { Spacing = 10 }, Place.At(0, 0, 400, 50));
         var items = new SceneObject("items") { content, row, new FitContent { Width = true, Height = false } };
-        for (var i = 0; i < 2; i++) items.Add(new SceneObject($"{i}") { Place.Size(150, 50) });
+        foreach (var width in widths) items.Add(new SceneObject("item") { Place.Size(width, 50) });
         var line = new RunningLine { TargetPanel = row, Mask = window, DistancePerSecond = new(speed, 0), RunOnStart = true };
         var box = new SceneObject("window") { window, line, items };
         Scenes.Active.Add(new SceneObject("canvas") { new Canvas(), box });

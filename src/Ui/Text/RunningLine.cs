@@ -91,7 +91,8 @@ public sealed class RunningLine : UiComponent, IPointerPress
         var (content, window) = (Content.Size[Axis], Mask.Size[Axis]);
         if (items.Length == 0 || content <= 0) return;
         if (CloningMode == CloningMode.OnlyWhenContentIsWider && content < window - content / items.Length) return;
-        if (content >= 2 * window && items.Length > 2) return;
+        // While the longest item leaves, the others have to fill the window.
+        if (content >= 2 * window && items.Length > 2 && content - items.Max(item => ((RectTransform)item).Size[Axis]) >= window) return;
 
         var length = content + TargetPanel.Spacing;
         var copies = items.Length == 1 ? MathF.Ceiling(window / length) + 1 : MathF.Max(2, MathF.Ceiling(window / length) + 1);
