@@ -19,7 +19,7 @@ public sealed class AccountBarTests
     public void HomeShowsTheAccountWhereThereIsAPublisher(bool hasPublisher, string anonymousId, string verifiedId, string expected)
     {
         using var stage = new ScreenStage();
-        Catalogue.Add(typeof(GameApp).Assembly);
+        GameApp.Register();
         var player = stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
         player.HasPublisher = hasPublisher;
         player.Game.PlayerContext.OrvaneAccount = new(anonymousId, verifiedId);
@@ -47,7 +47,7 @@ public sealed class AccountBarTests
     public void ThePlayerHimselfLeadsToHisAccount(bool hasPublisher, string tab)
     {
         using var stage = new ScreenStage();
-        Catalogue.Add(typeof(GameApp).Assembly);
+        GameApp.Register();
         stage.Finish(DemoPlayer.SignIn("kettra_boxen")).HasPublisher = hasPublisher;
         stage.Finish(MainScreen.Open());
         stage.Run(1);
