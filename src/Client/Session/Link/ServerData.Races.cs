@@ -35,7 +35,7 @@ public sealed partial class ServerData
     public async Task<StartLocalRaceCallResult> StartRace(string raceName, RaceMode raceMode)
     {
         await AutoInitContext();
-        // The back end must know which race and which car were chosen.
+        // Which race and which car were chosen, the back end hears in any case before this call. What waits here has not been sent yet.
         await Services.User.AsyncExecutionQueue.Emptied;
         Log.Debug("Start local race...");
         var car = Services.User.Game.CurrentCar!;
