@@ -18,11 +18,12 @@ public sealed partial class CarDesc
     }
 
     /// <summary>
-    /// Refuses a description that would divide by zero or throw the car off the road, and names the field.
+    /// Refuses a description that has holes, would divide by zero or throw the car off the road, and names the field.
     /// </summary>
     /// <exception cref="InvalidDataException"/>
     public void Validate()
     {
+        RequireParts();
         RequirePositive(weight.mass);
         RequirePositive(weight.bounds.extents.X);
         RequirePositive(weight.bounds.extents.Y);
@@ -44,6 +45,25 @@ public sealed partial class CarDesc
         ValidateEngine();
         ValidateAxle(frontTyre, frontSuspension, nameof(frontTyre), nameof(frontSuspension));
         ValidateAxle(rearTyre, rearSuspension, nameof(rearTyre), nameof(rearSuspension));
+    }
+
+    /// <summary>In a file, each may be the word null.</summary>
+    private void RequireParts()
+    {
+        RequireGiven(weight);
+        RequireGiven(weight.bounds);
+        RequireGiven(gearBox);
+        RequireGiven(gearBox.gears);
+        RequireGiven(transmission);
+        RequireGiven(transmission.clutchMapCurveSamples);
+        RequireGiven(engine);
+        RequireGiven(engine.torqueCurveSamples);
+        RequireGiven(brakes);
+        RequireGiven(frontTyre);
+        RequireGiven(rearTyre);
+        RequireGiven(frontSuspension);
+        RequireGiven(rearSuspension);
+        RequireGiven(aero);
     }
 
     private void ValidateEngine()
@@ -79,6 +99,9 @@ public sealed partial class CarDesc
             damping <= SubStepsPerSecond * mass, tyreName + ".mass",
             $"of {mass:0.#} kg is too light for the dampers of {suspensionName} and the tyre's pressure");
     }
+
+    private static void RequireGiven(object? part, [CallerArgumentExpression(nameof(part))] string field = "") =>
+        Require(part is not null && (part as object?[])?.Contains(null) != true, field, "is missing");
 
     private static void RequirePositive(double value, [CallerArgumentExpression(nameof(value))] string field = "") =>
         Require(value > 0 && double.IsFinite(value), field, $"is {value}");

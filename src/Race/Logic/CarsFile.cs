@@ -18,7 +18,7 @@ public static class CarsFile
         {
             try
             {
-                car.CarDesc.Validate();
+                (car ?? throw new InvalidDataException("The car is missing.")).Validate();
             }
             catch (InvalidDataException e)
             {

@@ -5,4 +5,13 @@ namespace Q2X.RaceServer.Common;
 
 /// <summary>A car model with everything that a race needs of it.</summary>
 /// <param name="Wheels">The wheels' mount points: front left, front right, rear left, rear right.</param>
-public sealed record FullCarDesc(CarDesc CarDesc, Vector3[] Wheels, int NitroDurationInMillis);
+public sealed record FullCarDesc(CarDesc CarDesc, Vector3[] Wheels, int NitroDurationInMillis)
+{
+    /// <inheritdoc cref="CarDesc.Validate"/>
+    public void Validate()
+    {
+        if (CarDesc is null) throw new InvalidDataException("CarDesc is missing.");
+        if (Wheels is not { Length: 4 }) throw new InvalidDataException("Wheels must be the places of four wheels.");
+        CarDesc.Validate();
+    }
+}

@@ -27,7 +27,7 @@ public sealed class CarDescriptions
             {
                 using var reader = new JsonTextReader(File.OpenText(file));
                 var description = JObject.Load(reader);
-                Read(description).CarDesc.Validate();
+                Read(description).Validate();
                 _files.Add(Path.GetFileNameWithoutExtension(file), description);
             }
             catch (JsonReaderException e)
