@@ -5,6 +5,7 @@ using QVX.Cloud.Shared.Game;
 using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Workshop;
 using QVX.Cloud.Shared.Workshop.Call;
+using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Remote.Calls.YK.Services;
 
@@ -55,6 +56,31 @@ public sealed class WrongClockTests : IDisposable
         Say(again);
         again.Call(new LeaveClubCall());
         again.AssertSame();
+    }
+
+    [Fact]
+    public void WhatWasDoneByTheWrongClockIsNotDoneAgain()
+    {
+        _city.Time.Sleep(TimeSpan.FromDays(365));
+        _player.SignIn();
+        _city.Grant(_player, game => game.Cars[0].State.DurabilityState.SetDurabilityPercentage(.5));
+        _player.Load();
+        var car = _player.Game.Cars[0];
+        Finish(_player.Call(new StartCarCustomizeCall(car.Id, car.State.Customization, WorkshopType.UserWorkshop)));
+        Finish(_player.Call(new StartCarMaintenanceCall(car.Id, MaintenanceType.Paid, WorkshopType.UserWorkshop)));
+        Finish(_player.Call(new StartCarUpgradeCall(car.Id, car.State.AllAvailableToInstallUpgrades.First().Name, WorkshopType.UserWorkshop)));
+
+        using var right = new TestCity(_city.Files, _today);
+        var state = TestClient.SignedIn(right, _player.InternalId).Game.Cars[0].State;
+        Assert.Equal(
+            (false, false, false, 1), (state.UpgradesState.IsInstalling(), state.CustomizationState.IsInstalling(), state.DurabilityState.IsInMaintenance, state.DurabilityState.DurabilityPercentage));
+
+        void Finish(IWorkshopPlaceResultCall job)
+        {
+            Assert.Equal(WorkshopSlotPlaceResult.Placed, job.PlaceResult);
+            _city.Time.Advance(TimeSpan.FromDays(1));
+            _player.Call(new FetchUserWorkshopCall());
+        }
     }
 
     [Fact]

@@ -129,7 +129,7 @@ public sealed class BackEndCore : IDisposable
             {
                 if (request.HasGame)
                 {
-                    request.Game.TimeManager.Update();
+                    if (request.Game.TimeManager.Update()) request.Save(); // the file tells when what has ended by then
                     CatchUp.Run(request);
                 }
                 Commit(player, request);

@@ -62,6 +62,8 @@ internal sealed class StoredPlayer(string id)
     private StateSnapshot ToSnapshot(DataWrapper stored)
     {
         var cars = stored.Cars;
+        if (stored.SavedAt > Clock.Now)
+            foreach (var car in cars) car.State.ForgetJobsBefore(stored.SavedAt);
         var player = new PlayerContextState(stored.Player!, cars, Clock.Now)
         {
             CarsIds = stored.CarsIds ?? [.. cars.Select(car => car.Id)],

@@ -72,6 +72,12 @@ public sealed partial class CarDurabilityState
         if (IsInMaintenance || RefreshableDurabilityPercentage > 0) CompleteOrWait();
     }
 
+    /// <inheritdoc cref="CarState.ForgetJobsBefore"/>
+    public void ForgetMaintenanceBefore(DateTime time)
+    {
+        if (_timeUpdate <= time) _timeUpdate = default;
+    }
+
     public void SetDurabilityPercentage(double fraction) => DurabilityPercentage = Math.Clamp(fraction, 0, 1);
 
     public void SetDurabilityUnits(int units) => SetDurabilityPercentage((double)units / _carBalance.Durability);

@@ -65,6 +65,14 @@ public sealed class CarState(string? externalId, bool isTokenized, string? editi
         foreach (var tuning in _tuningStates) tuning.Initialize(carObjectId, Balance, initializer);
     }
 
+    /// <summary>For a car that was stored when a clock was ahead: what had ended by then does not begin again.</summary>
+    public void ForgetJobsBefore(DateTime time)
+    {
+        UpgradesState.ForgetInstallationBefore(time);
+        DurabilityState.ForgetMaintenanceBefore(time);
+        CustomizationState.ForgetInstallationBefore(time);
+    }
+
     public CarTuningState? GetTuningState(Type type) => _tuningStates.Find(tuning => tuning.GetType() == type);
     public T? GetTuningState<T>() where T : CarTuningState => (T?)GetTuningState(typeof(T));
 

@@ -63,6 +63,12 @@ public sealed partial class CarUpgradesState : IComparer<CarUpgradeBalance>
         if (IsInstalling()) TimeManager?.AddTimer(this, _timeUpdate, Complete);
     }
 
+    /// <inheritdoc cref="CarState.ForgetJobsBefore"/>
+    public void ForgetInstallationBefore(DateTime time)
+    {
+        if (_timeUpdate <= time) _timeUpdate = default;
+    }
+
     public IEnumerable<CarUpgradeBalance> GetSortedUpgradesFor(UpgradeType type) =>
         _carBalance.Upgrades.Where(upgrade => upgrade.Base.Type == type).Order(this);
 

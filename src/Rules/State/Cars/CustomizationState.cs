@@ -39,6 +39,12 @@ public sealed partial class CustomizationState
         _timeUpdate = _timeUpdate.GetEndWithin(_timeDuration, timeManager.GetTime());
     }
 
+    /// <inheritdoc cref="CarState.ForgetJobsBefore"/>
+    public void ForgetInstallationBefore(DateTime time)
+    {
+        if (_timeUpdate <= time) _timeUpdate = default;
+    }
+
     public bool IsInstalling() => _timeUpdate > _timeManager.GetTime();
 
     public void StartInstalling(Command command, Customize customization, TimeSpan installDuration)
