@@ -39,17 +39,10 @@ internal static class WorkshopSlots
     public static List<WorkshopSlot> Follow(this IEnumerable<WorkshopSlot> held, PlayerRequest request) =>
     [
         .. from slot in held
-           let end = slot.InstallerId == request.PlayerId ? FindEnd(request.Game.PlayerContext.FindCarObjectById(slot.HolderId)?.State, slot.SlotType) : slot.HoldUntil
+           let end = slot.InstallerId == request.PlayerId ? request.Game.PlayerContext.FindCarObjectById(slot.HolderId)?.State.GetJobEnd(slot.SlotType) : slot.HoldUntil
            where end > request.Now && end <= slot.HoldUntil
            select new WorkshopSlot(slot.SlotId, slot.SlotType, slot.WorkshopType, slot.HolderId, slot.HolderVersion, slot.InstallerId, end.Value, slot.SourceId),
     ];
-
-    private static DateTime? FindEnd(CarState? car, WorkshopSlotType job) => job switch
-    {
-        WorkshopSlotType.Upgrade => car?.UpgradesState.InstallationEnd,
-        WorkshopSlotType.Maintenance => car?.DurabilityState.MaintenanceEnd,
-        _ => car?.CustomizationState.InstallationEnd,
-    };
 
     private static WorkshopSlot Empty(string id, WorkshopSlotType type, WorkshopType workshop) =>
         new(id, type, workshop, holderId: "", holderVersion: 0, installerId: "", DateTime.UnixEpoch, sourceId: "");

@@ -12,7 +12,7 @@ internal sealed class Jobs(PlayerRequest request)
         foreach (var workshop in All())
             if (workshop.GetSlots().GetCarHeldSlot(carId, request.Now) is { } slot)
                 return (workshop, slot);
-        return null;
+        return request.Game.PlayerContext.FindCarObjectById(carId)?.FindJob(request.Now) is { } elsewhere ? (new OwnWorkshop(request), elsewhere) : null;
     }
 
     /// <summary>Null for the workshop of a club that the player is not in.</summary>

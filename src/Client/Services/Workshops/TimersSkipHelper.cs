@@ -7,9 +7,13 @@ namespace SharedClient;
 /// <summary>Finds the job that a car is in, whichever workshop has it.</summary>
 public static class TimersSkipHelper
 {
-    /// <summary>The player's own first.</summary>
-    public static IEnumerable<WorkshopSlot> GetAllWorkshopSlots() =>
-        (Services.UserWorkshop.CarSlots ?? []).Concat(Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []);
+    /// <summary>The player's own first, and last the jobs that run where he sees no slots.</summary>
+    public static IEnumerable<WorkshopSlot> GetAllWorkshopSlots()
+    {
+        var now = Services.GetTime();
+        WorkshopSlot[] slots = [.. Services.UserWorkshop.CarSlots ?? [], .. Services.Club.Exist ? Services.Club.ClubWorkshopService.CarSlots ?? [] : []];
+        return slots.Concat(Services.User.Cars.Where(car => !slots.IsHoldInSlots(car.Id, now)).Select(car => car.FindJob(now)).OfType<WorkshopSlot>());
+    }
 
     /// <inheritdoc cref="GetCarHeldSlot(string)"/>
     public static WorkshopSlot? GetCarHeldSlot() => GetCarHeldSlot(Services.User.GameContext?.CurrentCar?.Id);

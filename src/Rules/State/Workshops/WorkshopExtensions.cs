@@ -37,6 +37,24 @@ public static class WorkshopExtensions
     public static WorkshopSlot? GetCarHeldSlot(this IEnumerable<WorkshopSlot> slots, string? carObjectId, DateTime nowUtc) =>
         slots.FirstOrDefault(slot => slot.HolderId == carObjectId && slot.IsHold(nowUtc));
 
+    /// <summary>When the car's last job of the kind ends, or has ended.</summary>
+    public static DateTime GetJobEnd(this CarState car, WorkshopSlotType job) => job switch
+    {
+        WorkshopSlotType.Upgrade => car.UpgradesState.InstallationEnd,
+        WorkshopSlotType.Maintenance => car.DurabilityState.MaintenanceEnd,
+        _ => car.CustomizationState.InstallationEnd,
+    };
+
+    /// <summary>
+    /// For a car that is worked on where its owner sees no slots, as in the workshop of a club that he has left: one that stands for
+    /// it. Null for a car that is not being worked on.
+    /// </summary>
+    public static WorkshopSlot? FindJob(this CarStateObject car, DateTime now) => (
+        from job in Enum.GetValues<WorkshopSlotType>()
+        let end = car.State.GetJobEnd(job)
+        where end > now
+        select new WorkshopSlot(slotId: "", job, WorkshopType.UserWorkshop, car.Id, holderVersion: 0, installerId: "", end, sourceId: "")).FirstOrDefault();
+
     /// <summary>The wait for a slot of the kind: none when one is free, the longest time there is when the workshop has none.</summary>
     public static TimeSpan GetMinBusyTime(this IEnumerable<WorkshopSlot> slots, WorkshopSlotType slotType, DateTime now)
     {

@@ -19,7 +19,6 @@ public sealed class TimersSkipScreen : ScreenPresenter<TimersSkipScreen, TimersS
         model.IsRaceBlocker = isRaceBlocker;
         model.InitTimesSkip();
         if (model.TimersSkip.Count > 0) await Open();
-        else if (isRaceBlocker) InfoPopup.Open("lbl_work_busy_desc"); // the car is busy, and no bay knows of it
     }
 
     protected override async Task AsyncActivate() => await RepaintAsyncTask();

@@ -4,6 +4,7 @@ using QVX.NftWorkshop;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Cloud.Shared.Workshop;
 using QVX.UI;
+using QVX.UI.TimersScreen;
 using Vantra;
 using Vantra.Ui;
 
@@ -187,6 +188,23 @@ public sealed class ClubScreenTests
 
         void SendAway() => games.Ann.Do(() => Services.Club.KickFromClub(ben));
         void Arrive<T>() where T : BaseScreen => games.Until(static () => true, static () => Screens.CurrentScreen is T { IsActive: true } && Screens.IsInputEnabled);
+    }
+
+    [Fact]
+    public void TheWorkOfAClubThatWasLeftCanBeEndedForGems()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.JoinClub("TORQ"));
+        var upgrade = Services.User.CurrentCar!.State.AllAvailableToInstallUpgrades.First().Name;
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, visit.Game.Run(Services.Club.ClubWorkshopService.StartUpgrade(Services.User.CurrentCar.Id, upgrade)));
+        Assert.True(visit.Game.Run(Services.Club.LeaveClub()));
+
+        var gems = SocialVisit.Hard;
+        visit.Game.Run(TimersSkipScreen.Open(isRaceBlocker: true));
+        visit.Wait<TimersSkipScreen>();
+        TimersSkipScreen.Screen.Presenter.OnSkipService(TimersSkipScreen.Screen.Presenter.Model.TimersSkip.Single());
+        visit.Until(() => Screens.CurrentScreen is not TimersSkipScreen);
+        Assert.Equal((false, true), (Services.User.CurrentCar.State.UpgradesState.IsInstalling(), SocialVisit.Hard < gems));
     }
 
     [Fact]
