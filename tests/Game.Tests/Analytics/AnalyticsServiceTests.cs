@@ -122,6 +122,22 @@ public sealed class AnalyticsServiceTests : IDisposable
         Assert.Matches("^\\w+ : \\d+(,\\w+ : \\d+)*$", (string)Find("lootbox_purchased")["prize_list"]!);
     }
 
+    /// <summary>Also with the dealer and the shop among them.</summary>
+    [Fact]
+    public void ThePlayersBalanceIsTheSumOfItsChanges()
+    {
+        Begin();
+        var (coins, tickets) = (Amount("soft"), Amount("ticket_duel"));
+        _evening.BuyFirstCar();
+        _evening.Give("hard", 10);
+        var offer = _evening.Session.Run(Services.ShopService.GetRegularShop("tickets"))!.CurrentTab!.Items!.Select(ShopItemModel.FromItem).Single(offer => offer.ShopId == "shop_tickets_3");
+        _evening.Session.Run(Services.ShopService.TryBuyItem(offer, "tickets", null, null));
+        WaitForAll();
+        Assert.Equal((Amount("soft") - coins, Amount("ticket_duel") - tickets), (Sum("soft"), Sum("ticket_duel")));
+
+        decimal Sum(string item) => _collector.Events.Where(evt => (string)evt["event_name"]! == "balance_change" && (string)evt["resource_id"]! == item).Sum(evt => (decimal)evt["amount"]!);
+    }
+
     [Theory]
     [InlineData(119, 0)]
     [InlineData(121, 1)]

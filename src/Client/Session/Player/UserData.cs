@@ -109,10 +109,19 @@ public partial class UserData : IDisposable
     /// <summary>Follows the inventory of the state that is here now.</summary>
     protected void OnLoaded()
     {
+        var before = _inventory;
         if (_inventory is not null) _inventory.ItemChanged -= OnItemChanged;
         _inventory = GameContext?.PlayerState.Inventory;
         if (_inventory is not null) _inventory.ItemChanged += OnItemChanged;
+        if (before is not null && _inventory is not null) TellDifference(before, _inventory);
         Screens.ReportChange();
+    }
+
+    /// <summary>No event tells what an order has cost and brought: it comes with the load that follows.</summary>
+    private void TellDifference(ItemInventory before, ItemInventory now)
+    {
+        foreach (var item in before.Items.Concat(now.Items).Select(amount => amount.Item!).Distinct())
+            if (now.GetAmount(item) - before.GetAmount(item) is not 0 and var change) OnItemChanged(new(item, change), new(ItemSourceType.Shop, "shop"));
     }
 
     private void OnItemChanged(ItemAmount amount, ItemSource source) => ItemChanged.TryInvoke(amount, source);
