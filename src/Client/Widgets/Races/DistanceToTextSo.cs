@@ -9,7 +9,7 @@ public sealed record DistanceToText(Distance Distance, string Text);
 public sealed record DistanceToTextSo(params DistanceToText[] Names)
 {
     public static readonly DistanceToTextSo Default = new(
-        new(Distance.Distance60Ft, "60 ft"), new(Distance.Distance85Ft, "85 ft"), new(Distance.Distance165Ft, "165 ft"), new(Distance.Distance330Ft, "330 ft"),
+        new(Distance.Distance60Ft, "lbl_testdrive_60ft"), new(Distance.Distance85Ft, "85 ft"), new(Distance.Distance165Ft, "165 ft"), new(Distance.Distance330Ft, "lbl_testdrive_330ft"),
         new(Distance.Distance18, "lbl_testdrive_1/8mile"), new(Distance.Distance1000Ft, "lbl_testdrive_1000ft"), new(Distance.Distance14, "lbl_testdrive_1/4mile"),
         new(Distance.Distance12, "lbl_testdrive_1/2mile"), new(Distance.Distance1, "lbl_testdrive_1mile"));
 

@@ -5,12 +5,12 @@ internal static class DistanceTexts
 {
     private static readonly (Distance Distance, int Feet, string Mark)[] All =
     [
-        (Distance.Distance60Ft, 60, "60 ft"),
+        (Distance.Distance60Ft, 60, "lbl_testdrive_60ft"),
         (Distance.Distance85Ft, 85, ""),
         (Distance.Distance165Ft, 165, ""),
-        (Distance.Distance330Ft, 330, "330 ft"),
+        (Distance.Distance330Ft, 330, "lbl_testdrive_330ft"),
         (Distance.Distance18, 660, "1/8"),
-        (Distance.Distance1000Ft, 1000, "1000 ft"),
+        (Distance.Distance1000Ft, 1000, "lbl_testdrive_1000ft"),
         (Distance.Distance14, 1320, "1/4"),
         (Distance.Distance12, 2640, "1/2"),
         (Distance.Distance1, 5280, ""),
@@ -27,7 +27,7 @@ internal static class DistanceTexts
         foreach (var entry in All.Where(entry => entry.Mark.Length > 0 && entry.Feet < length).OrderByDescending(entry => entry.Feet))
         {
             var share = (float)entry.Feet / length;
-            if (share >= closestToStart && (marks.Count == 0 || marks[^1].Share - share >= closest)) marks.Add((share, entry.Mark));
+            if (share >= closestToStart && (marks.Count == 0 || marks[^1].Share - share >= closest)) marks.Add((share, entry.Mark.Localize()));
         }
         return [.. marks];
     }
