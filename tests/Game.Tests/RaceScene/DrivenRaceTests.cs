@@ -183,6 +183,20 @@ public class DrivenRaceTests
         Assert.Equal(1, GameTime.Scale);
     }
 
+    /// <summary>The ticket comes back until the race begins.</summary>
+    [Theory, InlineData(false, "lbl_race_leave"), InlineData(true, "lbl_race_leave_ticket")]
+    public void WhoWouldLoseHisTicketReadsItBefore(bool hasBegun, string question)
+    {
+        var settings = RaceStage.Settings();
+        settings.RaceBalance = new() { Mode = RaceMode.Divisions, TicketCost = 1 };
+        using var stage = new RaceStage(settings);
+        if (hasBegun) Input.Feed(InputEvent.Press(Key.Space));
+        stage.StepUntil(() => stage.Mode.RaceIsPrepared == hasBegun);
+        stage.Press(Key.Escape);
+        stage.StepUntil(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true });
+        Assert.Equal(question, ConfirmPopup.GetPresenter().Model.MessageTextKey);
+    }
+
     [Fact]
     public void ThePressThatEndsWhatSomebodySaysAsksNothing()
     {

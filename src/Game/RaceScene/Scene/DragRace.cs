@@ -111,6 +111,9 @@ public sealed partial class DragRace : Component, IRaceSteps
     public bool WaitsForLaunch => RaceSettings is { IsManualStart: true } && _dragRaceProvider.RaceIsMovedToStart &&
         _dragRaceProvider.PlayerCar?.Vyro?.CommonCar is { IsStarted: false, IsFalseStart: false };
 
+    /// <summary>Until it begins, who leaves it gets his ticket back.</summary>
+    public bool HasSpentTicket => _hasBegun && RaceSettings?.RaceBalance is { TicketCost: > 0 };
+
     /// <summary>The player can drive.</summary>
     public bool HasInstruments { get; private set; }
 

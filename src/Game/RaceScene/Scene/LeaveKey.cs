@@ -50,7 +50,7 @@ internal sealed class LeaveKey : Component
     }
 
     /// <summary>A rival somewhere else does not wait: there a question would only be in the way.</summary>
-    private void Pause(string question = "lbl_race_leave")
+    private void Pause(string? question = null)
     {
         if (DragRace.Current is { IsOnline: false }) Ask(question);
     }
@@ -62,12 +62,15 @@ internal sealed class LeaveKey : Component
         _isAsking = true; // also while the popup goes: the key that closes it opens no other
         StopRoutines();
         if (!race.IsOnline) TimeScaler.Hold();
-        ConfirmPopup.Open(question ?? (race.IsOnline ? "lbl_race_leave_duel" : "lbl_race_leave"), "lbl_exit_btn", () =>
+        ConfirmPopup.Open(question ?? GetQuestion(race), "lbl_exit_btn", () =>
         {
             GoOn();
             race.Exit.Leave();
         }, () => Stay(race), isCostly: true);
     }
+
+    private static string GetQuestion(DragRace race) =>
+        race.IsOnline ? "lbl_race_leave_duel" : race.HasSpentTicket ? "lbl_race_leave_ticket" : "lbl_race_leave";
 
     private void Stay(DragRace race)
     {
