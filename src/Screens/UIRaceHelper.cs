@@ -1,3 +1,4 @@
+using QVX;
 using QVX.Cloud.Shared.Data;
 using QVX.UI;
 using QVX.UI.TimersScreen;
@@ -16,7 +17,7 @@ public static class UIRaceHelper
             return false;
         }
         if (carState.DurabilityState.DurabilityPercentage > 0) return true;
-        InfoPopup.Open("lbl_carneedsmaintenance");
+        ConfirmPopup.Open("lbl_carneedsmaintenance", "lbl_repair_btn", static () => Services.Ways.ToService(Services.User.CurrentCar!.Id).Forget());
         return false;
     }
 }

@@ -144,6 +144,17 @@ public sealed class WorkshopTests : IDisposable
         _visit.Escape();
     }
 
+    [Fact]
+    public void WhoWantsToRaceAWornOutCarIsOnePressFromItsService()
+    {
+        _visit.Game.Run(Services.User.Execute(new AdminSetDurabilityCommand(0, Car.Id, "")));
+        Assert.False(SharedClient.UIRaceHelper.CanStartRaceForCar(Car.State));
+        _visit.Until(() => Screens.CurrentScreen is ConfirmPopup { IsActive: true } && Screens.IsInputEnabled);
+        _visit.Press(Key.Return);
+        _visit.Until(() => Screens.CurrentScreen is DurabilityScreen { IsActive: true });
+        Assert.Equal(Car, DurabilityScreen.Screen.Presenter.Model.Car);
+    }
+
     /// <summary>The press was for another look, so it must not become a race once the message has gone.</summary>
     [Fact]
     public void AfterAMessageAndTheEndOfAServiceTheKeysAreWhereTheyWere()
