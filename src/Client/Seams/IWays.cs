@@ -1,4 +1,5 @@
 using QVX.Race;
+using QVX.SerializationData.Balance.Impl.Items;
 
 namespace QVX;
 
@@ -11,6 +12,9 @@ public interface IWays
     Task ToMain();
     Task ToSettings();
     Task ToShop();
+
+    /// <summary>Where the player gets more of an item.</summary>
+    Task ToMore(Item? item);
     Task ToMissions();
 
     /// <summary>All that is being worked on.</summary>

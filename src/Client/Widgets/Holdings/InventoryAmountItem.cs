@@ -27,7 +27,7 @@ public sealed class InventoryAmountItem : WidgetPresenter<ItemWidgetModel, ItemW
     protected override void OnWake()
     {
         Presenter.Setup(ItemName);
-        Pill.Bind(Object);
+        Pill.Bind(Object, () => Presenter.Model.Item);
         InventoryButton.SetAction(() => CurrencyWikiScreen.Show(IconName));
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QVX.SerializationData.Balance.Impl.Items;
 using Vantra;
 using Vantra.Ui;
 
@@ -46,6 +47,6 @@ internal static class Pill
             if (pill.Find(name) is { } text) ((RectTransform)text.Transform).OffsetMax -= wider;
     }
 
-    /// <summary>When the widget wakes: the plus leads to the shop.</summary>
-    public static void Bind(SceneObject pill) => pill.Find("more")?.Get<Button>().AddClick(static () => Services.Ways.ToShop().Forget());
+    /// <summary>When the widget wakes: the plus leads to where its item is got.</summary>
+    public static void Bind(SceneObject pill, Func<Item?> item) => pill.Find("more")?.Get<Button>().AddClick(() => Services.Ways.ToMore(item()).Forget());
 }

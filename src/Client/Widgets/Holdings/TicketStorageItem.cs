@@ -58,7 +58,7 @@ public sealed class TicketStorageItem : WidgetPresenter<ItemWidgetModel, ItemWid
     protected override void OnWake()
     {
         InventoryButton.AddClick(() => CurrencyWikiScreen.Show(IconName));
-        Pill.Bind(Object);
+        Pill.Bind(Object, () => Presenter.Model.Item);
     }
 
     protected override void Repaint(ItemWidgetModel model)

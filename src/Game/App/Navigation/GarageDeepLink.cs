@@ -2,6 +2,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
+using QVX.SerializationData.Balance.Impl.Items;
 using QVX.UI;
 using QVX.UI.TimersScreen;
 using SerializationData.Balance.Impl.Campaign;
@@ -18,6 +19,16 @@ internal sealed class GarageDeepLink : IWays
     public Task ToMain() => MainScreen.Open();
     public Task ToSettings() => SettingsScreen.Show();
     public Task ToShop() => Services.User.HasShop ? ShopScreen.Open() : CarDealerScreen.OpenCarDealer(reloadCars: true);
+
+    /// <summary>The shop sells no coins: they are won.</summary>
+    public Task ToMore(Item? item)
+    {
+        var balance = Services.Balance;
+        if (item == balance.ItemMapping.SoftCurrencyItem) return StartRaceScreen.Open();
+        if (item == balance.ItemMapping.HardCurrencyItem) return ShopScreen.OpenFor("gems");
+        return Array.Exists(balance.TicketConfigs, ticket => ticket.TicketItem == item) ? ShopScreen.OpenFor("tickets") : ToShop();
+    }
+
     public Task ToMissions() => MissionsScreen.Open();
     public Task ToTimers() => TimersSkipScreen.Open(isRaceBlocker: false);
     public Task ToService(string carObjectId) => DurabilityScreen.OpenForCar(carObjectId, Services.UserWorkshop);

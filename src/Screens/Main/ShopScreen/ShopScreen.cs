@@ -6,11 +6,11 @@ namespace QVX.UI;
 /// <summary>Sells bundles, boxes, tickets and gems: two presses, and the second always shows what one gets and what it costs.</summary>
 public sealed class ShopScreen : ScreenPresenter<ShopScreen, ShopScreenModel, ShopScreenView, ShopScreenPresenter>
 {
-    /// <summary>Begins with the workshops.</summary>
-    public static async Task OpenForClub()
+    /// <param name="shop">That it begins with: "club", "gems".</param>
+    public static async Task OpenFor(string shop)
     {
         await Open();
-        Screen.View!.ClubTab.SetToggleValue(true);
+        Screen.View!.MainTabGroup.Tabs.Find(tab => tab.ShopTabView!.ShopName == shop)!.SetToggleValue(true);
     }
 
     /// <summary>While something else loads that the player has asked for.</summary>

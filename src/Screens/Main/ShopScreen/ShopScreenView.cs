@@ -22,7 +22,6 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
 
     public UIShopTabGroup MainTabGroup { get; } = new();
     public List<ShopTabView> TabViews { get; } = [];
-    public UIShopTab ClubTab => MainTabGroup.Tabs[^1];
 
     protected override SceneObject Build()
     {

@@ -60,7 +60,7 @@ public sealed partial class ClubScreenPresenter
         await Services.NftInventory.Update().TryExecute();
         if (!Services.NftInventory.HasWorkshops)
         {
-            ConfirmPopup.Open("msg_workshop_buy", "lbl_menu_shop", static () => ShopScreen.OpenForClub().Forget());
+            ConfirmPopup.Open("msg_workshop_buy", "lbl_menu_shop", static () => ShopScreen.OpenFor("club").Forget());
             return;
         }
         var chosen = await NFTInventoryScreen.SelectWorkshop();

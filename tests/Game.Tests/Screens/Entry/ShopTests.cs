@@ -62,6 +62,21 @@ public sealed class ShopTests
         Assert.NotNull(MainScreen.GetPresenter().Model.Offer);
     }
 
+    [Fact]
+    public void ThePlusBesideAnAmountLeadsToMoreOfIt()
+    {
+        using var evening = Open();
+        Services.Set<IWays>(new GarageDeepLink());
+        foreach (var (item, tab) in (ReadOnlySpan<(string, int)>)[("hard", Gems), ("ticket_duel", Tickets), ("ticket_division", Tickets)])
+        {
+            evening.Session.Run(Services.Ways.ToMore(Item(item)));
+            WaitForOffers(evening);
+            Assert.Equal(ShopScreen.Screen.View!.TabViews[tab], Model.CurrentTabView);
+        }
+        evening.Session.Run(Services.Ways.ToMore(Item("soft"))); // won, not sold
+        Wait<StartRaceScreen>(evening);
+    }
+
     /// <summary>Without offers of the evening it begins with the deals of the day, also when those are known already.</summary>
     [Fact]
     public void ItOpensWithSomethingForSale()
