@@ -45,6 +45,18 @@ public sealed class HoldingsTests : IDisposable
         }));
     }
 
+    [Theory]
+    [InlineData("en", "2.5%")]
+    [InlineData("de", "2,5\u00A0%")]
+    [InlineData("fr", "2,5\u00A0%")]
+    [InlineData("it", "2,5%")]
+    [InlineData("ja", "2.5%")]
+    public void AShareIsWrittenAsTheLanguageDoes(string language, string text)
+    {
+        Locales.Selected = Locales.All.Single(locale => locale.Code == language);
+        Assert.Equal(text, Amounts.WritePercent(2.5f));
+    }
+
     [Fact]
     public void AnAmountFollowsItsItemAndScreensChooseWhichAreSeen()
     {

@@ -12,7 +12,7 @@ public sealed class DurabilityWidgetView : ScreenView<DurabilityWidgetModel>
     public Button Button { get; } = new() { Role = Style.Tile };
     public Image Icon { get; } = new();
     public Label Percent { get; } = new() { Role = Style.PanelFigure, Align = Align.MiddleRight };
-    public SceneObject Broken { get; } = new("broken") { Place.At(296, 26, 72, 36), new Badge { Text = "0%", Color = Style.Bad, TextRole = Style.TinyAmount } };
+    public SceneObject Broken { get; } = new("broken") { Place.At(296, 26, 72, 36), new Badge { Text = Amounts.WritePercent(0), Color = Style.Bad, TextRole = Style.TinyAmount } };
 
     public bool IsClickOverridden { get; private set; }
 
@@ -37,7 +37,7 @@ public sealed class DurabilityWidgetView : ScreenView<DurabilityWidgetModel>
         _word.Localize(isInService ? "lbl_garage_in_service" : "lbl_condition");
         (Icon.Sprite, Icon.Color) = (isInService ? Vantra.Ui.Icon.Clock : Vantra.Ui.Icon.Service, isInService ? Style.Wait : Style.SecondText);
         (_bar.Value, _bar.Color) = (percent / 100f, color);
-        (Percent.Text, Percent.Color) = ($"{percent}%", color);
+        (Percent.Text, Percent.Color) = (Amounts.WritePercent(percent), color);
         Percent.Object.SetActive(!isInService && percent > 0);
         Broken.SetActive(!isInService && percent == 0);
         _time.Object.SetActive(isInService);

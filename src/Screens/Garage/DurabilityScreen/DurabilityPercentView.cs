@@ -52,7 +52,7 @@ public sealed class DurabilityPercentView : UiComponent
         _percent = percent;
         var isInService = model.MaintenanceType != default;
         var color = isInService ? Style.Wait : WidgetVisualState.ColorOf(percent);
-        Percent.Text = string.Create(CultureInfo.InvariantCulture, $"{percent}<size=55%>%</size>");
+        Percent.Text = string.Create(CultureInfo.InvariantCulture, $"{percent}<size=55%>{Amounts.PercentSign}</size>");
         Icon.Color = Percent.Color = _bar.Color = color;
         _caption.Color = isInService ? Style.Wait : Style.SecondText;
         _bar.Value = percent / 100f;

@@ -31,7 +31,7 @@ public sealed class RunningServiceView : UiComponent
     {
         _work = new(WorkshopSlotType.Maintenance, model.MaintenanceEnd, model.CurrentMaintenanceDuration);
         _title.Localize(model.MaintenanceType == MaintenanceType.Free ? "lbl_service_basic" : "lbl_service_full");
-        _result.Localize("lbl_service_back", $"<color=white>{restoreTo}%</color>");
+        _result.Localize("lbl_service_back", $"<color=white>{Amounts.WritePercent(restoreTo)}</color>");
         Time.Show(_work.End);
         Skip.Show(_work.End);
         Skip.Button.IsInteractable = !model.IsWaiting;

@@ -25,10 +25,10 @@ public abstract class ServicePanelView : UiComponent
         var isUseless = to <= from;
         _clock.SetActive(!isUseless);
         _change.Object.SetActive(!isUseless);
-        if (isUseless) _time.Localize("lbl_service_upto", $"{to}%");
+        if (isUseless) _time.Localize("lbl_service_upto", Amounts.WritePercent(to));
         else _time.Localize("{0}", JobTime.Format(duration));
         _time.Rect.SetSize(0, isUseless ? 380 : 150);
-        _change.Text = $"<color=second><size=75%>{from}% →</size></color> {to}%";
+        _change.Text = $"<color=second><size=75%>{Amounts.WritePercent(from)} →</size></color> {Amounts.WritePercent(to)}";
         (_bar.Value, _bar.Gain, _bar.Color) = (from / 100f, isUseless ? 0 : to / 100f, WidgetVisualState.ColorOf(from));
         RepairButton.Role = isMain ? Style.Primary : Style.Secondary;
         RepairButton.IsInteractable = isAvailable && !model.IsWaiting;

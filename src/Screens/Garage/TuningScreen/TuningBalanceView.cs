@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vantra;
 using Vantra.Ui;
 
@@ -41,5 +40,5 @@ public abstract class TuningBalanceView(TuningType type, UIGraph chart, Action<f
         chart.DrawGraph(model, caption, powerUnit.Localize(), otherName.Localize());
     }
 
-    private static string FormatSliderValue(float position) => string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(position * 100)} %");
+    private static string FormatSliderValue(float position) => Amounts.WritePercent(MathF.Round(position * 100));
 }

@@ -111,7 +111,7 @@ public sealed class CampaignChaptersScreenView : ScreenView<CampaignChaptersScre
     {
         _top.View!.SetTitle(model.CurrentlySelectedClass?.TitleId ?? "mode_campaign");
         _title.Localize(model.CurrentlySelectedClass?.TitleId);
-        _progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
+        _progress.Text = Amounts.WritePercent(MathF.Round(model.ProgressPercent));
         _bar.Value = model.ProgressPercent / 100;
         _rewards.Show(model.CurrentlySelectedClass?.CompletionReward);
         First = null;

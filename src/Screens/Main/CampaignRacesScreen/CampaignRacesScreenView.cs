@@ -53,7 +53,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
         _title.Localize(chapter.TitleId);
         _number.Text = chapter.Order.ToString("00", CultureInfo.InvariantCulture);
         Street.Show(chapter, model.Offset);
-        _progress.Text = CampaignTexts.WritePercent(model.ProgressPercent);
+        _progress.Text = Amounts.WritePercent(MathF.Round(model.ProgressPercent));
         _marks.Rebuild(model.Races, static (mark, race, _) => mark.OwnColor = race.Passed ? Style.Go : Style.Track);
     }
 

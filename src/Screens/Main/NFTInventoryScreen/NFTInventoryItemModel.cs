@@ -106,6 +106,6 @@ public sealed class NFTInventoryItemModel
         return new() { NftId = nftId, ItemId = itemId, OwnerId = ownerId, Name = metadata.Name ?? "", Edition = metadata.Edition, Rarity = rarity, Title = rarity.ToString() };
     }
 
-    private static Param Percent(string name, string? value, float factor) => new(name, WorkshopData.WithPercentage(value), WorkshopData.FromPercentage(value) * factor);
+    private static Param Percent(string name, string? value, float factor) => new(name, WorkshopData.WithPercentage(value).Replace("%", Amounts.PercentSign), WorkshopData.FromPercentage(value) * factor);
     private static Param Number(string name, int value, float factor) => new(name, value.ToString(CultureInfo.InvariantCulture), value * factor);
 }

@@ -72,7 +72,7 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
     {
         var winnersTime = model.PlaceModels.FirstOrDefault(static driver => driver.Place == 0)?.FinishTime ?? 0;
         var condition = model.DurabilitySpending == 0 ? null
-            : "lbl_result_condition".Localize($"{model.Durability + model.DurabilitySpending}%", $"<color=#F5F8FB>{model.Durability}%</color>");
+            : "lbl_result_condition".Localize(Amounts.WritePercent(model.Durability + model.DurabilitySpending), $"<color=#F5F8FB>{Amounts.WritePercent(model.Durability)}</color>");
         for (var i = 0; i < _placeViews.Length; i++)
         {
             var view = _placeViews[i];
@@ -141,6 +141,6 @@ public sealed class RaceResultScreenView : ScreenView<RaceResultScreenModel, Rac
         new SceneObject("wrench") { Place.At(40, 36, 40, 40), new Image { Sprite = Icon.Service, Color = Style.BadText } },
         new SceneObject("title") { Place.At(136, 18, 560, 40), title, new Localized() },
         new SceneObject("text") { Place.At(136, 56, 560, 32), new Label { Role = Style.Note, Color = Style.SecondText }, new Localized("lbl_result_worn_desc") },
-        new SceneObject("condition") { Place.At(28, 32, 96, 48, Align.TopRight), new Badge { Color = Style.Bad, Leans = false, Text = "0%", TextRole = Style.TinyAmount } },
+        new SceneObject("condition") { Place.At(28, 32, 96, 48, Align.TopRight), new Badge { Color = Style.Bad, Leans = false, Text = Amounts.WritePercent(0), TextRole = Style.TinyAmount } },
     };
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using QVX.Cloud.Shared.Orvane;
 using QVX.SerializationData.Balance.Impl.Items;
 using Vantra;
@@ -22,7 +21,7 @@ internal sealed record ShopContent(string Name, int Amount, float Chance, Item? 
         where uses is not []
         select "lbl_shop_use".Localize(section.Name.Localize(), string.Join(" · ", uses));
 
-    public static string WriteChance(float chance) => (chance * 100).ToString("0.#", CultureInfo.CurrentCulture) + "%";
+    public static string WriteChance(float chance) => Amounts.WritePercent(chance * 100);
 
     /// <summary>What can be drawn. Currencies and collector's pieces lie in one box, so their weights make one sum.</summary>
     public static ShopContent[] Of(GetShopDropTableByIdResponse table)

@@ -41,7 +41,7 @@ public sealed class HudBurnoutView : UiComponent, IHudInstrument
         Heat.Color = _model.IsBurnoutZone ? Style.Go : Style.Wait;
         Heat.Gauge = _model.NormalizedTiresTemperature;
         Countdown.SetNumber(_model.Countdown);
-        if (_shownBonus != GripBonus) Heat.Text = $"{_shownBonus = GripBonus}%";
+        if (_shownBonus != GripBonus) Heat.Text = Amounts.WritePercent(_shownBonus = GripBonus);
         NoteWaste();
         if (GripMessage.IsShown || GripBonus < _nextMilestone) return;
         GripMessage.Show(Locales.Localize("lbl_grip_bonus", _nextMilestone), Style.Go);
