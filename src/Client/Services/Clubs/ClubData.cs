@@ -11,7 +11,7 @@ namespace QVX;
 /// <summary>The player's club: his membership, its chat and its workshop. Calls name a club by its tag.</summary>
 public sealed partial class ClubData
 {
-    /// <summary>Places for workshop tokens that the screens show; those that a club does not have yet are locked.</summary>
+    /// <summary>Places for workshop tokens that the screens show; those that a club does not have are locked.</summary>
     public const int MaxWorkshopSlots = 10;
 
     private readonly ClubWorkshopService _workshop;
