@@ -162,12 +162,8 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void ACarouselComesToRestWithoutACutTile()
     {
-        var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
-        var row = new SceneObject("tiles") { content, new Row { Spacing = 20 }, new FitContent { Width = true, Height = false } };
-        for (var i = 0; i < 12; i++) row.Add(new SceneObject($"{i}") { Place.Size(180, 100), new Panel() });
-        var (scroll, list) = (new ScrollView { Content = content, IsHorizontal = true, IsVertical = false }, new UISnapList());
-        _canvas.Add(new SceneObject("view") { Place.At(0, 0, 780, 100), scroll, list, row });
-        Step(2);
+        var (scroll, list) = Carousel();
+        var content = scroll.Content;
 
         Drag(from: 600, to: 330);
         while (scroll.Deceleration < 1) Step();
@@ -177,7 +173,7 @@ public sealed class ListTests : IDisposable
         Step(240);
         // Flush with the edge it moved towards, half a gap included.
         Assert.Equal(0, Maths.Repeat(-content.AnchoredPosition.X + 780 + 10, 200), 1.5f);
-        Assert.True(row.Transform.Children.Count(child => child.Object.ActiveSelf) <= 6);
+        Assert.True(content.Children.Count(child => child.Object.ActiveSelf) <= 6);
 
         var finished = 0;
         list.SnapTo(6, SnapAlignment.Center, SelectType.RunAnimation, _ => finished++);
@@ -185,6 +181,29 @@ public sealed class ListTests : IDisposable
         Assert.Equal(390 - (6 * 200 + 90), content.AnchoredPosition.X, .5f);
         list.SnapTo(0, SnapAlignment.Center, SelectType.SnapImmediate, _ => finished++);
         Assert.Equal((0, 2), (content.AnchoredPosition.X, finished));
+    }
+
+    [Fact]
+    public void NoTileInSightIsMissingAfterTheWheel()
+    {
+        var (scroll, _) = Carousel();
+        Input.Feed(InputEvent.Move(new(400, 1040)));
+        Input.Feed(InputEvent.Wheel(new(0, -1)));
+        Step(120);
+        var hidden = -scroll.Content.AnchoredPosition.X;
+        Assert.All(Enumerable.Range(0, 12), i => Assert.Equal(i * 200 + 180 > hidden && i * 200 < hidden + 780, scroll.Content.Children[i].Object.ActiveSelf));
+    }
+
+    /// <summary>Twelve tiles of 180 with gaps of 20, in a view of 780.</summary>
+    private (ScrollView, UISnapList) Carousel()
+    {
+        var content = new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, .5f) };
+        var row = new SceneObject("tiles") { content, new Row { Spacing = 20 }, new FitContent { Width = true, Height = false } };
+        for (var i = 0; i < 12; i++) row.Add(new SceneObject($"{i}") { Place.Size(180, 100), new Panel() });
+        var (scroll, list) = (new ScrollView { Content = content, IsHorizontal = true, IsVertical = false }, new UISnapList());
+        _canvas.Add(new SceneObject("view") { Place.At(0, 0, 780, 100), scroll, list, row });
+        Step(2);
+        return (scroll, list);
     }
 
     private void Drag(float from, float to)

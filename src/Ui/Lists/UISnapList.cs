@@ -25,7 +25,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     private bool _isScrolling, _scheduleSnap, _couldScroll;
     private float _initialDecelerationRate;
     private Vector2? _snapTarget;
-    private Vector2 _minScrollSpeed;
+    private Vector2 _minScrollSpeed, _seenAt;
 
     /// <summary>Seconds of the way over one length of the view.</summary>
     [Authored] public float FullWidthMoveTime { get; set; } = .5f;
@@ -99,6 +99,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     /// <summary>Switches tiles by whether they can be seen.</summary>
     public void UpdateVisibility()
     {
+        _seenAt = ContentRoot.AnchoredPosition;
         var mask = WorldArea(ElementVisibilityMask ?? Scroll.Rect);
         for (var i = 0; i < ContentRoot.Children.Count; i++)
         {
@@ -138,7 +139,6 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     {
         if (ContentRoot.Children.Count == 0) return;
         if (!Input.IsPointerHeld()) _isScrolling = false; // a press that became no drag
-        if (_isScrolling || Scroll.Velocity != Vector2.Zero || Input.Wheel != Vector2.Zero || _selectAnim is { Playing: true }) UpdateVisibility();
         if (_scheduleSnap && Scroll.Velocity.Length() <= _minScrollSpeed.Length())
         {
             CalculateScrollSnap();
@@ -146,6 +146,12 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             UpdatePageIndicator();
         }
         if (_snapTarget is { } target) WatchSnap(target);
+    }
+
+    /// <summary>Whatever has moved them: a hand, the wheel, keys, or the spring at an end.</summary>
+    protected override void LateUpdate()
+    {
+        if (ContentRoot.AnchoredPosition != _seenAt) UpdateVisibility();
     }
 
     private void InitComponents()
