@@ -194,6 +194,20 @@ public sealed class ListTests : IDisposable
         Assert.All(Enumerable.Range(0, 12), i => Assert.Equal(i * 200 + 180 > hidden && i * 200 < hidden + 780, scroll.Content.Children[i].Object.ActiveSelf));
     }
 
+    [Theory]
+    [InlineData(SelectType.RunAnimation)]
+    [InlineData(SelectType.SnapImmediate)]
+    public void TheNewestChoiceOfATileCounts(SelectType second)
+    {
+        var (scroll, list) = Carousel();
+        list.SnapTo(11, SnapAlignment.Center);
+        Step(20);
+        list.SnapTo(6, SnapAlignment.Center, second);
+        Step(60);
+        Assert.Equal(390 - (6 * 200 + 90), scroll.Content.AnchoredPosition.X, .5f);
+        Assert.True(scroll.Enabled); // it can be dragged again
+    }
+
     /// <summary>Twelve tiles of 180 with gaps of 20, in a view of 780.</summary>
     private (ScrollView, UISnapList) Carousel()
     {

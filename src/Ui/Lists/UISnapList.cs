@@ -226,6 +226,11 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             onFinished.Fire(this);
             return;
         }
+        if (_selectAnim is { Playing: true })
+        {
+            _selectAnim.Cancel(finalize: false); // the newest choice counts
+            Scroll.Enabled = _couldScroll;
+        }
         (Scroll.Velocity, _snapTarget) = (Vector2.Zero, null);
         Scroll.Deceleration = _initialDecelerationRate;
         var from = ContentRoot.AnchoredPosition;
@@ -239,7 +244,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         }
         _selectAnim ??= NewAnimation();
         _selectAnim.Init(ContentRoot, from, target, FullWidthMoveTime * Math.Clamp(MathF.Abs(GetAxis(target - from)) / GetSide(Scroll.Rect), 0, 1));
-        if (!_selectAnim.Playing) _couldScroll = Scroll.Enabled;
+        _couldScroll = Scroll.Enabled;
         Scroll.Enabled = false; // no dragging until it is there
         _selectAnim.Play(() =>
         {
