@@ -208,6 +208,18 @@ public sealed class ListTests : IDisposable
         Assert.True(scroll.Enabled); // it can be dragged again
     }
 
+    [Fact]
+    public void AChosenTileEndsTheWheelsWay()
+    {
+        var (scroll, list) = Carousel();
+        Input.Feed(InputEvent.Move(new(400, 1040)));
+        Input.Feed(InputEvent.Wheel(new(0, -1)));
+        Step();
+        list.SnapTo(6, SnapAlignment.Center, SelectType.SnapImmediate);
+        Step(60);
+        Assert.Equal(390 - (6 * 200 + 90), scroll.Content.AnchoredPosition.X, .5f);
+    }
+
     /// <summary>Twelve tiles of 180 with gaps of 20, in a view of 780.</summary>
     private (ScrollView, UISnapList) Carousel()
     {

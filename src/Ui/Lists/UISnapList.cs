@@ -209,8 +209,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         var isThere = MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) >= MathF.Abs(way);
         if (isThere || isWheeled)
         {
-            if (isThere) ContentRoot.AnchoredPosition = target;
-            Scroll.Velocity = Vector2.Zero;
+            if (!isWheeled) (ContentRoot.AnchoredPosition, Scroll.Velocity) = (target, Vector2.Zero);
             Scroll.Deceleration = _initialDecelerationRate;
             _snapTarget = null;
             UpdatePageIndicator();

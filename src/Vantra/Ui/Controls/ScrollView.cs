@@ -31,7 +31,7 @@ public sealed class ScrollView : Graphic, IPointerDrag, IPointerWheel
     [Authored] public bool StaysAtBottom { get; set; }
 
     /// <summary>Canvas units a second. The content moves by exactly this times the frame's length.</summary>
-    public Vector2 Velocity { get => _velocity; set => _velocity = value; }
+    public Vector2 Velocity { get => _velocity; set => (_velocity, _wheel) = (value, Vector2.Zero); }
 
     /// <summary>Raised when the content moved.</summary>
     public event Action? Moved;
