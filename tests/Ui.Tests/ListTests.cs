@@ -220,6 +220,16 @@ public sealed class ListTests : IDisposable
         Assert.Equal(390 - (6 * 200 + 90), scroll.Content.AnchoredPosition.X, .5f);
     }
 
+    [Fact]
+    public void ACarouselLetGoInAGapGoesOnToTheNextTile()
+    {
+        var (scroll, _) = Carousel();
+        scroll.Content.AnchoredPosition = new(-805, 0);
+        Drag(from: 300, to: 330); // 775 are hidden now: three tiles, and of the fourth all but its gap
+        Step(60);
+        Assert.Equal(-590, scroll.Content.AnchoredPosition.X, .5f);
+    }
+
     /// <summary>Twelve tiles of 180 with gaps of 20, in a view of 780.</summary>
     private (ScrollView, UISnapList) Carousel()
     {

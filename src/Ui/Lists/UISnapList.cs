@@ -195,7 +195,7 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             var edge = view.ToLocalPoint(child.ToWorldPoint(new(speed < 0 ? child.Area.Max + new Vector2(half) : child.Area.Min - new Vector2(half), 0)));
             var point = GetAxis(new(edge.X, edge.Y));
             if (speed < 0 && point > far) return point - far;
-            if (speed > 0 && near - point < GetSide(child)) return point - near;
+            if (speed > 0 && near - point < GetSide(child) + 2 * half) return point - near;
         }
         return 0;
     }
