@@ -230,6 +230,19 @@ public sealed class ListTests : IDisposable
         Assert.Equal(-590, scroll.Content.AnchoredPosition.X, .5f);
     }
 
+    [Fact]
+    public void ACarouselThatLosesTilesWhileItGlidesComesToRest()
+    {
+        var (scroll, list) = Carousel();
+        list.SnapTo(10, SnapAlignment.MaxBound, SelectType.SnapImmediate);
+        Drag(from: 600, to: 560);
+        while (scroll.Deceleration < 1) Step();
+        scroll.Content.Children[11].Object.DestroyNow();
+        list.Align(keepTheSamePos: true);
+        Step(60);
+        Assert.True(scroll.Deceleration < 1);
+    }
+
     /// <summary>Twelve tiles of 180 with gaps of 20, in a view of 780.</summary>
     private (ScrollView, UISnapList) Carousel()
     {

@@ -67,6 +67,8 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             ContentRoot.AnchoredPosition += Scroll.AxisSensor(new Vector2(way.X, way.Y));
             UpdatePageIndicator();
         }
+        // With fewer tiles it may lie past the end, where the list never comes.
+        if (_snapTarget is { } target) _snapTarget = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, target);
         UpdateVisibility();
         _minScrollSpeed = SnapTiles * Scroll.AxisSensor(first.Size);
         Aligned.Fire(this);
