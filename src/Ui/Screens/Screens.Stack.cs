@@ -11,12 +11,13 @@ public sealed partial class Screens
     {
         var screen = Get<T>();
         if (!screen.Options.OpenAsPopup && CurrentScreen is { } top && !await top.CanHide()) return null;
-        BaseScreen? shown;
+        bool isSeen;
         try
         {
             await Push<T>();
-            shown = await ActivateLastScreen(true);
-            if (screen.Options.CoversFirst) await HideBelow(screen);
+            isSeen = FindSeen().Contains(screen);
+            await ActivateLastScreen(true);
+            if (!screen.Options.OpenAsPopup) await HideBelow(screen);
         }
         catch
         {
@@ -28,7 +29,7 @@ public sealed partial class Screens
             EnableInput();
         }
         State.Opened.Fire(screen);
-        return shown as T;
+        return isSeen ? screen : null;
     }
 
     /// <summary>Puts a screen on top without showing it yet; the one below is hidden unless it may stay.</summary>
@@ -41,9 +42,11 @@ public sealed partial class Screens
         }
         var screen = Get<T>();
         EnableInput(screen.Options.DontBlockInputOnShowAnimation);
+        BaseScreen[] before = [.. State.Active];
         if (screen.Options is { OpenAsPopup: false, CoversFirst: false } && CurrentScreen is { Options.DontHideInTheStack: false }) await WhenNextMayCome(Cover(), ChangesPlace(screen));
         State.Active.Remove(screen);
-        State.Active.Add(screen);
+        // What was asked or said meanwhile stays on top: under a screen nobody would answer it.
+        State.Active.Insert(State.Active.FindLastIndex(other => !other.Options.OpenAsPopup || before.Contains(other)) + 1, screen);
         State.Changed.Fire();
     }
 
@@ -171,7 +174,7 @@ public sealed partial class Screens
     /// <summary>Nothing, when the cover has closed again while it was still coming.</summary>
     private static Task HideBelow(BaseScreen cover)
     {
-        var below = State.Active[..Math.Max(State.Active.IndexOf(cover), 0)].FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack);
+        var below = State.Active[..Math.Max(State.Active.IndexOf(cover), 0)].FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack && !State.Leaving.Contains(screen));
         foreach (var screen in below) screen.KeepWay();
         return Task.WhenAll(below.Select(static screen => screen.SetActive(false)));
     }
