@@ -45,7 +45,7 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
         }
         catch (InvalidOperationException e)
         {
-            Log.Error($"Cannot retrieve state for asset packs {string.Join(", ", assetPackNames)}: {e.Message}");
+            Log.Error($"Cannot retrieve state for asset pack '{string.Join(", ", assetPackNames)}'. PlayCore Plugin is not installed: {e.Message}");
             Finish(); // the game tries without them
         }
     }
@@ -76,7 +76,7 @@ internal sealed class BundleDownloadPopup : BaseScreen<BundleDownloadPopup>
         switch (report.Status)
         {
             case PackStatus.Undetermined:
-                return $"Asset pack '{report.Name}' is unavailable for this application. This can occur if the app was not installed through its store.";
+                return $"Asset pack '{report.Name}' is unavailable for this application. This can occur if the app was not installed through Google Play.";
             case PackStatus.Downloading:
                 pack.DownloadProgress = report.Size > 0 ? (float)report.Downloaded / report.Size : 0;
                 return null;
