@@ -6,13 +6,14 @@ namespace QVX.UI;
 /// <summary>Keeps a panel where no notch or rounded corner covers it.</summary>
 public sealed class UiSafeArea : UiComponent
 {
-    private Area _lastSafeArea;
+    private (Area, System.Numerics.Vector2) _last;
 
     protected override void Update()
     {
         var area = Window.SafeArea;
-        if (area == _lastSafeArea || Object.GetAbove<Canvas>() is not { PixelSize: { X: > 0, Y: > 0 } size }) return;
-        _lastSafeArea = area;
+        // The canvas takes a new size only after this frame's steps.
+        if (Object.GetAbove<Canvas>() is not { PixelSize: { X: > 0, Y: > 0 } size } || (area, size) == _last) return;
+        _last = (area, size);
         (Rect.AnchorMin, Rect.AnchorMax) = (area.Min / size, area.Max / size);
     }
 }
