@@ -84,6 +84,27 @@ public sealed class ScreensTests : IDisposable
         Assert.False(ScreenA.Screen.IsActive);
     }
 
+    [Fact]
+    public void APageIsSeenWhenItsPlaceIsThereUnlessAnotherHasCoveredIt()
+    {
+        var loaded = new TaskCompletionSource();
+        (Screens.IsSceneSeen, Screens.LoadAdditiveScene) = (_ => false, _ => loaded.Task);
+        ScreenA.Screen.Options.AdditiveScene = "garage";
+        var page = ScreenA.Open();
+        _stage.Finish(ScreenB.Open());
+        loaded.SetResult();
+        _stage.Finish(page);
+        _stage.Run(1);
+        Assert.Equal("A B*", Stack());
+
+        // The same page for another place, from a popup over it.
+        _stage.Finish(ScreenB.Close());
+        _stage.Finish(PopupScreen.Open());
+        _stage.Finish(ScreenA.Open());
+        _stage.Run(1);
+        Assert.Equal("popup A*", Stack());
+    }
+
     // A message takes no more than its own place: what lies beside it can still be pressed.
     [Theory]
     [InlineData("message", 1)]

@@ -22,7 +22,7 @@ public abstract partial class BaseScreen : UiComponent
     public Planimator? Planimator => Get<Planimator>();
     public ScreenBlurController BlurController => Get<ScreenBlurController>()!;
 
-    private bool IsHiding => Planimator is { Playing: true } planimator && planimator.IsCurrentState(HideAnimation);
+    internal bool IsHiding => Planimator is { Playing: true } planimator && planimator.IsCurrentState(HideAnimation);
 
     /// <summary>Runs before the screen becomes visible; a screen that must not be seen empty paints itself here.</summary>
     protected virtual async Task AsyncActivate() => await Frame.Next();

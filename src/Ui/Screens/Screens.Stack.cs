@@ -137,8 +137,10 @@ public sealed partial class Screens
         {
             if ((screen == top || !screen.IsActive) && screen.Options.AdditiveScene.Length > 0) await LoadAdditiveScene(screen.Options.AdditiveScene);
         }
-        Task[] shown = [.. seen.Select(static screen => screen.SetActive(true))];
-        foreach (var screen in seen) screen.Transform.MoveToLast(); // one from below has come after the popup over it
+        // While a place was loading, a page may have covered them, or a popup come over them.
+        var seenNow = FindSeen();
+        Task[] shown = [.. seen.Where(seenNow.Contains).Select(static screen => screen.SetActive(true))];
+        foreach (var screen in seenNow) screen.Transform.MoveToLast(); // one from below has come after the popup over it
         await Task.WhenAll(shown);
     }
 
@@ -148,6 +150,7 @@ public sealed partial class Screens
     private static Task WhenNextMayCome(Task leaving, bool changesPlace)
     {
         if (!changesPlace) return leaving;
+        State.Leaving = []; // the next one may be one of them
         leaving.Forget();
         return Task.CompletedTask;
     }
@@ -174,7 +177,7 @@ public sealed partial class Screens
     /// <summary>Nothing, when the cover has closed again while it was still coming.</summary>
     private static Task HideBelow(BaseScreen cover)
     {
-        var below = State.Active[..Math.Max(State.Active.IndexOf(cover), 0)].FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack && !State.Leaving.Contains(screen));
+        var below = State.Active[..Math.Max(State.Active.IndexOf(cover), 0)].FindAll(static screen => screen.IsActive && !screen.Options.DontHideInTheStack && !screen.IsHiding);
         foreach (var screen in below) screen.KeepWay();
         return Task.WhenAll(below.Select(static screen => screen.SetActive(false)));
     }
