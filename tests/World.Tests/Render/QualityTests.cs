@@ -62,6 +62,22 @@ public class QualityTests
         Assert.Equal((tier, worldShare), (Quality.Level, Quality.WorldShare));
     }
 
+    [Fact]
+    public void AFloorMirrorsByTheTierAlsoAfterItWaitedHidden()
+    {
+        using var loop = new GameLoop();
+        Quality.Settings.QualityLevel = QualityLevel.Low;
+        var mirror = new PlanarReflection();
+        var place = new SceneObject("place") { mirror };
+        Scenes.Active.Add(WorldScenes.Stage(new()), place);
+
+        place.SetActive(false);
+        GraphicsController.ActiveInstance!.ApplyQuality(QualityLevel.High, overrideAuto: true);
+        place.SetActive(true);
+
+        Assert.True(mirror.Enabled);
+    }
+
     [Theory]
     [InlineData("Adreno (TM) 430", GpuSeries.Adreno_4xx, 430)]
     [InlineData("Mali-T880", GpuSeries.Mali_Midgard, 880)]
