@@ -62,8 +62,8 @@ public class QualityTests
         Assert.Equal((tier, worldShare), (Quality.Level, Quality.WorldShare));
     }
 
-    [Fact]
-    public void AFloorMirrorsByTheTierAlsoAfterItWaitedHidden()
+    [Theory, InlineData(true), InlineData(false)]
+    public void AFloorThatBeganWithoutAMirrorGetsItWithTheTier(bool waitsHidden)
     {
         using var loop = new GameLoop();
         Quality.Settings.QualityLevel = QualityLevel.Low;
@@ -71,7 +71,7 @@ public class QualityTests
         var place = new SceneObject("place") { mirror };
         Scenes.Active.Add(WorldScenes.Stage(new()), place);
 
-        place.SetActive(false);
+        place.SetActive(!waitsHidden);
         GraphicsController.ActiveInstance!.ApplyQuality(QualityLevel.High, overrideAuto: true);
         place.SetActive(true);
 

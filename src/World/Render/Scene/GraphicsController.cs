@@ -102,7 +102,7 @@ public class GraphicsController : Component
     {
         if (detectQuality) DependencyInjector.Resolve<GPUQualitySettings>().DetectQualitySettings();
         SetupLightingVariables();
-        foreach (var mirror in Scenes.FindAll<PlanarReflection>(includeInactive: true)) mirror.ApplyQuality();
+        foreach (var mirror in Scenes.FindAll<PlanarReflection>(includeInactive: true).ToArray()) mirror.ApplyQuality();
         Init(_carContainer ?? MotionBlurStaticCenter, _isWetAsphalt, _carRace);
     }
 
