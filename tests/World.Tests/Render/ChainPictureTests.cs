@@ -198,6 +198,9 @@ public sealed class ChainPictureTests : IDisposable
 
         Assert.Equal((Width / 2, Height / 2), (_camera.Target!.Width, _camera.Target.Height));
         Assert.All([(2, 2), (Width - 3, Height - 3)], place => Assert.InRange(Read(null).GetPixel(place.Item1, place.Item2).G, .5f, 1));
+
+        GraphicsController.ActiveInstance.ApplyQuality(QualityLevel.High, overrideAuto: true);
+        Assert.Equal(Width, _camera.Target.Width); // the player wants more than the machine would
     }
 
     [Fact]

@@ -83,6 +83,7 @@ public class GraphicsController : Component
         settings.QualityLevel = qualityLevel;
         if (overrideAuto)
         {
+            Quality.WorldShare = 1;
             settings.IsQualityLevelSetByPlayer = true;
             settings.Save();
         }
