@@ -94,6 +94,48 @@ public sealed class ChainPictureTests : IDisposable
     }
 
     [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
+    public void SpeedDrawsOutTheStreetAndNotTheCars(QualityLevel tier)
+    {
+        Quality.Settings.QualityLevel = tier;
+        var (street, car, followed) = (Block(new(10, 0, 6)), Block(new(10, 0, -6)), new FollowedCar());
+        PostProcessor.ExcludeFromMotionBlur(car);
+        Scenes.Active.Add(WorldScenes.Stage(_camera, isRace: true), street, car);
+        _camera.Transform.Rotation = Rotation.Look(Vector3.UnitX);
+        GraphicsController.ActiveInstance!.Init(null, null, followed);
+        var still = Row();
+
+        followed.SpeedKmh = 250;
+        var change = Row().Zip(still, (fast, slow) => MathF.Abs(fast - slow)).ToArray();
+
+        var isStreetLeft = _camera.WorldToViewport(new(10, 0, 6)).X < .5f;
+        var (left, right) = (change[..(Width / 2)].Max(), change[(Width / 2)..].Max());
+        Assert.True((isStreetLeft ? left : right) > .2f && (isStreetLeft ? right : left) < .1f, $"{left} {right}");
+
+        float[] Row()
+        {
+            _host.Step(.016);
+            _host.Step(.016);
+            var picture = Read(null);
+            return [.. Enumerable.Range(0, Width).Select(x => picture.GetPixel(x, Height / 2).G)];
+        }
+
+        static SceneObject Block(Vector3 place) => new("block")
+        {
+            new MeshRenderer
+            {
+                Mesh = Shapes.Box, Material = new("World/Solid"), LocalBounds = new(place, Vector3.One),
+                Instances = new(new Instance(new(place, 0), new(1, 1, 1, 0), new(.2f, .2f, .2f, 1), new(0, 0, 0, 1))),
+            },
+        };
+    }
+
+    private sealed class FollowedCar : IPostProcessorCar
+    {
+        public float SpeedKmh { get; set; }
+        public Vector3 Position => default;
+    }
+
+    [Theory, InlineData(QualityLevel.Medium), InlineData(QualityLevel.High)]
     public void TheGroundOfAPopupShowsTheSceneBehindIt(QualityLevel tier)
     {
         Quality.Settings.QualityLevel = tier;

@@ -23,11 +23,13 @@ public sealed class MotionBlurRenderer
     public const string PreBlurShader = "Postprocess/PreBlur", MotionBlurShader = "Postprocess/MotionBlur";
 
     private static readonly Vector2[] ViewportEdges = [new(0, 0), new(1, 0), new(0, 1), new(1, 1)];
-    private static Mesh? _customMesh;
 
     private readonly PostProcessorCommon _postprocessor;
     private readonly RenderTarget _blurPassRT0_4x2, _blurPassRT1_4x2;
     private readonly Material _motionBlurMaterial, _preBlurMaterial;
+
+    /// <summary>Not shared: its data lies in the graphics card alone, and goes with the window.</summary>
+    private readonly Mesh _customMesh = CreateCustomMesh("MotionBlurCustomGeometry", 16);
 
     public MotionBlurRenderer(PostProcessorCommon postprocessor)
     {
@@ -36,7 +38,6 @@ public sealed class MotionBlurRenderer
         _blurPassRT1_4x2 = postprocessor.CreateRenderTexture("BlurPass1_4x2", 4, 2);
         _motionBlurMaterial = postprocessor.CreateMaterial(MotionBlurShader, isRenderToBackbuffer: false);
         _preBlurMaterial = postprocessor.CreateMaterial(PreBlurShader, isRenderToBackbuffer: false);
-        _customMesh ??= CreateCustomMesh("MotionBlurCustomGeometry", 16);
     }
 
     public RenderTarget Render(RenderTarget colorDepth_4x2, RenderTarget brightpass_4x2, RenderTarget bloomTexture,
