@@ -71,6 +71,8 @@ internal sealed class InputState
             case InputKind.Touch:
                 var index = FindTouch(e.Touch.Id);
                 if (index < 0) _touches.Add(e.Touch);
+                // Screens report several moves a frame; who looks once a frame must still see that the finger came.
+                else if (e.Touch.Phase == TouchPhase.Moved && _touches[index].Phase == TouchPhase.Began) _touches[index] = e.Touch with { Phase = TouchPhase.Began };
                 else _touches[index] = e.Touch;
                 break;
             case InputKind.FocusLost:

@@ -57,7 +57,8 @@ public sealed class InputTests : IDisposable
     [Fact]
     public void FingersRestUntilTheyLeave()
     {
-        Frame(new InputEvent(InputKind.Touch) { Touch = new(3, new(1, 1), TouchPhase.Began) });
+        Frame(new(InputKind.Touch) { Touch = new(3, new(1, 1), TouchPhase.Began) }, new(InputKind.Touch) { Touch = new(3, new(2, 1), TouchPhase.Moved) });
+        Assert.Equal(new(3, new(2, 1), TouchPhase.Began), Assert.Single(Input.Touches)); // whoever follows it must see it come
         Frame();
         Assert.Equal(TouchPhase.Stationary, Assert.Single(Input.Touches).Phase);
         Frame(new InputEvent(InputKind.Touch) { Touch = new(3, new(1, 1), TouchPhase.Ended) });
