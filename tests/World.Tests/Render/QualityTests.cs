@@ -62,6 +62,24 @@ public class QualityTests
         Assert.Equal((tier, worldShare), (Quality.Level, Quality.WorldShare));
     }
 
+    [Fact]
+    public void APlaceComesBackAsCheapAsTheMachineNeedsItByThen()
+    {
+        using var loop = new GameLoop();
+        Quality.Settings.QualityLevel = QualityLevel.High;
+        var camera = new Camera();
+        var place = new SceneObject("place") { new SceneObject("focus") { new DepthOfFieldEffect() }, WorldScenes.Stage(camera) };
+        Scenes.Active.Add(place);
+        var (samples, width) = (camera.Target!.Samples, camera.Target.Width);
+
+        place.SetActive(false);
+        var watch = new TierWatch();
+        for (var i = 0; i < 100; i++) watch.Note(.03f); // to the medium tier, and to fewer pixels
+        place.SetActive(true);
+
+        Assert.True(camera.Target.Samples < samples && camera.Target.Width < width);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void AFloorThatBeganWithoutAMirrorGetsItWithTheTier(bool waitsHidden)
     {

@@ -37,6 +37,7 @@ public sealed class PostProcessorCommon : IDisposable
     private IPostProcessorCar? _car;
     private Camera? _mainCamera, _quadCamera;
     private bool _isUltraQuality, _builtForUltra;
+    private (QualityLevel Tier, float WorldShare) _builtFor;
     private Action? _reactivate; // null while the chain only lends its tools
 
     /// <summary>Cars blur instead of the world.</summary>
@@ -62,7 +63,7 @@ public sealed class PostProcessorCommon : IDisposable
     {
         if (_fullScreenMesh is not null && _builtForUltra == isUltra) return;
         ReleaseComponents();
-        _builtForUltra = isUltra;
+        (_builtForUltra, _builtFor) = (isUltra, (Quality.Level, Quality.WorldShare));
         _fullScreenMesh = FullscreenTriangle.Create("FullscreenTriangle");
         _ppRenderer = new(this, isUltra);
         _downsampler = SceneDownsampler.Create(this, _ppRenderer.CameraRT, bloomOnly: !isUltra);
@@ -77,6 +78,7 @@ public sealed class PostProcessorCommon : IDisposable
     {
         // A soft background is part of a scene's picture, so each tier that has the chain pays for its depth.
         var hasDepth = isUltra || DepthOfFieldEffect.ActiveInstance is not null;
+        if (_builtFor != (Quality.Level, Quality.WorldShare)) ReleaseComponents(); // changed while no scene was shown
         InitComponents(hasDepth);
         _car = car;
         _colorCorrectionBlender = new(defaultColorCorrection);
