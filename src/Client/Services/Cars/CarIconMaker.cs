@@ -59,7 +59,7 @@ public sealed class CarIconMaker
     private Task<bool> Make(string name, string model, Func<CarCustomizer> look, Action<byte[]> kept)
     {
         if (!NeedRender(name)) return Task.FromResult(false);
-        if (_asked.TryGetValue(name, out var running)) return running;
+        if (_asked.TryGetValue(name, out var running) && !running.IsCompleted) return running;
         return _asked[name] = RenderNext(_last, name, model, look, kept);
     }
 
@@ -79,7 +79,6 @@ public sealed class CarIconMaker
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
         {
             Log.Warning($"There is no picture of {model} with its own look: {e.Message}");
-            _asked.Remove(name);
             return false;
         }
         finally

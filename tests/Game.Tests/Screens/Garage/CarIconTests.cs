@@ -23,6 +23,9 @@ public sealed class CarIconTests
         Assert.Null(CarIconMaker.FindFile(red));
         Assert.False(await CarIconMaker.Current.MakeCarIcon(car));
 
+        Assert.Equal(red, Paint("#FF0000FF")); // he liked it better
+        Assert.NotNull(CarIconMaker.FindFile(red));
+
         string Paint(string color)
         {
             car.State.Customization = car.State.Customization with { PaintColor = color };
