@@ -1,3 +1,4 @@
+using System.Numerics;
 using Q2X.Dealer;
 using Vantra;
 using Vyro;
@@ -22,6 +23,24 @@ public sealed class PlatformTests : IDisposable
         Input.Feed(InputEvent.Press(Key.Space));
         Run(1.9);
         Assert.InRange(podium.Transform.EulerAngles.Y, 0, .1f);
+    }
+
+    /// <summary>Whoever drags from the buttons at the edge into the picture means no tap.</summary>
+    [Theory, InlineData(500, true), InlineData(900, false)]
+    public void ATapBeginsInTheMiddleOfThePicture(float from, bool isTap)
+    {
+        Input.Feed(InputEvent.Resize(1920, 1080));
+        var rotator = new PlatformRotator();
+        Scenes.Active.Add(new SceneObject("podium") { rotator });
+        for (var way = 0; way <= 60; way += 20)
+        {
+            var place = new Vector2(900, from - (isTap ? 0 : way));
+            Input.Feed(way == 0 ? InputEvent.Down(place) : InputEvent.Move(place));
+            Run(.02);
+        }
+        Input.Feed(InputEvent.Up(Input.PointerPosition));
+        Run(.02);
+        Assert.Equal(isTap, rotator.CanTurn);
     }
 
     private void Run(double seconds)

@@ -117,7 +117,7 @@ public sealed class PlatformRotator : Component
     /// <summary>Pressed in the middle of the screen and released where it was pressed, however late.</summary>
     private bool WasTapped(PlatformInput input)
     {
-        if (input.IsTouched && _touchStartTime == 0 && IsInZone(input.TouchPosition))
+        if (input.IsTouched && Input.PointerWentDown() && IsInZone(input.TouchPosition))
         {
             (_touchStartTime, _tapPlace) = (GameTime.RealNow, input.TouchPosition);
             return false;
