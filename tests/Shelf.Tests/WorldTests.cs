@@ -1,7 +1,10 @@
 using System.Numerics;
 using FixMath;
+using Q2X.Dealer;
 using QVX.Customizer;
+using QVX.Race;
 using QVX.Render;
+using QVX.Sound;
 using Vantra;
 using Vyro;
 
@@ -112,6 +115,30 @@ public sealed class WorldTests : IDisposable
         var (hit, tracer) = (new RayTraceInfo(), new DefaultRayTracer(Layers.Mask(Layers.Define("Road"))));
         Assert.True(tracer.RayTrace(new((Fix64)1, (Fix64)2, (Fix64)1), new((Fix64)1, (Fix64)(-1), (Fix64)1), ref hit));
         Assert.Equal(0, (float)hit.target.Y, .01f);
+    }
+
+    [Fact]
+    public void AnEngineRunsDownUnlessItIsStartedAgain()
+    {
+        Catalogue.Add(typeof(WorldScenes).Assembly);
+        var car = CarBuilder.NewCar("kettra_boxen", true, false, false).Create().Vyro!;
+        var (starter, sound) = (new GarageEngineStarter(), new CarSound());
+        Scenes.Active.Add(new SceneObject("garage") { starter, sound });
+        starter.StartEngine(car, sound);
+        Run(1);
+        starter.Accelerate(1);
+        Run(1);
+        var revs = car.Rpm;
+
+        starter.StopEngine();
+        Run(2);
+        Assert.InRange(car.Rpm, 1, revs * .7f);
+        starter.StartEngine(car, sound);
+        Run(2);
+        Assert.True(car.Ignition);
+        starter.StopEngine();
+        Run(3.1);
+        Assert.False(car.Ignition);
     }
 
     private void Run(double seconds)

@@ -15,6 +15,7 @@ public sealed class GarageEngineStarter : Component
     private CarDesc _carDesc = new();
     private double _engineMaxTorque;
     private float _originalFrontPercent, _originalRightPercent;
+    private int _turns; // of the key
 
     /// <summary>Silent while the engine runs.</summary>
     [Authored(Optional = true)] public MusicController? MusicController { get; init; }
@@ -22,6 +23,7 @@ public sealed class GarageEngineStarter : Component
     public void StartEngine(VYROCar car, CarSound sound)
     {
         (_car, _sound) = (car, sound);
+        _turns++;
         (car.Starter, car.Ignition, car.AllowWheelRotation) = (1, true, false);
         _carDesc = car.GetCarDesc();
         _engineMaxTorque = _carDesc.engine.maxTorque;
@@ -36,8 +38,7 @@ public sealed class GarageEngineStarter : Component
         if (_car is not { } car || _sound is not { } sound) return;
         (car.Starter, car.Accelerate) = (0, 0);
         SetWeight(0, 0);
-        FadeOut(car, sound, MusicController).Forget();
-        (_car, _sound) = (null, null);
+        FadeOut(car, sound, ++_turns).Forget();
     }
 
     /// <param name="accel">The pedal, 0 to 1.</param>
@@ -65,12 +66,16 @@ public sealed class GarageEngineStarter : Component
         if (car.Exists()) car.Starter = 0;
     }
 
-    /// <summary>Also when the platform goes meanwhile.</summary>
-    private static async Task FadeOut(VYROCar car, CarSound sound, MusicController? music)
+    /// <summary>Also when the platform goes meanwhile, but not when the engine is started again. Until then it runs down.</summary>
+    private async Task FadeOut(VYROCar car, CarSound sound, int turn)
     {
         await Wait.Seconds(StopSeconds);
-        if (music.Exists()) music.MuteMusic(false);
-        if (!car.Exists()) return;
+        if (turn == _turns)
+        {
+            (_car, _sound) = (null, null);
+            if (MusicController.Exists()) MusicController.MuteMusic(false);
+        }
+        if (_car == car || !car.Exists()) return;
         car.Ignition = false;
         sound.PlayGarageSound(false);
     }
