@@ -141,6 +141,29 @@ public sealed class WorldTests : IDisposable
         Assert.False(car.Ignition);
     }
 
+    [Fact]
+    public void ParticlesAreDrawnOnlyWhereThereAreAny()
+    {
+        Catalogue.Add(typeof(WorldScenes).Assembly);
+        var smoke = new ParticleSystem { Material = new("World/Smoke"), PlaysAtStart = false, StartLifetime = .1f };
+        var place = new SceneObject("smoke") { smoke, new ParticleSystemOptimizer() };
+        Scenes.Active.Add(place);
+        AssertIsDrawn(false);
+        smoke.Play();
+        AssertIsDrawn(true);
+        smoke.Stop();
+        AssertIsDrawn(false);
+        place.SetActive(false);
+        place.SetActive(true);
+        AssertIsDrawn(false);
+
+        void AssertIsDrawn(bool isDrawn)
+        {
+            Run(.3);
+            Assert.Equal(isDrawn, smoke.Renderer.Enabled);
+        }
+    }
+
     private void Run(double seconds)
     {
         for (var time = .0; time < seconds; time += .02) _loop.Step(.02);

@@ -7,18 +7,10 @@ public sealed class ParticleSystemOptimizer : Component
 {
     private ParticleSystem _system = null!;
 
-    public bool IsRenderingEnabled { get; private set; }
+    public bool IsRenderingEnabled => _system.Renderer.Enabled;
 
-    protected override void OnWake()
-    {
-        _system = Get<ParticleSystem>()!;
-        _system.Renderer.Enabled = false;
-    }
+    protected override void OnWake() => _system = Get<ParticleSystem>()!;
 
-    protected override void Update()
-    {
-        var hasSomething = !_system.IsStopped || _system.ParticleCount > 0;
-        if (hasSomething == IsRenderingEnabled) return;
-        _system.Renderer.Enabled = IsRenderingEnabled = hasSomething;
-    }
+    // The system itself switches its renderer on whenever it is enabled.
+    protected override void Update() => _system.Renderer.Enabled = !_system.IsStopped || _system.ParticleCount > 0;
 }
