@@ -2,6 +2,7 @@ using System.Numerics;
 using QVX.Cloud.Shared.Data;
 using QVX.Customizer;
 using QVX.Presentation;
+using QVX.Race;
 using QVX.SerializationData.Balance.Impl;
 using Vantra;
 
@@ -130,6 +131,25 @@ public sealed class CarBuilderTests : IDisposable
             customizer.GetPart(CarPart.All).Paint = finish;
             car.MaterialCustomizer!.Refresh(geometry, customizer.Parts);
             geometry.SetupMaterials(car.MaterialCustomizer.Materials, car.MaterialCustomizer.UniqueMaterials, customizer.Parts);
+        }
+    }
+
+    /// <summary>Also under one that is tried on in the garage.</summary>
+    [Fact]
+    public void AnUnderglowEatsTheEdgeOfTheShadow()
+    {
+        var car = CarBuilder.NewCar("mizara_kado", true, false, false).Create().Geometry!;
+        var dark = Width();
+        car.SetupUnderglow(Color.Red, null);
+        Assert.Equal(.7f, Width() / dark, .001f);
+        car.SetupUnderglow(null, null);
+        Assert.Equal(dark, Width(), .001f);
+
+        float Width()
+        {
+            _loop.Step(1 / 60.0);
+            var corners = car.BodyLocator.Object.GetBelow<CarGroundShadow>()!.Get<MeshRenderer>()!.Mesh!.Positions;
+            return Vector3.Distance(corners[0], corners[2]);
         }
     }
 

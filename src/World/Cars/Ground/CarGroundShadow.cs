@@ -32,8 +32,7 @@ public sealed class CarGroundShadow : GroundShadow
     {
         var bounds = _carGeometry.Bounds;
         var size = Vector3.Abs(bounds.Size);
-        var share = _carGeometry.HasUnderglow ? SizeOverUnderglow : 1;
-        BodyShadow = new(0, mesh, share * size.X, share * size.Z, BodyUVx, BodyUVPart)
+        BodyShadow = new(0, mesh, size.X, size.Z, BodyUVx, BodyUVPart)
         {
             RootTransform = Transform, CasterTransform = _carGeometry.BodyLocator, RayTracer = RayTracer!,
             LocalPosition = bounds.Center with { Y = bounds.Min.Y },
@@ -59,6 +58,7 @@ public sealed class CarGroundShadow : GroundShadow
 
     protected override void UpdateShadowPatches()
     {
+        BodyShadow!.Share = _carGeometry.HasUnderglow ? SizeOverUnderglow : 1;
         base.UpdateShadowPatches();
         foreach (var shadow in _wheelShadows) shadow.Update();
     }

@@ -36,6 +36,9 @@ public sealed class ShadowPatch : PatchMesh
     public float MaxDistance { get; init; } = 1;
     public float Alpha { get; init; } = 1;
 
+    /// <summary>Of the size that it was made with.</summary>
+    public float Share { get; set; } = 1;
+
     /// <summary>From the start of the ray to the ground.</summary>
     public float CurrentDistance { get; private set; }
 
@@ -62,6 +65,6 @@ public sealed class ShadowPatch : PatchMesh
         var place = RootTransform.ToLocalPoint(hitPosition);
         Update(At(_startRight), At(_startLeft), At(_endRight), At(_endLeft), strength);
 
-        Vector3 At(Vector3 corner) => place + Vector3.Transform(corner, turn);
+        Vector3 At(Vector3 corner) => place + Vector3.Transform(corner * Share, turn);
     }
 }
