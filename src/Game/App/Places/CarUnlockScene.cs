@@ -28,9 +28,9 @@ internal sealed class CarUnlockScene : Component
     public void OnPlayableDirectorStopped(TimelinePlayer director)
     {
         if (!IsActiveAndEnabled) return; // it was left before its end
-        director.Time = director.Duration;
         director.Wrap = TimelineWrap.Hold;
         director.Play();
+        director.Time = director.Duration; // not before: what plays from its end begins anew
         if (Screens.IsInStack<CarUnlockScreen>()) CarUnlockScreen.GetPresenter().OnPlayableDirectorStopped();
     }
 

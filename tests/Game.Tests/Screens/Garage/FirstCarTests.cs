@@ -47,6 +47,23 @@ public sealed class FirstCarTests
     }
 
     [Fact]
+    public void LightCrossesANewCarOnce()
+    {
+        using var stage = new GameStage();
+        var show = Q2X.Unlock.CarUnlockScene.Build();
+        Scenes.Active.Add(show);
+        var (crossings, wasLit) = (0, false);
+        for (var i = 0; i < 300; i++)
+        {
+            stage.Step();
+            var isLit = show.Find("sweep")!.ActiveSelf;
+            if (isLit && !wasLit) crossings++;
+            wasLit = isLit;
+        }
+        Assert.Equal((1, false), (crossings, wasLit));
+    }
+
+    [Fact]
     public void WhoClosedTheGameAtHisNewCarHearsAtTheNextStartThatNitroIsExtra()
     {
         using var visit = new GarageVisit(cars: "kettra_boxen");
