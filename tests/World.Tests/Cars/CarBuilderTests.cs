@@ -134,6 +134,23 @@ public sealed class CarBuilderTests : IDisposable
         }
     }
 
+    /// <summary>In a race the tail lamps are dark at first.</summary>
+    [Fact]
+    public void ALampThatIsLitLaterLightsAsMuchOfTheRoad()
+    {
+        var setter = LampTemplates.SetterWithGroundLights();
+        Assert.Equal(Light(inRace: false), Light(inRace: true));
+
+        float Light(bool inRace)
+        {
+            var car = CarBuilder.NewCar("mizara_kado", true, false, false).For(inRace, setter).Create().Geometry!;
+            car.Object.Get<CarLights>()!.ShowRearLights(true);
+            _loop.Step(1 / 60.0);
+            var corners = car.RearLightLocator.Object.GetBelow<CarLightOnGround>()!.Get<MeshRenderer>()!.Mesh!.Positions;
+            return MathF.Round(Vector3.Distance(corners[0], corners[1]), 3);
+        }
+    }
+
     /// <summary>Also under one that is tried on in the garage.</summary>
     [Fact]
     public void AnUnderglowEatsTheEdgeOfTheShadow()

@@ -8,23 +8,22 @@ namespace QVX.Race;
 public sealed class CarLightOnGround : GroundShadow
 {
     private Transform _anchor = null!;
+    private Vector3 _size;
 
     protected override int PatchesCount => 1;
 
+    /// <summary>The template's own mesh, which the patch replaces, tells the size: half of it.</summary>
     public void Init(CarGeometry geometry, Transform anchor)
     {
         _anchor = anchor;
+        _size = Get<MeshRenderer>()!.Mesh!.Bounds.Extents;
         RayTracer = geometry.RayTracer;
         RefreshShadow();
     }
 
-    /// <summary>The template's own mesh, half as large, tells the size.</summary>
-    protected override void CreateShadowPatches(PatchArrays mesh)
-    {
-        var extents = Get<MeshRenderer>()!.Mesh!.Bounds.Extents;
-        BodyShadow = new(0, mesh, extents.X, extents.Z, new(0, 1), Vector2.One)
+    protected override void CreateShadowPatches(PatchArrays mesh) =>
+        BodyShadow = new(0, mesh, _size.X, _size.Z, new(0, 1), Vector2.One)
         {
             RootTransform = Transform, CasterTransform = _anchor, RayTracer = RayTracer!,
         };
-    }
 }
