@@ -92,4 +92,8 @@ public sealed class PublisherTests
     [Fact]
     public void WeightsMayBeMissing() => Assert.Equal((0, 0),
         Serializer.DeserializeFromJson<DropTableItem>("""{"weight":null,"maxCount":null}""") is { } entry ? (entry.Weight, entry.MaxCount) : default);
+
+    [Fact]
+    public void ADateOfTheMarketplaceStaysAsItWasWritten() => Assert.Equal("2026-05-01T00:00:00+02:00",
+        (string?)Serializer.DeserializeFromJson<Item>("""{"expiresAt":"2026-05-01T00:00:00+02:00"}""")!.ExpiresAt);
 }

@@ -19,6 +19,8 @@ public sealed class DateTimeUtcConverter : JsonConverter
                 return FromTicks(ticks, reader);
             case string text when long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var ticks):
                 return FromTicks(ticks, reader);
+            case string text when DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date):
+                return ToUniversalTimeIfNeeded(date);
             case DateTime date:
                 return ToUniversalTimeIfNeeded(date);
             case null when reader.TokenType == JsonToken.Null && objectType == typeof(DateTime?):

@@ -41,6 +41,7 @@ public static class Serializer
         // The names that the binder gives hold no versions to be cut off, and looking for them takes longer than writing them.
         TypeNameAssemblyFormatHandling = TypeNameAssemblyFormatHandling.Full,
         CheckAdditionalContent = true,
+        DateParseHandling = DateParseHandling.None, // a text that looks like a date, in JSON that only passes through, stays that text
     };
 
     public static string SerializeToJson(object? instance)
