@@ -147,7 +147,9 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult);
         Assert.Equal(WorkshopSlotPlaceResult.PriceRaised, ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, next.Name, WorkshopType.ClubWorkshop, SeenCost: .95f)).PlaceResult);
         Assert.Equal(WorkshopSlotPlaceResult.Placed, ann.Call(new StartCarUpgradeCall(ann.Game.Cars[0].Id, next.Name, WorkshopType.ClubWorkshop, SeenCost: 1)).PlaceResult);
-        _city.Time.Sleep(TimeSpan.FromDays(2));
+        _city.Time.Sleep(TimeSpan.FromHours(20));
+        Assert.Equal(NftWorkshopEraseResult.Erased, ann.Call(new EraseNftWorkshopCall(works.InventoryItemId, ann.Id)).InstallResult); // puts nothing off
+        _city.Time.Sleep(TimeSpan.FromHours(5));
         Assert.False(ann.Call(new GetPlayerInventoryCall()).Items![0].Locked);
         Assert.Equal(slots, ann.Call(new FetchClubWorkshopCall("OWLS")).Workshop!.CarSlots.Count);
     }

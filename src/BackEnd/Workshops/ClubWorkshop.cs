@@ -90,6 +90,7 @@ internal sealed class ClubWorkshop(PlayerRequest request, string tag) : IWorksho
         var club = _core.Clubs.Open(city).Open(tag);
         if (club.GetInstalled(_now).FirstOrDefault(slot => slot.HolderId == workshopId) is not { } slot || slot.IsInstalling(_now) || !isOwner && slot.InstallerId != request.PlayerId)
             return NftWorkshopEraseResult.Error;
+        if (slot.IsUnInstalling(_now)) return NftWorkshopEraseResult.Erased; // at the time that was said first
 
         var end = _now + _balance.ClubSettings!.EraseNftWorkshopDelay;
         club.NftSlots[club.NftSlots.IndexOf(slot)] = new NftWorkshopSlot(slot.SlotId, slot.HolderId, slot.InstallerId, slot.ItemId, end, slot.ActiveUntil, slot.InstallTime);
