@@ -19,7 +19,7 @@ public sealed class Loading : UiComponent
 
     [Inject] private readonly UIAssetManager _assetManager = null!;
     private Action? _hidingNow;
-    private bool _isHiding;
+    private Action? _endHide; // null unless it is going
     private Planimator? _customPlanimator;
 
     // Both move the same shade.
@@ -34,6 +34,7 @@ public sealed class Loading : UiComponent
 
     public void ShowDefault(Action? onDone = null)
     {
+        _endHide?.Invoke();
         StopAllAnimations();
         FadeIn.Object.SetActive(true);
         FadeIn.Play(onDone);
@@ -48,12 +49,12 @@ public sealed class Loading : UiComponent
             onDone.Fire();
             return;
         }
-        if (_isHiding)
+        if (_endHide is not null)
         {
             _hidingNow += onDone;
             return;
         }
-        (_isHiding, _hidingNow) = (true, OnEachHide + onDone);
+        _hidingNow = OnEachHide + onDone;
         if (_customPlanimator is { } custom) HideCustom(custom);
         else HideDefault();
     }
@@ -67,6 +68,7 @@ public sealed class Loading : UiComponent
     /// <param name="path">Of a template whose movements "show" and "hide" it plays.</param>
     public Planimator ShowCustom(string path, Action? onShown = null)
     {
+        _endHide?.Invoke();
         ClearCustomContent();
         StopAllAnimations();
         CustomContentRoot.Object.SetActive(true);
@@ -122,31 +124,31 @@ public sealed class Loading : UiComponent
     private void HideCustom(Planimator custom)
     {
         StopAllAnimations();
-        if (custom.ContainsState(HideState)) custom.Play(HideState, End);
-        else End();
-
-        void End()
+        _endHide = () =>
         {
             ClearCustomContent();
             CustomContentRoot.Object.SetActive(false);
             TellHidden();
-        }
+        };
+        if (custom.ContainsState(HideState)) custom.Play(HideState, _endHide);
+        else _endHide();
     }
 
     private void HideDefault()
     {
         StopAllAnimations();
-        FadeOut.Object.SetActive(true);
-        FadeOut.Play(() =>
+        _endHide = () =>
         {
             FadeOut.Object.SetActive(false);
             TellHidden();
-        });
+        };
+        FadeOut.Object.SetActive(true);
+        FadeOut.Play(_endHide);
     }
 
     private void TellHidden()
     {
-        _isHiding = false;
+        _endHide = null;
         DelegateExtensions.ClearAndCallCopy(ref _hidingNow);
     }
 
