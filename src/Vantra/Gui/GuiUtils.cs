@@ -17,8 +17,12 @@ public static class GuiUtils
     public static float DrawFloatField(float value, params GuiOption[] options) => DrawFloatField(value, true, null, options);
 
     /// <inheritdoc cref="DrawFloatField(float,GuiOption[])"/>
-    public static float DrawFloatField(float value, bool isEnabled, GuiStyle? style, params GuiOption[] options) =>
-        float.TryParse(DrawField(value.ToString("0.0#", CultureInfo.InvariantCulture), isEnabled, style, options), NumberStyles.Float, CultureInfo.InvariantCulture, out var typed) ? typed : value;
+    public static float DrawFloatField(float value, bool isEnabled, GuiStyle? style, params GuiOption[] options)
+    {
+        var shown = value.ToString("0.0#", CultureInfo.InvariantCulture);
+        var text = DrawField(shown, isEnabled, style, options);
+        return text != shown && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var typed) ? typed : value;
+    }
 
     /// <returns>The old value while the text is no number.</returns>
     public static int DrawIntField(int value, params GuiOption[] options) => DrawIntField(value, true, null, options);

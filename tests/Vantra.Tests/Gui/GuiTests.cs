@@ -44,6 +44,15 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
+    public void ANumberThatIsOnlyShownKeepsAllItsDigits()
+    {
+        var value = .004f;
+        _content = () => value = GuiUtils.DrawFloatField(value);
+        Draw();
+        Assert.Equal(.004f, value);
+    }
+
+    [Fact]
     public void ARowIsChosenByAClickAndNoneInAListThatHasBecomeTooShort()
     {
         string[] cars = ["Boxen", "Tik", "Vixa"];
