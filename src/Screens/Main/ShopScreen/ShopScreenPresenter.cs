@@ -37,7 +37,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     {
         var state = _current is { } shop ? _shopStatesCache.GetValueOrDefault(shop.Name) : null;
         Model.CurrentTabView = _current?.View;
-        Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is { } deals ? ShopsHelper.GetTimeToNextShop(deals, Services.GetTime()) : TimeSpan.Zero;
+        Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is not null ? GetTimeOfDeals() : TimeSpan.Zero;
         Model.Items = [.. (state?.CurrentTab?.Items ?? []).Select(ShopItemModel.FromItem).OrderBy(static item => item.CustomData?.SortingOrder ?? 0)];
         Model.HasFailed = state is null;
         Model.HasNewDeals = Deals is { } daily && AppData.Preferences.GetText(SeenDeals) != DayOf(daily);
@@ -146,6 +146,9 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     {
         if (_shopStatesCache.GetValueOrDefault(shop.Name)?.CurrentTab?.Items?.FirstOrDefault(item => item.Id == model.Id) is { } bought) bought.ActualEligibleQuantity--;
     }
+
+    /// <summary>Of those that are shown. Also when they are over there is a moment left, whose end brings the next.</summary>
+    private TimeSpan GetTimeOfDeals() => _dealsEnd - Services.GetTime() is var left && left > TimeSpan.Zero ? left : TimeSpan.FromMilliseconds(1);
 
     private async Task ShowContents(ShopItemModel model)
     {

@@ -198,6 +198,9 @@ public sealed class ShopTests
         Assert.Equal(second, Ids());
 
         evening.Session.Time.Advance(TimeSpan.FromDays(1));
+        // Missions end at midnight, too: the page may be shown anew before its countdown has come to the end.
+        ShopScreen.GetPresenter().UpdateModel();
+        ShopScreen.Screen.View!.Repaint(Model);
         evening.Session.Run(1);
         WaitForOffers(evening);
         Assert.NotEqual(second, Ids());
