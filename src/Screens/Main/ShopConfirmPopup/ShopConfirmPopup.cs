@@ -38,7 +38,13 @@ public sealed class ShopConfirmPopupPresenter : Presenter<ShopItemModel>
 
     public override Task UpdateModel() => Task.CompletedTask;
 
-    public void OnBuyButtonClick(ShopItemModel item) => _buyItemCallback?.Invoke(item);
+    /// <summary>The purchase may take a while, and the popup show another offer by then.</summary>
+    public void OnBuyButtonClick(ShopItemModel item)
+    {
+        var chosen = new ShopItemModel();
+        chosen.CopyFrom(item);
+        _buyItemCallback?.Invoke(chosen);
+    }
 
     /// <summary>Asks what is inside. Without an answer the offer can still be bought.</summary>
     public async Task LoadContents()

@@ -14,7 +14,7 @@ public sealed class ShopTests
 {
     private const int Featured = 0, Daily = 1, Boxes = 2, Tickets = 3, Gems = 4;
 
-    public enum Trouble { None, TwoPresses, AnotherTab, ReloadFails, Closed }
+    public enum Trouble { None, TwoPresses, AnotherOffer, AnotherTab, ReloadFails, Closed }
 
     private static ShopScreenModel Model => ShopScreen.GetPresenter().Model;
 
@@ -94,7 +94,7 @@ public sealed class ShopTests
 
     /// <summary>A purchase is made as often as it was confirmed, and in the shop that it was confirmed in.</summary>
     [Theory]
-    [InlineData(Trouble.None, 1), InlineData(Trouble.TwoPresses, 2), InlineData(Trouble.AnotherTab, 1), InlineData(Trouble.ReloadFails, 1), InlineData(Trouble.Closed, 1)]
+    [InlineData(Trouble.None, 1), InlineData(Trouble.TwoPresses, 2), InlineData(Trouble.AnotherOffer, 2), InlineData(Trouble.AnotherTab, 1), InlineData(Trouble.ReloadFails, 1), InlineData(Trouble.Closed, 1)]
     public void WhatIsConfirmedIsBought(Trouble trouble, int bought)
     {
         using var evening = Open();
@@ -107,6 +107,7 @@ public sealed class ShopTests
         Wait<ShopConfirmPopup>(evening);
         var popup = ShopConfirmPopup.GetPresenter();
         for (var i = 0; i < bought; i++) popup.OnBuyButtonClick(popup.Model);
+        if (trouble == Trouble.AnotherOffer) ShopConfirmPopup.Show(Model.Items[1], null);
         if (trouble == Trouble.AnotherTab) ShopScreen.Screen.View!.MainTabGroup.Tabs[Tickets].SetToggleValue(true);
         if (trouble == Trouble.ReloadFails)
         {
