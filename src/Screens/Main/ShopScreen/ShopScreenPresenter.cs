@@ -124,6 +124,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private async Task TryRefreshShop(Shop shop)
     {
         if (await Service.RefreshDailyDealsShop(shop.Name) is { IsValid: true } state) Keep(shop, state);
+        else await UpdateShop(shop); // it may have been done all the same
         await Services.User.ReloadUser(); // its price was taken there
     }
 

@@ -198,6 +198,13 @@ public sealed class ShopTests
         Assert.NotEqual(first, second);
         Assert.Equal(second, Ids());
 
+        var calls = 0;
+        evening.Session.Link.OnCall = _ => calls++ == 0 ? Fault.AnswerLost : Fault.None;
+        ShopScreen.GetPresenter().OnRefreshDailyDealsShop();
+        WaitForOffers(evening);
+        Assert.NotEqual(second, Ids()); // it was paid for
+        second = Ids();
+
         evening.Session.Time.Advance(TimeSpan.FromDays(1));
         // Missions end at midnight, too: the page may be shown anew before its countdown has come to the end.
         ShopScreen.GetPresenter().UpdateModel();
