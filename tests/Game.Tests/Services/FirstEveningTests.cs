@@ -21,6 +21,16 @@ public sealed class FirstEveningTests
         evening.Session.AssertSame();
     }
 
+    [Fact]
+    public void ACarThatIsPaidForIsHisAlsoWhenTheConnectionBreaksThen()
+    {
+        using var evening = new TestEvening();
+        var calls = 0;
+        evening.Session.Link.OnCall = _ => ++calls == 3 ? Fault.Lost : Fault.None; // the order is the first of them
+        evening.BuyFirstCar();
+        Assert.Single(Player.Cars);
+    }
+
     /// <param name="end">Of what the back end tells about the end of the wait: without it, only a reload does.</param>
     [Theory]
     [InlineData(Fault.None)]

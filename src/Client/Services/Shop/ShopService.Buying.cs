@@ -81,11 +81,6 @@ public sealed partial class ShopService
             var counted = await Services.User.Execute(new IncrementLimitedPurchaseCommand(key)).TryExecute();
             if (!counted.IsSuccess) Log.Error(counted.Exception!);
         }
-        for (var attempt = 0; attempt < 2; attempt++)
-        {
-            var reloaded = await Services.User.ReloadUser().TryExecute();
-            if (reloaded.IsSuccess) return;
-            Log.Error(reloaded.Exception!);
-        }
+        await Services.User.ReloadAfterPurchase();
     }
 }

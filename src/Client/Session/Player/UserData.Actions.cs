@@ -25,7 +25,7 @@ public partial class UserData
         var owned = Game.Cars.Select(own => own.Id).ToHashSet();
         var isFirst = string.IsNullOrEmpty(CurrentCar?.Id);
         if (!await order()) return false;
-        await ReloadUser();
+        await ReloadAfterPurchase();
         if (Game.Cars.Find(own => !owned.Contains(own.Id) && own.State.Balance.Id == car.Id) is not { } bought)
         {
             Log.Error($"Can't find new car after purchase: {car.Id}!");

@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Aggregate;
 using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
@@ -59,6 +60,17 @@ public partial class UserData
     {
         await LoadJournal(Aggregate!.Address!);
         OnInitialized?.Invoke();
+    }
+
+    /// <summary>Brings what was bought. It is the player's already: what goes wrong here is for the log.</summary>
+    public async Task ReloadAfterPurchase()
+    {
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            var reloaded = await ReloadUser().TryExecute();
+            if (reloaded.IsSuccess) return;
+            Log.Error(reloaded.Exception!);
+        }
     }
 
     public virtual async Task LoadJournal(string address)
