@@ -51,6 +51,9 @@ public sealed class GameMix : Mixdown
         }
         var rate = _slowMotion > 0 ? SlowMotionRate : Math.Clamp(_timeScale, SlowestRate, 1);
         _engine.Rate = _rival.Rate = _tyres.Rate = _nitro.Rate = rate;
+        // A race that waits: its cars keep their revs, and would hum on one note for as long.
+        var volume = _timeScale == 0 && _slowMotion == 0 ? 0 : 1;
+        _engine.Volume = _rival.Volume = _tyres.Volume = _nitro.Volume = _wind.Volume = volume;
     }
 
     protected override void Mix(Span<float> left, Span<float> right)

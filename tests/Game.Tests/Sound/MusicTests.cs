@@ -1,5 +1,7 @@
 using QVX.Race;
 using QVX.Sound;
+using QVX.Sound.Synthesis;
+using QVX.Tutorial;
 using QVX.UI;
 using Vantra;
 using Vantra.Audio;
@@ -69,6 +71,26 @@ public sealed class MusicTests : IDisposable
         _recording.Run(2); // the echo rings on
 
         Assert.InRange(_recording.Samples.TakeLast(9600).Max(Math.Abs), 0, 1e-4f);
+    }
+
+    [Fact]
+    public void CarsAreSilentWhileTheRaceWaits()
+    {
+        var heard = _recording.Listen(GameMix.Engine);
+        _recording.Mixer.Play(new(new ClipSignal(RaceCues.Go.Next(), loop: true), _recording.Mixer.Mixdown.Find(GameMix.Engine)));
+        Assert.NotEqual(0, Loudest());
+        TimeScaler.Hold();
+        _recording.Run(.1);
+        Assert.Equal(0, Loudest());
+        TimeScaler.Release();
+        Assert.NotEqual(0, Loudest());
+
+        float Loudest()
+        {
+            var before = heard.Count;
+            _recording.Run(1);
+            return heard.Skip(before).Max(Math.Abs);
+        }
     }
 
     /// <summary>Rain dulls the music; it must not follow the player into the menus.</summary>
