@@ -12,6 +12,7 @@ internal sealed class InputState
     private readonly List<Touch> _touches = [];
     private List<InputEvent> _next = [], _now = [];
     private bool _hasPointer, _hasPressed;
+    private int _padInUse;
 
     public InputState(FrameClock clock) => _clock = clock;
 
@@ -89,12 +90,20 @@ internal sealed class InputState
 
     private void NoteDevice(in InputEvent e)
     {
-        if (e.Kind is InputKind.PadDown || e.Kind == InputKind.PadAxis && MathF.Abs(e.Value) > FirmPush) (UsesPad, _hasPressed) = (true, true);
+        if (e.Kind is InputKind.PadDown || e.Kind == InputKind.PadAxis && MathF.Abs(e.Value) > FirmPush) (UsesPad, _hasPressed, _padInUse) = (true, true, e.Pad);
         else if (e.Kind is InputKind.KeyDown or InputKind.PointerDown) (UsesPad, _hasPressed) = (false, true);
-        else if (e.Kind == InputKind.PadConnected) UsesPad |= !_hasPressed;
+        else if (e.Kind == InputKind.PadConnected && !_hasPressed) (UsesPad, _padInUse) = (true, e.Pad);
         else if (e.Kind == InputKind.PadDisconnected)
         {
-            LostPad |= UsesPad;
+            if (e.Pad == _padInUse)
+            {
+                LostPad |= UsesPad;
+                Pads.ReleaseAll(); // nobody will report the release of what was held on it
+            }
+            else if (e.Pad < _padInUse)
+            {
+                _padInUse--;
+            }
             UsesPad &= Pads.Names.Count > 0;
         }
     }

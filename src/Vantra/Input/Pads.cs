@@ -51,7 +51,6 @@ internal sealed class Pads
                     _names.RemoveAt(e.Pad);
                     _makes.RemoveAt(e.Pad);
                 }
-                ReleaseAll(); // nobody will report the release of what was held on it
                 break;
             case InputKind.PadDown or InputKind.PadUp:
                 Buttons.Set((int)e.PadButton, e.Kind == InputKind.PadDown);

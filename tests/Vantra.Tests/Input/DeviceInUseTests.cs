@@ -49,6 +49,12 @@ public sealed class DeviceInUseTests : IDisposable
         Assert.Null(Input.PadInUse);
         Frame();
         Assert.False(Input.LostPad);
+
+        Frame(new(InputKind.PadConnected), new(InputKind.PadConnected) { Pad = 1 }, PadPress with { Pad = 1 });
+        Frame(new InputEvent(InputKind.PadDisconnected)); // the other one, on the table
+        Assert.Equal((false, true), (Input.LostPad, Input.IsHeld(PadButton.South)));
+        Frame(new InputEvent(InputKind.PadDisconnected));
+        Assert.True(Input.LostPad);
     }
 
     [Fact]
