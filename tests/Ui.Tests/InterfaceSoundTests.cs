@@ -30,6 +30,23 @@ public sealed class InterfaceSoundTests
         Assert.Equal(kind == "off" ? [expected] : [expected, expected], player.Heard);
     }
 
+    /// <summary>The screen stands when its rows are made.</summary>
+    [Fact]
+    public void EveryRowOfAListClicks()
+    {
+        using var stage = new ScreenStage();
+        var player = new Listener();
+        UISfxMixer.Player = player;
+        var rows = new UIPool<Button>();
+        var list = new SceneObject("list") { Place.OnScreen(0, 0, 400, 300), new Column(), rows.First(static () => new("row") { Place.Size(400, 100), new Button() }) };
+        Scenes.Active.Add(new SceneObject("canvas") { new Canvas { Order = 5 }, UIClickSound.AddTo(list) });
+        rows.Rebuild(Enumerable.Range(0, 3), static (_, _, _) => { });
+        stage.Step();
+
+        for (var i = 0; i < 3; i++) stage.Click(200, 50 + 100 * i);
+        Assert.Equal(["Button", "Button", "Button"], player.Heard);
+    }
+
     [Fact]
     public void AnInformationChimesEachTimeItComes()
     {

@@ -114,7 +114,7 @@ public sealed class UIPool<T>(bool notUseInstance = false, Func<SceneObject>? bu
     {
         var row = _build?.Invoke() ?? _original!.Copy();
         row.SetActive(false); // it wakes when it is painted, not before
-        instance.Object.Parent!.Add(row);
+        instance.Object.Parent!.Add(UIClickSound.AddTo(row)); // its screen gave one to what it had when it was made
         return row.Get<T>()!;
     }
 }
