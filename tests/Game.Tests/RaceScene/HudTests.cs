@@ -100,6 +100,14 @@ public sealed class HudTests : IDisposable
         Assert.True(AppData.Preferences.Has(KnownKey));
     }
 
+    /// <summary>Only the trigger opens it by degrees, for which the slider is there.</summary>
+    [Fact]
+    public void ButtonAndSliderOfTheThrottleNameTheTrigger()
+    {
+        Assert.True(_hud.GetAllBelow<KeyCap>(includeInactive: true).Single(key => key.Text == "Space").IsTrigger);
+        Assert.True(_hud.GetAllBelow<KeyLabel>(includeInactive: true).Single(key => key.Text == "Space").IsTrigger);
+    }
+
     [Fact]
     public void AUsedKeyIsNamedAgainWhileTheRaceWaitsForIt()
     {

@@ -180,7 +180,7 @@ public static class HudTemplate
             {
                 Place.At(56, -118, 64, 296),
                 slider,
-                new SceneObject("key") { Place.At(0, 306, 80, 32, Align.TopCenter), new KeyLabel { Text = "Space", PadButton = PadButton.RightShoulder } },
+                new SceneObject("key") { Place.At(0, 306, 80, 32, Align.TopCenter), new KeyLabel { Text = "Space", PadButton = PadButton.RightShoulder, IsTrigger = true } },
                 new SceneObject("keys") { Place.Fill(), keys, new Hotkey { Key = Key.Space, PadButton = PadButton.RightShoulder, TakesHeldKey = true } },
             },
         };

@@ -14,6 +14,9 @@ public sealed class KeyLabel : Graphic, IHasContentSize, IHasText
     /// <inheritdoc cref="KeyName.Button"/>
     [Authored(Optional = true)] public PadButton? PadButton { get => _name.Button; set { _name.Button = value; MarkLayout(); } }
 
+    /// <inheritdoc cref="KeyName.IsTrigger"/>
+    [Authored] public bool IsTrigger { get => _name.IsTrigger; set { _name.IsTrigger = value; MarkLayout(); } }
+
     /// <summary>Only a gamepad's button is worth a name there: keys reach the same by arrows.</summary>
     [Authored] public bool IsForPadOnly { get; set; }
 
