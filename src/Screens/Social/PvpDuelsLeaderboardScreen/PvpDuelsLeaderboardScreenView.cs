@@ -17,7 +17,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
     private SceneObject _empty = null!;
     private SceneObject _timer = null!;
     private readonly Label _seasonText = new() { Role = Style.PanelCaption, Color = Style.SecondText };
-    private readonly Label _timerText = new() { Role = Style.Headline, Fit = TextFit.Shrink };
+    private readonly Countdown _left = new();
 
     public PvpLeaderboardScrollView LeaderboardScrollView { get; } = new();
 
@@ -31,7 +31,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         _timer = new("time")
         {
             Place.Size(height: 172), new SceneObject("caption") { Place.At(12, 0, 380, 28), _seasonText, new Localized() },
-            new SceneObject("left") { Place.At(12, 28, 380, 84), _timerText },
+            _left.Build(Place.At(12, 28, 380, 84), Style.Headline, Align.MiddleLeft, Style.Text),
             new SceneObject("text")
             {
                 Place.At(12, 112, 380, 34), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_board_until"),
@@ -67,6 +67,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
 
     protected override void OnWake()
     {
+        _left.Finished += Presenter.LoadLeaderboard;
         foreach (var type in Enum.GetValues<LeaderboardType>())
         {
             ToggleOf(type).AddClick(isOn =>
@@ -106,6 +107,6 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         _timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
         if (model.SeasonNumber > 0) _seasonText.Localize("lbl_divisions_season", model.SeasonNumber);
         else _seasonText.Localize("lbl_board_this_season");
-        if (model.TimeRemaining is { } left) _timerText.Text = "lbl_timer_hmin".Localize((int)left.TotalHours, left.Minutes);
+        if (model.TimeRemaining is { } left) _left.Show(Services.GetTime() + left);
     }
 }

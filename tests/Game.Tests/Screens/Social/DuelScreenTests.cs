@@ -42,6 +42,18 @@ public sealed class DuelScreenTests
     }
 
     [Fact]
+    public void TheBoardCountsDownToTheEndOfItsSeasonAndGoesOnWithTheNext()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(PvpDuelsLeaderboardScreen.Open());
+        var model = PvpDuelsLeaderboardScreen.GetPresenter().Model;
+        visit.Until(() => model is { SeasonNumber: 1, TimeRemaining: not null });
+
+        visit.Game.Time.Advance(model.TimeRemaining!.Value);
+        visit.Until(() => model is { SeasonNumber: 2, IsLoading: false } && model.TimeRemaining > TimeSpan.Zero);
+    }
+
+    [Fact]
     public void ASearchIsLeftFreelyAndTheBettingAtItsPrice()
     {
         using var visit = new SocialVisit();
