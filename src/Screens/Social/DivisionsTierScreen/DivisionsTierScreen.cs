@@ -17,13 +17,7 @@ public sealed class DivisionsTierScreen : ScreenPresenter<DivisionsTierScreen, D
     {
         base.OnEnable();
         Interface.Current.Select(View!.First);
-        LoadSeason().Forget();
-    }
-
-    private async Task LoadSeason()
-    {
-        await Presenter.LoadSeason();
-        StartRepaintAsync();
+        Presenter.LoadSeason().Forget();
     }
 
     [Address("Screens/DivisionsTierScreen")]
@@ -55,7 +49,11 @@ public sealed class DivisionsTierScreenPresenter : Presenter<DivisionsTierScreen
         return Task.CompletedTask;
     }
 
-    public async Task LoadSeason() => Model.IsServerSilent = !await _clock.Load();
+    public async Task LoadSeason()
+    {
+        Model.IsServerSilent = !await _clock.Load();
+        Screens.ReportChange();
+    }
 
     public void OpenTier() => DivisionsScreen.Open().Forget();
 
@@ -97,11 +95,14 @@ public sealed class DivisionsTierScreenView : ScreenView<DivisionsTierScreenMode
         new TopWidget().Build("lbl_divisions_mode"),
     });
 
+    protected override void OnWake() => _timer.Finished += () => Presenter.LoadSeason().Forget();
+
     public override void Repaint(DivisionsTierScreenModel model)
     {
+        var runs = model.SeasonEnd > Services.GetTime();
         _seasonName.Localize(model.SeasonNumber is not null ? "lbl_divisions_season" : model.IsServerSilent ? "msg_connection_title" : "", model.SeasonNumber);
-        _until.Object.SetActive(model.SeasonEnd is not null);
-        _timer.Object.SetActive(model.SeasonEnd is not null);
+        _until.Object.SetActive(runs);
+        _timer.Object.SetActive(runs);
         _timer.Show(model.SeasonEnd ?? default);
         _first = null;
         _tiles.Rebuild(model.Classes, (tile, shown, _) =>

@@ -93,4 +93,16 @@ public sealed class DivisionBoardTests
         Assert.All(model.SubdivisionLeaderBoard, driver => Assert.InRange(driver.Score, level.MinPoints, level.MaxPoints));
         Assert.Equal(225, model.PlayerItem!.Score);
     }
+
+    [Fact]
+    public void TheClassesOfTheDivisionsStandInTheNextSeasonWhenOneHasEnded()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(DivisionsTierScreen.Open());
+        var model = DivisionsTierScreen.GetPresenter().Model;
+        visit.Until(() => model is { SeasonNumber: 1, SeasonEnd: not null });
+
+        visit.Game.Time.Advance(model.SeasonEnd!.Value - Services.GetTime());
+        visit.Until(() => model.SeasonNumber == 2 && model.SeasonEnd > Services.GetTime());
+    }
 }
