@@ -48,6 +48,22 @@ public sealed class InterfaceSoundTests
     }
 
     [Fact]
+    public void TheBackKeyIsHeardWhereItLeadsBack()
+    {
+        using var stage = new ScreenStage();
+        var player = new Listener();
+        UISfxMixer.Player = player;
+        stage.Finish(FirmScreen.Open());
+        stage.Finish(ScreenB.Open());
+        for (var i = 0; i < 2; i++)
+        {
+            stage.Press(Key.Escape);
+            stage.Run(1);
+        }
+        Assert.Single(player.Heard, EventNames.Back);
+    }
+
+    [Fact]
     public void AnInformationChimesEachTimeItComes()
     {
         using var stage = new ScreenStage();

@@ -1,4 +1,5 @@
 using QVX.Render;
+using QVX.Sound;
 using Vantra;
 using Vantra.Ui;
 
@@ -89,8 +90,10 @@ public sealed partial class Screens : UiComponent
     /// <summary>One step back, as the top screen understands it: by the back key, or by a button that shows the same way.</summary>
     public static void GoBack()
     {
-        if (IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false } top) top.GoBack();
+        if (CanGoBack) CurrentScreen!.GoBack();
     }
+
+    private static bool CanGoBack => IsInputEnabled && CurrentScreen is { Options.DontProceedBackButton: false };
 
     /// <summary>Switches presses and the back key for all screens.</summary>
     public static void EnableInput(bool enabled = true)
@@ -142,7 +145,9 @@ public sealed partial class Screens : UiComponent
         if (State.Instance != this) return;
         UpdateBlur();
         if (_toPreload.TryDequeue(out var screen)) Get(screen); // one a frame: the first picture does not wait for them
-        if (Input.BackWentDown) GoBack();
+        if (!Input.BackWentDown || !CanGoBack) return;
+        UISfxMixer.Play(EventNames.Back); // as the button that shows the same way
+        GoBack();
     }
 
     protected override void OnDestroy()
