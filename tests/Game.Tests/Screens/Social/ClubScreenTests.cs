@@ -3,6 +3,7 @@ using QVX.Cloud.Shared.Orvane;
 using QVX.NftWorkshop;
 using QVX.SerializationData.Balance.Impl;
 using QVX.Cloud.Shared.Workshop;
+using QVX.Tests.Ui;
 using QVX.UI;
 using QVX.UI.TimersScreen;
 using Vantra;
@@ -280,6 +281,30 @@ public sealed class ClubScreenTests
         }
 
         (int, int) Shown() => (int.Parse(hall.ChatMessages[0].Text), int.Parse(hall.ChatMessages[^1].Text));
+    }
+
+    /// <summary>Somebody above him has left the club meanwhile.</summary>
+    [Fact]
+    public void AMembersMenuDoesNotPassToTheNextOne()
+    {
+        using var stage = new ScreenStage();
+        GameApp.Register();
+        stage.Finish(DemoPlayer.SignIn("kettra_boxen"));
+        Services.Club.CurrentMemberDetails!.Role = ClubRole.Owner;
+        stage.Finish(ClubScreen.Open());
+        ClubScreen.Screen.View!.TabOf(ClubScreenTab.Members).IsOn = true;
+        stage.Run(1);
+        var view = ClubScreen.Screen.Object.GetBelow<SubScreenMembers>()!;
+        ClubMemberDetails[] members = [.. from name in new[] { "Ada", "Bo", "Cleo" } select new ClubMemberDetails(name, ClubRole.Member) { Name = name }];
+        view.Repaint(new() { MembersDetails = members });
+        stage.Run(.1);
+        var rows = view.Object.GetAllBelow<ClubMemberItemView>().ToArray();
+        Interface.Current.Select(rows[1].Object.GetAllBelow<Button>().Last());
+        stage.Press(Key.Return);
+        Assert.Equal([false, true, false], rows.Select(row => row.IsMenuOpen));
+
+        view.Repaint(new() { MembersDetails = members[1..] });
+        Assert.Equal((false, 1), (rows[1].IsMenuOpen, rows[0].CanvasGroup.Opacity));
     }
 
     /// <summary>A workshop that was brought needs an hour before it makes the club's work cheaper.</summary>

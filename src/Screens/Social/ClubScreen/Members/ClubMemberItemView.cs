@@ -67,6 +67,7 @@ public sealed class ClubMemberItemView : UiComponent
     /// <param name="position">From 1.</param>
     public void Repaint(ClubMemberDetails member, int position)
     {
+        if (member.Id != _member.Id) CloseMenu(); // it was opened for somebody else
         _member = member;
         UpdatePlayerLayouts(member.Id == Services.User.GameContext?.PlayerId, ClubMembership.IsOwner);
         (_positionText.Text, _memberNameText.Text) = ($"{position}", member.Name ?? "");
@@ -97,7 +98,10 @@ public sealed class ClubMemberItemView : UiComponent
         _menuAnimator.Play(isOpen ? OpenMenuState : CloseMenuState, isOpen ? null : () => _menu.Object.SetActive(false));
     }
 
-    protected override void OnDisable()
+    protected override void OnDisable() => CloseMenu();
+
+    /// <summary>At once.</summary>
+    private void CloseMenu()
     {
         if (!IsMenuOpen) return;
         (IsMenuOpen, _menuButton.Icon) = (false, Icon.More);

@@ -15,6 +15,7 @@ public sealed class SubScreenMembers : UiComponent
 
     private readonly UIPool<ClubMemberItemView> _members = new();
     private ClubScreenPresenter _presenter = null!;
+    private ClubMemberItemView? _opened;
 
     public SceneObject Build(RectTransform place)
     {
@@ -42,12 +43,14 @@ public sealed class SubScreenMembers : UiComponent
             row.Setup(_presenter);
             row.MenuOpenedAction += OnMenuButtonClick;
         });
+        ShowMenu(_opened is { IsMenuOpen: true } ? _opened : null); // its member may have gone, or stand in another row now
     }
 
     private void OnMenuButtonClick(ClubMemberItemView pressed) => ShowMenu(pressed.IsMenuOpen ? null : pressed);
 
     private void ShowMenu(ClubMemberItemView? opened)
     {
+        _opened = opened;
         for (var i = 0; i < _members.Count; i++)
         {
             _members[i].ShowMenu(_members[i] == opened);
