@@ -1,3 +1,4 @@
+using System.Globalization;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Orvane;
 using QVX.NftWorkshop;
@@ -281,6 +282,26 @@ public sealed class ClubScreenTests
         }
 
         (int, int) Shown() => (int.Parse(hall.ChatMessages[0].Text), int.Parse(hall.ChatMessages[^1].Text));
+    }
+
+    [Fact]
+    public void FromMidnightOnAMessageSaysOfWhichDayItIs()
+    {
+        using var visit = new SocialVisit();
+        visit.Game.Run(Services.Club.CreateClub("Night Shift", "NSHFT", "We never sleep", "emblem_01_cat"));
+        visit.Game.Run(ClubScreen.OpenClub());
+        visit.Wait<ClubScreen>();
+        var now = Services.GetTime().ToLocalTime();
+        visit.Game.Time.Advance(now.Date.AddDays(1) - now - TimeSpan.FromMinutes(2));
+        Assert.True(visit.Game.Run(ClubScreenPresenter.SendMessage("Still up?")));
+        var sentAt = Services.GetTime().ToLocalTime();
+        visit.Until(() => Shows("t"));
+        visit.Game.Time.Advance(TimeSpan.FromMinutes(5));
+        visit.Game.Run(1);
+        Assert.True(Shows("g"));
+
+        bool Shows(string format) => ClubScreen.Screen.View!.Hall.Object.GetBelow<ChatItemView>() is { } row
+            && row.Object.GetAllBelow<Label>().Any(label => label.Text == sentAt.ToString(format, CultureInfo.CurrentCulture));
     }
 
     /// <summary>Somebody above him has left the club meanwhile.</summary>

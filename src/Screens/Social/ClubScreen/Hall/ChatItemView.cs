@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vantra;
 using Vantra.Ui;
 
@@ -8,6 +9,9 @@ public sealed class ChatItemView : UiComponent
 {
     private const float Widest = 760, Side = 20, Portrait = 68;
 
+    /// <summary>A message of today only says its hour.</summary>
+    private const string MessageDateTimeFormat = "g", MessageTimeFormat = "t";
+
     private static readonly ControlStyle Others = Bubble(new() { Fill = Color.Parse("#202938"), Radius = 10 }), Own = Bubble(SocialPieces.OwnFill);
 
     private readonly Label _sender = new() { Role = Style.Note, Color = Style.SecondText, HasMarkup = false, IsBold = true };
@@ -15,6 +19,7 @@ public sealed class ChatItemView : UiComponent
     private Button _copy = null!;
 
     private ChatItemModel? _message;
+    private DateTime _today;
 
     /// <summary>For messages of the player.</summary>
     public bool IsOwn { get; private set; }
@@ -44,7 +49,8 @@ public sealed class ChatItemView : UiComponent
     public void Repaint(ChatItemModel message)
     {
         _message = message;
-        (_sender.Text, _time.Text, Text.Text) = (message.Name, message.Time, message.Text);
+        (_sender.Text, Text.Text) = (message.Name, message.Text);
+        ShowTime(message.SentAt);
         Icon?.Set(message.SenderId, message.Name);
         ((RectTransform)_copy.Rect.Parent!).SizeDelta = new(MathF.Min(Text.ContentWidth + 2 * Side, Widest), 0);
     }
@@ -54,6 +60,21 @@ public sealed class ChatItemView : UiComponent
         Desktop.Clipboard = _message?.Text ?? "";
         InfoPopup.Open("lbl_copied");
     });
+
+    protected override void Update()
+    {
+        if (_message is not null && _today != Today) ShowTime(_message.SentAt); // it is midnight
+    }
+
+    private static DateTime Today => Services.GetTime().ToLocalTime().Date;
+
+    /// <summary>By the player's own clock: the back end tells the time of Greenwich.</summary>
+    private void ShowTime(DateTime sentAt)
+    {
+        _today = Today;
+        var time = DateTime.SpecifyKind(sentAt, DateTimeKind.Utc).ToLocalTime();
+        _time.Text = time.ToString(time.Date == _today ? MessageTimeFormat : MessageDateTimeFormat, CultureInfo.CurrentCulture);
+    }
 
     private static ControlStyle Bubble(BoxStyle box) => new(
         Normal: new(box, Style.Text), Hover: new(box with { Edge = 1.5f, EdgeColor = Color.White.WithAlpha(.26f) }, Style.Text),

@@ -1,4 +1,3 @@
-using System.Globalization;
 using QVX.Cloud.Shared.Data.Club;
 using Vantra.Ui;
 
@@ -8,9 +7,6 @@ namespace QVX.UI;
 public static class ChatModelExtensions
 {
     public const int DefaultChatHistory = 10, LoadChatHistory = 10;
-
-    /// <summary>A message of today only says its hour.</summary>
-    private const string MessageDateTimeFormat = "g", MessageTimeFormat = "t";
 
     /// <summary>To the newest message. Where the chat is another one, it begins anew with the last few.</summary>
     public static async Task LoadNewMessages(this ClubHallModel model, ClubChatService chat)
@@ -49,14 +45,7 @@ public static class ChatModelExtensions
         var names = await Services.PlayersData.GetPlayersData([.. part.Select(message => message.Sender ?? "")]);
         var ownId = Services.User.GameContext?.PlayerId;
         return [.. part.Select(message => new ChatItemModel(
-            message.Sender ?? "", names.GetValueOrDefault(message.Sender ?? "")?.Name ?? message.Sender ?? "", WriteTime(message.SentAt), message.Text ?? "",
+            message.Sender ?? "", names.GetValueOrDefault(message.Sender ?? "")?.Name ?? message.Sender ?? "", message.SentAt, message.Text ?? "",
                 message.Sender == ownId))];
-    }
-
-    /// <summary>By the player's own clock: the back end tells the time of Greenwich.</summary>
-    private static string WriteTime(DateTime sentAt)
-    {
-        var time = DateTime.SpecifyKind(sentAt, DateTimeKind.Utc).ToLocalTime();
-        return time.ToString(time.Date == Services.GetTime().ToLocalTime().Date ? MessageTimeFormat : MessageDateTimeFormat, CultureInfo.CurrentCulture);
     }
 }

@@ -19,5 +19,4 @@ public sealed class ClubHallModel
 }
 
 /// <param name="IsOwn">The player wrote it.</param>
-/// <param name="Time">As it is shown.</param>
-public sealed record ChatItemModel(string SenderId, string Name, string Time, string Text, bool IsOwn);
+public sealed record ChatItemModel(string SenderId, string Name, DateTime SentAt, string Text, bool IsOwn);
