@@ -130,11 +130,11 @@ public sealed partial class CarCustomizeScreenModel
 
     public Color? GetStockColor(CustomizationVariant variant) => _carCustomizer.GetStockColor(variant);
 
-    /// <summary>Of what is open. The first own paint is of the normal finish, and nobody pays for a dealer's colour below it.</summary>
+    /// <summary>Of what is open. The first own paint is of the normal finish.</summary>
     public void ChangeColor(Color color)
     {
         var text = color.ToHexString();
-        if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { StockMaterial = _stored.StockMaterial, PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
+        if (CustomizePart == CarCustomizePart.CustomPaint) Change(Look with { PaintColor = text, PaintMaterial = Look.PaintMaterial ?? PaintFinishType.NORMAL });
         else if (CustomizePart == CarCustomizePart.UnderglowLight) Change(Look with { UnderglowColor = text });
         else if (CustomizePart == CarCustomizePart.Smoke) Change(Look with { SmokeColor = text });
     }
@@ -170,7 +170,8 @@ public sealed partial class CarCustomizeScreenModel
         if (string.IsNullOrEmpty(look.PaintColor) && string.IsNullOrEmpty(_stored.PaintColor)) look.PaintColor = _stored.PaintColor;
         if (string.IsNullOrEmpty(look.UnderglowColor) && string.IsNullOrEmpty(_stored.UnderglowColor)) look.UnderglowColor = _stored.UnderglowColor;
         if (IsWhite(look.SmokeColor) && IsWhite(_stored.SmokeColor)) look.SmokeColor = _stored.SmokeColor;
-        if (EffectiveStock(look) == EffectiveStock(_stored)) look.StockMaterial = _stored.StockMaterial;
+        // Nor does anybody pay for a dealer's colour below his own paint.
+        if (!string.IsNullOrEmpty(look.PaintColor) || EffectiveStock(look) == EffectiveStock(_stored)) look.StockMaterial = _stored.StockMaterial;
         if (look.PaintColor == _stored.PaintColor && IsNormal(look.PaintMaterial) && IsNormal(_stored.PaintMaterial)) look.PaintMaterial = _stored.PaintMaterial;
         foreach (var part in BodyKitGroups)
         {

@@ -134,6 +134,20 @@ public sealed class LookTests : IDisposable
         Assert.DoesNotContain(Model.GoodsCart, item => item.CustomizationPart == CustomizationPart.Colors);
     }
 
+    [Fact]
+    public void OwnPaintThatComesBackTakesTheDealersColourOutOfTheBasket()
+    {
+        _visit.Game.Run(Services.UserWorkshop.StartCustomization(Car.Id, Car.State.Customization with { PaintColor = "#22DDFFFF", PaintMaterial = PaintFinishType.NORMAL }));
+        _visit.Game.Run(Car.State.CustomizationState.InstallationDuration.TotalSeconds + 1);
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        var presenter = CarCustomizeScreen.Screen.Presenter;
+        presenter.OnSelectStockColor(Model.StockColors[^1]);
+        Assert.Contains(Model.GoodsCart, item => item.CustomizationPart == CustomizationPart.Colors);
+
+        presenter.OnDeleteGoods(CustomizationPart.CustomColors);
+        Assert.Equal((Car.State.Customization, 0), (Model.Look, Model.GoodsCart.Count));
+    }
+
     private void Press(params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
