@@ -16,6 +16,7 @@ public sealed partial class CarCustomizeScreenModel
     /// <summary>For cars of this class.</summary>
     private CarCustomizePriceBalance[] _prices = [];
 
+    /// <summary>Colours first, then rims, then kits.</summary>
     public IReadOnlyList<CartItem> GoodsCart { get; private set; } = [];
 
     /// <summary>An entry for each currency.</summary>
@@ -34,6 +35,7 @@ public sealed partial class CarCustomizeScreenModel
     private void UpdateGoods()
     {
         GoodsCart = [.. CustomizationExtensions.GetCustomizeDifferences(_stored, Look)
+            .OrderBy(item => item.CustomizationPart == CustomizationPart.Rims ? 1 : Kits.Contains(item.CustomizationPart) ? 2 : 0)
             .Select(item => new CartItem(item.CustomizationPart, PriceNameOf(item), item.CustomizationPart.GetNameId()))];
         Total = GetAllPricesByItem();
         UpdateTotalInstallTime();

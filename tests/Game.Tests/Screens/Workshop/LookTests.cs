@@ -148,6 +148,19 @@ public sealed class LookTests : IDisposable
         Assert.Equal((Car.State.Customization, 0), (Model.Look, Model.GoodsCart.Count));
     }
 
+    [Fact]
+    public void TheBasketBeginsWithColoursAndEndsWithKits()
+    {
+        _visit.Open(CarCustomizeScreen.OpenCar(Car, Services.UserWorkshop));
+        Model.SetCustomizePart(CarCustomizePart.BodyKits);
+        Model.SelectBodyKitGroup(CarPart.Hood);
+        Model.SelectBodyKit(Model.BodyKits.First(kit => kit != CustomizationVariant.S));
+        Model.SelectRim(Services.Balance.Rims[0].Template);
+        Model.SetCustomizePart(CarCustomizePart.UnderglowLight);
+        Model.ChangeColor(Color.White);
+        Assert.Equal([CustomizationPart.Underglow, CustomizationPart.Rims, CustomizationPart.Hood], Model.GoodsCart.Select(item => item.CustomizationPart));
+    }
+
     private void Press(params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
