@@ -71,6 +71,7 @@ public sealed class PvpDuelsMatchingScreenPresenter : Presenter<PvpDuelsMatching
     public void OnStateTimerCompleted()
     {
         if (Pod is not { Finished: false } pod || _isStaking) return;
+        if (pod.EndOfTurn > Services.GetTime()) return; // it was the turn before: somebody has answered at the last moment
         if (Model.CurrentState == ScreenState.WaitingOpponentBet) RestartMatching(pod).Forget();
         else DeclineAndRace();
     }

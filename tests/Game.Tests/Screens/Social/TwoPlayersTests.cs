@@ -106,6 +106,22 @@ public sealed class TwoPlayersTests : IDisposable
         static bool IsTold() => Screens.CurrentScreen!.Object.GetAllBelow<HudMessages>().Single().Text.Text == "msg_connection_title".Localize();
     }
 
+    /// <summary>The clock of his turn ends when it is the rival's already, who takes his time.</summary>
+    [Fact]
+    public void WhoRaisesAtTheLastMomentStaysInTheDuel()
+    {
+        Meet();
+        _games.Until(static () =>
+        {
+            if (Model.Table!.Turn == 1) return true;
+            if (Model.Table.TurnEndTime - Services.GetTime() < TimeSpan.FromSeconds(.1) && DuelPlay.Answer(isToRace: false) is { } raise) Press(raise);
+            return false;
+        });
+        var later = _games.Ann.Do(static () => Services.GetTime()) + TimeSpan.FromSeconds(10);
+        _games.Until(() => Services.GetTime() > later);
+        foreach (var player in new[] { _games.Ann, _games.Ben }) Assert.Equal(1, player.Do(static () => Model.Table?.Turn));
+    }
+
     private void Meet()
     {
         foreach (var player in new[] { _games.Ann, _games.Ben }) player.Do(static () => PvpDuelsMatchingScreen.OpenMatching());
