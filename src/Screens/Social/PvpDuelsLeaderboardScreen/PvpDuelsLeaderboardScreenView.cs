@@ -67,6 +67,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
 
     protected override void OnWake()
     {
+        _left.Ticked += () => _left.Label.Text = "lbl_timer_hmin".Localize((int)_left.Left.TotalHours, _left.Left.Minutes);
         _left.Finished += Presenter.LoadLeaderboard;
         foreach (var type in Enum.GetValues<LeaderboardType>())
         {
