@@ -84,6 +84,24 @@ public sealed class WrongClockTests : IDisposable
     }
 
     [Fact]
+    public void ABayOfTheFutureTakesNoJobOfToday()
+    {
+        _player.Call(new JoinClubCall("TORQ"));
+        _city.Time.Sleep(TimeSpan.FromDays(365));
+        _player.SignIn();
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(_player, WorkshopType.UserWorkshop));
+        _city.Time.Sleep(TimeSpan.FromDays(1));
+        _player.Call(new FetchUserWorkshopCall());
+        Save();
+
+        using var right = new TestCity(_city.Files, _today);
+        var again = TestClient.SignedIn(right, _player.InternalId);
+        Assert.Equal(WorkshopSlotPlaceResult.Placed, Upgrade(again, WorkshopType.ClubWorkshop));
+        var bays = again.Call(new FetchUserWorkshopCall()).Workshop!.CarSlots.Concat(again.Call(new FetchClubWorkshopCall("TORQ")).Workshop!.CarSlots);
+        Assert.Single(bays, bay => bay.HolderId == again.Game.Cars[0].Id);
+    }
+
+    [Fact]
     public void AClubKeepsTheVictoriesOfItsSeason()
     {
         _player.Call(new JoinClubCall("TORQ"));

@@ -41,6 +41,10 @@ internal sealed class Jobs(PlayerRequest request)
         var command = create(terms, modifiers);
         if (request.Preview(command) is not { } possible) return Answer(WorkshopSlotPlaceResult.Error);
 
+        // The car is free. A bay that still names it, since a clock was put right or the disk was full, would take the job for its own.
+        request.Record.Slots = request.Record.Slots.Follow(request);
+        ClubWorkshop.FreeEnded(request);
+
         var end = request.Now + getDuration(possible);
         var held = new WorkshopSlot(free.SlotId, kind, type, carId, 0, request.PlayerId, end, free.SourceId);
         if (!workshop.TryHold(held)) return Answer(WorkshopSlotPlaceResult.SlotsOccupied);
