@@ -202,7 +202,7 @@ public sealed class DuelTests : IDisposable
             var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
             Assert.True(Bet(first, started.MatchId!, 200));
             if (moment == "bet") _files.Life = life;
-            if (moment != "leave") _ = TryTo(() => Bet(second, started.MatchId!, 200));
+            _ = TryTo(() => Bet(second, started.MatchId!, moment == "leave" ? 300 : 200)); // who leaves has something in the bank
             if (moment == "race") _files.Life = life;
             _city.Time.Advance(TimeSpan.FromSeconds(3));
             if (moment is "finish" or "leave") _files.Life = life;

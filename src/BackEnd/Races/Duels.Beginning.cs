@@ -145,10 +145,12 @@ internal sealed partial class Duels
     {
         if (duel.Betting is not { Bank.Amount: > 0 } betting) return true;
 
-        var isPaid = false;
+        var isPaid = true;
         With(player.Id, request =>
         {
-            isPaid = request.Record.Match is { Phase: not MatchPhase.Entered } || request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
+            // When it is tried again, he may have paid, and even be in another duel.
+            if (request.Record.Match is not { Phase: MatchPhase.Entered } match || match.MatchId != duel.Id) return;
+            isPaid = request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
             if (isPaid) Advance(request, MatchPhase.Confirmed);
         });
         return isPaid;

@@ -94,7 +94,7 @@ internal sealed partial class Duels
     /// <summary>The outcome is saved first: a crash between two payments forgets none.</summary>
     private void SettleAll(Duel duel, StoredOutcome outcome)
     {
-        core.Settlements.Change(duels => duels.Outcomes[duel.Id] = outcome);
+        core.Settlements.Change(duels => duels.Outcomes.TryAdd(duel.Id, outcome)); // once: who has got his is no longer in it
         foreach (var player in duel.People) With(player.Id, request => Settle(request, duel.Id));
         Forget(duel);
     }
