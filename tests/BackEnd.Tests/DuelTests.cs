@@ -111,6 +111,18 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverSearchesAgainWhileHisDuelIsMadeCanLeaveIt()
+    {
+        var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        Search(ann, forDriver: false);
+        _files.Meanwhile = () => Search(ben, forDriver: false); // Ann has just paid
+        Search(ben, forDriver: false);
+
+        Assert.True(ben.Call(new StopMatchMakingCall()).Success);
+        Assert.Equal((Purse + Entry, Purse - Entry), (Money(ann), Money(ben)));
+    }
+
+    [Fact]
     public void AFalseStartIsNoRecord()
     {
         _city.Time.Sleep(TimeSpan.FromHours(7)); // at night, duels are a quarter mile long

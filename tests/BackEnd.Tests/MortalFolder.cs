@@ -19,6 +19,9 @@ internal sealed class MortalFolder : IStateFiles
     /// <summary>Touches that are left; null for no end.</summary>
     public int? Life { get; set; }
 
+    /// <summary>Happens while the next file is written.</summary>
+    public Action? Meanwhile { get; set; }
+
     public byte[]? Read(string name)
     {
         if (Life == 0) throw new IOException("The process is dead.");
@@ -29,6 +32,9 @@ internal sealed class MortalFolder : IStateFiles
     {
         Live();
         _files.Write(name, content);
+        var meanwhile = Meanwhile;
+        Meanwhile = null;
+        meanwhile?.Invoke();
     }
 
     public void Rename(string name, string newName)

@@ -16,11 +16,8 @@ internal sealed partial class Duels
     /// <summary>What drivers of the city have with them, in entry stakes and in gems. Without an end to it, a good player would double all that he has in each duel.</summary>
     internal const int DriversStakes = 1, DriversGems = 3;
 
-    private void Begin(DuelSearch search, DuelSearch? other)
+    private void Begin(string id, string[] playerIds, DuelSearch search, DuelSearch? other)
     {
-        var id = Guid.NewGuid().ToString();
-        string[] playerIds = other is null ? [search.PlayerId] : [search.PlayerId, other.PlayerId];
-        lock (_lock) _beginning.Add(id, playerIds);
         var duel = TryMake(id, search, other);
         lock (_lock)
         {

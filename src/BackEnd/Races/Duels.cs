@@ -36,7 +36,11 @@ internal sealed partial class Duels(BackEndCore core)
     /// <summary>The outcome of a search always comes as an event.</summary>
     public void Search(PlayerRequest request, PlayerRaceDetails? details, string? modeName, bool forDriver)
     {
-        lock (_lock) _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // he asks again: the answer was lost
+        lock (_lock)
+        {
+            if (IsBeginning(request.PlayerId)) return; // he will hear of that duel
+            _searches.RemoveAll(search => search.PlayerId == request.PlayerId); // he asks again: the answer was lost
+        }
         var isForStakes = modeName?.Contains("stakes", StringComparison.OrdinalIgnoreCase) == true;
         var mode = Array.Find(Balance.RaceModes, mode => mode.Mode == (isForStakes ? RaceMode.PvPAnte : RaceMode.PvP));
         if (IsInDuel(request.PlayerId) || request.Record.Match is not null)
@@ -66,7 +70,7 @@ internal sealed partial class Duels(BackEndCore core)
         lock (_lock)
         {
             if (_searches.RemoveAll(search => search.PlayerId == request.PlayerId) > 0) return null;
-            if (_beginning.Values.Any(players => players.Contains(request.PlayerId)))
+            if (IsBeginning(request.PlayerId))
             {
                 _leavers.Add(request.PlayerId);
                 return null;
@@ -125,6 +129,8 @@ internal sealed partial class Duels(BackEndCore core)
         lock (_lock) return FindDuel(playerId) is not null;
     }
 
+    private bool IsBeginning(string playerId) => _beginning.Values.Any(players => players.Contains(playerId));
+
     private Duel? FindDuel(string playerId) => _duels.Values.FirstOrDefault(duel => duel.Phase != DuelPhase.Over && duel.Find(playerId) is not null);
 
     private void Match(DateTime now, List<Action> jobs)
@@ -138,7 +144,15 @@ internal sealed partial class Duels(BackEndCore core)
 
             _searches.Remove(search);
             if (other is not null) _searches.Remove(other);
-            jobs.Add(other is null && !search.ForDriver ? () => TellFailed(search.PlayerId, "Nobody came.") : () => Begin(search, other));
+            if (other is null && !search.ForDriver)
+            {
+                jobs.Add(() => TellFailed(search.PlayerId, "Nobody came."));
+                continue;
+            }
+            var id = Guid.NewGuid().ToString();
+            string[] playerIds = other is null ? [search.PlayerId] : [search.PlayerId, other.PlayerId];
+            _beginning.Add(id, playerIds);
+            jobs.Add(() => Begin(id, playerIds, search, other));
         }
     }
 
