@@ -74,6 +74,25 @@ public sealed class ClubTests
     }
 
     [Fact]
+    public void WhatTheLastClubSaidAtTheEndIsNotReadInTheNextOne()
+    {
+        using var evening = WithAnOldHand();
+        var session = evening.Session;
+        session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
+        session.Run(Club.AwaitInit());
+        session.Run(2);
+        session.Link.OnEvent = static () => Fault.Late;
+        session.Run(Club.ClubChatService.SendMessage("Farewell."));
+        Assert.True(session.Run(Club.LeaveClub()));
+        session.Run(2);
+
+        session.Time.Sleep(TimeSpan.FromDays(2));
+        Assert.True(session.Run(Club.JoinClub("TORQ")));
+        session.Run(2);
+        Assert.Empty(Club.ClubChatService.Messages);
+    }
+
+    [Fact]
     public void WhoIsNotLetInHasNeitherClubNorChat()
     {
         using var evening = WithAnOldHand();

@@ -104,7 +104,8 @@ public sealed class ClubChatService
 
     private void TakeArrived()
     {
-        if (!_club.Exist || Listener.GetEventsOfType<ChatMessageEvent>() is not { Length: > 0 } arrived) return;
+        // Taken also without a club: what its members have said last would turn up in the next one's chat.
+        if (Listener.GetEventsOfType<ChatMessageEvent>() is not { Length: > 0 } arrived || !_club.Exist) return;
         Messages = Merge(Messages, arrived.Select(message => new ChatMessage(message.Sender, message.SentAt, message.Text)));
         Screens.ReportChange();
     }
