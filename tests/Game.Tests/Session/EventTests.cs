@@ -64,8 +64,8 @@ public class EventTests
         using var game = TestSession.With();
         var user = Services.User;
         var address = PvpAggregate.GetAddress("m1");
-        game.Core.Events.Append(user.Game.PlayerId, Envelope(game, address, 1, new PvpInitializedEvent { Success = true, MatchId = "m1" }));
         game.Core.Events.Append(user.Game.PlayerId, Envelope(game, address, 2, new PvpServerStartedEvent("127.0.0.1", "5000", "key")));
+        game.Core.Events.Append(user.Game.PlayerId, Envelope(game, address, 1, new PvpInitializedEvent { Success = true, MatchId = "m1" }));
         game.Run(1);
 
         var journal = new PvpClientAggregateJournal(game.Time);

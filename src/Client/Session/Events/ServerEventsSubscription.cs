@@ -43,11 +43,11 @@ public sealed class ServerEventsSubscription(IBackEndLink link, TimeProvider tim
         return Task.CompletedTask;
     }
 
-    /// <summary>What has come for the address already is taken at once.</summary>
+    /// <summary>What has come for the address already is taken at once, in the order in which it happened.</summary>
     public void SubscribeAggregate<TAggregate>(string address, IAggregateJournal<TAggregate> journal) where TAggregate : IAggregate
     {
         if (!_journals.TryAdd(address, (IServerEventTaker)journal)) return;
-        var early = _kept.Where(kept => kept.Envelop.AggregateAddress == address).ToArray();
+        var early = _kept.Where(kept => kept.Envelop.AggregateAddress == address).OrderBy(kept => kept.Envelop.SequenceNumber).ToArray();
         _kept.RemoveAll(kept => kept.Envelop.AggregateAddress == address);
         foreach (var (envelop, evt) in early) Bring(envelop, evt);
     }
