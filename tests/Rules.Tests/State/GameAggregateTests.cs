@@ -156,6 +156,7 @@ public class GameAggregateTests
         match.Apply(PvpInitializedEvent.Succeeded(players, "m", "eu", "ip", "5004", "key", null, new MatchStakesPod { Turn = 1 }));
         match.Apply(PvpStakesStatusEvent.Fail("not your turn"));
         match.Apply(new FinishStakesEvent());
+        match.Apply(new PvpStakesStatusEvent(new MatchStakesPod { Turn = 1 })); // it comes late
         Assert.Equal(("Pvp-m", "not your turn"), (match.Address, match.State.ErrorMessage));
         Assert.True(match.State.StakesPod is { Turn: 1, Finished: true });
         Assert.Equal([new("ann", "t1", "c1"), new("bob", "t2", "c2")], match.State.GetPlayersPods()!);

@@ -39,15 +39,17 @@ public sealed class PvpAggregate : IAggregate<PvpState>, IAggregateMethods<PvpAg
 
     public void HandleServerStartedEvent(PvpServerStartedEvent evt) => State?.SetConnectionData(evt.Ip, evt.Port, evt.ClientKey);
 
-    /// <summary>After an error the last good state of the stakes stays.</summary>
+    /// <summary>After an error the last good state of the stakes stays, and a turn that comes late takes back no later one.</summary>
     public void HandleStakesStatusEvent(PvpStakesStatusEvent evt)
     {
         if (evt.Error) State?.SetErrorMessage(evt.ErrorMessage);
-        else State?.SetStakesPod(evt.Stakes);
+        else if (!IsOld(evt.Stakes)) State?.SetStakesPod(evt.Stakes);
     }
 
     public void HandleFinishStakesEvent(FinishStakesEvent evt)
     {
         if (State?.StakesPod is { } stakes) stakes.Finished = true;
     }
+
+    private bool IsOld(MatchStakesPod? stakes) => stakes is { Finished: false } && State?.StakesPod is { } known && (known.Finished || known.Turn > stakes.Turn);
 }
