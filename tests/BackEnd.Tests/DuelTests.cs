@@ -190,6 +190,21 @@ public sealed class DuelTests : IDisposable
         Assert.True(again.Heard.OfType<PvpInitializedEvent>().Last().Success);
     }
 
+    [Fact]
+    public void WhoWasLeftWithoutARaceByAFullDiskHasNotLeftIt()
+    {
+        _city = new TestCity(_files, host: _host, endsWithTheGame: true);
+        var ann = Racer("Ann");
+        Search(ann, forDriver: true);
+        _city.Time.Advance(TimeSpan.FromMinutes(2));
+        _files.Life = 0;
+        _host.End(winner: null);
+        _files.Life = null;
+        ann.Load();
+        _city.Time.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal(Purse, Money(ann));
+    }
+
     public static TheoryData<string, bool> Stops
     {
         get

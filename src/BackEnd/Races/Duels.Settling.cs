@@ -64,14 +64,16 @@ internal sealed partial class Duels
         foreach (var player in duel.People.Where(player => player != leaver)) Tell(duel, player, PvpStakesStatusEvent.Fail("The opponent has left."));
     });
 
+    /// <summary>The duel is known until all have what is theirs, or they would be taken for leavers.</summary>
     private void CallOff(Duel duel)
     {
-        foreach (var player in duel.People)
+        lock (_lock) duel.Phase = DuelPhase.Over;
+        Insist(() =>
         {
-            Insist(() => With(player.Id, request => DuelEntry.PayBack(request, duel.Id)));
-            Tell(duel, player, PvpStakesStatusEvent.Fail("The duel is called off."));
-        }
-        Forget(duel);
+            foreach (var player in duel.People) With(player.Id, request => DuelEntry.PayBack(request, duel.Id));
+            Forget(duel);
+        });
+        foreach (var player in duel.People) Tell(duel, player, PvpStakesStatusEvent.Fail("The duel is called off."));
     }
 
     /// <summary>The race is over.</summary>
