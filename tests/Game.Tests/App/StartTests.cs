@@ -187,6 +187,20 @@ public sealed class StartTests
         Assert.True(Services.IsInitialized && SceneLoader.IsFirstScene);
     }
 
+    /// <summary>Otherwise he would look at the night between two places for ever.</summary>
+    [Fact]
+    public void WhoTriesAgainAtOnceHearsWhenThatFailsToo()
+    {
+        using var stage = new GameStage();
+        AppErrorsHandler.Create();
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+            stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
+            ErrorPopup.Close().Forget();
+        }
+    }
+
     [Theory]
     [InlineData("", "1.2.0", true)]
     [InlineData("1.2.0\n", "1.2.0", true)]

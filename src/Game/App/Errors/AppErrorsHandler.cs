@@ -57,12 +57,12 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         try
         {
             await Wait.Until(static () => IsTimeToTell);
-            await message();
         }
         finally
         {
-            _isTelling = false;
+            _isTelling = false; // the player may answer before the popup has opened fully, and what comes then is news
         }
+        await message();
     }
 
     /// <summary>In the game itself nothing can be disconnected: there the player hears what it was.</summary>
