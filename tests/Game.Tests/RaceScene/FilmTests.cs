@@ -223,7 +223,14 @@ public class FilmTests
         Assert.False(Screens.IsInStack<ErrorPopup>());
 
         stage.Race.End(); // the list of races stands before it now
+        stage.StepUntil(static () => Screens.CurrentScreen is ErrorPopup { IsActive: true } && Screens.IsInputEnabled);
+
+        Services.Initialization.TrySetResult(true); // but there is nobody who could sign him in again
+        Screens.GoBack();
+        stage.StepUntil(static () => Screens.CurrentScreen is LoadingScreen);
         stage.StepUntil(Screens.IsInStack<ErrorPopup>);
+        Assert.Single(stage.Errors);
+        stage.Errors.Clear();
     }
 
     private sealed class CountingExit : IRaceExit

@@ -10,15 +10,13 @@ internal sealed class RaceStage : IDisposable
 {
     private const double Frame = 1 / 60.0;
 
-    private readonly List<string> _problems = [];
-
     /// <param name="untilInstruments">Off: until the film begins.</param>
     public RaceStage(RaceSettings settings, bool untilInstruments = true)
     {
         GameApp.Register();
         GameLoop.Logged += message =>
         {
-            if (message.IsError) _problems.Add(message.Text);
+            if (message.IsError) Errors.Add(message.Text);
         };
         Scenes.Load("RaceDragStripV2Night");
         settings.PlayerCustomization ??= Customize.CreateDefault();
@@ -35,6 +33,9 @@ internal sealed class RaceStage : IDisposable
         }
     }
 
+    /// <summary>None may be left at the end.</summary>
+    public List<string> Errors { get; } = [];
+
     public GameLoop Loop { get; } = new();
     public DragRace Race { get; }
     public IDragRaceMode Mode => Race.DragRaceProvider;
@@ -48,7 +49,7 @@ internal sealed class RaceStage : IDisposable
 
     public void Step() => Loop.Step(Frame, draws: false);
 
-    public void StepUntil(Func<bool> condition) => Patience.Until(condition, Step, _problems);
+    public void StepUntil(Func<bool> condition) => Patience.Until(condition, Step, Errors);
 
     public void Press(Key key)
     {
@@ -61,6 +62,6 @@ internal sealed class RaceStage : IDisposable
     public void Dispose()
     {
         Loop.Dispose();
-        Assert.Empty(_problems);
+        Assert.Empty(Errors);
     }
 }

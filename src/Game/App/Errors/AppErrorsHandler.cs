@@ -81,15 +81,11 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
     /// <summary>Begins anew, as after a start of the program.</summary>
     private async Task OnReloadApp()
     {
-        if (!IsLocal && !Network.IsReachable)
-        {
-            Error(new ApplicationException(NetworkNotAvailable));
-            return;
-        }
         _isRestarting = true;
         Exception? obstacle = null;
         try
         {
+            if (!IsLocal && !Network.IsReachable) throw new ApplicationException(NetworkNotAvailable);
             await Services.Ways.CleanAsync();
             AdditiveScene.UnloadAll();
             // The title page is for somebody who is signed in, whoever answers there now.
@@ -105,6 +101,8 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         {
             _isRestarting = false;
         }
-        if (obstacle is not null) Error(obstacle);
+        if (obstacle is null) return;
+        Log.Error(obstacle);
+        await Ask(obstacle); // at once: behind the cover there may be nothing left that could lift it
     }
 }
