@@ -4,6 +4,7 @@ using QVX.Race;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -118,6 +119,23 @@ public sealed class StartTests
         game.Stage.Until(() => !Screens.IsInStack<LoginScreen>());
         game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
         Assert.True(Services.User.IsReady);
+    }
+
+    /// <summary>The second press meets the button while it fades, when a page that comes meanwhile has switched presses on again.</summary>
+    [Fact]
+    public void WhoPressesTwiceBeginsAnewOnce()
+    {
+        using var game = StartedGame.AtTitlePage("kettra_boxen");
+        AppErrorsHandler.Report(new ApplicationException(SessionErrors.AnotherSession));
+        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
+        var starts = 0;
+        Services.User.OnInitialized += () => starts++;
+        var button = ErrorPopup.Screen.Object.GetAllBelow<Button>().Single(static button => button.IsUsable);
+        for (var i = 0; i < 2; i++) ((IPointerClick)button).OnPointerClick(new());
+        game.Stage.Until(() => !Screens.IsInStack<LoginScreen>());
+        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
+        game.Stage.Run(1);
+        Assert.Equal(1, starts);
     }
 
     /// <summary>He left it on his first evening, and has driven a good many races since.</summary>

@@ -76,7 +76,10 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
         return AppLogPrinter.Path.Length > 0 ? $"{message}\n{"lbl_start_log".Localize(AppLogPrinter.Path)}" : message;
     }
 
-    private void Restart() => OnReloadApp().Forget();
+    private void Restart()
+    {
+        if (!_isRestarting) OnReloadApp().Forget();
+    }
 
     /// <summary>Begins anew, as after a start of the program.</summary>
     private async Task OnReloadApp()
