@@ -77,12 +77,32 @@ public sealed class DuelTests : IDisposable
         var (first, second) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
         Assert.True(Bet(first, started.MatchId!, 9000));
         var (spender, other) = isFirst ? (first, second) : (second, first);
-        _city.Grant(spender, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), -9000), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
-        spender.Load();
+        Spend(spender, 9000);
         Assert.True(Bet(second, started.MatchId!, 9000));
 
         foreach (var player in new[] { ann, ben }) Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(player)).Error);
         Assert.Equal((Purse - 9000 - Entry, Purse + Entry), (Money(spender), Money(other)));
+    }
+
+    [Fact]
+    public void NobodyWinsWhatIsSpentWhenTheDiskWasFullEither()
+    {
+        for (var life = 0; life < 12; life++)
+        {
+            var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+            Search(ann, forDriver: false);
+            Search(ben, forDriver: false);
+            var started = Assert.IsType<PvpInitializedEvent>(Last(ann));
+            var (spender, other) = started.StakesPod!.PlayerIdTurn == ann.Id ? (ann, ben) : (ben, ann);
+            Assert.True(Bet(spender, started.MatchId!, 9000));
+            Spend(spender, 9000);
+            _files.Life = life;
+            _ = TryTo(() => Bet(other, started.MatchId!, 9000));
+            _files.Life = null;
+            _city.Time.Advance(TimeSpan.FromMinutes(1));
+            other.Load();
+            Assert.True(Money(other) <= Purse + Entry, $"{Money(other)} coins after {life} touches");
+        }
     }
 
     [Theory]
@@ -282,6 +302,12 @@ public sealed class DuelTests : IDisposable
         });
         player.Load();
         return player;
+    }
+
+    private void Spend(TestClient player, int coins)
+    {
+        _city.Grant(player, game => game.Inventory.AddItem(new ItemAmount(TestCity.Rules.GetItem("soft"), -coins), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        player.Load();
     }
 
     private static void Search(TestClient player, bool forDriver, string mode = "stakes") =>

@@ -137,17 +137,17 @@ internal sealed partial class Duels
     }
 
     /// <summary>Takes half of the bank, once.</summary>
-    /// <returns>False when the player has spent it meanwhile.</returns>
+    /// <returns>False when the player has spent it meanwhile, or is out of the duel already.</returns>
     private bool ConfirmBank(Duel duel, DuelPlayer player)
     {
         if (duel.Betting is not { Bank.Amount: > 0 } betting) return true;
 
-        var isPaid = true;
+        var isPaid = false;
         With(player.Id, request =>
         {
             // When it is tried again, he may have paid, and even be in another duel.
-            if (request.Record.Match is not { Phase: MatchPhase.Entered } match || match.MatchId != duel.Id) return;
-            isPaid = request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
+            if (request.Record.Match is not { } match || match.MatchId != duel.Id) return;
+            isPaid = match.Phase != MatchPhase.Entered || request.Run(new InboxConfirmPlayerStakes([betting.Bank], null, null)) is not null;
             if (isPaid) Advance(request, MatchPhase.Confirmed);
         });
         return isPaid;
