@@ -75,7 +75,8 @@ public sealed class CarDealerScreenPresenter : Presenter<CarDealerScreenModel>
         }
         if (!isBought)
         {
-            await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
+            // Who reads that the connection is lost may have bought it all the same.
+            if (Screens.CurrentScreen is CarDealerScreen) await MsgPopup.Open("lbl_dealer_refused_title", "lbl_dealer_refused");
             return;
         }
         Model.IsPurchaseInProgress = false;

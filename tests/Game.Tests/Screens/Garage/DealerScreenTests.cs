@@ -115,6 +115,26 @@ public sealed class DealerScreenTests
         Services.Set(player);
     }
 
+    /// <summary>The car may be paid for, and only its way to him be cut off.</summary>
+    [Fact]
+    public void WhoHasLostTheConnectionDoesNotReadThatNothingWasBought()
+    {
+        using var visit = AtDealer();
+        var player = Services.User;
+        var refused = new RefusedUser(player, throws: false);
+        Services.Set<UserData>(refused);
+        visit.Press(Key.Return);
+        visit.Wait<ShopConfirmPopup>();
+        visit.Press(Key.Return);
+        Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+        visit.Wait<ErrorPopup>();
+
+        refused.Answer();
+        visit.Stage.Run(1);
+        Assert.Equal((ErrorPopup.Screen, false), (Screens.CurrentScreen, Model.IsPurchaseInProgress));
+        Services.Set(player);
+    }
+
     private static GarageVisit AtDealer(decimal money = 20_000)
     {
         var visit = new GarageVisit(money, "kettra_boxen");
