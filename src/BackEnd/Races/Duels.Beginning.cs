@@ -23,20 +23,25 @@ internal sealed partial class Duels
         {
             _beginning.Remove(id);
             if (playerIds.Count(_leavers.Remove) > 0) duel = null;
-            if (duel is not null) _duels.Add(id, duel);
-        }
-        if (duel is null)
-        {
-            foreach (var playerId in playerIds)
+            if (duel is not null)
             {
-                Insist(() => With(playerId, request => DuelEntry.PayBack(request, id)));
-                TellFailed(playerId, "The duel did not come about.");
+                _duels.Add(id, duel);
+                TellBeginning(duel); // before anybody can move it on
+                return;
             }
-            return;
         }
+        foreach (var playerId in playerIds)
+        {
+            Insist(() => With(playerId, request => DuelEntry.PayBack(request, id)));
+            TellFailed(playerId, "The duel did not come about.");
+        }
+    }
+
+    private void TellBeginning(Duel duel)
+    {
         foreach (var player in duel.People)
             Tell(duel, player, PvpInitializedEvent.Succeeded(
-                [.. duel.Players.Select(each => each.Details)], id, BackEndCore.RaceServerRegions[0], ip: "", port: "", clientKey: "",
+                [.. duel.Players.Select(each => each.Details)], duel.Id, BackEndCore.RaceServerRegions[0], ip: "", port: "", clientKey: "",
                 duel.Strip, duel.Betting?.Show(player.Id)));
     }
 
