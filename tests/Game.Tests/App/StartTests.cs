@@ -1,3 +1,4 @@
+using System.Reflection;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Presentation;
 using QVX.Race;
@@ -125,17 +126,15 @@ public sealed class StartTests
     [Fact]
     public void WhoPressesTwiceBeginsAnewOnce()
     {
-        using var game = StartedGame.AtTitlePage("kettra_boxen");
-        AppErrorsHandler.Report(new ApplicationException(SessionErrors.AnotherSession));
-        game.Stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
-        var starts = 0;
-        Services.User.OnInitialized += () => starts++;
+        using var stage = new GameStage();
+        AppErrorsHandler.Create();
+        var ways = DispatchProxy.Create<IWays, EndlessWays>();
+        Services.Set(ways);
+        Scenes.Find<AppErrorsHandler>()!.TellPlayer(new TimeoutException());
+        stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
         var button = ErrorPopup.Screen.Object.GetAllBelow<Button>().Single(static button => button.IsUsable);
         for (var i = 0; i < 2; i++) ((IPointerClick)button).OnPointerClick(new());
-        game.Stage.Until(() => !Screens.IsInStack<LoginScreen>());
-        game.Stage.Until(() => Screens.CurrentScreen is LoginScreen { IsActive: true } && !Preloader.Exist());
-        game.Stage.Run(1);
-        Assert.Equal(1, starts);
+        Assert.Equal(1, ((EndlessWays)ways).Begun);
     }
 
     /// <summary>He left it on his first evening, and has driven a good many races since.</summary>
@@ -253,4 +252,16 @@ public sealed class StartTests
 
     [Fact]
     public void ALinkThatCannotReachTheRunningGameOpensNoSecondOne() => Assert.Null(StartOptions.Read([$"quartertomidnight:{new string('x', 5000)}"], "First"));
+
+    /// <summary>Nobody ever arrives.</summary>
+    public class EndlessWays : DispatchProxy
+    {
+        public int Begun { get; private set; }
+
+        protected override object? Invoke(MethodInfo? way, object?[]? arguments)
+        {
+            Begun++;
+            return new TaskCompletionSource().Task;
+        }
+    }
 }
