@@ -40,14 +40,19 @@ public sealed class DivisionTests : IDisposable
         Assert.True(gains[0] > gains[1]);
     }
 
+    /// <param name="bought">Tickets beyond the limit.</param>
     [Theory]
-    [InlineData(false, false, 10)]
-    [InlineData(false, true, 10)]
-    [InlineData(true, false, 9)]
-    [InlineData(true, true, 9)]
-    public void OnlyARaceThatBeganCostsItsTicketHoweverThePlayerLeavesIt(bool begins, bool gameDies, int tickets)
+    [InlineData(false, false, 0, 10)]
+    [InlineData(false, true, 0, 10)]
+    [InlineData(true, false, 0, 9)]
+    [InlineData(true, true, 0, 9)]
+    [InlineData(false, false, 1, 11)]
+    [InlineData(false, true, 3, 13)]
+    public void OnlyARaceThatBeganCostsItsTicketHoweverThePlayerLeavesIt(bool begins, bool gameDies, int bought, int tickets)
     {
         var ticket = TestCity.Rules.GetItem("ticket_division")!;
+        _city.Grant(_player, game => game.Inventory.AddItemWithOverflow(new ItemAmount(ticket, bought), ItemSourceType.Admin, "test"));
+        _player.Load();
         var race = _player.StartRace(RaceMode.Divisions);
         Assert.True(race.Success);
         _player.Call(new BeginLocalRaceCall("another race"));

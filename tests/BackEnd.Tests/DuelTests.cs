@@ -111,11 +111,15 @@ public sealed class DuelTests : IDisposable
     public void WhoeverLeavesTheBettingHasLostHisStake(string mode, bool isForStakes)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
+        var ticket = TestCity.Rules.GetItem("ticket_duel")!;
+        _city.Grant(ben, game => game.Inventory.AddItemWithOverflow(new ItemAmount(ticket, 1), Cloud.Shared.Game.Items.ItemSourceType.Admin, "test"));
+        ben.Load();
         Search(ann, forDriver: false, mode);
         Search(ben, forDriver: false, mode);
         Assert.True(ann.Call(new StopMatchMakingCall()).Success);
         var stake = isForStakes ? Entry : 0;
         Assert.Equal((Purse - stake, Purse + stake), (Money(ann), Money(ben)));
+        Assert.Equal((5, 6), (ann.Game.Inventory.GetAmount(ticket), ben.Game.Inventory.GetAmount(ticket))); // also the one that he had bought beyond the limit
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(ben)).Error);
     }
 

@@ -49,10 +49,7 @@ internal static class DuelEntry
     public static void PayBack(PlayerRequest request, string matchId)
     {
         if (request.Record.Match is not { } match || match.MatchId != matchId) return;
-        if (!match.IsForStakes)
-        {
-            if (match.Price.ItemName.Length > 0) request.Run(new InboxAddItemsCommand([match.Price], null, "duel"));
-        }
+        if (!match.IsForStakes) new LocalRaces(request).GiveBack(match.Price, "duel");
         else
         {
             request.Run(new InboxReturnPlayerStakes(null, null));

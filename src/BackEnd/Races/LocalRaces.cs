@@ -1,6 +1,7 @@
 using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Game.Helpers;
+using QVX.Cloud.Shared.Game.Items;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
 using Server.Remote.Calls.RaceValidation;
@@ -44,8 +45,7 @@ internal sealed class LocalRaces(PlayerRequest request)
         Record.OpenRace = null;
         request.Save();
         if (FindCar(race.Details) is not { } car || FindMode(race.Details) is not { } mode) return;
-        var price = RaceHelper.GetRaceCost(car.State.Balance, mode);
-        if (!price.Equals(ItemAmount.None)) request.Run(new InboxAddItemsCommand([price], null, "race"));
+        GiveBack(RaceHelper.GetRaceCost(car.State.Balance, mode), "race");
     }
 
     /// <summary>From now on the ticket is spent, however the race ends.</summary>
@@ -87,6 +87,17 @@ internal sealed class LocalRaces(PlayerRequest request)
         if (request.Run(new InboxSpendRaceCostCommand(mode, car.Id, null, null)) is null) return false;
         if (!RaceHelper.GetRaceCost(car.State.Balance, mode).Equals(ItemAmount.None)) new Missions(request).Count(MissionTriggerType.SpendTicket);
         return true;
+    }
+
+    /// <summary>Also beyond the limit: whoever has bought more tickets than come by themselves keeps them.</summary>
+    public void GiveBack(ItemAmount price, string sender)
+    {
+        if (request.Balance.GetItem(price.ItemName) is not { } ticket) return;
+        var before = request.Game.Inventory.GetAmount(ticket);
+        request.Run(new InboxAddItemsCommand([price], null, sender));
+        if (before + price.Amount - request.Game.Inventory.GetAmount(ticket) is not (> 0 and var cut)) return;
+        request.Game.Inventory.AddItemWithOverflow(new ItemAmount(ticket, cut), ItemSourceType.Inbox, sender);
+        request.TellToReload();
     }
 
     private void Settle(OpenRace race, PlayerRaceResultDetails own, bool isWon)
