@@ -49,6 +49,11 @@ public sealed class BuildingTests : IDisposable
         var parts = house.Object.Descendants.Count();
         house.RecalculateBuilding();
         Assert.Equal(parts, house.Object.Descendants.Count()); // nothing of the old house is left
+
+        var copy = house.Object.Copy();
+        Scenes.Kept.Add(copy);
+        _stage.Step();
+        Assert.Equal(parts, copy.Descendants.Count());
     }
 
     [Theory]

@@ -18,7 +18,7 @@ public sealed partial class ProceduralBuilding
         }
         var parent = new SceneObject($"{stage.NameOfStage}[{floor + 1}]");
         Object.Add(parent);
-        _made.Add(parent);
+        Made.Add(parent);
         var tallest = 0f;
         for (var i = 0; i < Edges.Count; i++)
         {

@@ -11,7 +11,6 @@ public sealed partial class ProceduralBuilding : Component
 
     private static readonly PropertyId DefaultEmission = "_EmissionColor";
 
-    private readonly List<SceneObject> _made = [];
     private readonly List<MeshRenderer> _emittedWindows = [];
     private ProceduralStageData[] _stagesData = [];
 
@@ -39,6 +38,9 @@ public sealed partial class ProceduralBuilding : Component
     [Authored] public int StagesCount { get; init; } = 7;
     [Authored] public bool CloseEdges { get; init; } = true;
     [Authored] public bool ReverseNormal { get; init; }
+
+    /// <summary>Floors and roof. A copy of the house clears its own, too, before it is built anew.</summary>
+    [Authored] private List<SceneObject> Made { get; } = [];
 
     public IReadOnlyList<Edge> Edges { get; private set; } = [];
     public float CurrentBuildingHeight { get; private set; }
@@ -77,7 +79,7 @@ public sealed partial class ProceduralBuilding : Component
         if (ProceduralRoof.GenerateRoofMesh(Edges, RoofMaterial) is not { } roof) return;
         Adopt(roof, Transform);
         roof.Transform.Position += Vector3.UnitY * (CurrentBuildingHeight - ProceduralRoofOffset);
-        _made.Add(roof);
+        Made.Add(roof);
     }
 
     public void OnPresetChanged(BuildPreset preset)
@@ -105,8 +107,8 @@ public sealed partial class ProceduralBuilding : Component
 
     private void ClearAllGeometry()
     {
-        foreach (var made in _made) made.DestroyNow();
-        _made.Clear();
+        foreach (var made in Made) made.DestroyNow();
+        Made.Clear();
         _emittedWindows.Clear();
         CurrentBuildingHeight = 0;
     }
