@@ -23,6 +23,17 @@ public sealed class BuildingTests : IDisposable
         Assert.All(house.Edges, edge => Assert.True(Vector3.Dot(edge.NormalDirrection, (edge.P1 + edge.P2) / 2 - new Vector3(5, 0, 5)) > 0));
     }
 
+    [Fact]
+    public void AReversedHouseIsTheOneWhoseCornersRunTheOtherWay()
+    {
+        var stage = new ProceduralStage { Walls = [Wall(3)] };
+        Assert.Equal(Shape(Build(Square, stage)), Shape(BuildHouse([.. Square.Reverse()], [stage], isClosed: true, isReversed: true)));
+
+        static IEnumerable<Vector3> Shape(ProceduralBuilding house) => house.Object.GetAllBelow<MeshRenderer>()
+            .SelectMany(part => part.Mesh!.Positions.ToArray().Select(part.Transform.ToWorldPoint))
+            .Select(point => new Vector3(MathF.Round(point.X, 3), MathF.Round(point.Y, 3), MathF.Round(point.Z, 3))).ToHashSet();
+    }
+
     [Theory]
     [InlineData(EStageType.LayoutRealSize, 3, 2)] // 9 m of walls, and two strips of half a metre
     [InlineData(EStageType.LayoutFloatSize, 3, 2)]
@@ -99,13 +110,16 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(Vector3.Zero, place);
     }
 
-    private ProceduralBuilding Build(Vector2[] outline, params ProceduralStage[] stages) => Build(outline, stages, isClosed: true);
-    private ProceduralBuilding Build(Vector2[] outline, ProceduralStage stage, bool isClosed) => Build(outline, [stage], isClosed);
+    private ProceduralBuilding Build(Vector2[] outline, params ProceduralStage[] stages) => BuildHouse(outline, stages, isClosed: true, isReversed: false);
+    private ProceduralBuilding Build(Vector2[] outline, ProceduralStage stage, bool isClosed) => BuildHouse(outline, [stage], isClosed, isReversed: false);
 
-    private ProceduralBuilding Build(Vector2[] outline, ProceduralStage[] stages, bool isClosed)
+    private ProceduralBuilding BuildHouse(Vector2[] outline, ProceduralStage[] stages, bool isClosed, bool isReversed)
     {
         var points = outline.Select(point => new SceneObject("corner") { Transform = { LocalPosition = new(point.X, 0, point.Y) } }).ToArray();
-        var building = new ProceduralBuilding { Points = [.. points.Select(point => point.Transform)], CloseEdges = isClosed, Preset = new() { BuildingStages = [.. stages] } };
+        var building = new ProceduralBuilding
+        {
+            Points = [.. points.Select(point => point.Transform)], CloseEdges = isClosed, ReverseNormal = isReversed, Preset = new() { BuildingStages = [.. stages] },
+        };
         var house = new SceneObject("house") { building };
         foreach (var point in points) house.Add(point);
         Scenes.Kept.Add(house);

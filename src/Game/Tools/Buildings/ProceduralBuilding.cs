@@ -37,6 +37,8 @@ public sealed partial class ProceduralBuilding : Component
     [Authored(Optional = true)] public Material? RoofMaterial { get; init; }
     [Authored] public int StagesCount { get; init; } = 7;
     [Authored] public bool CloseEdges { get; init; } = true;
+
+    /// <summary>The house faces the other side, as one does whose corners run the other way.</summary>
     [Authored] public bool ReverseNormal { get; init; }
 
     /// <summary>Floors and roof. A copy of the house clears its own, too, before it is built anew.</summary>
@@ -130,12 +132,13 @@ public sealed partial class ProceduralBuilding : Component
     {
         var edges = new List<Edge>();
         var points = Points.ConvertAll(point => point.Position);
+        if (ReverseNormal) points.Reverse(); // walls run to the right of who looks out
         var count = points.Count >= 3 && !CloseEdges ? points.Count - 1 : points.Count;
         for (var i = 0; i < count; i++)
         {
             var (from, to) = (points[i], points[(i + 1) % points.Count]);
             if (Vector3.DistanceSquared(from, to) < 1e-6f) continue; // no side at all
-            edges.Add(new(from, to, Vector3.Cross(Vector3.Normalize(to - from), Vector3.UnitY) * (ReverseNormal ? -1 : 1)));
+            edges.Add(new(from, to, Vector3.Cross(Vector3.Normalize(to - from), Vector3.UnitY)));
         }
         Edges = edges;
     }
