@@ -34,12 +34,14 @@ public sealed class CameraIntroTests : IDisposable
         Assert.Equal((1, false), (_ended, _intro.Object.ActiveSelf));
     }
 
-    [Fact]
-    public void AnyInputSkipsItAndTheNextPlayLastsItsWholeTime()
+    [Theory]
+    [InlineData(InputKind.KeyDown)]
+    [InlineData(InputKind.PadDown)]
+    public void AnyInputSkipsItAndTheNextPlayLastsItsWholeTime(InputKind kind)
     {
         _intro.Play(() => _ended++);
         Run(1);
-        Input.Feed(InputEvent.Press(Key.Space));
+        Input.Feed(new(kind) { Key = Key.Space, PadButton = PadButton.South });
         Run(.05);
         Assert.Equal(1, _ended);
 

@@ -55,7 +55,7 @@ public sealed class CameraIntro : Component
 
     protected override void Update()
     {
-        if (Input.AnyKeyWentDown || Input.Touches.Count > 0 || Input.PointerWentDown()) Stop();
+        if (Input.AnyWentDown) Stop();
     }
 
     private IEnumerator<Wait> EndAfter(float seconds)
