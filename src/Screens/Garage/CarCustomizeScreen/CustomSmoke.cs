@@ -15,7 +15,7 @@ public sealed class CustomSmoke : Component
     {
         if (_color == color) return;
         _color = color;
-        foreach (var machine in Scenes.FindAll<GarageSmokeMachine>())
+        foreach (var machine in Scenes.FindAll<GarageSmokeMachine>(includeInactive: true)) // their place may go before the screen
         {
             machine.SetStart(color is not null);
             if (color is { } shown) machine.ChangeColor(shown.WithAlpha(Density));

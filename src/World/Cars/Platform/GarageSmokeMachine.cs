@@ -16,7 +16,8 @@ public sealed class GarageSmokeMachine : Component
         {
             if (start) system.Object.SetActive(true);
             if (start) system.Play();
-            else system.Stop();
+            else if (Object.ActiveInHierarchy) system.Stop();
+            else system.Object.SetActive(false); // it would go on when its place is seen again
         }
     }
 

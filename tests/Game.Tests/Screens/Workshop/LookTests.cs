@@ -106,6 +106,25 @@ public sealed class LookTests : IDisposable
         Assert.Equal(CarCustomizePart.Rims, Model.CustomizePart);
     }
 
+    /// <summary>The way to another place hides the workshop first. My cars stand in it, too.</summary>
+    [Fact]
+    public void SmokeGoesWithThePageThatAskedForIt()
+    {
+        var (page, workshop) = (new SceneObject("page") { new CustomSmoke() }, Assets.Load<SceneObject>("CarVfx/GarageSmoke")!.Copy());
+        Scenes.Active.Add(page, workshop);
+        page.Get<CustomSmoke>()!.Show(Color.Red);
+        _visit.Game.Run(.5);
+        Assert.All(workshop.GetAllBelow<ParticleSystem>(), static smoke => Assert.True(smoke.ParticleCount > 0));
+
+        foreach (var (part, isActive) in ((SceneObject, bool)[])[(workshop, false), (page, false), (workshop, true)])
+        {
+            part.SetActive(isActive);
+            _visit.Game.Step();
+        }
+        _visit.Game.Run(.5);
+        Assert.Empty(workshop.GetAllBelow<ParticleSystem>());
+    }
+
     [Fact]
     public void AFinishThatTheCarHasIsNoChange()
     {
