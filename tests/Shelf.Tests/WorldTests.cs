@@ -68,6 +68,12 @@ public sealed class WorldTests : IDisposable
 
         Assert.Equal((2, -.5f, 0), (mapper.GetInputAxis("Mouse X"), mapper.GetInputAxis("Mouse Y"), mapper.GetInputAxis("Zoom")));
         Assert.Equal(2, OrbitFollow.GetInputAxis("Mouse X"));
+
+        mapper.Object.SetActive(false); // a popup, say
+        Input.Feed(InputEvent.Move(new(900, 95)));
+        _loop.Step(.05);
+        mapper.Object.SetActive(true);
+        Assert.Equal(0, mapper.GetInputAxis("Mouse X"));
     }
 
     [Fact]

@@ -46,7 +46,11 @@ public sealed class CameraInputMapper : Component
         OrbitFollow.GetInputAxis = GetInputAxis;
     }
 
-    protected override void OnDisable() => OrbitFollow.GetInputAxis = _original!;
+    protected override void OnDisable()
+    {
+        OrbitFollow.GetInputAxis = _original!;
+        _lastPosition = null; // a drag that goes on meanwhile turns nothing when it is back
+    }
 
     private Vector2 GetTouchDeltaPosition()
     {
