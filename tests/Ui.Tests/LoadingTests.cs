@@ -34,13 +34,17 @@ public sealed class LoadingTests
         Assert.Equal((false, 0, "tips"), (loading.Shown, loading.CustomContentRoot.Children.Count, log[^1]));
 
         // It is needed again before it has gone.
-        loading.ShowDefault();
-        loading.Hide(() => log.Add("interrupted"));
-        loading.ShowDefault();
-        Assert.Equal("interrupted", log[^1]);
-        loading.Hide(() => log.Add("last"));
-        game.Run(.3);
-        Assert.Equal((false, "last"), (loading.Shown, log[^1]));
+        foreach (var show in (Action[])[() => loading.ShowDefault(), () => loading.ShowLoadingTips()])
+        {
+            show();
+            loading.Hide(() => log.Add("interrupted"));
+            show();
+            game.Run(.3);
+            Assert.Equal((true, "interrupted"), (loading.Shown, log[^1]));
+            loading.Hide(() => log.Add("last"));
+            game.Run(.3);
+            Assert.Equal((false, "last"), (loading.Shown, log[^1]));
+        }
         Assert.Empty(game.Errors);
     }
 }

@@ -19,7 +19,7 @@ public sealed class Loading : UiComponent
 
     [Inject] private readonly UIAssetManager _assetManager = null!;
     private Action? _hidingNow;
-    private Action? _endHide; // null unless it is going
+    private bool _isHiding;
     private Planimator? _customPlanimator;
 
     // Both move the same shade.
@@ -34,7 +34,7 @@ public sealed class Loading : UiComponent
 
     public void ShowDefault(Action? onDone = null)
     {
-        _endHide?.Invoke();
+        if (_isHiding) EndHide();
         StopAllAnimations();
         FadeIn.Object.SetActive(true);
         FadeIn.Play(onDone);
@@ -49,26 +49,28 @@ public sealed class Loading : UiComponent
             onDone.Fire();
             return;
         }
-        if (_endHide is not null)
+        if (_isHiding)
         {
             _hidingNow += onDone;
             return;
         }
-        _hidingNow = OnEachHide + onDone;
-        if (_customPlanimator is { } custom) HideCustom(custom);
-        else HideDefault();
+        (_isHiding, _hidingNow) = (true, OnEachHide + onDone);
+        StopAllAnimations();
+        if (_customPlanimator is null) FadeOut.Play(EndHide);
+        else if (_customPlanimator.ContainsState(HideState)) _customPlanimator.Play(HideState, EndHide);
+        else EndHide();
     }
 
     public void ShowCustomIfNeeded(string path, Action? onShown = null)
     {
-        if (Shown) onShown.Fire();
+        if (Shown && !_isHiding) onShown.Fire();
         else ShowCustom(path, onShown);
     }
 
     /// <param name="path">Of a template whose movements "show" and "hide" it plays.</param>
     public Planimator ShowCustom(string path, Action? onShown = null)
     {
-        _endHide?.Invoke();
+        if (_isHiding) EndHide();
         ClearCustomContent();
         StopAllAnimations();
         CustomContentRoot.Object.SetActive(true);
@@ -121,34 +123,13 @@ public sealed class Loading : UiComponent
         CustomContentRoot.Object.SetActive(false);
     }
 
-    private void HideCustom(Planimator custom)
+    /// <summary>Nothing is left, also where one was shown over the other.</summary>
+    private void EndHide()
     {
-        StopAllAnimations();
-        _endHide = () =>
-        {
-            ClearCustomContent();
-            CustomContentRoot.Object.SetActive(false);
-            TellHidden();
-        };
-        if (custom.ContainsState(HideState)) custom.Play(HideState, _endHide);
-        else _endHide();
-    }
-
-    private void HideDefault()
-    {
-        StopAllAnimations();
-        _endHide = () =>
-        {
-            FadeOut.Object.SetActive(false);
-            TellHidden();
-        };
-        FadeOut.Object.SetActive(true);
-        FadeOut.Play(_endHide);
-    }
-
-    private void TellHidden()
-    {
-        _endHide = null;
+        _isHiding = false;
+        ClearCustomContent();
+        CustomContentRoot.Object.SetActive(false);
+        FadeOut.Object.SetActive(false);
         DelegateExtensions.ClearAndCallCopy(ref _hidingNow);
     }
 
