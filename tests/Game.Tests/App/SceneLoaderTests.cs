@@ -138,6 +138,20 @@ public sealed class SceneLoaderTests : IDisposable
         Assert.False(LoadingSceneManager.LoadingInProgress);
     }
 
+    /// <summary>Who is led back at once, while the night still falls or when it has fallen already.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ThePlaceThatWasAskedForLastIsSeen(bool isCovered)
+    {
+        _game.Finish(SceneLoader.Load("Garage", false, true));
+        if (isCovered) _game.Finish(TransitionScreen.Show());
+
+        var left = SceneLoader.Load("CarShop", false, true);
+        Assert.True(_game.Finish(SceneLoader.Load("Garage", false, true)));
+        _game.Run(1);
+        Assert.Equal((false, "Garage"), (_game.Finish(left), AdditiveScene.ActiveScene));
+        Assert.Equal("Garage", Scenes.FindAll<AdditiveScene>().Single(room => room.Content.ActiveInHierarchy).Object.Scene!.Name);
+    }
+
     [Fact]
     public void APlainSceneComesTwiceOnlyWhenAsked()
     {

@@ -53,7 +53,9 @@ public static class SceneLoader
     public static Task<bool> Load(string sceneName, bool unloadScreens, bool autoCloseLoadingScreen)
     {
         var state = State;
-        if (sceneName == AdditiveScene.ActiveScene) return Task.FromResult(true);
+        // Where another of them is on its way, the one that is still seen has to be asked for like any other.
+        var isLeaving = state.Running is { IsOver: false, Scene: var next } && next != sceneName && AdditiveScenes.Contains(next);
+        if (sceneName == AdditiveScene.ActiveScene && !isLeaving) return Task.FromResult(true);
         if (state.Running is { IsOver: false } running && running.Scene == sceneName) return running.Task;
         // Asked first: nothing is covered, hidden or thrown away for a scene that cannot come.
         if (sceneName == state.Broken || !LoadingSceneManager.CanLoad(sceneName))
