@@ -43,6 +43,8 @@ public sealed class ClubScreenTests
         var messages = ClubScreen.Screen.Presenter.Model.ClubHallModel.ChatMessages;
         visit.Until(() => messages.Count == 1);
         Assert.Equal(("Anybody here?", true), (messages[0].Text, messages[0].IsOwn));
+        visit.Until(() => hall.Object.GetBelow<ChatItemView>().Exists());
+        Assert.All(hall.Object.GetAllBelow<Control>(), static control => Assert.NotNull(control.Object.Get<UIClickSound>())); // also the message, which comes later than its screen
 
         BuyWorkshop(visit);
         visit.Press(ClubScreen.Screen.View.TabOf(ClubScreenTab.Workshop));

@@ -37,7 +37,7 @@ public sealed class ChatItemView : UiComponent
             new SceneObject("bubble")
             {
                 new Column { Padding = new(Side, 12, Side, 12), Stretches = true },
-                new SceneObject("copy") { Place.Fill(), new LayoutElement { IgnoresLayout = true }, _copy }, new SceneObject("text") { Text },
+                new SceneObject("copy") { Place.Fill(), new LayoutElement { IgnoresLayout = true }, _copy, new UIClickSound() }, new SceneObject("text") { Text },
             },
         };
         if (isOwn) return row;
