@@ -75,6 +75,22 @@ public sealed class CarWidgetTests : IDisposable
         Assert.Equal(state == DurabilityState.Broken, widget.View.Broken.ActiveSelf);
     }
 
+    /// <summary>Screens are kept when he chooses another.</summary>
+    [Fact]
+    public void TheTagOfABrokenCarIsWrittenInThePlayersLanguage()
+    {
+        DurabilityWidget widget = new();
+        _stage.Add(widget, widget.Build(Place.Size(436, 88)));
+        var car = _stage.Player.Game.Cars[0];
+        car.State.DurabilityState.SetDurabilityPercentage(0);
+        widget.SetupCar(car.Id);
+        _stage.Settle();
+        Locales.Selected = Locales.All.Single(static locale => locale.Code == "de");
+        widget.StartRepaintAsync();
+        _stage.Settle();
+        Assert.Equal("0\u00A0%", widget.View!.Broken.Get<Badge>()!.Text);
+    }
+
     [Fact]
     public void TheFiguresOfAnUpgradedCarAreItsOwn()
     {

@@ -12,7 +12,7 @@ public sealed class DurabilityWidgetView : ScreenView<DurabilityWidgetModel>
     public Button Button { get; } = new() { Role = Style.Tile };
     public Image Icon { get; } = new();
     public Label Percent { get; } = new() { Role = Style.PanelFigure, Align = Align.MiddleRight };
-    public SceneObject Broken { get; } = new("broken") { Place.At(296, 26, 72, 36), new Badge { Text = Amounts.WritePercent(0), Color = Style.Bad, TextRole = Style.TinyAmount } };
+    public SceneObject Broken { get; } = new("broken") { Place.At(296, 26, 72, 36), new Badge { Color = Style.Bad, TextRole = Style.TinyAmount } };
 
     public bool IsClickOverridden { get; private set; }
 
@@ -40,6 +40,7 @@ public sealed class DurabilityWidgetView : ScreenView<DurabilityWidgetModel>
         (Percent.Text, Percent.Color) = (Amounts.WritePercent(percent), color);
         Percent.Object.SetActive(!isInService && percent > 0);
         Broken.SetActive(!isInService && percent == 0);
+        Broken.Get<Badge>()!.Text = Percent.Text;
         _time.Object.SetActive(isInService);
         if (isInService) _time.Show(Services.GetTime() + model.RemainingMaintenanceTime);
     }
