@@ -33,7 +33,7 @@ internal static class RaceResultPanel
                 new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), AnchoredPosition = new(650, 0), SizeDelta = new(1300, 0) },
                 new Gradient { First = Style.Night.WithAlpha(.92f), Second = Style.Night.WithAlpha(0) },
             },
-            new SceneObject("length") { Place.OnScreen(64, 72, 800, 32), new Label { Role = Style.Caption, Color = Style.SecondText, Text = DistanceTexts.Name(race.RaceSettings!.RaceDistance) } },
+            new SceneObject("length") { Place.OnScreen(64, 72, 800, 32), new Label { Role = Style.Caption, Color = Style.SecondText, Text = DistanceToTextSo.Default.ConvertDistanceToText(race.RaceSettings!.RaceDistance) } },
             new SceneObject("outcome")
             {
                 Place.OnScreen(60, 104, 1100, 200),

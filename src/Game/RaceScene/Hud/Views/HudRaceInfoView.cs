@@ -23,10 +23,10 @@ public sealed class HudRaceInfoView : UiComponent, IHudInstrument
     {
         _model = hud.RaceInfo;
         _defaultTime = DefaultTime.Replace(".", CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator);
-        DistanceText.Text = DistanceTexts.Name(_model.Distance);
+        DistanceText.Text = DistanceToTextSo.Default.ConvertDistanceToText(_model.Distance);
         RainIcon.SetActive(_model.IsWetAsphalt);
         SurfaceText.Set(_model.IsWetAsphalt ? "lbl_wet_asphalt" : "lbl_dry_asphalt");
-        Lanes.SetMarks(DistanceTexts.Marks(_model.Distance));
+        Lanes.SetMarks(DistanceMarks.Of(_model.Distance));
         (Lanes.Player, Lanes.Rival) = (0, _model.NormalizedOpponentPosition);
     }
 

@@ -16,7 +16,7 @@ public sealed class HudRaceNews : UiComponent
 
     protected override void OnStart()
     {
-        if (DragRace.Current is { IsSetUp: true } race) _marks = [.. DistanceTexts.Marks(race.RaceSettings!.RaceDistance).OrderBy(static mark => mark.Share)];
+        if (DragRace.Current is { IsSetUp: true } race) _marks = [.. DistanceMarks.Of(race.RaceSettings!.RaceDistance).OrderBy(static mark => mark.Share)];
     }
 
     protected override void Update()
