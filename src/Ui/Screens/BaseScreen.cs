@@ -37,35 +37,40 @@ public abstract partial class BaseScreen : UiComponent
     protected internal virtual void OnLeftStack() { }
 
     /// <summary>Completes when the screen stands still again.</summary>
-    public async Task SetActive(bool active)
+    public Task SetActive(bool active) => active ? Show() : Hide();
+
+    private async Task Show()
     {
-        if (active)
-        {
-            if (IsActive && !IsHiding) return;
-            Transform.MoveToLast();
-            var hides = _hides;
-            await AsyncActivate();
-            // Meanwhile it was closed, another opening was faster, or the next screen has already covered it.
-            if (!this.Exists() || !Screens.Stack.Contains(this) || hides != _hides || IsActive && !IsHiding) return;
-        }
-        else
-        {
-            _hides++;
-        }
+        if (IsActive && !IsHiding) return;
+        Transform.MoveToLast();
+        var hides = _hides;
+        await AsyncActivate();
+        // Meanwhile it was closed, another opening was faster, or the next screen has already covered it.
+        if (!this.Exists() || !Screens.Stack.Contains(this) || hides != _hides || IsActive && !IsHiding) return;
         _selection = null; // who comes anew begins anew
-        UISfxMixer.Play(active ? UISfxType.Show : UISfxType.Close);
-        if (Planimator is not { } planimator || !active && !IsActive)
+        UISfxMixer.Play(UISfxType.Show);
+        if (Planimator is { } planimator) planimator.PlayOnStart = false;
+        Object.SetActive(false); // one that was still leaving begins anew, and paints itself
+        Object.SetActive(true);
+        await Move(ShowAnimation);
+    }
+
+    private async Task Hide()
+    {
+        _hides++;
+        _selection = null;
+        UISfxMixer.Play(UISfxType.Close);
+        if (IsActive) await Move(HideAnimation, () => Object.SetActive(false));
+    }
+
+    private async Task Move(string animation, Action? onEnd = null)
+    {
+        if (Planimator is not { } planimator)
         {
-            Object.SetActive(active);
+            onEnd?.Invoke();
             return;
         }
-        if (active)
-        {
-            planimator.PlayOnStart = false;
-            Object.SetActive(false); // one that was still leaving begins anew, and paints itself
-            Object.SetActive(true);
-        }
-        planimator.Play(active ? ShowAnimation : HideAnimation, active ? null : () => Object.SetActive(false));
+        planimator.Play(animation, onEnd);
         while (planimator.Playing && IsActive) await Frame.Next();
     }
 
