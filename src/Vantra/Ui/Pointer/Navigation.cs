@@ -17,16 +17,40 @@ internal sealed class Navigation(Interface owner)
     /// <returns>Whether the event steered the interface.</returns>
     public bool Take(in InputEvent e)
     {
-        if (e.Kind == InputKind.PadAxis) return Push(e);
-        if (e.Kind == InputKind.FocusLost) _press.End(isClick: false);
-        if (e.Kind is InputKind.FocusLost or InputKind.PadDisconnected || e.Kind == InputKind.PadUp && DirectionOf(e) == _held) _held = null;
-        if (IsMain(e)) return e.Kind is InputKind.KeyDown or InputKind.PadDown ? Press(e.IsRepeat) : Release();
-        if (e.Kind is not (InputKind.KeyDown or InputKind.PadDown)) return false;
-        if (e.Kind == InputKind.KeyDown && e.Key == Key.Tab) return Step(e.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
-        if (e is { Kind: InputKind.KeyDown, Key: Key.PageUp or Key.PageDown })
-            return owner.Selected.Exists() && owner.Selected.Steer(e.Key == Key.PageUp ? Vector2.UnitX : -Vector2.UnitX, isFar: true);
-        return DirectionOf(e) is { } direction && (e.Kind == InputKind.KeyDown ? Move(direction) : Begin(direction));
+        switch (e.Kind)
+        {
+            case InputKind.PadAxis:
+                return Push(e);
+            case InputKind.KeyDown:
+                return IsMain(e) ? Press(e.IsRepeat) : TakeKey(e);
+            case InputKind.PadDown:
+                return IsMain(e) ? Press(e.IsRepeat) : DirectionOf(e) is { } direction && Begin(direction);
+            case InputKind.KeyUp:
+                return IsMain(e) && Release();
+            case InputKind.PadUp:
+                if (DirectionOf(e) == _held) _held = null;
+                return IsMain(e) && Release();
+            case InputKind.FocusLost:
+                _press.End(isClick: false);
+                _held = null;
+                return false;
+            case InputKind.PadDisconnected:
+                _held = null;
+                return false;
+            default:
+                return false;
+        }
     }
+
+    private bool TakeKey(in InputEvent e) => e.Key switch
+    {
+        Key.Tab => Step(e.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1),
+        Key.PageUp => SteerFar(Vector2.UnitX),
+        Key.PageDown => SteerFar(-Vector2.UnitX),
+        _ => DirectionOf(e) is { } direction && Move(direction),
+    };
+
+    private bool SteerFar(Vector2 direction) => owner.Selected.Exists() && owner.Selected.Steer(direction, isFar: true);
 
     /// <summary>Keys repeat by themselves; what is held on a gamepad steps on here, once a frame at most.</summary>
     public void StepOn()
