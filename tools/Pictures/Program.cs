@@ -9,7 +9,8 @@ const string usage = """
     They are made ahead, since the game would stutter: run this after a change that shows, and look at Gallery/CarCards.
 
         Pictures                  all
-        Pictures Icons/Cars/kettra_boxen Pictures/Campaign/D
+        Pictures kettra_boxen     those with this in their names: of the car and of its parts
+        Pictures Campaign/D Rims
         Pictures icon             the program's own, for the desktops
     """;
 
@@ -31,12 +32,12 @@ var parts = PartPictureList.All();
 var houses = WorkshopPictures.Names.ToDictionary(name => "Icons/Offers/workshop-" + name);
 var tickets = TicketPictures.Names.ToDictionary(name => "Icons/Offers/" + name);
 string[] all = [.. cars, .. parts.Keys, .. houses.Keys, .. tickets.Keys, .. Catalogue.Entries.Select(entry => entry.Address).Where(Place.IsOne).Select(Place.PictureOf)];
-var wanted = args.Length > 0 ? args : all;
-if (wanted.Except(all).FirstOrDefault() is { } unknown)
+if (Array.Find(args, part => !Array.Exists(all, picture => picture.Contains(part))) is { } unknown)
 {
-    Console.Error.WriteLine($"There is no picture \"{unknown}\". These are: {string.Join(", ", all)}");
+    Console.Error.WriteLine($"No picture has \"{unknown}\" in its name.");
     return 2;
 }
+var wanted = Array.FindAll(all, picture => args is [] || Array.Exists(args, picture.Contains));
 
 foreach (var house in wanted.Where(houses.ContainsKey)) Print.Save(house, WorkshopPictures.Draw(houses[house]));
 foreach (var ticket in wanted.Where(tickets.ContainsKey)) Print.Save(ticket, TicketPictures.Draw(tickets[ticket]));
