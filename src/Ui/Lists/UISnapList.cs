@@ -120,15 +120,9 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     }
 
     void IPointerDrag.OnInitializePotentialDrag(PointerEvent e) => (_isScrolling, _scheduleSnap) = (true, false);
-
-    void IPointerDrag.OnBeginDrag(PointerEvent e)
-    {
-        (_isScrolling, _scheduleSnap, _snapTarget) = (true, false, null);
-        Scroll.Deceleration = _initialDecelerationRate;
-    }
-
+    void IPointerDrag.OnBeginDrag(PointerEvent e) => ForgetTarget();
     void IPointerDrag.OnDrag(PointerEvent e) { }
-    void IPointerDrag.OnEndDrag(PointerEvent e) => (_isScrolling, _scheduleSnap) = (false, true);
+    void IPointerDrag.OnEndDrag(PointerEvent e) => _scheduleSnap = true;
 
     protected override void OnStart()
     {
@@ -140,11 +134,10 @@ public sealed class UISnapList : UiComponent, IPointerDrag
     protected override void Update()
     {
         if (ContentRoot.Children.Count == 0) return;
-        if (!Input.IsPointerHeld()) _isScrolling = false; // a press that became no drag
+        _isScrolling &= Input.IsPointerHeld();
         if (_scheduleSnap && Scroll.Velocity.Length() <= _minScrollSpeed.Length())
         {
             CalculateScrollSnap();
-            UpdateVisibility();
             UpdatePageIndicator();
         }
         if (_snapTarget is { } target) WatchSnap(target);
@@ -202,21 +195,25 @@ public sealed class UISnapList : UiComponent, IPointerDrag
         return 0;
     }
 
+    /// <summary>Until the list is there, or the wheel leads it elsewhere.</summary>
     private void WatchSnap(Vector2 target)
     {
-        var way = GetAxis(target - ContentRoot.AnchoredPosition);
-        var isWheeled = Input.Wheel != Vector2.Zero;
-        // A press holds the list up; let go, it glides on.
-        if (Scroll.Velocity == Vector2.Zero && !_isScrolling && !isWheeled) Scroll.Velocity = MathF.Sign(way) * _minScrollSpeed;
-        var isThere = MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) >= MathF.Abs(way);
-        if (isThere || isWheeled)
+        if (Input.Wheel == Vector2.Zero)
         {
-            if (!isWheeled) (ContentRoot.AnchoredPosition, Scroll.Velocity) = (target, Vector2.Zero);
-            Scroll.Deceleration = _initialDecelerationRate;
-            _snapTarget = null;
-            UpdatePageIndicator();
+            var way = GetAxis(target - ContentRoot.AnchoredPosition);
+            // A press holds the list up; let go, it glides on.
+            if (Scroll.Velocity == Vector2.Zero && !_isScrolling) Scroll.Velocity = MathF.Sign(way) * _minScrollSpeed;
+            if (MathF.Abs(GameTime.UnscaledDelta * GetAxis(Scroll.Velocity)) < MathF.Abs(way)) return;
+            (ContentRoot.AnchoredPosition, Scroll.Velocity) = (target, Vector2.Zero);
         }
-        UpdateVisibility();
+        ForgetTarget();
+        UpdatePageIndicator();
+    }
+
+    private void ForgetTarget()
+    {
+        _snapTarget = null;
+        Scroll.Deceleration = _initialDecelerationRate;
     }
 
     private void SelectWithAnimation(RectTransform tile, Vector2 contentPoint, Vector2 scrollPoint, Action<UISnapList>? onFinished, SelectType selectType)
@@ -232,8 +229,8 @@ public sealed class UISnapList : UiComponent, IPointerDrag
             _selectAnim.Cancel(finalize: false); // the newest choice counts
             Scroll.Enabled = _couldScroll;
         }
-        (Scroll.Velocity, _snapTarget) = (Vector2.Zero, null);
-        Scroll.Deceleration = _initialDecelerationRate;
+        Scroll.Velocity = Vector2.Zero;
+        ForgetTarget();
         var from = ContentRoot.AnchoredPosition;
         var way = Scroll.AxisSensor(Scroll.Rect.Distance(tile, contentPoint, Scroll.Rect, scrollPoint));
         var target = Scroll.ClampContentPositionInScrollBounds(Scroll.Rect, from + way);
