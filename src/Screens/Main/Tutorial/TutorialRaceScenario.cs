@@ -104,31 +104,34 @@ internal sealed class TutorialRaceScenario : Component
         await Until(() => Race.IsFinished || _judge.IsTimeToShift(gear));
         if (Race.IsFinished) return;
 
-        if (!_hasShifted)
-        {
-            _hasShifted = true;
-            SetEngineSlowDown(true);
-            var said = Run(CustomTriggerId.RaceFirstGearUp);
-            // Who shifted while the game comes to a stand would be told to do it again, too early.
-            await Until(() => said.IsCompleted || GameTime.Scale == 0);
-            await ShowShift();
-            var isFollowed = false;
-            await Until(() => said.IsCompleted || (isFollowed = Screens.IsInputEnabled && IsShiftPressed));
-            if (isFollowed)
-            {
-                DialogPopup.Finish();
-                Race.GearUp();
-            }
-            await said;
-            if (!isFollowed) TimeScaler.Set(SlowMotion);
-        }
-        else await ShowShift();
+        if (_hasShifted) await ShowShift();
+        else await ExplainShift();
         await Until(() => Race.IsFinished || Race.Car.Gear > gear || _judge.IsTooLate(Race.Car.Gear));
         SetEngineSlowDown(false);
         TimeScaler.Set(1);
         await Until(() => Race.IsFinished || Race.Car.Gear > gear); // too late, it is needed all the more
         if (Race.Car.Gear > gear) Services.Tutorial.ReportStep(string.Format(CultureInfo.InvariantCulture, ShiftGearN, gear));
         await TutorialFinger.Hide();
+    }
+
+    /// <summary>The game stands still while it is said. Who does it at once need not hear it out.</summary>
+    private async Task ExplainShift()
+    {
+        _hasShifted = true;
+        SetEngineSlowDown(true);
+        var said = Run(CustomTriggerId.RaceFirstGearUp);
+        // Who shifted while the game comes to a stand would be told to do it again, too early.
+        await Until(() => said.IsCompleted || GameTime.Scale == 0);
+        await ShowShift();
+        var isFollowed = false;
+        await Until(() => said.IsCompleted || (isFollowed = Screens.IsInputEnabled && IsShiftPressed));
+        if (isFollowed)
+        {
+            DialogPopup.Finish();
+            Race.GearUp();
+        }
+        await said;
+        if (!isFollowed) TimeScaler.Set(SlowMotion);
     }
 
     /// <summary>While somebody speaks, the race's own buttons take no press.</summary>
