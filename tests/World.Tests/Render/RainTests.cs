@@ -9,6 +9,8 @@ public sealed class RainTests : IDisposable
 {
     private readonly GameLoop _loop = new();
 
+    public RainTests() => Catalogue.Add(typeof(RainController).Assembly);
+
     public void Dispose() => _loop.Dispose();
 
     [Theory, InlineData(QualityLevel.Low, false), InlineData(QualityLevel.Medium, true)]
