@@ -18,7 +18,7 @@ public sealed class GameMix : Mixdown
     private static readonly EchoRoom Strip = new([(2230, .22f), (8350, .16f)], 1900, [2311, 2927, 3469, 4093], 2600, .5f);
     private static readonly EchoRoom Hall = new([(310, .35f), (730, .3f)], 5000, [887, 1153, 1427, 1693], 3400, .74f);
 
-    private readonly MixBus _engine, _rival, _tyres, _nitro, _wind, _cues, _interface, _ambience;
+    private readonly MixBus _engine, _rival, _tyres, _nitro, _wind, _cues, _ambience;
     private readonly Echo _strip = new(Strip), _hall = new(Hall);
     private readonly Limiter _limiter = new();
     private OnePole _floorLeft = new(25), _floorRight = new(25), _topLeft, _topRight;
@@ -34,7 +34,7 @@ public sealed class GameMix : Mixdown
         _nitro = Add(Nitro, Effects);
         _wind = Add(Wind, Effects);
         _cues = Add(Cues, Effects);
-        _interface = Add(Interface, Effects);
+        Add(Interface, Effects);
         _ambience = Add(Ambience, Effects);
     }
 

@@ -45,15 +45,14 @@ public sealed class CarTile : UiComponent
     }
 
     /// <summary>The tile that leads to more of them.</summary>
-    /// <param name="title">A key.</param>
-    public static SceneObject BuildMore(RectTransform place, Button button, string title)
+    public static SceneObject BuildMore(RectTransform place, Button button)
     {
         button.Role = Style.Tile;
         return new("more")
         {
             place, button,
             new SceneObject("plus") { Place.At(0, 34, 56, 56, Align.TopCenter), new Image { Sprite = Icon.Plus } },
-            new SceneObject("title") { Place.At(0, 18, 190, 40, Align.BottomCenter), new Label { Role = Style.TileName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized(title) },
+            new SceneObject("title") { Place.At(0, 18, 190, 40, Align.BottomCenter), new Label { Role = Style.TileName, Align = Align.Center, Fit = TextFit.Shrink }, new Localized("lbl_mycars_buy") },
         };
     }
 

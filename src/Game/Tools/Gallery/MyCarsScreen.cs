@@ -39,7 +39,7 @@ public sealed class MyCarsScreen : BaseScreen<MyCarsScreen>
         new SceneObject("cars")
         {
             Place.BesideRight(848, 168), new Row { Spacing = 16 },
-            CarTile.BuildMore(Place.Size(210, 168), new(), "lbl_mycars_buy"), _tiles.First(static () => new CarTile().Build(Place.Size(210, 168))),
+            CarTile.BuildMore(Place.Size(210, 168), new()), _tiles.First(static () => new CarTile().Build(Place.Size(210, 168))),
         },
         new SceneObject("end") { Place.OnScreen(1160, 832, 256, 200), new Gradient { First = Style.Night.WithAlpha(0), Second = Style.Night.WithAlpha(.9f) } },
         new SceneObject("select") { Place.MainAnswer, new Button { Role = Style.Primary }, new Localized("lbl_mycars_select_btn") },

@@ -42,7 +42,7 @@ internal static partial class WidgetPages
             Heading(64, 780, "Tiles of the garage"), .. tiles.Select((tile, i) => tile.Build(64 + 226 * i, 820, Icon.Upgrade, LocalizationKey.Upgrade)),
             Heading(788, 780, "Missions"), missions[0].Build(Place.At(788, 820, 436, 104)), missions[1].Build(Place.At(788, 940, 436, 104)),
             Heading(1420, 40, "Tiles of cars"), .. cars.Select((car, i) => car.Build(Place.At(1420 + 226 * (i % 2), 80 + 226 * (i / 2), 210, 168))),
-            CarTile.BuildMore(Place.At(1646, 758, 210, 168), new(), "lbl_mycars_buy"),
+            CarTile.BuildMore(Place.At(1646, 758, 210, 168), new()),
         ]);
 
         async Task Fill(DemoPlayer player)

@@ -113,7 +113,7 @@ public sealed class CarsGarageScreenView : ScreenView<CarsGarageScreenModel, Car
                 Place.Left(680, 56), new Panel(), new Row { Align = Align.MiddleLeft, Padding = new(28, 0, 28, 0), Spacing = 16 },
                 _number.Build(Place.Size()), new SceneObject("edition") { _edition },
             },
-            _strip.Build(Place.BesideRight(848, 168), CarTile.BuildMore(Place.Size(210, 168), _buyMore.AddClick(Presenter.OnBuyMoreButton), "lbl_mycars_buy")),
+            _strip.Build(Place.BesideRight(848, 168), CarTile.BuildMore(Place.Size(210, 168), _buyMore.AddClick(Presenter.OnBuyMoreButton))),
             new SceneObject("select") { Place.MainAnswer, _select.AddClick(Presenter.OnSelectCarButton), new Localized("lbl_mycars_select_btn") },
             new SceneObject("first car") { Place.MainAnswer, _buyFirst.AddClick(Presenter.OnBuyMoreButton), new Localized("lbl_mycars_buy") },
             new TopWidget().Build("lbl_mycars_title"),

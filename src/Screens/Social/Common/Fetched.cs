@@ -11,13 +11,10 @@ internal sealed class Fetched<T>
     public T? Value { get; private set; }
     public bool IsLoading { get; private set; }
 
-    /// <summary>The last question has not been answered.</summary>
-    public bool HasFailed { get; private set; }
-
     public async Task Fetch(Func<Task<T>> ask)
     {
         var question = ++_questions;
-        (IsLoading, HasFailed) = (true, false);
+        IsLoading = true;
         Screens.ReportChange();
         try
         {
@@ -27,12 +24,11 @@ internal sealed class Fetched<T>
         catch (Exception e)
         {
             Log.Error(e);
-            if (question == _questions) HasFailed = true;
         }
         if (question != _questions) return;
         IsLoading = false;
         Screens.ReportChange();
     }
 
-    public void Forget() => (_questions, Value, IsLoading, HasFailed) = (_questions + 1, default, false, false);
+    public void Forget() => (_questions, Value, IsLoading) = (_questions + 1, default, false);
 }

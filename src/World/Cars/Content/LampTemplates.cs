@@ -23,12 +23,11 @@ internal static class LampTemplates
     }
 
     /// <summary>For scenes whose road computes the light of the cars on it, as that of our worlds does.</summary>
-    public static CarLightsSetter Setter(float brightness = 1) => new() { Brightness = brightness };
+    public static CarLightsSetter Setter() => new();
 
     /// <summary>For roads that know nothing of cars: the lamps lay their light on them.</summary>
-    public static CarLightsSetter SetterWithGroundLights(float brightness = 1) => new()
+    public static CarLightsSetter SetterWithGroundLights() => new()
     {
-        Brightness = brightness,
         FrontLightPrefab = OnGround("FrontLight", White, new(1.7f, 0, 5)),
         RearLightPrefab = OnGround("RearLight", Red * .5f, new(2.0f, 0, 1.4f)),
     };

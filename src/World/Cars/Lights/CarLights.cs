@@ -13,9 +13,6 @@ public sealed class CarLights : Component
     private readonly List<SceneObject> _rearLights = [];
     private CarGeometry _carGeometry = null!;
 
-    /// <summary>The light on the ground of the lamp that was made last.</summary>
-    public CarLightOnGround? LastOnGround { get; private set; }
-
     public void Init(CarGeometry geometry, CarLightsSetter setter, bool race)
     {
         _carGeometry = geometry;
@@ -79,11 +76,7 @@ public sealed class CarLights : Component
         if (locator is null) return null;
         var light = template.Copy();
         locator.Object.Add(light);
-        if (light.Get<CarLightOnGround>() is { } onGround)
-        {
-            onGround.Init(_carGeometry, locator);
-            LastOnGround = onGround;
-        }
+        if (light.Get<CarLightOnGround>() is { } onGround) onGround.Init(_carGeometry, locator);
         else light.Transform.LocalPosition = new(0, .05f, 0);
         if (light.GetBelow<MeshRenderer>(includeInactive: true) is { Material: not null } renderer)
         {
