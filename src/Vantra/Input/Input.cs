@@ -52,10 +52,10 @@ public static class Input
     public static IReadOnlyList<string> PadNames => State.Pads.Names;
 
     /// <summary>The gamepad that the player holds, and none while he uses keys or mouse. What names keys names its buttons instead.</summary>
-    public static PadMake? PadInUse => State.UsesPad ? State.Pads.Make : null;
+    public static PadMake? PadInUse => State.UsesPad ? State.PadMake : null;
 
     /// <summary>Of the gamepad that was used last, or may be.</summary>
-    public static PadMake PadMake => State.Pads.Make;
+    public static PadMake PadMake => State.PadMake;
 
     /// <summary>In this frame the gamepad in use has gone: pulled out, or its battery is empty.</summary>
     public static bool LostPad => State.LostPad;

@@ -29,6 +29,9 @@ internal sealed class InputState
     /// <summary>The last press came from a gamepad. Who has pressed nothing yet is thought to hold the one that is there.</summary>
     public bool UsesPad { get; private set; }
 
+    /// <summary>Of the gamepad that was pressed last.</summary>
+    public PadMake PadMake => Pads.GetMake(_padInUse);
+
     /// <summary>In this frame the gamepad in use has gone.</summary>
     public bool LostPad { get; private set; }
 
@@ -93,19 +96,19 @@ internal sealed class InputState
         if (e.Kind is InputKind.PadDown || e.Kind == InputKind.PadAxis && MathF.Abs(e.Value) > FirmPush) (UsesPad, _hasPressed, _padInUse) = (true, true, e.Pad);
         else if (e.Kind is InputKind.KeyDown or InputKind.PointerDown) (UsesPad, _hasPressed) = (false, true);
         else if (e.Kind == InputKind.PadConnected && !_hasPressed) (UsesPad, _padInUse) = (true, e.Pad);
-        else if (e.Kind == InputKind.PadDisconnected)
+        else if (e.Kind == InputKind.PadDisconnected) Forget(e.Pad);
+    }
+
+    private void Forget(int pad)
+    {
+        if (pad < _padInUse) _padInUse--;
+        else if (pad == _padInUse)
         {
-            if (e.Pad == _padInUse)
-            {
-                LostPad |= UsesPad;
-                Pads.ReleaseAll(); // nobody will report the release of what was held on it
-            }
-            else if (e.Pad < _padInUse)
-            {
-                _padInUse--;
-            }
-            UsesPad &= Pads.Names.Count > 0;
+            LostPad |= UsesPad;
+            _padInUse = 0;
+            Pads.ReleaseAll(); // nobody will report the release of what was held on it
         }
+        UsesPad &= Pads.Names.Count > 0;
     }
 
     private int FindTouch(int id)

@@ -14,9 +14,6 @@ internal sealed class Pads
 
     public Switches Buttons { get; } = new(Enum.GetValues<PadButton>().Length);
 
-    /// <summary>Of the one that was pressed last.</summary>
-    public PadMake Make { get; private set; }
-
     /// <summary>0 inside the dead zone, rising from its edge.</summary>
     public float this[PadAxis axis]
     {
@@ -26,6 +23,9 @@ internal sealed class Pads
             return MathF.Sign(value) * Math.Max(MathF.Abs(value) - DeadZone, 0) / (1 - DeadZone);
         }
     }
+
+    /// <summary>The usual one where there is none.</summary>
+    public PadMake GetMake(int pad) => _makes.ElementAtOrDefault(pad);
 
     public void ReleaseAll()
     {
@@ -43,7 +43,6 @@ internal sealed class Pads
                 var place = Math.Min(e.Pad, _names.Count);
                 _names.Insert(place, isKnown ? name : $"{name} Gamepad".Trim());
                 _makes.Insert(place, e.PadMake);
-                Make = e.PadMake;
                 break;
             case InputKind.PadDisconnected:
                 if (e.Pad < _names.Count)
@@ -54,7 +53,6 @@ internal sealed class Pads
                 break;
             case InputKind.PadDown or InputKind.PadUp:
                 Buttons.Set((int)e.PadButton, e.Kind == InputKind.PadDown);
-                if ((uint)e.Pad < _makes.Count) Make = _makes[e.Pad];
                 break;
             case InputKind.PadAxis:
                 _axes[(int)e.PadAxis] = e.Value;

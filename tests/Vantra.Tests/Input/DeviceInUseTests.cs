@@ -29,6 +29,7 @@ public sealed class DeviceInUseTests : IDisposable
         Frame(new InputEvent(InputKind.PadConnected) { Pad = 1, PadMake = PadMake.Nintendo });
         Assert.Null(Input.PadInUse);
         Frame(PadPress, PadRelease);
+        Frame(new InputEvent(InputKind.PadConnected) { Pad = 2, PadMake = PadMake.Xbox }); // somebody only plugs it in
         Assert.Equal(PadMake.PlayStation, Input.PadInUse);
         Frame(PadPress with { Pad = 1 });
         Assert.Equal(PadMake.Nintendo, Input.PadInUse);
