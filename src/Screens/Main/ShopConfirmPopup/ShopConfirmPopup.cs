@@ -4,14 +4,9 @@ using Vantra.Ui;
 namespace QVX.UI;
 
 /// <summary>Sells tickets, gems and single things.</summary>
-public sealed class ShopConfirmPopup : ScreenPresenter<ShopConfirmPopup, ShopItemModel, ShopConfirmPopupView, ShopConfirmPopupPresenter>
+public sealed class ShopConfirmPopup : PurchasePopup<ShopConfirmPopup, ShopConfirmPopupView>
 {
-    public static void Show(ShopItemModel model, Action<ShopItemModel>? buyItemCallback)
-    {
-        GetPresenter().Setup(model, buyItemCallback);
-        Open().Forget();
-    }
-
+    /// <summary>Nothing is inside.</summary>
     protected override Task AsyncActivate() => RepaintAsyncTask();
 
     [Address("Screens/ShopConfirmPopup")]
