@@ -30,6 +30,9 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
     private float _underWay;
     private bool _isRunning;
 
+    /// <summary>The car that stops, once there is its portrait.</summary>
+    private CarBalance? Last => _portrait.IsCompleted ? _rival?.Car : null;
+
     public Label CarName { get; private set; } = null!;
     public UIClass CarClass { get; } = new();
 
@@ -84,7 +87,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private void LoadNextCar(CarBalance car)
     {
-        var (isLast, isSecond) = (car == _rival?.Car && _portrait.IsCompleted, _animator.IsCurrentState(CarOneAnim));
+        var (isLast, isSecond) = (car == Last, _animator.IsCurrentState(CarOneAnim));
         var card = isSecond ? _carTwo : _carOne;
         if (isLast && _rival!.Look is { } look) card.Set(look.Picture, car, look.Dress);
         else card.Set(car.Id, car, isNft: false, rating: 0);
@@ -103,7 +106,7 @@ public sealed class PvpDuelsRandomCarRotator : UiComponent
 
     private CarBalance? GetNextCar()
     {
-        if (_rival?.Car is { } found && _portrait.IsCompleted) return found;
+        if (Last is { } last) return last;
         _availableCars ??= Array.FindAll(Services.User.GameContext?.GameBalance.Cars ?? [], static car => !car.Hide);
         return _availableCars is [] ? null : _availableCars[Random.Shared.Next(_availableCars.Length)];
     }
