@@ -53,20 +53,27 @@ public sealed class DriverHint : Graphic, IHudInstrument
         _hasBegun |= _throttle.Value > 0 || _gear!.IsEnabled; // online it begins without him
         if (_lesson == Lesson.Revs && _gear!.Grade == Grade.PERFECT) _inGreen += GameTime.Delta;
         if (_lesson == Lesson.Shift && _gear!.Grade == Grade.OVERREV && !IsLate) NoteLimiter();
-        var isNeeded = _lesson switch
-        {
-            Lesson.Begin => !_hasBegun,
-            Lesson.Revs => _throttle.IsActive && _inGreen < LearntSeconds,
-            Lesson.Shift => (!_knowsShift || IsLate) && _gear!.IsEnabled && _gear.Value == 1,
-            // Later it would only distract, and in the green the driver has to shift.
-            _ => !_knowsNitro && _nitro!.IsEnabled && _gear is { Value: 2, Grade: not (Grade.PERFECT or Grade.OVERREV) },
-        };
         if (_lesson == Lesson.Nitro) NoteNitro();
+
+        var isNeeded = IsNeeded(_throttle, _gear!);
         _opacity = Maths.MoveTowards(_opacity, isNeeded ? 1 : 0, GameTime.UnscaledDelta / FadeSeconds);
-        if (isNeeded || _opacity > 0) return;
+        if (!isNeeded && _opacity == 0) GoOn(_gear!);
+    }
+
+    private bool IsNeeded(IHudAccelerator throttle, IHudGear gear) => _lesson switch
+    {
+        Lesson.Begin => !_hasBegun,
+        Lesson.Revs => throttle.IsActive && _inGreen < LearntSeconds,
+        Lesson.Shift => (!_knowsShift || IsLate) && gear is { IsEnabled: true, Value: 1 },
+        // Later it would only distract, and in the green the driver has to shift.
+        _ => !_knowsNitro && _nitro!.IsEnabled && gear is { Value: 2, Grade: not (Grade.PERFECT or Grade.OVERREV) },
+    };
+
+    private void GoOn(IHudGear gear)
+    {
         if (_lesson == Lesson.Begin) Teach(Lesson.Revs, "lbl_hint_revs");
-        else if (_lesson == Lesson.Revs && _gear!.IsEnabled) Teach(Lesson.Shift, "lbl_hint_shift");
-        else if (_lesson == Lesson.Shift && _gear!.Value >= 2) Teach(Lesson.Nitro, "lbl_hint_nitro");
+        else if (_lesson == Lesson.Revs && gear.IsEnabled) Teach(Lesson.Shift, "lbl_hint_shift");
+        else if (_lesson == Lesson.Shift && gear.Value >= 2) Teach(Lesson.Nitro, "lbl_hint_nitro");
     }
 
     private void Teach(Lesson lesson, string text) => (_lesson, _text.Text) = (lesson, Locales.Localize(text));
