@@ -26,12 +26,10 @@ public sealed partial class DragRaceLogic
         var logic = CreateRaceForCar(car, enableAI: false, trackSettings.Distance, trackSettings.IsBurnout, trackSettings.IsWetAsphalt);
         logic.ApplyBurnout(car, InputLimits.Burnout(Fix64.FromRaw(raceDetails.Burnout)));
 
-        // The last entry of a tick counts. No start is ever recorded: a forged one before its time would end the race at once.
-        var controls = new Dictionary<long, CarControl>();
-        foreach (var action in raceDetails.RaceActions ?? [])
-        {
-            if ((CarControl)action.Control != CarControl.Start) controls[action.Tick] = (CarControl)action.Control;
-        }
+        // Who shifts and presses nitro at once has two in one tick. No start is ever recorded: a forged one before its time would end
+        // the race at once.
+        var controls = (raceDetails.RaceActions ?? []).Where(action => (CarControl)action.Control != CarControl.Start)
+            .ToLookup(action => action.Tick, action => (CarControl)action.Control);
         var pedals = new Dictionary<long, long>();
         foreach (var sample in raceDetails.StartAccelerations ?? []) pedals[sample.Tick] = sample.RawAcceleratorValue;
 
@@ -43,7 +41,7 @@ public sealed partial class DragRaceLogic
             },
             afterTick: tick =>
             {
-                if (controls.TryGetValue(tick - logic.StartTick, out var control)) logic.ApplyControl(car, control, tick);
+                foreach (var control in controls[tick - logic.StartTick]) logic.ApplyControl(car, control, tick);
             });
     }
 

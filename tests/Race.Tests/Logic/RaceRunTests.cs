@@ -39,6 +39,22 @@ public class RaceRunTests
     }
 
     [Fact]
+    public void AShiftAndNitroInTheSameInstantAreBothDrivenAgain()
+    {
+        var car = TestCars.Build();
+        var race = DragRaceLogic.CreateRaceForCar(car, enableAI: false, QuarterMile, isBurnout: false, isWetAsphalt: false);
+        for (long tick = 1; !race.IsRaceEnded; tick++)
+        {
+            race.FixedUpdate(tick);
+            if (tick != race.AutoStartTick + 100) continue;
+            race.ApplyControl(car, CarControl.GearUp, tick);
+            race.ApplyControl(car, CarControl.Nitro, tick);
+        }
+        var recorded = race.GetRaceStats(car).ToCarRaceDetails();
+        Assert.Equal(race.GetFinishedTime(car), DragRaceLogic.RunRace(TestCars.Build(), new(false, false, QuarterMile), recorded));
+    }
+
+    [Fact]
     public void ACarThatHasFinishedAMileRacesAgain()
     {
         var car = TestCars.Build();
