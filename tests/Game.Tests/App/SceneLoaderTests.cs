@@ -153,6 +153,18 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
+    public void WhoTurnsRoundOnTheWayToAnotherPlaceStandsInHisOwnAgain()
+    {
+        _game.Finish(SceneLoader.Load("HomeScreen", false, true));
+        var away = SceneLoader.Load("Garage", false, true);
+        _game.Step();
+        Assert.True(_game.Finish(SceneLoader.Load("HomeScreen", false, true)));
+        Assert.False(_game.Finish(away));
+        _game.Until(() => !LoadingSceneManager.LoadingInProgress && !Preloader.Exist());
+        Assert.Equal("HomeScreen", AdditiveScene.ActiveScene);
+    }
+
+    [Fact]
     public void APlainSceneComesTwiceOnlyWhenAsked()
     {
         Assert.True(_game.Finish(SceneLoader.Load("Test/Impatient", true, true)) || _game.Finish(SceneLoader.Load("Test/Empty", true, true)));

@@ -31,6 +31,9 @@ public static class SceneLoader
     private sealed class Shared
     {
         public SceneLoad? Running { get; set; }
+
+        /// <summary>The work for the last one, which may go on although another was asked for.</summary>
+        public Task Work { get; set; } = Task.CompletedTask;
         public string Broken { get; set; } = "";
         public Func<Task> RunGame { get; set; } = static () => Task.CompletedTask;
     }
@@ -65,7 +68,8 @@ public static class SceneLoader
         }
         state.Running?.End(false);
         var load = state.Running = new(sceneName);
-        Run(load, unloadScreens, autoCloseLoadingScreen).Forget();
+        state.Work = Run(load, state.Work, unloadScreens, autoCloseLoadingScreen);
+        state.Work.Forget();
         return load.Task;
     }
 
@@ -85,8 +89,11 @@ public static class SceneLoader
         if (unloadScreens) Screens.UnloadAllScreens(excludeCurrent: true);
     }
 
-    private static async Task Run(SceneLoad load, bool unloadScreens, bool closesCover)
+    private static async Task Run(SceneLoad load, Task before, bool unloadScreens, bool closesCover)
     {
+        // What was replaced still comes: afterwards it would stand in the place of this one.
+        if (!before.IsCompleted) await Wait.Until(() => before.IsCompleted);
+        if (load.IsOver) return;
         var isLoaded = false;
         try
         {
@@ -95,7 +102,7 @@ public static class SceneLoader
             isLoaded = AdditiveScenes.Contains(load.Scene)
                 ? await AdditiveScene.Load(load.Scene)
                 : await LoadingSceneManager.Load(load.Scene, additive: false);
-            if (closesCover) await LoadingScreen.WhenRead();
+            if (closesCover && !load.IsOver) await LoadingScreen.WhenRead();
         }
         finally
         {
