@@ -4,6 +4,7 @@ using QVX.Cloud.Shared.Game.Items;
 using QVX.Cloud.Shared.Remote.Calls;
 using QVX.SerializationData.Balance.Impl;
 using QVX.SerializationData.Items;
+using Server.Remote.Calls.RaceValidation;
 
 namespace QVX.Tests;
 
@@ -64,6 +65,27 @@ public sealed class DivisionTests : IDisposable
         var player = gameDies ? TestClient.SignedIn(_city, _player.InternalId) : _player;
         player.Take();
         Assert.Equal(tickets, player.Game.Inventory.GetAmount(ticket));
+    }
+
+    /// <summary>Half of his points are gone by then, and with them his level.</summary>
+    [Fact]
+    public void ARaceInWhichTheSeasonEndsIsDrivenAgainOnItsOwnStrip()
+    {
+        Have(450);
+        var time = DriveAgain();
+        var end = _player.Call(new GetLeaderboardNextSeasonStartCall()).NextRunDate!.Value.UtcDateTime;
+        _city.Time.Sleep(end - _city.Time.Now - TimeSpan.FromSeconds(20));
+        _player.SignIn();
+        Assert.Equal(time, DriveAgain());
+        _player.Load();
+        Assert.Equal(225, _player.Game.Inventory.GetAmount(Points));
+
+        float DriveAgain()
+        {
+            Assert.True(_player.StartRace(RaceMode.Divisions).Success);
+            _city.Time.Advance(TimeSpan.FromSeconds(40));
+            return _player.Call(new ValidateRaceCall { RaceMode = RaceMode.Divisions, Details = new() { PlayerRaceDetails = new([], [], 0) } }).PlayerTime;
+        }
     }
 
     [Fact]

@@ -65,8 +65,10 @@ public sealed class PlayerRecord
 /// <param name="Replay">What driving it again has shown; null when nobody has asked.</param>
 /// <param name="Campaign">The race of the ladder that was chosen when it was granted; null in all other modes.</param>
 /// <param name="HasBegun">The player has driven in it.</param>
+/// <param name="Band">The level of the division, which gives strip and rival; null in all other modes.</param>
 [Record(StoredRecord.Module)]
-public sealed record OpenRace(RaceDetails Details, DateTime StartedAt, ValidateRaceCallResult? Replay = null, CampaignRace? Campaign = null, bool HasBegun = false);
+public sealed record OpenRace(
+    RaceDetails Details, DateTime StartedAt, ValidateRaceCallResult? Replay = null, CampaignRace? Campaign = null, bool HasBegun = false, string? Band = null);
 
 /// <param name="Campaign">Where it was driven on the ladder; null in all other modes.</param>
 /// <param name="IsFinished">The player has taken what the campaign gives for it.</param>

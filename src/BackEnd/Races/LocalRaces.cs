@@ -27,7 +27,8 @@ internal sealed class LocalRaces(PlayerRequest request)
 
         var id = Guid.NewGuid().ToString();
         CampaignRace? campaign = mode.Mode == RaceMode.Campaign ? request.Game.PlayerState.CampaignProgress.CurrentRace : null;
-        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign);
+        var band = mode.Mode == RaceMode.Divisions ? Ladder.Find(request.Game, car.Id)?.Band.Name : null;
+        Record.OpenRace = new OpenRace(details with { RaceId = id, RaceType = RaceType.Local, RaceResult = null }, request.Now, Campaign: campaign, Band: band);
         request.Save();
         return id;
     }

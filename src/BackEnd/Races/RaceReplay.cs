@@ -49,7 +49,9 @@ internal sealed class RaceReplay(PlayerRequest request, RaceValidationDetails de
 
     private (TrackSettings, CarBalance, RaceCarUpgradeParams) GetBot(OpenRace race, string? carId, CarState own, ulong seed)
     {
-        var band = Ladder.Find(request.Game, carId)?.Band ?? throw new RefusedException("There is no season.");
+        // A season that has ended since has put him on another level.
+        var band = Array.Find(Balance.Subdivisions, band => band.Name == race.Band) ?? Ladder.Find(request.Game, carId)?.Band
+            ?? throw new RefusedException("There is no season.");
         var (bot, upgrades) = RaceRival.DrawBot(Balance, own, band, seed);
         return (GetTrack(band.RaceTrack, HasBurnout(race)), bot, upgrades);
     }
