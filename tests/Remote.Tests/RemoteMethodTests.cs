@@ -170,13 +170,21 @@ public sealed class RemoteMethodTests
         }
     }
 
-    [Fact]
-    public async Task WhatTheBackEndWouldDoTwiceIsSentOnce()
+    public static TheoryData<Func<IMethodExecutor, Task>> Changes => new()
     {
-        var functions = new TestFunctions(_ => throw new HttpRequestException("gone"));
-        var executor = new RemoteMethodExecutor(new RemoteMethodProvider(functions.Connect()));
+        executor => executor.CreateShopOrder("p", new()),
+        executor => executor.RefreshDailyDealsShop("p", "daily"),
+        executor => executor.CreateClub("p", new()),
+        executor => executor.StartLocalRace(new(null, null, default, default, [new("p", null)], null)),
+    };
 
-        await Assert.ThrowsAsync<HttpRequestException>(() => executor.CreateShopOrder("p", new OrvaneShopOrder()));
+    /// <summary>It would take the price again, or refuse what it has done.</summary>
+    [Theory, MemberData(nameof(Changes))]
+    public async Task WhatTheBackEndWouldDoTwiceIsSentOnce(Func<IMethodExecutor, Task> change)
+    {
+        var functions = new TestFunctions(_ => throw new HttpRequestException(HttpRequestError.ResponseEnded, "gone"));
+
+        await Assert.ThrowsAsync<HttpRequestException>(() => change(new RemoteMethodExecutor(new RemoteMethodProvider(functions.Connect()))));
 
         Assert.Single(functions.Calls);
         Assert.Single(functions.Failures);

@@ -24,7 +24,7 @@ namespace QVX.Cloud.Shared.Remote.Calls
 
     /// <summary>Pays for a race on this device and opens it.</summary>
     [Record]
-    public sealed record StartLocalRaceCall(RaceDetails? RaceDetails) : ICall<StartLocalRaceCallResult>;
+    public sealed record StartLocalRaceCall(RaceDetails? RaceDetails) : ICall<StartLocalRaceCallResult>, IChangingCall;
 
     [Record]
     public sealed record StartLocalRaceCallResult(bool Success, string? RaceId, DateTime StartTime);

@@ -13,7 +13,7 @@ public sealed record GetDailyShopCall(string? ShopName) : ICall<GetShopCallResul
 
 /// <summary>Changes the deals of the day before their time, for a price.</summary>
 [Record]
-public sealed record RefreshDailyShopCall(string? ShopName) : ICall<GetShopCallResult>;
+public sealed record RefreshDailyShopCall(string? ShopName) : ICall<GetShopCallResult>, IChangingCall;
 
 [Record]
 public sealed record GetShopCallResult(OrvaneShopState? Shop, bool IsError);
@@ -29,4 +29,4 @@ public sealed record GetShopBundleByExternalIdCall(string? ExternalBundleId) : I
 public sealed record GetShopDropTableByIdCall(string? DropTableId) : ICall<GetShopDropTableByIdResponse>;
 
 [Record]
-public sealed record CreateShopOrderCall(OrvaneShopOrder? ShopOrder) : ICall<FinalizeOrderResult>;
+public sealed record CreateShopOrderCall(OrvaneShopOrder? ShopOrder) : ICall<FinalizeOrderResult>, IChangingCall;

@@ -8,3 +8,9 @@ public interface IAuthCall;
 
 /// <summary>A call for <see cref="BackEndFunction.Services"/>.</summary>
 public interface IServicesCall;
+
+/// <summary>
+/// A call that changes something each time it comes, such as one that takes a price. When its answer was lost it is not sent again: it
+/// may have been done.
+/// </summary>
+public interface IChangingCall;

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared.Aggregates;
+using QVX.Cloud.Shared.Aggregates.Commands;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Remote.Serializer;
 
@@ -19,7 +20,7 @@ public sealed class RemoteMethod(RemoteConnection connection, ITransport transpo
     {
         // Now and not in the call's turn, since the caller may go on to change the record.
         var payload = _serializer.SerializeAsArray(call);
-        var repetition = connection.Functions.KnowsAgain(call) ? Repetition.Always : BackEndFunction.KnowsAgain(call) ? Repetition.Never : Repetition.Once;
+        var repetition = connection.Functions.KnowsAgain(call) ? Repetition.Always : call is IChangingCall or AggregateCommandEnvelop ? Repetition.Never : Repetition.Once;
         var (result, lastEvent) = await connection.Queue.Enqueue(async () =>
         {
             var answer = await transport.Call(payload, repetition);
