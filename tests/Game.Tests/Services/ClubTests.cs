@@ -1,4 +1,5 @@
 using System.Net;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Data.Club;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Tests.Session;
@@ -90,6 +91,29 @@ public sealed class ClubTests
         Assert.True(session.Run(Club.JoinClub("TORQ")));
         session.Run(2);
         Assert.Empty(Club.ClubChatService.Messages);
+    }
+
+    [Fact]
+    public void WhatWasDoneIsDoneAlsoWhenItsAnswerIsLost()
+    {
+        using var evening = WithAnOldHand();
+        var session = evening.Session;
+        LoseAnswer();
+        Assert.Equal("LATE", session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name))?.Tag);
+        LoseAnswer();
+        Assert.True(session.Run(Club.LeaveClub()));
+        Assert.False(Club.Exist);
+        session.Time.Sleep(TimeSpan.FromDays(2));
+        LoseAnswer();
+        Assert.True(session.Run(Club.JoinClub("TORQ")));
+        Assert.Equal("TORQ", Club.CurrentClubDetails?.Tag);
+
+        void LoseAnswer()
+        {
+            var asked = 0;
+            session.Run(1);
+            session.Link.OnCall = function => function == BackEndFunction.Server && asked++ == 0 ? Fault.AnswerLost : Fault.None;
+        }
     }
 
     [Fact]

@@ -24,15 +24,15 @@ public sealed partial class ClubData
     {
         if (Exist || !await TryJoinChat(clubId)) return false;
         var joined = await Calls.JoinClub(PlayerId, clubId).TryExecute();
-        if (joined.Result?.ClubDetails is not { } club)
+        if (joined.Result?.ClubDetails is { } club) Enter(club, joined.Result.ClubMemberDetails);
+        else if (!await IsMemberAfterAll(clubId))
         {
             Log.Debug($"Join club {clubId} failed");
             await LeaveChat(clubId);
             return false;
         }
-        Enter(club, joined.Result.ClubMemberDetails);
         ClubChatService.LoadMessages(); // only members read them
-        OnJoinClub?.Invoke(club.Tag);
+        OnJoinClub?.Invoke(CurrentClubDetails!.Tag);
         return true;
     }
 
@@ -44,15 +44,15 @@ public sealed partial class ClubData
     {
         if (CurrentClubDetails is not { Tag: var tag }) return false;
         await ClubChatService.LeaveChat();
-        var left = await Calls.LeaveClub(PlayerId).TryExecute();
-        if (left.Result is not { Success: true })
+        var left = (await Calls.LeaveClub(PlayerId).TryExecute()).Result;
+        if (left is not { Success: true } && await IsMemberAfterAll(tag))
         {
             Log.Debug("Leave club failed");
             await TryJoinChat(tag);
             return false;
         }
         OnLeaveClub?.Invoke(tag);
-        Enter(null, left.Result.ClubMemberDetails);
+        if (left is { Success: true }) Enter(null, left.ClubMemberDetails);
         return true;
     }
 
@@ -61,16 +61,17 @@ public sealed partial class ClubData
     {
         if (!await TryJoinChat(tag)) return null;
         var created = await Calls.CreateClub(PlayerId, new() { Name = name, Tag = tag, Description = description, Icon = icon }).TryExecute();
-        if (created.Result?.ClubDetails is not { } club)
+        if (created.Result?.ClubDetails is { } club) Enter(club, created.Result.ClubMemberDetails);
+        else if (!await IsMemberAfterAll(tag))
         {
             Log.Debug("Create club failed");
             await LeaveChat(tag);
             return null;
         }
-        Enter(club, created.Result.ClubMemberDetails);
-        Log.Debug($"Created club {club.Name}");
-        OnCreateClub?.Invoke(club.Name);
-        return club;
+        var founded = CurrentClubDetails!;
+        Log.Debug($"Created club {founded.Name}");
+        OnCreateClub?.Invoke(founded.Name);
+        return founded;
     }
 
     /// <summary>Those with the text in their tag first, then those with it in their name.</summary>
@@ -86,6 +87,13 @@ public sealed partial class ClubData
     public async Task<List<ClubDetails>> GetAllClubs() => (await Calls.SearchClub(PlayerId, "", "")).ClubDetails ?? [];
 
     public async Task<List<ClubDetails>> GetRecommendedClubs() => (await Calls.FetchRecommendedClubs(PlayerId)).ClubDetails ?? [];
+
+    /// <summary>How things stand after a no, or after an answer that was lost: it may have been done all the same.</summary>
+    private async Task<bool> IsMemberAfterAll(string tag)
+    {
+        await _load.Renew(PlayerId).TryExecute();
+        return tag.Equals(CurrentClubDetails?.Tag, StringComparison.OrdinalIgnoreCase);
+    }
 
     private async Task<bool> TryJoinChat(string tag)
     {
