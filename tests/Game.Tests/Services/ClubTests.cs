@@ -74,6 +74,26 @@ public sealed class ClubTests
         static async Task Heard() => await Wait.Until(static () => Club.ClubChatService.Messages.Count > 0);
     }
 
+    /// <summary>The history of another back end tells the time of a message in milliseconds.</summary>
+    [Fact]
+    public void AMessageThatComesAgainWithTheHistoryIsShownOnce()
+    {
+        using var evening = WithAnOldHand();
+        var session = evening.Session;
+        session.Run(Club.CreateClub("Late Brakers", "LATE", "We stop when it rains.", Player.GameBalance.ClubIcons[0].Name));
+        session.Run(Club.AwaitInit());
+        session.Time.Sleep(TimeSpan.FromTicks(1234));
+        session.Run(Club.ClubChatService.SendMessage("gg"));
+        session.Run(2);
+        var said = Club.ClubChatService.Messages.Single();
+
+        var time = said.SentAt.Ticks / TimeSpan.TicksPerMillisecond * TimeSpan.TicksPerMillisecond;
+        session.Link.Answers["GetChatMessagesCall"] = $$"""{"Messages":[{"Sender":"{{said.Sender}}","SentAt":{{time}},"Text":"gg"}]}""";
+        Club.ClubChatService.LoadMessages();
+        session.Run(2);
+        Assert.Equal(time, Club.ClubChatService.Messages.Single().SentAt.Ticks);
+    }
+
     [Fact]
     public void WhatTheLastClubSaidAtTheEndIsNotReadInTheNextOne()
     {

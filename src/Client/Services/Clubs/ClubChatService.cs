@@ -7,6 +7,8 @@ namespace QVX;
 /// <summary>The chat of the player's club. A message that is sent appears when it comes back, like those of all others.</summary>
 public sealed class ClubChatService
 {
+    private static readonly TimeSpan SameTime = TimeSpan.FromMilliseconds(1);
+
     private readonly ClubData _club;
     private readonly PlayerLoad _history;
 
@@ -110,6 +112,12 @@ public sealed class ClubChatService
         Screens.ReportChange();
     }
 
-    private static List<ChatMessage> Merge(IEnumerable<ChatMessage> first, IEnumerable<ChatMessage> then) =>
-        [.. first.Concat(then).DistinctBy(message => (message.Sender, message.SentAt, message.Text))];
+    /// <summary>A message may come by itself and with the history, and not every back end writes its time as finely in both.</summary>
+    private static List<ChatMessage> Merge(IEnumerable<ChatMessage> first, IEnumerable<ChatMessage> then)
+    {
+        List<ChatMessage> all = [.. first];
+        foreach (var message in then)
+            if (!all.Exists(known => known.Sender == message.Sender && known.Text == message.Text && (known.SentAt - message.SentAt).Duration() < SameTime)) all.Add(message);
+        return all;
+    }
 }
