@@ -105,10 +105,12 @@ public sealed class DuelTests : IDisposable
         }
     }
 
+    /// <param name="seconds">Until he leaves. At first he may not have heard that his search is over.</param>
     [Theory]
-    [InlineData("stakes", true)]
-    [InlineData("standard", false)]
-    public void WhoeverLeavesTheBettingHasLostHisStake(string mode, bool isForStakes)
+    [InlineData("stakes", 1, true)]
+    [InlineData("stakes", 0, false)]
+    [InlineData("standard", 0, false)]
+    public void WhoeverLeavesTheBettingHasLostHisStake(string mode, int seconds, bool isLost)
     {
         var (ann, ben) = (Racer("Ann"), Racer("Ben"));
         var ticket = TestCity.Rules.GetItem("ticket_duel")!;
@@ -116,8 +118,9 @@ public sealed class DuelTests : IDisposable
         ben.Load();
         Search(ann, forDriver: false, mode);
         Search(ben, forDriver: false, mode);
+        _city.Time.Advance(TimeSpan.FromSeconds(seconds));
         Assert.True(ann.Call(new StopMatchMakingCall()).Success);
-        var stake = isForStakes ? Entry : 0;
+        var stake = isLost ? Entry : 0;
         Assert.Equal((Purse - stake, Purse + stake), (Money(ann), Money(ben)));
         Assert.Equal((5, 6), (ann.Game.Inventory.GetAmount(ticket), ben.Game.Inventory.GetAmount(ticket))); // also the one that he had bought beyond the limit
         Assert.True(Assert.IsType<PvpStakesStatusEvent>(Last(ben)).Error);
@@ -142,6 +145,7 @@ public sealed class DuelTests : IDisposable
         _files.Meanwhile = () => Search(ben, forDriver: false); // Ann has just paid
         Search(ben, forDriver: false);
 
+        _city.Time.Advance(TimeSpan.FromSeconds(3));
         Assert.True(ben.Call(new StopMatchMakingCall()).Success);
         Assert.Equal((Purse + Entry, Purse - Entry), (Money(ann), Money(ben)));
     }

@@ -14,6 +14,9 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
     /// <summary>For an answer that is on its way.</summary>
     private static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
 
+    /// <summary>Until both have heard that a rival was found.</summary>
+    private static readonly TimeSpan News = TimeSpan.FromSeconds(1);
+
     private readonly string _first = first;
     private ItemAmount _bank = ItemAmount.None;
     private ItemAmount _pending = ItemAmount.None;
@@ -26,6 +29,9 @@ internal sealed class Betting(string first, string second, ItemArray purse, Item
     public ItemAmount Pending => _pending;
 
     public bool IsOver(DateTime now) => !IsFinished && now > End + Grace;
+
+    /// <summary>Nobody has bet, and one of the two may still believe that he is searching.</summary>
+    public bool IsNews(DateTime now) => Number == 0 && now < End - TurnTime + News;
 
     /// <summary>The most that may be staked now, what is pending included.</summary>
     public decimal GetLimit(ItemAmount stake) => purse.GetAmount(stake.Item) - (_bank.Item == stake.Item ? _bank.Amount / 2 : 0);

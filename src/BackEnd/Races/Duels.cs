@@ -77,7 +77,8 @@ internal sealed partial class Duels(BackEndCore core)
             }
             if (FindDuel(request.PlayerId) is not { Phase: DuelPhase.Betting } duel) return "There is no search.";
             duel.Phase = DuelPhase.Over;
-            request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
+            if (duel.Betting?.IsNews(core.Now) == true) request.Afterwards(() => CallOff(duel)); // for him it is still a search
+            else request.Afterwards(() => Forfeit(duel, duel.Find(request.PlayerId)!));
             return null;
         }
     }

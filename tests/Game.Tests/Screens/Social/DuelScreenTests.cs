@@ -69,6 +69,7 @@ public sealed class DuelScreenTests
 
         visit.Game.Run(PvpDuelsMatchingScreen.OpenMatching());
         visit.Until(() => Model is { Table: not null, AllowToExitStakes: true });
+        visit.Game.Run(1); // sooner, he may not have heard of his rival
         visit.Press(Key.Escape);
         visit.Wait<PvpDuelsExitConfirmationPopup>();
         visit.Press(Key.Escape); // is to stay

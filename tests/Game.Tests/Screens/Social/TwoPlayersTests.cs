@@ -59,6 +59,7 @@ public sealed class TwoPlayersTests : IDisposable
     {
         Meet();
         _games.Until(static () => Model.AllowToExitStakes);
+        Sit(seconds: 1); // sooner, he may not have heard of his rival
         _games.Until(static () => !Screens.IsInStack<PvpDuelsMatchingScreen>(), Leave);
         _games.Until(static () => Screens.CurrentScreen is MsgPopup { IsActive: true }, static () => SocialVisit.Soft == 20_000 - Entry);
         Assert.Equal(20_000 + Entry, _games.Ann.Do(static () => SocialVisit.Soft));
@@ -117,9 +118,14 @@ public sealed class TwoPlayersTests : IDisposable
             if (Model.Table.TurnEndTime - Services.GetTime() < TimeSpan.FromSeconds(.1) && DuelPlay.Answer(isToRace: false) is { } raise) Press(raise);
             return false;
         });
-        var later = _games.Ann.Do(static () => Services.GetTime()) + TimeSpan.FromSeconds(10);
-        _games.Until(() => Services.GetTime() > later);
+        Sit(seconds: 10);
         foreach (var player in new[] { _games.Ann, _games.Ben }) Assert.Equal(1, player.Do(static () => Model.Table?.Turn));
+    }
+
+    private void Sit(int seconds)
+    {
+        var later = _games.Ann.Do(static () => Services.GetTime()) + TimeSpan.FromSeconds(seconds);
+        _games.Until(() => Services.GetTime() > later);
     }
 
     private void Meet()
