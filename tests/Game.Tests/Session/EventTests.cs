@@ -111,6 +111,24 @@ public class EventTests
         Assert.ThrowsAny<OperationCanceledException>(() => game.Run(other));
     }
 
+    /// <summary>It may have lost what it had not saved, too.</summary>
+    [Fact]
+    public void ABackEndThatBeginsAnewIsHeardByTheClockThatItHasThen()
+    {
+        using var game = TestSession.With();
+        var looks = 0;
+        Services.User.OnInitialized += () => looks++;
+        Services.User.LookAgain();
+
+        var told = Services.User.Server.WaitFor<PvpStakesStatusEvent>(null, CancellationToken.None);
+        var envelope = Envelope(game, "duel", 1, PvpStakesStatusEvent.Fail("off"));
+        envelope.Timestamp -= (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        game.Core.Events.Append(Services.User.Game.PlayerId, envelope);
+        game.Run(1);
+        Assert.True(told.IsCompleted);
+        Assert.Equal(1, looks);
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData(HttpStatusCode.Forbidden)] // it does not know the player any more, and is gone again before he has signed in

@@ -35,9 +35,15 @@ public sealed class ChatMessagesListener
         return () =>
         {
             _startListenTime = Services.GetTime();
-            _poll = new(server.Link.OpenQueue(queue), Take, server.Connection.Time, server.Connection.TrySignInAgain, () => Resumed?.Invoke());
+            _poll = new(server.Link.OpenQueue(queue), Take, server.Connection.Time, server.Connection.TrySignInAgain, Resume);
             _poll.Run().Forget();
         };
+    }
+
+    private void Resume()
+    {
+        _startListenTime = default; // by a clock that may have been put right meanwhile
+        Resumed?.Invoke();
     }
 
     private void Stop()

@@ -24,7 +24,7 @@ public sealed partial class ServerData
         _game.InvokeAsync(() =>
         {
             lost?.Cancel();
-            Services.User.Journal?.Doubt();
+            Services.User.LookAgain();
         });
     }
 }

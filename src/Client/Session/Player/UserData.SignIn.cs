@@ -62,6 +62,16 @@ public partial class UserData
         OnInitialized?.Invoke();
     }
 
+    /// <summary>The back end has begun anew: what it had not saved is gone, and its clock may have been put right.</summary>
+    internal void LookAgain()
+    {
+        Journal?.Doubt();
+        if (!IsReady) return;
+        Server.Since = DateTime.MinValue; // it has kept no message from before
+        Services.Server.Clock.GetServerTime().Forget();
+        OnInitialized?.Invoke();
+    }
+
     /// <summary>Brings what was bought. It is the player's already: what goes wrong here is for the log.</summary>
     public async Task ReloadAfterPurchase()
     {
