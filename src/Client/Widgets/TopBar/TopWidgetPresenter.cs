@@ -7,19 +7,20 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
     // Screens are found by their names; a widget knows none of them.
     private const string MainScreen = "MainScreen", CarsGarageScreen = "CarsGarageScreen", CarDealerScreen = "CarDealerScreen";
 
-    private static string CurrentScreen => Screens.CurrentScreen?.GetType().Name ?? "";
+    /// <summary>Also while a popup stands over it.</summary>
+    private static string CurrentPage => Screens.Stack.LastOrDefault(static screen => !screen.Options.OpenAsPopup)?.GetType().Name ?? "";
 
     public override Task UpdateModel()
     {
         Model.Title = GetTitle();
         Model.SignInSectionVisible = false;
-        Model.UserSectionVisible = CurrentScreen != CarDealerScreen;
+        Model.UserSectionVisible = CurrentPage != CarDealerScreen;
         Model.HasShop = Services.User.HasShop;
         UpdateUserInfo();
         return UpdateOvInfo();
     }
 
-    public string GetTitle() => CurrentScreen switch
+    public string GetTitle() => CurrentPage switch
     {
         CarsGarageScreen => "GARAGE",
         CarDealerScreen => "CAR DEALER",
@@ -62,7 +63,7 @@ public sealed class TopWidgetPresenter : Presenter<TopWidgetModel>
 
     private static async Task GoHome()
     {
-        if (CurrentScreen == MainScreen || Screens.CurrentScreen is { } current && !await current.CanHide()) return;
+        if (CurrentPage == MainScreen || Screens.CurrentScreen is { } current && !await current.CanHide()) return;
         Screens.CloseAll();
         await Services.Ways.ToMain();
     }

@@ -46,6 +46,20 @@ public sealed class FirstCarTests
         Assert.Empty(visit.Stage.Errors);
     }
 
+    /// <summary>What changes while he reads what coins are for must not bring it.</summary>
+    [Fact]
+    public void NoWayLeadsHomeWithoutACar()
+    {
+        using var visit = new GarageVisit();
+        visit.Wait<CarDealerScreen>();
+        CurrencyWikiScreen.Show("coin_soft");
+        visit.Wait<CurrencyWikiScreen>();
+        Screens.ReportChange();
+        visit.Stage.Run(.2);
+
+        Assert.False(CarDealerScreen.Screen.Object.GetBelow<TopWidgetView>(includeInactive: true)!.HomeButton!.Object.ActiveSelf);
+    }
+
     [Fact]
     public void LightCrossesANewCarOnce()
     {
