@@ -16,7 +16,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
     private readonly Queue<Func<Task>> _modelUpdateTasks = [];
     private readonly Dictionary<string, OrvaneShopState> _shopStatesCache = [];
     private ShopScreen? _screen;
-    private Shop? _current;
+    private Shop? _current, _shown;
     private DateTime _dealsEnd;
     private bool _isInfoLoading;
 
@@ -35,6 +35,7 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     public override Task UpdateModel()
     {
+        _shown = _current;
         var state = _current is { } shop ? _shopStatesCache.GetValueOrDefault(shop.Name) : null;
         Model.CurrentTabView = _current?.View;
         Model.TimeToNextShop = _current is { Kind: TabType.DailyDeals } && state is not null && Deals is not null ? GetTimeOfDeals() : TimeSpan.Zero;
@@ -74,7 +75,8 @@ public sealed class ShopScreenPresenter : Presenter<ShopScreenModel>, IShopOffer
 
     public void OnShopItemClicked(ShopItemModel model)
     {
-        if (_current is not { } shop || model.IsSoldOut || model.IsPurchaseLimitReached || model.IsPurchased && shop.Kind == TabType.DailyDeals) return;
+        // A tab that was pressed a moment ago is open, and the offers of the one before are still there.
+        if (_shown is not { } shop || model.IsSoldOut || model.IsPurchaseLimitReached || model.IsPurchased && shop.Kind == TabType.DailyDeals) return;
         if (model.ItemType == ShopItemType.Container) ShopRandomBoxConfirmPopup.Show(model, Buy); // wherever it is sold
         else if (shop.Kind == TabType.FeaturedDrops) ShopFeaturedConfirmPopup.Show(model, Buy);
         else ShopConfirmPopup.Show(model, Buy);

@@ -14,7 +14,7 @@ public sealed class ShopTests
 {
     private const int Featured = 0, Daily = 1, Boxes = 2, Tickets = 3, Gems = 4;
 
-    public enum Trouble { None, TwoPresses, AnotherOffer, AnotherTab, ReloadFails, Closed }
+    public enum Trouble { None, TwoPresses, AnotherOffer, AnotherTab, AnotherTabJustBefore, ReloadFails, Closed }
 
     private static ShopScreenModel Model => ShopScreen.GetPresenter().Model;
 
@@ -94,7 +94,7 @@ public sealed class ShopTests
 
     /// <summary>A purchase is made as often as it was confirmed, and in the shop that it was confirmed in.</summary>
     [Theory]
-    [InlineData(Trouble.None, 1), InlineData(Trouble.TwoPresses, 2), InlineData(Trouble.AnotherOffer, 2), InlineData(Trouble.AnotherTab, 1), InlineData(Trouble.ReloadFails, 1), InlineData(Trouble.Closed, 1)]
+    [InlineData(Trouble.None, 1), InlineData(Trouble.TwoPresses, 2), InlineData(Trouble.AnotherOffer, 2), InlineData(Trouble.AnotherTab, 1), InlineData(Trouble.AnotherTabJustBefore, 1), InlineData(Trouble.ReloadFails, 1), InlineData(Trouble.Closed, 1)]
     public void WhatIsConfirmedIsBought(Trouble trouble, int bought)
     {
         using var evening = Open();
@@ -103,6 +103,7 @@ public sealed class ShopTests
         var offer = Model.Items[0];
         var (coins, gems) = (Amount("soft"), Amount("hard"));
 
+        if (trouble == Trouble.AnotherTabJustBefore) ShopScreen.Screen.View!.MainTabGroup.Tabs[Tickets].SetToggleValue(true); // the gems are still there
         ShopScreen.GetPresenter().OnShopItemClicked(offer);
         Wait<ShopConfirmPopup>(evening);
         var popup = ShopConfirmPopup.GetPresenter();
