@@ -75,6 +75,23 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsSentAwayWhileTheDiskIsFullHearsOfItLater()
+    {
+        var files = new MortalFolder();
+        using var city = new TestCity(files);
+        var (ann, ben) = (Member("Ann", city), Member("Ben", city));
+        ann.Call(new CreateClubCall(new ClubDetails { Name = "Night Owls", Tag = "OWLS", Icon = "emblem_01_cat" }));
+        Assert.NotNull(ben.Call(new JoinClubCall("OWLS")).ClubDetails);
+        files.Life = 0;
+        Assert.True(ann.Call(new KickFromClubCall(ben.Id)).Success);
+        files.Life = null;
+
+        city.Time.Advance(TimeSpan.FromSeconds(10));
+        ben.Take();
+        Assert.Contains(ben.Heard, evt => evt is KickedFromClubEvent);
+    }
+
+    [Fact]
     public void AFoundedClubIsPaidOnceWhereverTheBackEndStops()
     {
         var files = new MortalFolder();

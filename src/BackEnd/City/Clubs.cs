@@ -169,11 +169,12 @@ internal sealed class Clubs(BackEndCore core)
 
     private static bool IsSame(string name, string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
 
-    private void TellKicked(string playerId) => core.With(playerId, new Cloud.Shared.CallContext(), request =>
+    /// <summary>Unless he has found another club meanwhile.</summary>
+    private void TellKicked(string playerId) => core.Errands.Insist(() => core.With(playerId, new Cloud.Shared.CallContext(), request =>
     {
-        if (request.HasGame) request.Raise(new KickedFromClubEvent());
+        if (request.HasGame && FindTagOf(playerId) is null) request.Raise(new KickedFromClubEvent());
         return true;
-    });
+    }));
 
     /// <summary>Null when something in it cannot be.</summary>
     private ClubDetails? Normalise(ClubDetails wish)

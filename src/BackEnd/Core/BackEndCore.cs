@@ -35,6 +35,7 @@ public sealed class BackEndCore : IDisposable
         Talk = new SharedFile<ChatFile>(_archive, "chat", chat => FutureTimes.PutRight(chat, Now));
         Settlements = new SharedFile<DuelsFile>(_archive, "duels", _ => { });
         MoveOut();
+        Errands = new Errands(this);
         Garages = new Garages(this);
         Boards = new Boards(this);
         Clubs = new Clubs(this);
@@ -65,6 +66,7 @@ public sealed class BackEndCore : IDisposable
     internal City City { get; }
     internal SharedFile<ChatFile> Talk { get; }
     internal SharedFile<DuelsFile> Settlements { get; }
+    internal Errands Errands { get; }
     internal Garages Garages { get; }
     internal Boards Boards { get; }
     internal Clubs Clubs { get; }
@@ -78,7 +80,7 @@ public sealed class BackEndCore : IDisposable
     public void Dispose()
     {
         _heart.Dispose();
-        Duels.Close();
+        Errands.Beat(DateTime.MaxValue); // the last try
         try
         {
             Talk.Flush();
@@ -198,6 +200,7 @@ public sealed class BackEndCore : IDisposable
         {
             _players.ForgetIdle();
             Duels.Beat(Now); // first: a full disk stops the others
+            Errands.Beat(Now);
             Talk.Beat(Now);
             Settlements.Beat(Now);
             City.Beat(Now);

@@ -32,7 +32,7 @@ internal sealed partial class Duels
         }
         foreach (var playerId in playerIds)
         {
-            Insist(() => With(playerId, request => DuelEntry.PayBack(request, id)));
+            core.Errands.Insist(() => With(playerId, request => DuelEntry.PayBack(request, id)));
             TellFailed(playerId, "The duel did not come about.");
         }
     }

@@ -10,47 +10,14 @@ namespace QVX.BackEnd;
 /// <summary>How duels end. Each job has one player at a time, and no lock.</summary>
 internal sealed partial class Duels
 {
-    private static readonly TimeSpan NextTry = TimeSpan.FromSeconds(5);
-
-    private readonly List<(Action Work, DateTime Due)> _unfinished = [];
-
     private void With(string playerId, Action<PlayerRequest> work) => core.With(playerId, new CallContext(), request =>
     {
         work(request);
         return true;
     });
 
-    /// <summary>Work that must be done, if not now (the disk may be full), then with a later beat. It must bear to be done again.</summary>
-    private void Insist(Action work)
-    {
-        try
-        {
-            work();
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-            lock (_lock) _unfinished.Add((work, core.Now + NextTry));
-        }
-    }
-
-    private IEnumerable<Action> TakeUnfinished(DateTime now)
-    {
-        var due = _unfinished.FindAll(entry => entry.Due <= now);
-        _unfinished.RemoveAll(due.Contains);
-        return due.Select(entry => (Action)(() => Insist(entry.Work)));
-    }
-
-    /// <summary>The back end ends: the last try for what could not be saved.</summary>
-    public void Close()
-    {
-        Action[] last;
-        lock (_lock) last = [.. TakeUnfinished(DateTime.MaxValue)];
-        foreach (var work in last) work();
-    }
-
     /// <summary>Whoever leaves the betting has lost.</summary>
-    private void Forfeit(Duel duel, DuelPlayer leaver) => Insist(() =>
+    private void Forfeit(Duel duel, DuelPlayer leaver) => core.Errands.Insist(() =>
     {
         if (duel.Betting is null)
         {
@@ -68,7 +35,7 @@ internal sealed partial class Duels
     private void CallOff(Duel duel)
     {
         lock (_lock) duel.Phase = DuelPhase.Over;
-        Insist(() =>
+        core.Errands.Insist(() =>
         {
             foreach (var player in duel.People) With(player.Id, request => DuelEntry.PayBack(request, duel.Id));
             Forget(duel);
@@ -86,7 +53,7 @@ internal sealed partial class Duels
             if (duel is null or { Phase: DuelPhase.Over }) return;
             duel.Phase = DuelPhase.Over;
         }
-        if (outcome.Result is { } result) Insist(() => SettleAll(duel, CreateOutcome(duel, result)));
+        if (outcome.Result is { } result) core.Errands.Insist(() => SettleAll(duel, CreateOutcome(duel, result)));
         else CallOff(duel);
     }
 

@@ -91,7 +91,6 @@ internal sealed partial class Duels(BackEndCore core)
         {
             Match(now, jobs);
             foreach (var duel in _duels.Values.ToArray()) Move(duel, now, jobs);
-            jobs.AddRange(TakeUnfinished(now));
         }
         foreach (var job in jobs)
         {
