@@ -36,6 +36,13 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     /// <summary>Not in a purchase. Details close first, and while the car is turned the screen comes back.</summary>
     public override Task<bool> CanHide() => Task.FromResult(GivesWay());
 
+    /// <summary>Who came for his first car has no page below. He may have got it although he was told otherwise.</summary>
+    protected override void GoBack()
+    {
+        if (Screens.Count > 1 || !Presenter.Model.IsBackButtonVisible) base.GoBack();
+        else GoHome().Forget();
+    }
+
     protected override async Task AsyncActivate()
     {
         if (_reloadCars) Presenter.LoadCars(_wanted);
@@ -53,6 +60,11 @@ public sealed class CarDealerScreen : ScreenPresenter<CarDealerScreen, CarDealer
     {
         Presenter.Model.VisibleCarDescription = false;
         base.OnDisable();
+    }
+
+    private async Task GoHome()
+    {
+        if (await CanHide()) await Services.Ways.CleanAndGoToMain();
     }
 
     private bool GivesWay()

@@ -60,6 +60,19 @@ public sealed class FirstCarTests
         Assert.False(CarDealerScreen.Screen.Object.GetBelow<TopWidgetView>(includeInactive: true)!.HomeButton!.Object.ActiveSelf);
     }
 
+    /// <summary>The answer to his order was lost.</summary>
+    [Fact]
+    public void WhoHasHisCarAfterAllCanLeaveTheDealer()
+    {
+        using var visit = new GarageVisit();
+        visit.Wait<CarDealerScreen>();
+        visit.Stage.Finish(Services.User.Execute(new AdminGrantOrvaneItemCommand(DealerData.FirstCarId, "")));
+        visit.Stage.Finish(Services.User.ReloadUser());
+        visit.Stage.Run(.2);
+        visit.Press(Key.Escape);
+        visit.Wait<MainScreen>();
+    }
+
     [Fact]
     public void LightCrossesANewCarOnce()
     {
