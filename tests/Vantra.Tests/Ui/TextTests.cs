@@ -89,6 +89,24 @@ public class TextTests
     }
 
     [Theory]
+    [InlineData("Fertigstellen")]
+    [InlineData("真夜中のレーサー")]
+    [InlineData("한밤의레이서민준")]
+    public void ACutTextEndsInDotsOnTheLine(string text)
+    {
+        using var block = new TextBlock { Text = text, Fit = TextFit.Cut, Style = new(100, 400, 100) };
+        var box = new SKRect(0, 0, 360, 120);
+        using SKBitmap picture = new(360, 120);
+        using SKCanvas canvas = new(picture);
+        using SKPaint paint = new() { Color = SKColors.White };
+        block.Draw(canvas, box, Align.MiddleLeft, paint);
+        var lastSign = (int)block.CaretAt(int.MaxValue, box, Align.MiddleLeft).X;
+        var inked = Enumerable.Range(0, 120).Where(y => Enumerable.Range(lastSign + 2, 358 - lastSign).Any(x => picture.GetPixel(x, y).Alpha > 128)).ToArray();
+        Assert.NotEmpty(inked);
+        Assert.InRange(inked[0], 70, 100);
+    }
+
+    [Theory]
     [InlineData("Gear", 1f, false, false)]
     [InlineData("Getriebeölung", .7f, false, false)]
     [InlineData("Getriebeölwechselanzeige", .7f, true, false)]

@@ -259,7 +259,17 @@ public sealed partial class TextBlock : IDisposable
                 var left = x;
                 for (; i < line.End && _shaped.Glyphs[i] is var glyph && glyph.Look == first.Look && glyph.Face == first.Face; i++)
                     Append(glyph);
-                if (i == line.End && line.IsCut) Append(_shaped.Ellipsis(first));
+                if (i == line.End && line.IsCut)
+                {
+                    var ellipsis = _shaped.Ellipsis(first);
+                    // The fonts of other scripts have another sign under its number.
+                    if (ellipsis.Face != first.Face)
+                    {
+                        Finish(first, l, left);
+                        (first, left) = (ellipsis, x);
+                    }
+                    Append(ellipsis);
+                }
                 Finish(first, l, left);
 
                 void Append(Glyph glyph)
