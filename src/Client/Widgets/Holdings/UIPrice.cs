@@ -91,5 +91,5 @@ public sealed class UIPrice : UiComponent
 
     protected override void OnDisable() => Screens.DataChanged -= Repaint;
 
-    private void Repaint() => PriceText.OwnColor = IsStruckOut ? Style.QuietText : IsAvailable ? ColorAvailable : ColorUnavailable;
+    private void Repaint() => PriceText.OwnColor = IsAvailable ? ColorAvailable : ColorUnavailable;
 }

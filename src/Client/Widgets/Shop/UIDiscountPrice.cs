@@ -26,14 +26,19 @@ public sealed class UIDiscountPrice : UiComponent
     {
         role ??= Style.MediumAmount;
         var old = role with { Size = MathF.Round(role.Size * .75f) };
-        (FiatPrice, FiatWithoutDiscountPrice) = (new() { Role = role }, new() { Role = old, Color = Style.QuietText });
+        (FiatPrice, FiatWithoutDiscountPrice) = (new() { Role = role }, new() { Role = old });
+        var oldPrice = WithoutDiscountPrice.Build(Place.Size(), old);
+        oldPrice.Add(Faded());
         return new("price")
         {
             place, this, new Row { Spacing = 14, Align = Align.Center },
-            WithoutDiscountPrice.Build(Place.Size(), old), Price.Build(Place.Size(), role),
-            new SceneObject("old money") { FiatWithoutDiscountPrice }, new SceneObject("money") { FiatPrice },
+            oldPrice, Price.Build(Place.Size(), role),
+            new SceneObject("old money") { FiatWithoutDiscountPrice, Faded() }, new SceneObject("money") { FiatPrice },
         };
     }
+
+    /// <summary>The button's ink, but less of it: a grey of its own would be lost on a bright one.</summary>
+    private static UiGroup Faded() => new() { Opacity = .6f };
 
     /// <summary>The leaning tag with the per cent, wherever the card wants it.</summary>
     public SceneObject BuildTag(RectTransform place)
