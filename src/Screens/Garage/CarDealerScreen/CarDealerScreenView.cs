@@ -23,9 +23,9 @@ public sealed class CarDealerScreenView : ScreenView<CarDealerScreenModel, CarDe
     /// <summary>Nothing is on sale.</summary>
     private readonly SceneObject _empty = new("empty", active: false)
     {
-        Place.Centre(400, 200),
-        new SceneObject("title") { Place.Across(0, 100), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_dealer_empty") },
-        new SceneObject("text") { Place.Across(110, 50), new Label { Role = Style.PopupBody, Align = Align.Center, Color = Style.SecondText }, new Localized("lbl_dealer_empty_desc") },
+        Place.Centre(400, 200), new Panel(),
+        new SceneObject("title") { Place.Across(20, 100), new Label { Role = Style.Headline, Align = Align.Center }, new Localized("lbl_dealer_empty") },
+        new SceneObject("text") { Place.Across(118, 50), new Label { Role = Style.PopupBody, Align = Align.Center, Color = Style.SecondText }, new Localized("lbl_dealer_empty_desc") },
     };
 
     public Button Buy { get; } = new() { Role = Style.Primary };
