@@ -19,8 +19,8 @@ public sealed class SubdivisionRewardInfoView : UiComponent
     public SceneObject Build(RectTransform place, TextStyle? role = null) => new("reward")
     {
         place, this, _button,
-        new SceneObject("text") { Place.Fill(20, 0, 210), _text, new Localized() },
-        _amount.Build(Place.At(60, 0, 150, 56, Align.MiddleRight), role ?? Style.MediumAmount, Align.MiddleRight),
+        new SceneObject("text") { Place.Fill(20, 0, 212), _text, new Localized() },
+        _amount.Build(Place.At(52, 0, 150, 56, Align.MiddleRight), role ?? Style.MediumAmount, Align.MiddleRight),
         new SceneObject("arrow") { Place.At(20, 0, 24, 24, Align.MiddleRight), new Image { Sprite = Icon.Forward, Color = Style.SecondText } },
     };
 

@@ -24,8 +24,8 @@ public sealed class LeaderBoardListItemView : UiComponent
     public SceneObject Build(RectTransform place) => new("driver")
     {
         place, this, Row,
-        new SceneObject("position") { Place.At(16, 0, 52, Height), _position }, new SceneObject("name") { Place.Fill(92, 0, 112), _driverName },
-        new SceneObject("reward") { Place.At(54, 0, 28, 28, Align.MiddleLeft), _rewardIcon },
+        new SceneObject("position") { Place.At(16, 0, 46, Height), _position }, new SceneObject("name") { Place.Fill(98, 0, 112), _driverName },
+        new SceneObject("reward") { Place.At(64, 0, 28, 28, Align.MiddleLeft), _rewardIcon },
         new SceneObject("points") { Place.At(16, 0, 110, Height, Align.TopRight), _points },
     };
 
