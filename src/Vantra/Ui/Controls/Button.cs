@@ -28,7 +28,7 @@ public sealed class Button : Control, IPointerClick, IHasContentSize, IHasText, 
     /// <summary>Of that amount alone; without one it has the button's ink.</summary>
     [Authored(Optional = true)] public Color? EndColor { get => _content.EndColor; set { _content.EndColor = value; MarkPaint(); } }
 
-    /// <summary>A dot behind the content: something new waits there.</summary>
+    /// <summary>A dot at the content or on the box: something new waits there.</summary>
     [Authored] public bool HasNews { get => _content.HasNews; set { _content.HasNews = value; MarkPaint(); } }
 
     /// <summary>Without one the type is the role's, or follows the height of the button.</summary>

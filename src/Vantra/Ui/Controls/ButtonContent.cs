@@ -64,8 +64,9 @@ internal sealed class ButtonContent
         DrawText(_text, Text.Length == 0 ? 0 : textRoom, null);
         DrawIcon(EndIcon, EndIconSize(style));
         DrawText(_endText, EndText.Length == 0 ? 0 : _endText.PreferredWidth, EndColor);
-        // Beside large letters the dot stands at their upper end.
-        if (HasNews) NewsDot.Draw(painter, NewsDot.MiddleBehind(x - Gap(style)), box.MidY - (style.Size >= 48 ? style.Size / 4 : 0));
+        // In a box there is no room behind the text: the dot sits on the upper corner. Beside large letters it stands at their upper end.
+        if (HasNews && padding > 0) NewsDot.Draw(painter, box.Right - 4, box.Top + 4);
+        else if (HasNews) NewsDot.Draw(painter, NewsDot.MiddleBehind(x - Gap(style)), box.MidY - (style.Size >= 48 ? style.Size / 4 : 0));
 
         void DrawIcon(Sprite? icon, float size)
         {

@@ -30,7 +30,7 @@ public sealed class Toggle : Control, IPointerClick, IHasContentSize, IHasText, 
     [Authored(Optional = true)] public Sprite? Icon { get => _content.Icon; set { _content.Icon = value; MarkLayout(); } }
     [Authored] public string Text { get => _content.Text; set { _content.Text = value; MarkLayout(); } }
 
-    /// <summary>A dot behind the content: something new waits there.</summary>
+    /// <summary>A dot at the content or on the box: something new waits there.</summary>
     [Authored] public bool HasNews { get => _content.HasNews; set { _content.HasNews = value; MarkPaint(); } }
 
     /// <summary>Puts the others out when this one goes on.</summary>
