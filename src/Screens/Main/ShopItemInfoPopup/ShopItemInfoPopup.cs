@@ -63,7 +63,7 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
             var count = answer.DropTable?.Count ?? 0;
             AddTitle((answer.DropTable?.DisplayName ?? "").Localize() + (count > 1 ? $" (x{count})" : ""));
             foreach (var content in ShopContent.Of(answer))
-                AddItem($"{content.Name} <b>({content.ChanceText})</b>{(content.Item is null ? "" : $" × {Amounts.Write(content.Amount)}")}");
+                AddItem($"{Count(content)} <b>({content.ChanceText})</b>");
         }
         FitList();
     }
@@ -75,12 +75,14 @@ public sealed class ShopItemInfoPopup : BaseScreen<ShopItemInfoPopup>
         if (!string.IsNullOrEmpty(description)) AddText(description.Localize());
         foreach (var content in ShopContent.Of(bundle))
         {
-            var name = content.Item is null ? content.Name : $"{content.Name} × {Amounts.Write(content.Amount)}";
+            var name = Count(content);
             if (name != title) AddItem(name); // a single thing gives its name to the offer
             foreach (var use in content.Uses) AddItem(use);
         }
         FitList();
     }
+
+    private static string Count(ShopContent content) => content.Item is null ? content.Name : $"{content.Name} × {Amounts.Write(content.Amount)}";
 
     private void AddTitle(string text) => _itemInfoLabelParent.Add(new SceneObject("title")
     {
