@@ -34,6 +34,16 @@ public sealed class ImageTests : IDisposable
         Assert.NotNull(_stage.Finish(ImageExtensions.LoadTexture(small))); // still known
     }
 
+    /// <summary>Else the car would stand on its card in the colours that it was sold in, until it is painted anew.</summary>
+    [Fact]
+    public void ADamagedThumbnailMakesRoomForANewOne()
+    {
+        var path = Save("car", 2);
+        File.WriteAllBytes(path, new byte[200]);
+        Assert.Null(_stage.Finish(ImageExtensions.LoadTexture(path)));
+        Assert.False(File.Exists(path));
+    }
+
     [Fact]
     public void AThumbnailThatWasDrawnAnewReplacesTheOldOne()
     {

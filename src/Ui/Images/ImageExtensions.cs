@@ -56,7 +56,11 @@ public static class ImageExtensions
         {
             var texture = await Texture2D.DecodeAsync(await File.ReadAllBytesAsync(path));
             if (TextureCache.Current.GetFromCache(path) is { } newer) return newer; // drawn anew, or read for another image
-            if (texture is null) Log.Error($"Failed to load texture. {path} holds no picture.");
+            if (texture is null)
+            {
+                Log.Error($"Failed to load texture. {path} holds no picture.");
+                File.Delete(path); // whoever makes it looks whether there is one
+            }
             else TextureCache.Current.AddToCache(path, texture);
             return texture;
         }
