@@ -6,11 +6,13 @@ namespace Vantra;
 
 /// <summary>
 /// Small values by key that outlive the program, all in one file. Any thread may use them; they reach the disk with
-/// <see cref="Flush"/>, and when the game ends. The file before the last flush stays, and helps out when the newer one is damaged.
+/// <see cref="Flush"/>, and when the game ends. The file before the last flush stays, and helps out when the newer one is damaged:
+/// its last member is a checksum. Whoever changes the file by hand takes that out.
 /// </summary>
 public sealed class Preferences
 {
     private const string Last = ".last";
+    private const string Checksum = "checksum";
 
     private readonly string _path;
     private readonly Lock _lock = new();
@@ -49,7 +51,7 @@ public sealed class Preferences
             try
             {
                 if (File.Exists(_path)) SafeFile.Replace(_path, _path + Last);
-                SafeFile.Write(_path, Encoding.UTF8.GetBytes(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
+                SafeFile.Write(_path, Seal(Newtonsoft.Json.JsonConvert.SerializeObject(_values, Newtonsoft.Json.Formatting.Indented)));
                 _isChanged = false;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -93,6 +95,21 @@ public sealed class Preferences
         }
     }
 
+    /// <summary>The checksum is in a list: games that know none leave that out when they write the file again.</summary>
+    private static byte[] Seal(string json)
+    {
+        var values = Encoding.UTF8.GetBytes(json.TrimEnd('}').TrimEnd());
+        return values is [_] ? "{}"u8.ToArray() : [.. values, .. Encoding.UTF8.GetBytes($",\n  \"{Checksum}\": [\"{Sum(values)}\"]\n}}")];
+    }
+
+    /// <summary>Any byte that is another changes it. A cryptographic one would hold up the start.</summary>
+    private static string Sum(ReadOnlySpan<byte> values)
+    {
+        var sum = 14695981039346656037;
+        foreach (var value in values) sum = (sum ^ value) * 1099511628211;
+        return $"{sum:x16}";
+    }
+
     /// <summary>By hand: the program begins with it, and a serializer's first use would take longer than all the rest of this file.</summary>
     private static Dictionary<string, object> Read(ReadOnlySpan<byte> json)
     {
@@ -101,13 +118,22 @@ public sealed class Preferences
         var reader = new Utf8JsonReader(json, new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
         reader.Read();
         if (reader.TokenType != JsonTokenType.StartObject) throw new JsonException("It holds no object.");
+        var end = 0;
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
         {
             var key = reader.GetString()!;
             reader.Read();
+            if (key == Checksum)
+            {
+                reader.Read();
+                if (reader.GetString() != Sum(json[..end])) throw new JsonException("Their checksum is wrong.");
+                reader.Read();
+                continue;
+            }
             if (reader.TokenType == JsonTokenType.String) values[key] = reader.GetString()!;
             else if (reader.TokenType != JsonTokenType.Number) reader.Skip();
             else values[key] = reader.TryGetInt64(out var whole) ? (object)whole : reader.GetDouble();
+            end = (int)reader.BytesConsumed;
         }
         return values;
     }

@@ -40,8 +40,10 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(1, new Preferences(File).GetInt("new"));
     }
 
-    [Fact]
-    public void AMissingBraceCostsNoMoreThanTheLastFlush()
+    [Theory]
+    [InlineData("\"laps\": 2", "\"laps\": 3")]
+    [InlineData("\n}", "\n")]
+    public void DamageCostsNoMoreThanTheLastFlush(string whole, string damaged)
     {
         var preferences = new Preferences(File);
         for (var laps = 1; laps <= 2; laps++)
@@ -49,7 +51,7 @@ public sealed class PreferencesTests : IDisposable
             preferences.Set("laps", laps);
             preferences.Flush();
         }
-        System.IO.File.WriteAllText(File, System.IO.File.ReadAllText(File).TrimEnd('}', '\n'));
+        System.IO.File.WriteAllText(File, System.IO.File.ReadAllText(File).Replace(whole, damaged));
 
         for (var start = 0; start < 2; start++) Assert.Equal(1, new Preferences(File).GetInt("laps"));
     }
