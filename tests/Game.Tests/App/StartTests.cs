@@ -1,4 +1,5 @@
 using System.Reflection;
+using QVX.BackEnd;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Presentation;
 using QVX.Race;
@@ -57,6 +58,10 @@ public sealed class StartTests
         Input.Feed(InputEvent.Press(Key.Escape));
         game.Stage.Until(() => Screens.CurrentScreen is AgeGateScreen { IsActive: true });
     }
+
+    [Fact]
+    public void NobodyHearsOfACopyThatThereIsNot() =>
+        Assert.NotEqual(StartNotices.KeyOf(new(NoticeKind.Damaged, "game", "copy")), StartNotices.KeyOf(new(NoticeKind.Damaged, "game", null)));
 
     [Fact]
     public void WhoHasLeftHisAccountComesToThePageWhereHeSignsIn()

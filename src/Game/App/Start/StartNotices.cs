@@ -21,11 +21,18 @@ internal sealed class StartNotices
     {
         if (Own._wereTold) return;
         Own._wereTold = true;
-        foreach (var notice in Preload.Notices) Add(notice.Kind == NoticeKind.Newer ? "lbl_notice_newer" : "lbl_notice_damaged", notice.File);
+        foreach (var notice in Preload.Notices) Add(KeyOf(notice), notice.File);
         if (OpenDuel.WasLost()) Add("lbl_notice_duel");
         if (Own._texts is not { Count: > 0 } texts) return;
         var read = MsgPopup.Screen.AwaitClose();
         await MsgPopup.Open("lbl_notice_title", string.Join("\n\n", texts));
         await read;
     }
+
+    internal static string KeyOf(Notice notice) => notice switch
+    {
+        { Kind: NoticeKind.Newer } => "lbl_notice_newer",
+        { UsedFile: null } => "lbl_notice_lost",
+        _ => "lbl_notice_damaged",
+    };
 }
