@@ -19,13 +19,16 @@ internal sealed class MortalFolder : IStateFiles
     /// <summary>Touches that are left; null for no end.</summary>
     public int? Life { get; set; }
 
+    /// <summary>The file that the disk does not give out, as long as it has this name.</summary>
+    public string? Unreadable { get; set; }
+
     /// <summary>Happens while the next file is written.</summary>
     public Action? Meanwhile { get; set; }
 
     public byte[]? Read(string name)
     {
         if (Life == 0) throw new IOException("The process is dead.");
-        return _files.Read(name);
+        return name == Unreadable ? throw new IOException("Input/output error") : _files.Read(name);
     }
 
     public void Write(string name, ReadOnlySpan<byte> content)
@@ -40,6 +43,7 @@ internal sealed class MortalFolder : IStateFiles
     public void Rename(string name, string newName)
     {
         Live();
+        if (name == Unreadable) Unreadable = newName;
         _files.Rename(name, newName);
     }
 

@@ -50,6 +50,22 @@ public sealed class StateFileTests
         Assert.Single(again.Game.Cars);
     }
 
+    /// <summary>A sector is bad, or somebody has started the game as another user.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFileThatTheDiskRefusesStopsNobodyWhileThereIsACopy(bool isOfTheCity)
+    {
+        _city.Core.City.Flush();
+        var files = new MortalFolder { Unreadable = isOfTheCity ? "city" : _player.Id };
+        foreach (var name in new[] { "city", _player.Id })
+            foreach (var copy in new[] { name, name + ".last" }) files.Write(copy, _files.Read(name));
+
+        _city = new TestCity(files, _city.Time.Now);
+        Assert.Single(TestClient.SignedIn(_city, _player.InternalId).Game.Cars);
+        Assert.Equal(files.Unreadable, Assert.Single(_city.Core.Notices).File);
+    }
+
     [Fact]
     public void AGameThatCannotBeOpenedIsNeverBegunAnew()
     {

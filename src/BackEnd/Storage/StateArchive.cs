@@ -41,7 +41,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         Exception? misfit = null;
         foreach (var candidate in new[] { name, name + Last })
         {
-            if (files.Read(candidate) is not { } content) continue;
+            if (Read(candidate, ref misfit) is not { } content) continue;
             if (TryDecode<T>(name, candidate, content) is { } stored)
             {
                 if (stored.Format > format)
@@ -64,7 +64,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
             }
             useless.Add(candidate);
         }
-        if (misfit is not null) throw new InvalidDataException($"The saved game {name} does not fit this version. It was left as it is. ({misfit.Message})", misfit);
+        if (misfit is not null) throw new InvalidDataException($"The saved game {name} cannot be opened. It was left as it is. ({misfit.Message})", misfit);
         SetDamagedAside(name, useless, null);
         return null;
     }
@@ -100,12 +100,27 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         return bytes.AsMemory(..length);
     }
 
+    /// <summary>Null when there is no such file. What the disk refuses to give out is as good as empty, but somebody may still mend that.</summary>
+    private byte[]? Read(string name, ref Exception? misfit)
+    {
+        try
+        {
+            return files.Read(name);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The disk does not give out {name}: {e.Message}");
+            misfit ??= e;
+            return [];
+        }
+    }
+
     private static T? TryDecode<T>(string name, string candidate, byte[] content) where T : class, IStoredFile
     {
         try
         {
             var stored = DataSerializer.Instance.Deserialize<T>(new MemoryStream(Unseal(content).ToArray(), writable: false));
-            return stored?.IsWhole(name) == true ? stored : null;
+            return stored?.IsWhole(name) == true ? stored : throw new InvalidDataException("It does not hold what belongs there.");
         }
         catch (Exception e)
         {

@@ -26,7 +26,7 @@ public sealed class DataFolder
     /// <summary>Null when there is no such file.</summary>
     public byte[]? Read(string name)
     {
-        try { return File.ReadAllBytes(PathOf(name)); }
+        try { return SafeFile.Read(PathOf(name)); }
         catch (FileNotFoundException) { return null; }
     }
 

@@ -40,17 +40,25 @@ public static class SafeFile
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // they are in nobody's way
     }
 
-    /// <summary>Renames a file over another. Windows refuses while somebody reads one of them, as virus scanners do for a moment.</summary>
-    public static void Replace(string newer, string path)
+    public static byte[] Read(string path) => Patiently(() => File.ReadAllBytes(path));
+
+    /// <summary>Renames a file over another.</summary>
+    public static void Replace(string newer, string path) => Patiently(() =>
+    {
+        File.Move(newer, path, overwrite: true);
+        return true;
+    });
+
+    /// <summary>Windows refuses while somebody else has the file, as virus scanners do for a moment.</summary>
+    private static T Patiently<T>(Func<T> work)
     {
         for (var tries = OperatingSystem.IsWindows() ? 50 : 1; ; tries--)
         {
             try
             {
-                File.Move(newer, path, overwrite: true);
-                return;
+                return work();
             }
-            catch (Exception e) when (tries > 1 && e is IOException or UnauthorizedAccessException)
+            catch (Exception e) when (tries > 1 && e is (IOException and not FileNotFoundException) or UnauthorizedAccessException)
             {
                 Thread.Sleep(10);
             }
