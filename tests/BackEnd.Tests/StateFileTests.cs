@@ -9,6 +9,7 @@ using QVX.Cloud.Shared.Data;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Cloud.Shared.Remote.Serializer;
+using QVX.Files;
 
 namespace QVX.Tests;
 
@@ -64,6 +65,20 @@ public sealed class StateFileTests
         _city = new TestCity(files, _city.Time.Now);
         Assert.Single(TestClient.SignedIn(_city, _player.InternalId).Game.Cars);
         Assert.Equal(files.Unreadable, Assert.Single(_city.Core.Notices).File);
+    }
+
+    [Fact]
+    public void AFolderInAFilesPlaceMakesRoom()
+    {
+        var folder = new DataFolder(Directory.CreateTempSubdirectory().FullName);
+        var files = new FolderFiles(folder);
+        foreach (var name in new[] { "a", "b" }) File.WriteAllText(Path.Combine(Directory.CreateDirectory(folder.PathOf(name)).FullName, "photo"), "");
+        Assert.Null(files.Read("a"));
+        files.Write("a", "new"u8);
+        files.Rename("a", "b");
+        Assert.Equal("new"u8, files.Read("b")!);
+        Assert.Equal(2, Directory.GetFiles(folder.Path, "photo", SearchOption.AllDirectories).Length);
+        Directory.Delete(folder.Path, recursive: true);
     }
 
     [Fact]
