@@ -51,6 +51,15 @@ public sealed class StateFileTests
         Assert.Single(again.Game.Cars);
     }
 
+    [Fact]
+    public void OfTwoDamagedFilesTheLaterIsNamed()
+    {
+        foreach (var name in new[] { _player.Id, _player.Id + ".last" }) _files.Write(name, Encoding.ASCII.GetBytes(name));
+        SignInAgain();
+        var notice = Assert.Single(_city.Core.Notices);
+        Assert.Equal((_player.Id, null), (Encoding.ASCII.GetString(_files.Read(notice.File)!), notice.UsedFile));
+    }
+
     /// <summary>A sector is bad, or somebody has started the game as another user.</summary>
     [Theory]
     [InlineData(false)]

@@ -135,7 +135,7 @@ internal sealed class StateArchive(IStateFiles files, TimeProvider time, int for
         {
             var aside = $"{name}.damaged-{time.GetUtcNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}{(candidate == name ? "" : "-last")}";
             files.Rename(candidate, aside);
-            if (candidate == damaged[^1]) _notices.Enqueue(new Notice(NoticeKind.Damaged, aside, usedFile));
+            if (candidate == damaged[0]) _notices.Enqueue(new Notice(NoticeKind.Damaged, aside, usedFile));
         }
     }
 
