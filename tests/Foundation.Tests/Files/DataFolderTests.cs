@@ -45,6 +45,19 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
+    public void AFolderOutOfABackupCanBeWrittenAgain()
+    {
+        string[] files = [_folder.PathOf("lock"), Path.Combine(_folder.Inside("players").Path, "state")];
+        foreach (var file in files)
+        {
+            File.WriteAllText(file, "");
+            File.SetAttributes(file, FileAttributes.ReadOnly);
+        }
+        using var taken = DataLock.TryTake(_folder);
+        Assert.All(files, static file => Assert.False(new FileInfo(file).IsReadOnly));
+    }
+
+    [Fact]
     public void AFailedWriteLeavesTheOldFileAndNoDraft()
     {
         Directory.CreateDirectory(_folder.PathOf("taken")); // a folder cannot be replaced by a file
