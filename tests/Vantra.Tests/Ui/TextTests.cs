@@ -125,6 +125,7 @@ public class TextTests
     [InlineData("Torque 07.246")]
     [InlineData("two\nlines")]
     [InlineData("换挡 Shift 変速")]
+    [InlineData("שלום 12")]
     public void EveryCaretIsFoundAgainUnderThePointer(string text)
     {
         using var block = new TextBlock { Text = text, Style = Style.Body };
@@ -142,6 +143,33 @@ public class TextTests
         var place = block.CaretAt("See rules or he".Length, Wide, Align.MiddleLeft);
         Assert.Equal(new TextLink(1, "help"), block.LinkAt(new(place.X, place.Y + 5), Wide, Align.MiddleLeft));
         Assert.Null(block.LinkAt(new(1, place.Y + 5), Wide, Align.MiddleLeft));
+    }
+
+    /// <summary>Each sign is a link, which tells where it stands. Capitals are Hebrew letters, brackets as they are typed.</summary>
+    [Theory]
+    [InlineData("AB CD", "DC BA")]
+    [InlineData("hi AB CD! you", "hi DC BA! you")]
+    [InlineData("AB (CD) 12:30", "12:30 )DC( BA")]
+    [InlineData("AB (cd) 5", "BA (cd) 5")]
+    [InlineData("a 1 AB 50% C", "a 1 C 50% BA")]
+    [InlineData("a (AB) b", "a (BA) b")]
+    public void HebrewRunsFromTheRight(string text, string seen)
+    {
+        var signs = text.Select(sign => $"<link={sign}>{(char.IsAsciiLetterUpper(sign) ? (char)(sign - 'A' + 'א') : sign)}</link>");
+        using var block = new TextBlock { Text = string.Concat(signs), Style = new(100, 400, 100) };
+        var found = Enumerable.Range(0, (int)block.PreferredWidth).Select(x => block.LinkAt(new(x, 50), Wide, Align.MiddleLeft)).OfType<TextLink>().Distinct();
+        Assert.Equal(seen, string.Concat(found.Select(link => link.Id)));
+    }
+
+    [Fact]
+    public void ASignThatNoFontHasIsSeenAllTheSame()
+    {
+        using var block = new TextBlock { Text = "\uE000", Style = new(100, 400, 100) };
+        using SKBitmap picture = new(100, 120);
+        using SKCanvas canvas = new(picture);
+        using SKPaint paint = new() { Color = SKColors.White };
+        block.Draw(canvas, new SKRect(0, 0, 100, 120), Align.MiddleLeft, paint);
+        Assert.Contains(picture.Pixels, pixel => pixel.Alpha > 128);
     }
 
     [Fact]

@@ -248,7 +248,7 @@ public sealed class InputField : Control, IPointerDrag
         {
             var left = y == from.Y ? from.X : _textBox.Left;
             var right = y + 1 > to.Y ? to.X : _textBox.Right;
-            painter.Fill(new SKRect(left, y, right, y + _text.LineHeight), Style.Go.WithAlpha(.28f), 3);
+            painter.Fill(new SKRect(left, y, right, y + _text.LineHeight).Standardized, Style.Go.WithAlpha(.28f), 3);
         }
     }
 

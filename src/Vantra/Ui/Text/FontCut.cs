@@ -25,18 +25,39 @@ internal sealed class FontCut(string file, int weight, int width)
     public FontFace Open()
     {
         var (typeface, face) = _font.Value;
+        return new(typeface, ShaperOf(face));
+    }
+
+    /// <summary>Reads only the tables that shaping asks for: some system fonts are larger than the game.</summary>
+    public static Font ShaperOf(SKTypeface typeface)
+    {
+        var shaper = ShaperOf(new Face((_, tag) =>
+        {
+            if (!typeface.TryGetTableData(tag, out var table)) return Blob.Empty;
+            var blob = Hold(SKData.CreateCopy(table));
+            GC.SuppressFinalize(blob); // the face lets go of it
+            return blob;
+        }));
+        shaper.SetVariations([.. typeface.VariationDesignPosition.Select(axis => new Variation { Tag = axis.Axis, Value = axis.Value })]);
+        return shaper;
+    }
+
+    private static Font ShaperOf(Face face)
+    {
         var shaper = new Font(face);
         shaper.SetScale(FontFace.Precision, FontFace.Precision);
         shaper.SetFunctionsOpenType();
-        return new(typeface, shaper);
+        return shaper;
     }
 
     /// <summary>Under Windows HarfBuzz itself opens no file whose path has letters that the system's old code page lacks.</summary>
     private static (SKTypeface Typeface, Face Face) Read(string file)
     {
         var font = SKData.CreateCopy(File.ReadAllBytes(file));
-        return (SKTypeface.FromData(font), new(new Blob(font.Data, (int)font.Size, MemoryMode.ReadOnly, font.Dispose), 0));
+        return (SKTypeface.FromData(font), new(Hold(font), 0));
     }
+
+    private static Blob Hold(SKData data) => new(data.Data, (int)data.Size, MemoryMode.ReadOnly, data.Dispose);
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -33,6 +33,9 @@ internal sealed class FontFace(SKTypeface typeface, Font? shaper, float scale = 
     private readonly Dictionary<float, SKFont> _fonts = [];
     private readonly Dictionary<float, GlyphStrip> _strips = [];
 
+    /// <summary>For scripts whose signs join or stand on each other, such as Arabic, Hindi and Thai.</summary>
+    public bool Joins { get; init; }
+
     public SKFont At(float size)
     {
         ref var font = ref CollectionsMarshal.GetValueRefOrAddDefault(_fonts, size, out _);
@@ -55,33 +58,37 @@ internal sealed class FontFace(SKTypeface typeface, Font? shaper, float scale = 
 
     public bool Contains(int codepoint) => At(16).ContainsGlyph(codepoint);
 
-    public void Shape(string text, int start, int length, bool spaced, int look, List<Glyph> glyphs)
+    /// <summary>Adds the signs in the text's order, whatever their direction.</summary>
+    public void Shape(string text, int start, int length, bool spaced, Direction direction, int look, List<Glyph> glyphs)
     {
         if (shaper is null) PlaceOneByOne(text.AsSpan(start, length), start, look, glyphs);
-        else Shape(text, start, length, spaced ? SpacedFeatures : Features, look, glyphs);
+        else Shape(text, start, length, spaced && !Joins ? SpacedFeatures : Features, direction, look, glyphs);
     }
 
-    private void Shape(string text, int start, int length, Feature[] features, int look, List<Glyph> glyphs)
+    private void Shape(string text, int start, int length, Feature[] features, Direction direction, int look, List<Glyph> glyphs)
     {
         _buffer.ClearContents();
         _buffer.AddUtf16(text, start, length);
+        _buffer.Direction = direction;
         _buffer.GuessSegmentProperties();
         shaper!.Shape(_buffer, features);
         var places = _buffer.GetGlyphPositionSpan();
         var signs = _buffer.GetGlyphInfoSpan();
+        var unit = scale / Precision;
         for (var i = 0; i < signs.Length; i++)
         {
             glyphs.Add(new Glyph
             {
                 Id = (ushort)signs[i].Codepoint,
                 Character = (int)signs[i].Cluster,
-                Advance = places[i].XAdvance / (float)Precision,
-                OffsetX = places[i].XOffset / (float)Precision,
-                OffsetY = -places[i].YOffset / (float)Precision,
+                Advance = places[i].XAdvance * unit,
+                OffsetX = places[i].XOffset * unit,
+                OffsetY = -places[i].YOffset * unit,
                 Face = this,
                 Look = look,
             });
         }
+        if (direction == Direction.RightToLeft) glyphs.Reverse(glyphs.Count - signs.Length, signs.Length);
     }
 
     /// <summary>Enough for Chinese, Japanese and Korean, whose signs stand in squares.</summary>

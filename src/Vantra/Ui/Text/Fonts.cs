@@ -43,11 +43,11 @@ public static class Fonts
         return face ??= Make(weight, width);
     }
 
-    /// <summary>The face itself, or a system font that has the sign; the face again when none has it.</summary>
-    internal static FontFace For(int codepoint, FontFace wanted, int weight) =>
-        codepoint < 0x250 || wanted.Contains(codepoint)
+    /// <summary>The face itself, or another font that has the sign; null when none has it.</summary>
+    internal static FontFace? For(int codepoint, FontFace wanted, int weight) =>
+        codepoint < 0x180 || wanted.Contains(codepoint)
             ? wanted
-            : FindSubstitute(codepoint, weight, Language) ?? wanted;
+            : FindSubstitute(codepoint, weight, Language);
 
     private static FontFace Make(int weight, int width)
     {
@@ -79,7 +79,7 @@ public static class Fonts
         var style = new SKFontStyle(bold ? 700 : 400, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
         if (SKFontManager.Default.MatchCharacter(null, style, [language], codepoint) is { } typeface)
         {
-            known.Add(new FontFace(typeface, null, SubstituteScale));
+            known.Add(new FontFace(typeface, FontCut.ShaperOf(typeface), SubstituteScale) { Joins = true });
             return known[^1];
         }
         Known.Missing.Add((language, codepoint));

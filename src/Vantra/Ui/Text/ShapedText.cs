@@ -1,24 +1,35 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Text;
+using HarfBuzzSharp;
 
 namespace Vantra.Ui;
 
 /// <summary>A text as signs of fonts in their order, before it is broken into lines.</summary>
 internal sealed class ShapedText
 {
-    private readonly List<Glyph> _glyphs = [];
+    private readonly List<Glyph> _glyphs = [], _line = [];
     private StyledText _styled = new("", []);
     private TextStyle _style = Style.Body;
+    private byte[]? _levels;
 
     public List<Glyph> Glyphs => _glyphs;
 
     /// <summary>The text as it is shown: without tags, in capitals where the style wants them.</summary>
     public string Text => _styled.Text;
 
+    /// <summary>Whether a question mark stands for a sign that no font has.</summary>
+    public bool LacksSign { get; private set; }
+
     public void Set(string text, TextStyle style, bool hasMarkup, TextLook look)
     {
         _style = style;
         _styled = hasMarkup ? Markup.Parse(text, look) : new(Printable(text), [(0, look)]);
-        if (style.Capitals) _styled = _styled with { Text = _styled.Text.ToUpperInvariant().Replace('ß', 'ẞ') };
+        // Few fonts have Georgian capitals.
+        if (style.Capitals && !Text.AsSpan().ContainsAnyInRange('\u10D0', '\u10FF'))
+            _styled = _styled with { Text = _styled.Text.ToUpperInvariant().Replace('ß', 'ẞ') };
+        _levels = ReadingOrder.LevelsOf(Text);
+        LacksSign = false;
         _glyphs.Clear();
         for (var i = 0; i < _styled.Looks.Count; i++)
         {
@@ -33,38 +44,70 @@ internal sealed class ShapedText
 
     public bool IsSpace(Glyph glyph) => Text[glyph.Character] == ' ';
 
-    /// <summary>Width in canvas units, with the room that the style adds after each letter.</summary>
-    public float Advance(Glyph glyph) => (glyph.Advance + _style.Spacing) * _style.Size * LookOf(glyph).Scale;
+    /// <summary>Whether this sign is a part of the one before it, as a mark on a letter.</summary>
+    public bool IsPart(int glyph) => glyph > 0 && glyph < _glyphs.Count && _glyphs[glyph].Character == _glyphs[glyph - 1].Character;
+
+    /// <summary>Whether a line has nothing that runs from the left but numbers.</summary>
+    public bool IsFromRight(int start, int end) => _levels is not null && end > start && _levels[_glyphs[start].Character] != 0 &&
+        _glyphs.Take(start..end).All(glyph => _levels[glyph.Character] != 0 || IsSpace(glyph));
+
+    /// <summary>Width in canvas units, with the room that the style adds after each letter that stands by itself.</summary>
+    public float Advance(Glyph glyph) => (glyph.Advance + (glyph.Face.Joins ? 0 : _style.Spacing)) * _style.Size * LookOf(glyph).Scale;
 
     /// <summary>The ellipsis in the face of the glyph that it follows.</summary>
-    public Glyph Ellipsis(Glyph after)
+    public Glyph Ellipsis(Glyph after) => Own("…", after.Look, after.Character);
+
+    /// <summary>The signs of a line from left to right, with the ellipsis of a cut one.</summary>
+    public ReadOnlySpan<Glyph> FromLeft(int start, int end, bool isCut)
     {
-        var glyphs = new List<Glyph>(1);
-        FaceFor(after.Look).Shape("…", 0, 1, false, after.Look, glyphs);
-        return glyphs[0] with { Character = after.Character };
+        var line = CollectionsMarshal.AsSpan(_glyphs)[start..end];
+        if (line.IsEmpty || _levels is null && !isCut) return line;
+        _line.Clear();
+        _line.AddRange(line);
+        if (isCut) _line.Add(Ellipsis(line[^1]));
+        // Spaces at the end hang over on the right.
+        else while (line is [.., var last] && IsSpace(last)) line = line[..^1];
+        var arranged = CollectionsMarshal.AsSpan(_line);
+        if (_levels is not null) ReadingOrder.Arrange(isCut ? arranged : arranged[..line.Length], _levels);
+        return arranged;
     }
 
-    /// <summary>Cuts at line ends and wherever another font must help out.</summary>
+    private Glyph Own(string sign, int look, int character)
+    {
+        var glyphs = new List<Glyph>(1);
+        FaceFor(look).Shape(sign, 0, 1, false, Direction.LeftToRight, look, glyphs);
+        return glyphs[0] with { Character = character };
+    }
+
+    /// <summary>Cuts at line ends, where direction or script change, and wherever another font must help out.</summary>
     private void Shape(int start, int end, int look)
     {
         var wanted = FaceFor(look);
         var weight = WeightOf(look);
         var current = wanted;
+        var script = Script.Common;
         for (var i = start; i < end;)
         {
             Rune.DecodeFromUtf16(Text.AsSpan(i), out var rune, out var length);
             var isLineEnd = Text[i] == '\n';
-            var face = isLineEnd ? wanted : Fonts.For(rune.Value, wanted, weight);
-            if (isLineEnd || face != current)
+            var face = isLineEnd ? wanted : current.Joins && IsMark(rune) ? current : Fonts.For(rune.Value, wanted, weight);
+            var before = script;
+            if (face is { Joins: true }) script = ScriptOf(rune, before);
+            if (isLineEnd || face != current || script != before || _levels?[i] != _levels?[start])
             {
                 Add(start, i, current, look);
                 start = i;
-                current = face;
+                current = face ?? wanted;
             }
-            if (isLineEnd)
+            if (isLineEnd || face is null)
             {
-                _glyphs.Add(new Glyph { Character = i, Face = wanted, Look = look });
-                start = i + 1;
+                if (isLineEnd) _glyphs.Add(new Glyph { Character = i, Face = wanted, Look = look });
+                else if (!IsMark(rune))
+                {
+                    LacksSign = true;
+                    _glyphs.Add(Own("\uFFFD", look, i));
+                }
+                start = i + length;
             }
             i += length;
         }
@@ -73,8 +116,18 @@ internal sealed class ShapedText
 
     private void Add(int start, int end, FontFace face, int look)
     {
-        if (end > start) face.Shape(Text, start, end - start, _style.Spacing != 0, look, _glyphs);
+        if (end <= start) return;
+        var direction = _levels?[start] == 1 ? Direction.RightToLeft : Direction.LeftToRight;
+        face.Shape(Text, start, end - start, _style.Spacing != 0, direction, look, _glyphs);
     }
+
+    /// <summary>Punctuation and marks belong to the script around them.</summary>
+    private static Script ScriptOf(Rune rune, Script before) =>
+        UnicodeFunctions.Default.GetScript(rune.Value) is var own && own != Script.Common && own != Script.Inherited ? own : before;
+
+    /// <summary>What is a part of the letter before it, or not seen at all.</summary>
+    public static bool IsMark(Rune rune) =>
+        Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format;
 
     private FontFace FaceFor(int look) => Fonts.Get(WeightOf(look), _style.Width);
 

@@ -15,7 +15,7 @@ public sealed partial class TextBlock
         var line = _lines[index];
         for (var i = line.Start; i < line.End && _shaped.Glyphs[i].Character < character; i++)
             x += _shaped.Advance(_shaped.Glyphs[i]) * _scale;
-        return new(x, LineTop(index, box, align));
+        return new(Turn(x, index, box, align), LineTop(index, box, align));
     }
 
     /// <summary>The place between characters that is nearest to a point.</summary>
@@ -25,6 +25,7 @@ public sealed partial class TextBlock
         var index = Math.Clamp(
             (int)((point.Y - Top(box, align)) / (LineHeight * _scale)), 0, _lines.Count - 1);
         var x = Left(index, box, align);
+        point.X = Turn(point.X, index, box, align);
         var line = _lines[index];
         for (var i = line.Start; i < line.End; i++)
         {
@@ -47,6 +48,10 @@ public sealed partial class TextBlock
         }
         return null;
     }
+
+    /// <summary>In a line from the right, places are counted from there; in one that runs both ways, as if all ran from the left.</summary>
+    private float Turn(float x, int line, SKRect box, Align align) =>
+        _shaped.IsFromRight(_lines[line].Start, _lines[line].End) ? 2 * Left(line, box, align) + _lines[line].Width * _scale - x : x;
 
     private int FirstCharacter(Line line) =>
         line.Start < _shaped.Glyphs.Count ? _shaped.Glyphs[line.Start].Character : _shaped.Text.Length;

@@ -117,7 +117,7 @@ public sealed partial class TextBlock : IDisposable
     /// <summary>What became of the text in the box that it was drawn in last.</summary>
     internal DrawnText Measure() => new(
         string.Join('\n', _lines.Select(TextOf)), _scale * ScaledBefore, _lines.Any(line => line.IsCut), _lines.Any(BeginsInWord),
-        _shaped.Glyphs.Any(glyph => glyph.Id == 0 && !_shaped.IsLineEnd(glyph)));
+        _shaped.LacksSign);
 
     private bool BeginsInWord(Line line) => line.Start > 0 && line.Start < line.End && !_shaped.IsLineEnd(_shaped.Glyphs[line.Start - 1]) &&
         !LineBreaks.Allowed(_shaped.Text, _shaped.Glyphs[line.Start].Character);
@@ -204,7 +204,7 @@ public sealed partial class TextBlock : IDisposable
                 used = inked = 0;
                 continue;
             }
-            if (Wraps && i > start && LineBreaks.Allowed(_shaped.Text, glyph.Character))
+            if (Wraps && i > start && LineBreaks.Allowed(_shaped.Text, glyph.Character) && !_shaped.IsPart(i))
             {
                 (lastBreak, inkedAtBreak) = (i, inked);
                 if (isJapanese && LineBreaks.BeginsPhrase(_shaped.Text, glyph.Character)) (phrase, inkedAtPhrase) = (i, inked);
@@ -216,7 +216,11 @@ public sealed partial class TextBlock : IDisposable
             // A whole phrase is worth a line that is not quite full.
             if (phrase > start && inkedAtPhrase > width * .4f) (lastBreak, inkedAtBreak) = (phrase, inkedAtPhrase);
             // A word longer than the line is broken where it stands.
-            if (lastBreak == start) (lastBreak, inkedAtBreak) = (i, used - _shaped.Advance(glyph));
+            if (lastBreak == start)
+            {
+                (lastBreak, inkedAtBreak) = (i, used - _shaped.Advance(glyph));
+                while (lastBreak > start + 1 && _shaped.IsPart(lastBreak)) inkedAtBreak -= _shaped.Advance(glyphs[--lastBreak]);
+            }
             _lines.Add(new(start, lastBreak, inkedAtBreak));
             i = (start = lastBreak) - 1;
             used = inked = 0;
@@ -238,7 +242,7 @@ public sealed partial class TextBlock : IDisposable
             var width = line.Width;
             var end = line.End;
             var ellipsis = _shaped.Advance(_shaped.Ellipsis(_shaped.Glyphs[line.Start]));
-            while (end > line.Start && (width + ellipsis) * _scale > box.Width) width -= _shaped.Advance(_shaped.Glyphs[--end]);
+            while (end > line.Start && ((width + ellipsis) * _scale > box.Width || _shaped.IsPart(end))) width -= _shaped.Advance(_shaped.Glyphs[--end]);
             _lines[i] = new(line.Start, end, width + ellipsis, IsCut: true);
         }
     }
@@ -253,23 +257,13 @@ public sealed partial class TextBlock : IDisposable
         {
             var line = _lines[l];
             var x = 0f;
-            for (var i = line.Start; i < line.End;)
+            var glyphs = _shaped.FromLeft(line.Start, line.End, line.IsCut);
+            for (var i = 0; i < glyphs.Length;)
             {
-                var first = _shaped.Glyphs[i];
+                var first = glyphs[i];
                 var left = x;
-                for (; i < line.End && _shaped.Glyphs[i] is var glyph && glyph.Look == first.Look && glyph.Face == first.Face; i++)
+                for (; i < glyphs.Length && glyphs[i] is var glyph && glyph.Look == first.Look && glyph.Face == first.Face; i++)
                     Append(glyph);
-                if (i == line.End && line.IsCut)
-                {
-                    var ellipsis = _shaped.Ellipsis(first);
-                    // The fonts of other scripts have another sign under its number.
-                    if (ellipsis.Face != first.Face)
-                    {
-                        Finish(first, l, left);
-                        (first, left) = (ellipsis, x);
-                    }
-                    Append(ellipsis);
-                }
                 Finish(first, l, left);
 
                 void Append(Glyph glyph)

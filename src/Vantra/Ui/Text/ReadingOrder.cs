@@ -1,0 +1,91 @@
+using System.Text;
+
+namespace Vantra.Ui;
+
+/// <summary>
+/// Hebrew, Arabic and their like run from the right, also within a text that begins from the left. Each character has a level: 0 runs from
+/// the left, 1 from the right, and 2 is a number there, which runs from the left again.
+/// </summary>
+internal static class ReadingOrder
+{
+    private const byte Left = 0, Right = 1, Number = 2, Undecided = 3;
+
+    // Invisible letters that people write to put a mark on the right side.
+    private const int LeftMark = 0x200E, RightMark = 0x200F;
+
+    /// <summary>Null where nothing can run from the right, as in nearly all texts.</summary>
+    public static byte[]? LevelsOf(string text)
+    {
+        // Older forms of the letters, and halves of rarer ones, have high numbers.
+        if (!text.AsSpan().ContainsAnyInRange('\u0590', '\u08FF') && !text.AsSpan().ContainsAnyInRange('\uD802', '\uFEFE')) return null;
+        var levels = new byte[text.Length];
+        DecideLettersAndNumbers(text, levels);
+        for (var i = 0; i < text.Length; i++)
+            if (levels[i] == Undecided && "([{".IndexOf(text[i]) is >= 0 and var kind) DecideBrackets(text, levels, i, ")]}"[kind]);
+
+        // Marks and spaces run from the right only between two stretches that do.
+        for (int start = 0, end; start < levels.Length; start = end + 1)
+        {
+            for (end = start; end < levels.Length && levels[end] == Undecided;) end++;
+            var isWithin = start > 0 && levels[start - 1] != Left && end < levels.Length && levels[end] != Left;
+            levels.AsSpan(start, end - start).Fill(isWithin ? Right : Left);
+        }
+        return levels;
+    }
+
+    /// <summary>Brings the signs of a line from the text's order into that from left to right.</summary>
+    public static void Arrange(Span<Glyph> line, byte[] levels)
+    {
+        for (var level = Number; level > Left; level--)
+        {
+            for (int start = 0, end; start < line.Length; start = end + 1)
+            {
+                for (end = start; end < line.Length && levels[line[end].Character] >= level;) end++;
+                line[start..end].Reverse();
+            }
+        }
+    }
+
+    private static void DecideLettersAndNumbers(string text, byte[] levels)
+    {
+        var (side, isArabic) = (Left, false);
+        for (int i = 0, length; i < text.Length; i += length)
+        {
+            Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out length);
+            var before = i > 0 ? levels[i - 1] : Left;
+            var level = Undecided;
+            if (ShapedText.IsMark(rune) && rune.Value is not (LeftMark or RightMark)) level = before;
+            else if (Rune.IsDigit(rune)) level = side == Right || rune.Value is >= 0x660 and < 0x66A ? Number : Left;
+            else if (IsFromRight(rune.Value)) (level, side, isArabic) = (Right, Right, rune.Value is >= 0x600 and < 0x900 or >= 0xFB50);
+            else if (Rune.IsLetter(rune) || rune.Value is '\n' or LeftMark) level = side = Left;
+            else if (IsPartOfNumber(text[i], before == Number, i + 1 < text.Length && char.IsDigit(text[i + 1]), isArabic)) level = side == Right ? Number : Undecided;
+            levels.AsSpan(i, length).Fill(level);
+        }
+    }
+
+    private static bool IsPartOfNumber(char sign, bool isAfter, bool isBefore, bool isArabic) => sign switch
+    {
+        '.' or ',' or ':' or '/' => isAfter && isBefore,
+        '+' or '-' => isAfter && isBefore && !isArabic,
+        '%' or '#' or '$' or '€' or '₪' => (isAfter || isBefore) && !isArabic,
+        _ => false,
+    };
+
+    /// <summary>Both brackets run as what they hold, or as what stands before them where that runs from the left.</summary>
+    private static void DecideBrackets(string text, byte[] levels, int open, char closing)
+    {
+        var depth = 0;
+        for (var i = open; i < text.Length; i++)
+        {
+            if (text[i] == text[open]) depth++;
+            if (text[i] != closing || --depth > 0) continue;
+            var held = levels.AsSpan(open, i - open);
+            if (held.Contains(Left)) levels[open] = levels[i] = Left;
+            else if (held.ContainsAny(Right, Number)) levels[open] = levels[i] = levels.AsSpan(0, open).TrimEnd(Undecided) is [.., not Left] ? Right : Left;
+            return;
+        }
+    }
+
+    private static bool IsFromRight(int codepoint) => codepoint
+        is >= 0x590 and < 0x900 or >= 0xFB1D and < 0xFE00 or >= 0xFE70 and < 0xFEFF or >= 0x10800 and < 0x11000 or >= 0x1E800 and < 0x1F000 or RightMark;
+}
