@@ -102,8 +102,11 @@ public sealed partial class RaceClient : RaceUpdater<RaceClientUpdater>
 
     public void StartCar() => ApplyControl(CarControl.Start);
 
-    /// <summary>Shows the others the player's pedal during the burnout.</summary>
-    public void ApplyBurnoutAccel(Fix64 value) => Client.SendPacket(new CarAccelPacket(0, value), DeliveryMethod.Unreliable);
+    /// <summary>Shows the others the player's pedal during the burnout. Its instruments go a little later than the connection.</summary>
+    public void ApplyBurnoutAccel(Fix64 value)
+    {
+        if (IsConnected) Client.SendPacket(new CarAccelPacket(0, value), DeliveryMethod.Unreliable);
+    }
 
     public void ApplyBurnout(Fix64 value)
     {

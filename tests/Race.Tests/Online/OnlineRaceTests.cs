@@ -43,6 +43,32 @@ public class OnlineRaceTests
         Assert.True(online.Race.GetRaceStats(online.Race.GetCar(1)).Burnout > Fix64.Zero);
     }
 
+    /// <summary>Its instruments go a little later than the connection, and show the pedal in every frame.</summary>
+    [Fact]
+    public void ABurnoutThatWasLeftFillsNoLog()
+    {
+        var online = new OnlineRace(isBurnout: true).AddCar("ann");
+        var ann = online.Join("ann");
+        online.RunUntil(() => ann.IsConnected);
+        var errors = new List<string>();
+        Log.Written += Listen;
+        try
+        {
+            ann.Client.Stop();
+            ann.ApplyBurnoutAccel(Fix64.One);
+        }
+        finally
+        {
+            Log.Written -= Listen;
+        }
+        Assert.Empty(errors);
+
+        void Listen(LogMessage message)
+        {
+            if (message.IsError && message.Text.Contains("CarAccelPacket")) errors.Add(message.Text);
+        }
+    }
+
     [Fact]
     public void NobodyWaitsAtTheFinishForAPlayerWhoNeverCame()
     {
