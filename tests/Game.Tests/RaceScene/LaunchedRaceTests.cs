@@ -201,7 +201,8 @@ public sealed class LaunchedRaceTests : IDisposable
         RaceNeighbours.Current.Network = new() { Clock = _evening.Session.Time };
         _evening.BuyFirstCar();
         _evening.Session.Run(Services.User.Execute(new SetCampaignProgressCommand("") { RaceToSet = new(1, 4, 5) }));
-        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "standard", isBotRace: true));
+        _evening.Give("soft", 1000);
+        var match = _evening.Session.Run(Services.Server.StartMatching(Player.PlayerId, Player.CurrentCar!.Id, "stakes", isBotRace: true));
         var server = new NetServer("key");
         server.StartServer(0, loopbackOnly: true);
 
@@ -212,6 +213,7 @@ public sealed class LaunchedRaceTests : IDisposable
             return Screens.CurrentScreen is MsgPopup { IsActive: true };
         });
         Assert.Null(DragRace.Current);
+        Assert.False(OpenDuel.WasLost()); // or the next start would say that the game was closed in it
         server.Stop();
     }
 

@@ -22,7 +22,7 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     private readonly TaskCompletionSource<InboxRaceEndCommand> _ended = new();
     private Task<RaceOutcome>? _settling;
     private UserData? _user;
-    private bool _hasBegun, _hasLeft;
+    private bool _hasBegun, _hasLeft, _isOver;
     private int _condition;
 
     public string RaceId => raceId;
@@ -67,6 +67,8 @@ internal sealed class LaunchedRace(RaceSettings settings, string raceId, string 
     /// <summary>Nothing more comes of it. What never began costs nothing.</summary>
     public void End()
     {
+        if (_isOver) return;
+        _isOver = true;
         StopListening();
         if (!_hasBegun && raceId.Length > 0) Services.Server.CallOffRace(raceId).Forget();
     }

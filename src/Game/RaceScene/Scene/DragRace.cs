@@ -176,6 +176,7 @@ public sealed partial class DragRace : Component, IRaceSteps
     public void End()
     {
         Enabled = false;
+        Exit.End();
         _dragRaceProvider.Stop();
         RaceNeighbours.Current.Sound.StopPlace();
         if (Services.RaceEvents.Running == this) Services.RaceEvents.Running = null;

@@ -66,6 +66,9 @@ public interface IRaceExit
 
     /// <summary>The race ends early.</summary>
     void Leave();
+
+    /// <summary>The race is over, whichever way led out of it.</summary>
+    void End() { }
 }
 
 /// <summary>The scene was opened by itself: the race stays where it is.</summary>
