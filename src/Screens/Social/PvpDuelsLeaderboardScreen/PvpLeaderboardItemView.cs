@@ -24,15 +24,19 @@ public sealed class PvpLeaderboardItemView : UiComponent
     {
         _timedInfoContainer = new("car")
         {
-            Place.Fill(), CarClass.Build(560, 25, 34), new SceneObject("name") { Place.At(616, 0, 300, 84), CarName },
-            new SceneObject("time") { Place.At(24, 0, 180, 84, Align.TopRight), _timeResultText },
+            Place.Size(534), CarClass.Build(4, 25, 34), new SceneObject("name") { Place.At(60, 0, 300, 84), CarName },
+            new SceneObject("time") { Place.At(0, 0, 180, 84, Align.TopRight), _timeResultText },
         };
         return new("driver")
         {
             place, this, _playerBackground, new SceneObject("rank") { Place.At(24, 0, 96, 84), _rankText },
             new SceneObject("portrait") { Place.At(124, 14, 56, 56), _playerIcon },
-            new SceneObject("name") { Place.At(200, 0, 246, 84), PlayerName }, new SceneObject("country") { Place.At(456, 0, 90, 84), _country },
-            _timedInfoContainer, _currencyResult.Build(Place.At(24, 0, 400, 84, Align.TopRight), align: Align.MiddleRight),
+            new SceneObject("columns")
+            {
+                Place.Fill(left: 200, right: 24), new Row { Stretches = true, Spacing = 10 },
+                new SceneObject("name") { Place.Size(246), new LayoutElement { Grows = 1 }, PlayerName }, new SceneObject("country") { Place.Size(90), _country },
+                _timedInfoContainer, _currencyResult.Build(Place.Size(300), align: Align.MiddleRight),
+            },
         };
     }
 
