@@ -30,13 +30,11 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         _empty = EmptyState.Build(Place.Fill(), Icon.Trophy, "lbl_board_empty");
         _timer = new("time")
         {
-            Place.Size(height: 172), new SceneObject("caption") { Place.At(12, 0, 380, 28), _seasonText, new Localized() },
-            _left.Build(Place.At(12, 28, 380, 84), Style.Headline, Align.MiddleLeft, Style.Text),
+            Place.Size(height: 118), _left.Build(Place.At(0, 0, 380, 84), Style.Headline, Align.MiddleLeft, Style.Text),
             new SceneObject("text")
             {
-                Place.At(12, 112, 380, 34), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_board_until"),
+                Place.At(0, 84, 380, 34), new Label { Role = Style.Detail, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_board_until"),
             },
-            new SceneObject("line") { Place.At(12, 168, 380, 1.5f), new Image { Color = Style.Track } },
         };
         var players = LeaderboardScrollView.Build(Place.Fill());
         players.Add(_rows);
@@ -58,7 +56,13 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
                 Place.Right(144, 684), new SceneObject("panel")
                 {
                     Place.Across(0, 0), new Panel(), new Column { Stretches = true, Padding = new(16, 28, 16, 16), Spacing = 16 }, new FitContent(),
-                    _timer, _prizes.First(static () => new PvpLeaderboardRewardsView().Build()),
+                    new SceneObject("head")
+                    {
+                        new Column { Stretches = true, Padding = new(12, 0, 12, 0) },
+                        new SceneObject("caption") { Place.Size(height: 28), _seasonText, new Localized() }, _timer,
+                        new SceneObject("line") { Place.Size(height: 26), new SceneObject("rule") { Place.At(0, 22, 380, 1.5f), new Image { Color = Style.Track } } },
+                    },
+                    _prizes.First(static () => new PvpLeaderboardRewardsView().Build()),
                 },
             },
             new SceneObject("seasons") { Place.OnScreen(1432, 844, 412, 56), seasons, new Row { Spacing = 12 }, _seasons.First(() => new PvpLeaderboardSeasonToggleView().Build(seasons)) },
@@ -106,7 +110,7 @@ public sealed class PvpDuelsLeaderboardScreenView : ScreenView<PvpDuelsLeaderboa
         _seasons.Rebuild(model.AvailableSeasons.Count > 1 ? model.AvailableSeasons : [], (toggle, season, _) => toggle.Repaint(season, season == model.SelectedSeason),
             (toggle, _) => toggle.Init(Presenter));
         _timer.SetActive(model.TimeRemaining > TimeSpan.Zero);
-        if (model.SeasonNumber > 0) _seasonText.Localize("lbl_divisions_season", model.SeasonNumber);
+        if (model.SelectedSeason.SeasonNum > 0) _seasonText.Localize("lbl_divisions_season", model.SelectedSeason.SeasonNum);
         else _seasonText.Localize("lbl_board_this_season");
         if (model.TimeRemaining is { } left) _left.Show(Services.GetTime() + left);
     }

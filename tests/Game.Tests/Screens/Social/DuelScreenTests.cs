@@ -4,6 +4,7 @@ using QVX.Race;
 using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
+using Vantra.Ui;
 
 namespace QVX.Tests;
 
@@ -51,6 +52,10 @@ public sealed class DuelScreenTests
 
         visit.Game.Time.Advance(model.TimeRemaining!.Value);
         visit.Until(() => model is { SeasonNumber: 2, IsLoading: false } && model.TimeRemaining > TimeSpan.Zero);
+
+        PvpDuelsLeaderboardScreen.GetPresenter().OnSelectSeason(1);
+        visit.Until(() => PvpDuelsLeaderboardScreen.Screen.Object.GetAllBelow<Label>().Any(
+            static label => label.Object.ActiveInHierarchy && label.Text == "lbl_divisions_season".Localize(1)));
     }
 
     [Fact]
