@@ -41,7 +41,7 @@ public sealed class CampaignRacesScreenView : ScreenView<CampaignRacesScreenMode
                 },
             },
             strip,
-            Details.Build(Place.RightDown(144, 1016)),
+            Details.Build(Place.Right(144, 872).Down()),
             new TopWidget().Build("mode_campaign"),
         });
     }

@@ -164,7 +164,7 @@ public sealed class MissionsScreenView : ScreenView<MissionsScreenModel, Mission
             this,
             _dailyMissionsProgress.Build(Place.Whole(144, 200)),
             ScrollList.Build(
-                "missions", Place.Whole(368, 712), new Mask { Room = 48, SoftEnd = 96 },
+                "missions", Place.Whole(368, 712).Down(), new Mask { Room = 48, SoftEnd = 96 },
                 new Grid { CellSize = new(MissionItemView.Width, MissionItemView.Height), Columns = 2, Spacing = 16, Padding = new(0, 0, 0, 64) },
                 _missionItems.First(static () => new MissionItemView().Build())).With(_waiting, _empty),
             new TopWidget().Build("lbl_menu_missions"),

@@ -26,7 +26,7 @@ public sealed class ShopScreenView : ScreenView<ShopScreenModel, ShopScreenPrese
     protected override SceneObject Build()
     {
         ToggleGroup group = new() { Rule = ToggleRule.NoneByCode };
-        var offers = new SceneObject("offers") { Place.OnScreen(0, 0, 1920, 1080, Align.TopLeft) };
+        var offers = new SceneObject("offers");
         var column = TabTile.Column(group,
             Tab(Icon.Gift, "featured", "shop_tab_1_featured", TabType.FeaturedDrops),
             Tab(Icon.Clock, "tab_2_daily", "shop_tab_2_daily", TabType.DailyDeals, _newDeals),

@@ -38,7 +38,7 @@ public sealed class ShopTabView : UiComponent
             return made;
         });
         var shop = ScrollList.Build(
-            ShopNames[0].ShopName, Place.OnScreen(290, y, 1566, 1032 - y, Align.TopLeft), new Mask { Room = 24, SoftEnd = 64 },
+            ShopNames[0].ShopName, Place.OnScreen(290, y, 1566, 1032 - y).Down(), new Mask { Room = 24, SoftEnd = 64 },
             new Grid { Columns = columns, CellSize = ((RectTransform)first.Transform).SizeDelta, Spacing = 16, RowSpacing = 16 }, first);
         shop.SetActive(false);
         shop.Add(this);

@@ -43,7 +43,7 @@ public sealed class ClubsView : UiComponent
                     Place.Fill(left: 120), new Label { Role = Style.RowTitle, Color = Style.SecondText, Fit = TextFit.Shrink }, new Localized("lbl_clubs_room"),
                 },
             },
-            new("clubs") { Place.BesideRight(224, 792), this, new Column { Stretches = true, Spacing = 16 }, _joinClubTimeout, _clubsList.Build() },
+            new("clubs") { Place.BesideRight(224, 792).Down(), this, new Column { Stretches = true, Spacing = 16 }, _joinClubTimeout, _clubsList.Build() },
         ];
     }
 

@@ -145,7 +145,7 @@ public sealed class ClubLeaderboardScreenView : ScreenView<ClubLeaderboardScreen
 
     protected override void OnEnable() => Interface.Current.Select(_level.IsOn ? _level : _points.IsOn ? _points : _workshops);
 
-    private static RectTransform List() => Place.OnScreen(290, 192, 1566, 824);
+    private static RectTransform List() => Place.OnScreen(290, 192, 1566, 824).Down();
 
     private static SceneObject Head(float x, string key) =>
         new(key) { Place.At(x, 0, 400, 40), new Label { Role = Style.Caption, Color = Style.SecondText }, new Localized(key) };

@@ -17,7 +17,7 @@ public sealed class ClubScreenView : ScreenView<ClubScreenModel, ClubScreenPrese
     public ClubChatView Hall { get; } = new();
     public SubScreenWorkshops WorkshopsView { get; } = new();
     public Button WorkshopButton { get; } = new() { Role = Style.Primary, Icon = Icon.Car };
-    private static RectTransform Content => Place.OnScreen(290, 144, 1114, 872);
+    private static RectTransform Content => Place.OnScreen(290, 144, 1114, 872).Down();
 
     public Toggle TabOf(ClubScreenTab tab) => _tabs[(int)tab];
 

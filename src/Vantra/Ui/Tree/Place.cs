@@ -45,14 +45,17 @@ public static class Place
     /// <summary>The right column.</summary>
     public static RectTransform Right(float y, float height, Align? hold = null) => OnGrid(Margin + Inner - Column, y, Column, height, hold);
 
-    /// <summary>The right column down to the rows that stand at the bottom, however high the window is.</summary>
-    /// <param name="end">Where they end.</param>
-    public static RectTransform RightDown(float y, float end)
+    /// <summary>
+    /// A place on the screen that begins at the top grows with the window: it keeps its distance from the lower edge. For what
+    /// scrolls, and for panels beside the lowest rows: <c>Place.Right(144, 872).Down()</c>
+    /// </summary>
+    public static RectTransform Down(this RectTransform place)
     {
-        var (place, left) = (Right(y, end - y), 1080 - end);
+        var (middle, half) = (place.AnchoredPosition.Y, place.SizeDelta.Y / 2);
+        var (above, below) = (-middle - half, 1080 + middle - half);
         place.AnchorMin = place.AnchorMin with { Y = 0 };
-        place.AnchoredPosition = place.AnchoredPosition with { Y = (left - y) / 2 };
-        place.SizeDelta = place.SizeDelta with { Y = -left - y };
+        place.AnchoredPosition = place.AnchoredPosition with { Y = (below - above) / 2 };
+        place.SizeDelta = place.SizeDelta with { Y = -below - above };
         return place;
     }
 

@@ -32,9 +32,10 @@ public sealed class ClubChatView : UiComponent
         {
             place, this, new Panel(), messages,
             new SceneObject("hello") { Place.Fill(80, 80, 80, 180), _hello }, _older,
-            new SceneObject("line") { Place.At(28, 768, 1058, 1.5f), new Image { Color = Style.Track } },
-            new SceneObject("field") { Place.At(28, 788, 906, 64), InputField, new PlaceholderText { Key = "lbl_club_say" } },
-            new SceneObject("clear") { Place.At(950, 788, 64, 64), _clearButton }, new SceneObject("send") { Place.At(1022, 788, 64, 64), SendButton },
+            new SceneObject("line") { Place.At(28, 102.5f, 1058, 1.5f, Align.BottomLeft), new Image { Color = Style.Track } },
+            new SceneObject("field") { Place.At(28, 20, 906, 64, Align.BottomLeft), InputField, new PlaceholderText { Key = "lbl_club_say" } },
+            new SceneObject("clear") { Place.At(950, 20, 64, 64, Align.BottomLeft), _clearButton },
+            new SceneObject("send") { Place.At(1022, 20, 64, 64, Align.BottomLeft), SendButton },
         };
     }
 
