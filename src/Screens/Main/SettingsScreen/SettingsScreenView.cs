@@ -54,6 +54,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
                 ListRows.Copied(Place.Size(0, 104), Icon.User, "lbl_settings_id", _userId, _userIdButton.AddClick(Presenter.OnCopyUserId)),
                 new SceneObject("version") { Place.Size(0, 52), _version })));
         column.Add(Tabs);
+        if (PublisherAccounts.AreOffered) column.Get<Column>()!.Spacing = 8; // a sixth tab, and the way out below it
         return Motion.Screen(new("Settings")
         {
             this, new SettingsCamera(), new InTheNight { Enabled = false }, NightVeils.Build(left: .96f, leftWidth: 1400, right: 0, bottom: .4f),
@@ -61,8 +62,7 @@ public sealed partial class SettingsScreenView : ScreenView<SettingsScreenModel,
             new SceneObject("title") { Place.OnScreen(160, 24, 800, 64, Align.TopLeft), new Label { Role = Style.Title }, new Localized("lbl_menu_settings") },
             column, content,
             KeyHint.Unnamed(Key.Q, PadButton.LeftShoulder, () => Tabs.Step(-1)), KeyHint.Unnamed(Key.E, PadButton.RightShoulder, () => Tabs.Step(1)),
-            // A sixth tab takes its place.
-            new SceneObject("quit") { Place.OnScreen(64, PublisherAccounts.AreOffered ? 1008 : 964, 210, 52, Align.BottomLeft), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
+            new SceneObject("quit") { Place.OnScreen(64, 964, 210, 52), new Button { Icon = Icon.Cross }.AddClick(Presenter.OnQuit), new Localized("lbl_quit_btn") },
             _languages.BuildApply(),
         });
 
