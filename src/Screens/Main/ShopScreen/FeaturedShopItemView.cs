@@ -18,14 +18,14 @@ public sealed class FeaturedShopItemView : ShopItemView
         (TitleText, Image, Price, ResourceCount) = (new() { Role = OfferLook.Title, Wraps = true, Align = Align.TopLeft }, new(), new(), new());
         (BuyButton, InfoButton, BadgeSoldOut) = (new(), new() { Role = Style.Tool, Icon = Icon.Info }, new() { Role = Style.MediumAction, Align = Align.Center });
         BadgePopular = new("popular", active: false) { Place.At(562, 28, 112, 40), new Badge { Color = Style.Text }, new Localized("lbl_shop_popular") };
-        ImagePreloader = new("loading", active: false) { Place.At(480, 190, 120, 48), new Waiting() };
+        ImagePreloader = new("loading", active: false) { Place.At(507, 197, 120, 48), new Waiting() };
         return new("offer")
         {
             place, this, new Panel(), new SceneObject("colour") { _colorImage },
-            new SceneObject("picture") { Place.At(312, 50, 456, 342), Image }, ImagePreloader,
+            new SceneObject("picture") { Place.At(367, 71, 400, 300), Image }, ImagePreloader,
             new SceneObject("words")
             {
-                Place.At(36, 32, 352, 270), new Column { Stretches = true, Spacing = 4 },
+                Place.At(36, 32, 336, 270), new Column { Stretches = true, Spacing = 4 },
                 new SceneObject("kind") { Kind, new Localized() }, new SceneObject("title") { TitleText, new Localized() },
                 new SceneObject("text") { DescriptionText, new Localized() }, _once,
             },
