@@ -1,5 +1,6 @@
 using System.Reflection;
 using QVX.BackEnd;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Presentation;
 using QVX.Race;
@@ -207,6 +208,17 @@ public sealed class StartTests
 
         Assert.Equal(2, attempts);
         Assert.True(Services.IsInitialized && SceneLoader.IsFirstScene);
+    }
+
+    [Fact]
+    public void WhoseGameIsNotCompleteHearsWhatHelpsAndNoFilesName()
+    {
+        using var stage = new GameStage();
+        AppErrorsHandler.Create();
+        Scenes.Find<AppErrorsHandler>()!.TellPlayer(Assert.Throws<BalanceContentException>(static () => GameContent.ReadFile("Balance/Gone")));
+        stage.Until(() => Screens.CurrentScreen is ErrorPopup { IsActive: true });
+        Assert.StartsWith("lbl_start_install".Localize(), ErrorPopup.Screen.Message.Text);
+        Assert.DoesNotContain("Balance/Gone", ErrorPopup.Screen.Message.Text);
     }
 
     /// <summary>Otherwise he would look at the night between two places for ever.</summary>

@@ -1,4 +1,5 @@
 using QVX.Cloud.Shared;
+using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Remote;
 using QVX.Race;
 using QVX.UI;
@@ -72,8 +73,10 @@ internal sealed class AppErrorsHandler : Component, IErrorHandler
 
     private static string Describe(Exception error)
     {
-        var message = $"{"lbl_start_failed".Localize()}\n{error.Message}";
-        return AppLogPrinter.Path.Length > 0 ? $"{message}\n{"lbl_start_log".Localize(AppLogPrinter.Path)}" : message;
+        // Against missing content there is something to do. Which file it is, the log says.
+        List<string> texts = error is BalanceContentException ? ["lbl_start_install".Localize(), "lbl_start_failed".Localize()] : ["lbl_start_failed".Localize(), error.Message];
+        if (AppLogPrinter.Path.Length > 0) texts.Add("lbl_start_log".Localize(AppLogPrinter.Path));
+        return string.Join("\n\n", texts);
     }
 
     private void Restart()

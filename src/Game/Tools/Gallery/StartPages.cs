@@ -1,3 +1,4 @@
+using QVX.Cloud.Shared.Extensions;
 using QVX.UI;
 using Vantra;
 using static QVX.Tools.Gallery;
@@ -22,7 +23,7 @@ internal static class StartPages
 
     [Address("Gallery/Start/Failed")]
     private static SceneObject[] Failed() =>
-        Tells(new InvalidDataException("The game is not complete: \"Balance/Generated/CityPackageData\" is missing. Install it again."));
+        Tells(new BalanceContentException("The game is not complete: \"Balance/Generated/CityPackageData\" is missing. Install it again."));
 
     [Address("Gallery/Start/Connection")]
     private static SceneObject[] Connection() => Tells(new ApplicationException(AppErrorsHandler.NetworkNotAvailable));
