@@ -26,7 +26,10 @@ public sealed class Household
     /// <summary>Those whose games are here.</summary>
     public IReadOnlyList<KnownPlayer> GetPlayers() => _core.City
         .Read(city => city.Cards.Select(card => new KnownPlayer(card.Key, card.Value.Name, card.Value.Car)).ToArray())
-        .Where(player => Files.Read(player.Id) is { Length: > 0 }).ToArray();
+        .Where(player => IsStored(player.Id)).ToArray();
+
+    /// <param name="internalId">A secret.</param>
+    public bool HasGame(string internalId) => _core.FindPlayerId(internalId) is { } playerId && IsStored(playerId);
 
     /// <summary>Makes an id that signs in as a player who is here: from his own, nobody can get back to the one he had.</summary>
     public string Readmit(KnownPlayer player)
@@ -35,6 +38,8 @@ public sealed class Household
         _core.City.Change(city => city.Readmitted[id] = player.Id);
         return id;
     }
+
+    private bool IsStored(string playerId) => Files.Read(playerId) is { Length: > 0 };
 
     internal void Note(string internalId)
     {

@@ -1,5 +1,6 @@
 using System.Reflection;
 using QVX.BackEnd;
+using QVX.Cloud.Shared;
 using QVX.Cloud.Shared.Extensions;
 using QVX.Cloud.Shared.Game.Commands;
 using QVX.Presentation;
@@ -8,6 +9,7 @@ using QVX.Tests.Session;
 using QVX.UI;
 using Vantra;
 using Vantra.Ui;
+using YK.Auth;
 
 namespace QVX.Tests;
 
@@ -110,6 +112,23 @@ public sealed class StartTests
         game.Stage.Finish(Services.Ways.CleanAndLeaveLesson());
         game.Stage.Until(() => Screens.CurrentScreen is { IsActive: true } && !Preloader.Exist());
         Assert.IsType(next, Screens.CurrentScreen);
+    }
+
+    /// <summary>There the device has gone on as the user of an account, whom nobody knows here.</summary>
+    [Fact]
+    public void WhoComesBackFromAServerFindsHisOwnGame()
+    {
+        IBackEndLink own = null!;
+        string? player;
+        using (var before = new StartedGame(connect: link => own = link))
+        {
+            before.Stage.Until(() => Services.User.IsReady);
+            player = Services.User.Id;
+        }
+        using var game = new StartedGame(connect: _ => own);
+        AppData.Preferences.Set(AuthManager.UserIdPrefsKey, $"{Guid.NewGuid()}");
+        game.Stage.Until(() => Services.User.IsReady);
+        Assert.Equal(player, Services.User.Id);
     }
 
     [Theory, InlineData(Key.Return), InlineData(Key.Escape)]

@@ -4,8 +4,8 @@ using YK.Auth.Core;
 namespace YK.Auth;
 
 /// <summary>Keeps the id that this device signs in with, and the platforms that are logged in. Ids are secrets: none is logged.</summary>
-/// <param name="recall">Finds the id of a player whom the preferences have forgotten; null for somebody new.</param>
-public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthProvider> authProviders, Preferences preferences, Func<Task<string?>> recall)
+/// <param name="recall">Gets the id in the preferences, or nothing. Finds the one of the player who is here instead; null when there is none.</param>
+public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthProvider> authProviders, Preferences preferences, Func<string, Task<string?>> recall)
 {
     public const string UserIdPrefsKey = "yk.userId";
 
@@ -55,9 +55,9 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
 
     public async Task<string> GetInternalUserId()
     {
-        _internalUserId = preferences.GetText(UserIdPrefsKey);
-        if (_internalUserId.Length > 0) return _internalUserId;
-        _internalUserId = await recall() ?? Guid.NewGuid().ToString();
+        var stored = preferences.GetText(UserIdPrefsKey);
+        _internalUserId = await recall(stored) ?? (stored.Length > 0 ? stored : Guid.NewGuid().ToString());
+        if (stored.Length > 0) return _internalUserId; // also when it is not his here: elsewhere it leads to another game
         await idResolver.Resolve(_internalUserId);
         Store(_internalUserId);
         return _internalUserId;

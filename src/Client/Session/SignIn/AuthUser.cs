@@ -26,15 +26,15 @@ public sealed partial class AuthUser
     internal AuthUser(ServerData server, Preferences preferences)
     {
         _server = server;
-        _manager = new(new RemoteUserIdResolver(server), CreateProviders(preferences), preferences, () => Recall());
+        _manager = new(new RemoteUserIdResolver(server), CreateProviders(preferences), preferences, stored => Recall(stored));
         DeepLinkData.OnIdentityAuthCode += OnDeepLinkAuthUser;
     }
 
     /// <summary>Clears the screens and begins at the title page again; whoever moves between scenes sets this.</summary>
     public Func<Task> GoToLogin { get; set; } = static () => Task.CompletedTask;
 
-    /// <summary>Finds out who plays here when the device does not know it; null for somebody new.</summary>
-    public Func<Task<string?>> Recall { get; set; } = static () => Task.FromResult<string?>(null);
+    /// <summary>Finds out who plays here when the device does not know it, or knows somebody who plays elsewhere; null for nobody else.</summary>
+    public Func<string, Task<string?>> Recall { get; set; } = static _ => Task.FromResult<string?>(null);
 
     /// <summary>Null before the sign-in.</summary>
     public LocalUserId? User => _user;

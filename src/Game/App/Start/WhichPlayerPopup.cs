@@ -15,10 +15,13 @@ internal sealed class WhichPlayerPopup : BaseScreen<WhichPlayerPopup>
     private TaskCompletionSource<KnownPlayer?> _answer = new();
 
     /// <summary>The id that signs in the player who was here last, or the one who is chosen; null for somebody new.</summary>
-    public static async Task<string?> Recall()
+    /// <param name="stored">What the device signs in with. On a server with accounts it may have become another's, whose game is there and not here.</param>
+    public static async Task<string?> Recall(string stored)
     {
         if (Services.Server.Link is not InProcessLink { Core.Household: var household }) return null;
-        if (household.FindLastUser() is { } last) return last;
+        var last = household.FindLastUser();
+        if (stored.Length > 0) return last is not null && !household.HasGame(stored) && household.HasGame(last) ? last : null;
+        if (last is not null) return last;
         if (household.GetPlayers() is not { Count: > 0 } players) return null;
         return await Ask(players) is { } player ? household.Readmit(player) : null;
     }
