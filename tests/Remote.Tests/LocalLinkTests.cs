@@ -40,6 +40,18 @@ public sealed class LocalLinkTests : IDisposable
         Assert.Equal(2, _clients.Count);
     }
 
+    /// <summary>The system takes the connection, and nobody reads it.</summary>
+    [Fact]
+    public async Task AServerThatStandsStillIsNotWaitedForForEver()
+    {
+        using var stopped = new TcpListener(IPAddress.Loopback, 0);
+        stopped.Start();
+        var time = new SetTime();
+        var connecting = LocalLink.Connect(new($"http://{stopped.LocalEndpoint}/"), time: time);
+        await time.End(IBackEndLink.UsualTimeLimit);
+        await Assert.ThrowsAsync<TimeoutException>(() => connecting);
+    }
+
     [Fact]
     public async Task MessagesComeUntilTheyAreDeleted()
     {

@@ -32,12 +32,13 @@ public sealed class LocalLink : IBackEndLink, IDisposable
     /// <summary>The server that the environment names; null for none.</summary>
     public static Uri? ServerAddress => Environment.GetEnvironmentVariable(AddressVariable) is { Length: > 0 } address ? Check(address) : null;
 
-    public static async Task<LocalLink> Connect(Uri server, CancellationToken cancellation = default)
+    /// <exception cref="TimeoutException">The server takes the question and says nothing: it stands still.</exception>
+    public static async Task<LocalLink> Connect(Uri server, CancellationToken cancellation = default, TimeProvider? time = null)
     {
         var client = new LocalLambdaClient(server);
         try
         {
-            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation), server);
+            return new LocalLink(client, await client.Ask<LocalAbout>(LocalFunction.About, null, cancellation).WaitAsync(IBackEndLink.UsualTimeLimit, time ?? TimeProvider.System, cancellation), server);
         }
         catch
         {
