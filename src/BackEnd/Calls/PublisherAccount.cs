@@ -87,9 +87,10 @@ internal sealed class AnswerLogoutOrvaneAccount : IAnswer<PlayerRequest, LogoutO
     {
         var (core, account) = (request.Core, request.Game.OrvaneAccount);
         var game = account.IsVerified ? core.City.Read(city => city.Accounts.GetValueOrDefault(account.VerifiedId!)) : null;
-        if (core.Setup.Publisher is not null && game is not null && core.FindPlayerId(game.User) == request.PlayerId) return new() { InternalUserId = "" };
+        var leadsBack = game is not null && core.FindPlayerId(game.User) == request.PlayerId && core.Setup.Publisher?.Fetch(account).Account.IsVerified == true;
+        if (leadsBack) return new() { InternalUserId = "" };
 
-        // Nothing would lead back to this game: the player keeps it, without the account.
+        // The account was deleted, or is another game's: the player keeps this one, without it.
         if (account != OrvaneAccount.Empty)
             request.Run(new PlayerState.UpdateOrvaneAccountCommand(OrvaneAccount.Empty, new OrvanePlayerState { IsDummy = true }));
         return new() { InternalUserId = core.Clients.GetInternalId(request.Context.Client, request.PlayerId) };

@@ -6,9 +6,12 @@ namespace QVX.Tests.Session;
 /// <summary>Has one account, for whoever brings the code "good".</summary>
 internal sealed class TestPublisher : IPublisher
 {
-    private static readonly OrvaneAccount Account = new("", "nova");
+    /// <summary>Another one takes the place of the account before, which is deleted.</summary>
+    public OrvaneAccount Account { get; set; } = new("", "nova");
 
-    public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) => (account, new() { Name = "Nova" });
+    public (OrvaneAccount Account, OrvanePlayerState State) Fetch(OrvaneAccount account) =>
+        account == Account ? (account, new() { Name = "Nova" }) : (OrvaneAccount.Empty, new() { IsDummy = true });
+
     public (OrvaneAccount Account, OrvanePlayerState State)? SignIn(string authCode, string codeVerifier) => authCode == "good" ? (Account, new() { Name = "Nova" }) : null;
     public string Verify(OrvaneAccount account, string email) => "";
     public int Issue(OrvaneAccount owner, string externalId) => 1;

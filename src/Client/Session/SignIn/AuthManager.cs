@@ -17,7 +17,14 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     private string _internalUserId = "";
 
     /// <summary>Who played here before somebody's account did, and goes on when it is left; null for nobody.</summary>
-    public string? Guest => preferences.GetText(GuestPrefsKey) is { Length: > 0 } guest ? guest : null;
+    public string? Guest => Guests.FirstOrDefault();
+
+    /// <summary>The latest first. There are several when an account was deleted whose game was played here: it is a guest's then.</summary>
+    private string[] Guests
+    {
+        get => preferences.GetText(GuestPrefsKey).Split(',', StringSplitOptions.RemoveEmptyEntries);
+        set => preferences.Set(GuestPrefsKey, string.Join(',', value));
+    }
 
     public int CountLoggedInPlatforms => _currentIdentifiers.Count;
 
@@ -102,8 +109,7 @@ public sealed class AuthManager(IUserIdResolver idResolver, IEnumerable<IAuthPro
     public async Task<LocalUserId> SwitchUser(string internalUserId, bool keepsGuest = false)
     {
         var user = await GetUser(internalUserId);
-        if (keepsGuest) preferences.Set(GuestPrefsKey, Guest ?? _internalUserId);
-        else if (internalUserId == Guest) preferences.Delete(GuestPrefsKey);
+        Guests = [.. (keepsGuest ? Guests.Prepend(_internalUserId) : Guests).Distinct().Where(guest => guest != internalUserId)];
         _internalUserId = internalUserId;
         ClearPlatformIdentifiers();
         foreach (var identity in user.PlatformUsers) AddPlatformIdentifier(identity);

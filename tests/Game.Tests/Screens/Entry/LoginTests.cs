@@ -76,6 +76,37 @@ public sealed class LoginTests
         }
     }
 
+    /// <summary>Only the devices that play it lead to it then.</summary>
+    [Fact]
+    public void TheGameOfADeletedAccountIsAGuestsAgainAndNotLostForAnother()
+    {
+        using var stage = new ScreenStage();
+        var publisher = new TestPublisher();
+        using var session = TestSession.Empty(publisher: publisher);
+        session.SignIn();
+        var player = Services.User.Id;
+        SignInWithTheBrowser(session);
+        session.Restart(onNewDevice: true);
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        var device = session.Device;
+
+        publisher.Account = new("", "vega");
+        session.Run(Services.Server.AuthUser.LogoutOrvaneAccount()); // he has not heard of it yet
+        Assert.Equal((player, false), (Services.User.Id, Services.User.Game.OrvaneAccount.IsVerified));
+
+        session.Restart(onNewDevice: true);
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        session.Device = device;
+        session.Restart();
+        session.SignIn();
+        SignInWithTheBrowser(session);
+        Assert.NotEqual(player, Services.User.Id);
+        session.Run(Services.Server.AuthUser.LogoutOrvaneAccount());
+        Assert.Equal(player, Services.User.Id);
+    }
+
     /// <summary>Games from before they were called by their accounts.</summary>
     [Fact]
     public void WhoSignedInLongAgoIsCalledByHisAccountFromTheNextStart()
